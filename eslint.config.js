@@ -1,0 +1,47 @@
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+/** Rooms in the order of their arrows: each may use those before it, never those behind it. */
+const rooms = ['platform', 'texts', 'core', 'kit', 'home', 'features', 'app']
+
+const arrows = rooms.map((room, place) => ({
+  files: [`src/${room}/**/*.{ts,vue}`],
+  rules: {
+    'no-restricted-imports': ['error', {
+      patterns: [
+        ...rooms.slice(place + 1).map(later => ({
+          regex: `^(@/${later}(/|$)|(\\.\\./)+${later}(/|$))`,
+          message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
+        })),
+        { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
+      ],
+    }],
+  },
+}))
+
+const browserOnlyInPlatform = {
+  files: ['src/{texts,core,kit,home,features}/**/*.{ts,vue}'],
+  rules: {
+    'no-restricted-globals': ['error', ...['localStorage', 'sessionStorage', 'indexedDB', 'location', 'history', 'navigator', 'fetch', 'alert', 'confirm', 'prompt']
+      .map(name => ({ name, message: 'Go through src/platform.' }))],
+  },
+}
+
+export default ts.config(
+  { ignores: ['dist/**', 'look/**', 'src/app/controls.d.ts', 'test-results/**'] },
+  ...ts.configs.recommended,
+  ...vue.configs['flat/essential'],
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    rules: {
+      'vue/multi-word-component-names': 'off',
+      'vue/no-v-html': 'error',
+      '@typescript-eslint/no-unused-vars': 'off', // the compiler tells these
+      'no-undef': 'off',
+      eqeqeq: ['error', 'smart'],
+      'prefer-const': 'error',
+    },
+  },
+  ...arrows,
+  browserOnlyInPlatform,
+)

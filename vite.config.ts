@@ -1,0 +1,21 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { screenUnits } from './scripts/screen-units'
+
+const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+export default defineConfig({
+  base: './',
+  resolve: { alias: { '@mill': folder('./mill'), '@': folder('./src') } },
+  plugins: [
+    vue(),
+    // Only the controls of Vant are found by their tag; our own components are imported by name.
+    components({ dirs: [], resolvers: [VantResolver()], dts: 'src/app/controls.d.ts' }),
+  ],
+  css: { postcss: { plugins: [screenUnits()] } },
+  build: { target: 'es2020', chunkSizeWarningLimit: 700 },
+  test: { include: ['{src,mill,scripts}/**/*.test.ts'], environment: 'node' },
+})
