@@ -17,5 +17,5 @@ export default defineConfig({
   ],
   css: { postcss: { plugins: [screenUnits()] } },
   build: { target: 'es2020', chunkSizeWarningLimit: 700 },
-  test: { include: ['{src,mill,scripts}/**/*.test.ts'], environment: 'node' },
+  test: { include: ['{src,mill,scripts}/**/*.test.ts'], environment: 'node', setupFiles: 'src/texts/tests/chinese.ts' },
 })

@@ -1,0 +1,33 @@
+import type chinese from './zh-CN.json'
+
+export type TextKey = keyof typeof chinese
+export type Catalog = Readonly<Record<TextKey, string>>
+
+type Plain = string | number | boolean
+type Named = Readonly<Record<string, unknown>> | null
+type Listed = readonly unknown[]
+
+let catalog: Partial<Catalog> = {}
+
+export function useCatalog(texts: Catalog) {
+  catalog = texts
+}
+
+/** The text of a key, its {name} places filled from a record, or its {0}, {1} … from a list or from several values. */
+export function t(key: TextKey, ...values: [] | [Named | Listed] | [Plain, Plain, ...Plain[]]): string {
+  const text = catalog[key] ?? key
+  if (values.length === 0) return text
+  if (values.length > 1) return fillListed(text, values)
+  const [only] = values
+  return isList(only) ? fillListed(text, only) : fillNamed(text, only as Named)
+}
+
+const isList = (value: unknown): value is Listed => Array.isArray(value)
+
+const fillNamed = (text: string, values: Named) =>
+  text.replace(/\{(\w+)\}/g, (_, name: string) => asText(values?.[name]))
+
+const fillListed = (text: string, values: Listed) =>
+  text.replace(/\{(\d+)\}/g, (_, place: string) => asText(values[place as unknown as number]))
+
+const asText = (value: unknown) => String(value ?? '')

@@ -1,0 +1,28 @@
+import chineseControls from 'vant/es/locale/lang/zh-CN'
+
+export { default as texts } from './ug-CN.json'
+
+type ControlTexts = typeof chineseControls
+
+const uyghurControls: Partial<ControlTexts> = {
+  save: 'ساقلاش',
+  clear: 'تازىلاش',
+  cancel: 'بىكار قىلىش',
+  confirm: 'جەزملەش',
+  delete: 'ئۆچۈرۈش',
+  loading: 'يۈكلىنىۋاتىدۇ...',
+  vanCalendar: {
+    start: 'باشلا',
+    end: 'ئاخىرلاش',
+    title: 'چېسلا تاللاش',
+    weekdays: ['ي', 'د', 'س', 'چ', 'پ', 'ج', 'ش'],
+    monthTitle: (year, month) => `${year}يىل ${month}ئاي`,
+    rangePrompt: days => `تاللىغان كۈن سانى ${days} كۈندىن ئېشىپ كەتمىسۇن`,
+  },
+  vanCascader: { select: 'تاللاڭ' },
+  vanPagination: { prev: 'ئالدىنقى بەت', next: 'كېيىنكى بەت' },
+  vanPullRefresh: { pulling: 'يېڭىلاش ئۈچۈن تارتىڭ...', loosing: 'يېڭىلاش ئۈچۈن قويۇپ بېرىڭ...' },
+}
+
+/** The control library's own texts; what no screen of ours shows stays Chinese. */
+export const controls: ControlTexts = { ...chineseControls, ...uyghurControls }
