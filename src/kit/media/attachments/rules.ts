@@ -1,0 +1,71 @@
+export type FileKind = 'image' | 'video' | 'pdf' | 'word' | 'excel' | 'other'
+
+const endings: [FileKind, string][] = [
+  ['image', 'jpg jpeg png apng gif bmp webp svg tiff tif heic'],
+  ['video', 'mp4 m4v avi mov wmv flv mkv webm mpeg ogg'],
+  ['pdf', 'pdf'],
+  ['word', 'doc docx'],
+  ['excel', 'xls xlsx'],
+]
+
+export const FILE_KIND_BY_EXTENSION: Readonly<Partial<Record<string, FileKind>>> =
+  Object.fromEntries(endings.flatMap(([kind, list]) => list.split(' ').map(ending => [ending, kind])))
+
+const endingOf = (name: string) => name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+
+export const fileKind = (name = ''): FileKind => FILE_KIND_BY_EXTENSION[endingOf(name)] ?? 'other'
+
+export type Accept = string | readonly string[]
+
+const acceptItems = (accept: Accept = []) =>
+  (typeof accept === 'string' ? accept.split(',') : accept).map(item => item.trim()).filter(Boolean)
+
+/** What a field asks for: one kind of media when it accepts no other. */
+export function wantedMedia(accept?: Accept): 'image' | 'video' | 'all' {
+  const items = acceptItems(accept)
+  const only = (family: string) => items.length > 0 && items.every(item => item.startsWith(family))
+  return only('image/') ? 'image' : only('video/') ? 'video' : 'all'
+}
+
+export interface Candidate { name: string; kind: FileKind; mime?: string }
+
+export function isAccepted(file: Candidate, accept?: Accept): boolean {
+  const wanted = wantedMedia(accept)
+  if (wanted !== 'all') return file.kind === wanted
+  const items = acceptItems(accept)
+  return items.length === 0 || items.some(item => matches(item, file))
+}
+
+const otherNames: Partial<Record<string, string>> = {
+  jpeg: 'jpg', 'svg+xml': 'svg', quicktime: 'mov', 'x-ms-wmv': 'wmv', 'x-flv': 'flv', 'x-matroska': 'mkv',
+}
+
+function matches(item: string, { name, kind, mime }: Candidate): boolean {
+  const ending = endingOf(name)
+  const [family, subtype] = item.split('/')
+  if (subtype === undefined) return item.replace(/^\./, '').toLowerCase() === ending
+  if (mime) return subtype === '*' ? mime.startsWith(`${family}/`) : mime === item
+
+  // What the phone's own camera and album return carries no type: the name tells it.
+  if (subtype === '*') return kind === family
+  if (/wordprocessing|msword/.test(subtype)) return kind === 'word'
+  if (/spreadsheet|excel/.test(subtype)) return kind === 'excel'
+  return ending === subtype || ending === otherNames[subtype]
+}
+
+export const isTooLarge = (bytes: number, mostMegabytes: number) =>
+  mostMegabytes > 0 && bytes > mostMegabytes * 1024 * 1024
+
+/** Where files can come from: the phone's own camera and album, or its file chooser for one kind of media. */
+export type Source = 'camera' | 'album' | 'image' | 'video'
+
+/** The ways offered by a tap on the add tile; several make a menu. */
+export function sourcesFor(
+  wanted: 'image' | 'video' | 'all',
+  own: { camera: boolean; album: boolean; cameraFirst: boolean },
+): Source[] {
+  const phone: Source[] = [...(own.camera ? ['camera' as const] : []), ...(own.album ? ['album' as const] : [])]
+  if (wanted !== 'all') return [phone[0] ?? wanted]
+  if (own.cameraFirst) return ['camera']
+  return own.album ? phone : [...phone, 'image', 'video']
+}

@@ -1,0 +1,133 @@
+import { across, centred, clamp, fit, type Point, type Rect, type Size } from '../shapes'
+
+/** A picture under a frame that selects a part of it; lengths in pixels of the screen. */
+export interface Crop {
+  room: Size
+  /** The picture's own pixels, as it stands after its turns. */
+  pixels: Size
+  /** Quarter turns, clockwise. */
+  turns: number
+  picture: Rect
+  frame: Rect
+}
+
+/** A part of a turned picture, in the picture's own pixels. */
+export interface Cut extends Size { turns: number; x: number; y: number }
+
+/** The edges that a finger holds: -1 the left or upper one, 1 the right or lower one, 0 none. */
+export interface Grip { x: -1 | 0 | 1; y: -1 | 0 | 1 }
+
+const mostZoom = 3
+const shareOfRoom = 0.8
+const leastSide = (room: Size) => Math.max(120, 0.3 * Math.min(room.width, room.height))
+
+const fitBox = (room: Size): Size => ({ width: room.width * shareOfRoom, height: room.height * shareOfRoom })
+
+/** The whole picture, selected. */
+export function startCrop(room: Size, pixels: Size, turns = 0): Crop {
+  const picture = centred(fit(pixels, fitBox(room)), room)
+  return { room, pixels, turns, picture, frame: picture }
+}
+
+export const turnCrop = (crop: Crop, turns: 1 | -1) => startCrop(crop.room, across(crop.pixels), crop.turns + turns)
+
+export const zoomOf = (crop: Crop) => crop.picture.width / fit(crop.pixels, fitBox(crop.room)).width
+
+export function selectedCut({ pixels, picture, frame, turns }: Crop): Cut {
+  const perPixel = picture.width / pixels.width
+  const width = clamp(Math.round(frame.width / perPixel), 1, pixels.width)
+  const height = clamp(Math.round(frame.height / perPixel), 1, pixels.height)
+  return {
+    turns: ((turns % 4) + 4) % 4,
+    x: clamp(Math.round((frame.left - picture.left) / perPixel), 0, pixels.width - width),
+    y: clamp(Math.round((frame.top - picture.top) / perPixel), 0, pixels.height - height),
+    width,
+    height,
+  }
+}
+
+/** Corners are grasped before edges; elsewhere there is nothing to hold. */
+export function gripAt({ frame }: Crop, { x, y }: Point): Grip | undefined {
+  const held = (place: number, from: number, length: number, reach: number) =>
+    Math.abs(place - from) <= reach ? -1 : Math.abs(place - from - length) <= reach ? 1 : 0
+  const within = (place: number, from: number, length: number) => place > from && place < from + length
+
+  const corner: Grip = { x: held(x, frame.left, frame.width, 25), y: held(y, frame.top, frame.height, 25) }
+  if (corner.x && corner.y) return corner
+
+  const edge: Grip = {
+    x: within(y, frame.top, frame.height) ? held(x, frame.left, frame.width, 30) : 0,
+    y: within(x, frame.left, frame.width) ? held(y, frame.top, frame.height, 30) : 0,
+  }
+  return edge.x || edge.y ? edge : undefined
+}
+
+/** Moves the edges held: never off the picture or the screen, never closer than a finger can grasp. */
+export function dragGrip(crop: Crop, grip: Grip, by: Point): Crop {
+  const { room, picture, frame } = crop
+  const least = leastSide(room)
+  const [left, right] = moveEdge(grip.x, by.x, span(frame.left, frame.width), span(picture.left, picture.width), room.width, least)
+  const [top, bottom] = moveEdge(grip.y, by.y, span(frame.top, frame.height), span(picture.top, picture.height), room.height, least)
+  return { ...crop, frame: { left, top, width: right - left, height: bottom - top } }
+}
+
+type Span = [from: number, to: number]
+
+const span = (from: number, length: number): Span => [from, from + length]
+
+function moveEdge(held: Grip['x'], by: number, [from, to]: Span, picture: Span, room: number, least: number): Span {
+  const apart = Math.min(least, to - from)
+  if (held < 0) return [clamp(from + by, Math.max(0, picture[0]), to - apart), to]
+  if (held > 0) return [from, clamp(to + by, from + apart, Math.min(room, picture[1]))]
+  return [from, to]
+}
+
+export const movePicture = (crop: Crop, by: Point): Crop =>
+  ({ ...crop, picture: { ...crop.picture, left: crop.picture.left + by.x, top: crop.picture.top + by.y } })
+
+/** Zooms while the point stays where it is on the picture. */
+export function zoomPicture(crop: Crop, zoom: number, at: Point): Crop {
+  const { picture, frame } = crop
+  const now = zoomOf(crop)
+  const covering = now * Math.max(frame.width / picture.width, frame.height / picture.height)
+  const growth = clamp(zoom, Math.max(1, covering), mostZoom) / now
+  return {
+    ...crop,
+    picture: {
+      left: at.x - (at.x - picture.left) * growth,
+      top: at.y - (at.y - picture.top) * growth,
+      width: picture.width * growth,
+      height: picture.height * growth,
+    },
+  }
+}
+
+/** Slides the picture back until it fills the frame. */
+export function coverFrame(crop: Crop): Crop {
+  const { picture, frame } = crop
+  return {
+    ...crop,
+    picture: {
+      ...picture,
+      left: clamp(picture.left, frame.left + frame.width - picture.width, frame.left),
+      top: clamp(picture.top, frame.top + frame.height - picture.height, frame.top),
+    },
+  }
+}
+
+/** Brings the selected part to the middle, as large as the room and the zoom allow. */
+export function enlargeSelection(crop: Crop): Crop {
+  const { room, picture, frame } = crop
+  const growth = Math.min(fit(frame, fitBox(room)).width / frame.width, mostZoom / zoomOf(crop))
+  const selection = centred({ width: frame.width * growth, height: frame.height * growth }, room)
+  return {
+    ...crop,
+    frame: selection,
+    picture: {
+      left: selection.left + (picture.left - frame.left) * growth,
+      top: selection.top + (picture.top - frame.top) * growth,
+      width: picture.width * growth,
+      height: picture.height * growth,
+    },
+  }
+}

@@ -1,0 +1,46 @@
+import { describe, expect, it } from 'vitest'
+import { fileKind, isAccepted, isTooLarge, sourcesFor } from '../attachments/rules'
+
+it.each([
+  ['fault.JPG', 'image'], ['loom.webm', 'video'], ['note.PDF', 'pdf'], ['pdf', 'pdf'], ['plan.docx', 'word'],
+  ['hours.xls', 'excel'], ['data.zip', 'other'], [undefined, 'other'],
+])('%s is of kind %s', (name, kind) => {
+  expect(fileKind(name)).toBe(kind)
+})
+
+describe('a field', () => {
+  it.each([
+    [undefined, 'notes.txt', 'text/plain', true],
+    ['image/*', 'clip.mp4', 'video/mp4', false],
+    ['image/png', 'photo.jpg', 'image/jpeg', true],
+    ['image/*,video/*', 'clip.mp4', 'video/mp4', true],
+    ['image/*,video/*', 'note.pdf', 'application/pdf', false],
+    [['.pdf', 'image/png'], 'photo.jpg', 'image/jpeg', false],
+    [['.PDF', 'image/png'], 'note.pdf', undefined, true],
+    ['image/jpeg,application/pdf', 'photo.jpg', undefined, true],
+    ['video/quicktime,application/pdf', 'clip.mov', undefined, true],
+    ['image/*,application/msword', 'plan.docx', undefined, true],
+    ['xlsx,pdf', 'hours.xlsx', undefined, true],
+  ])('that accepts %s takes %s (%s): %s', (accept, name, mime, taken) => {
+    expect(isAccepted({ name, kind: fileKind(name), mime }, accept)).toBe(taken)
+  })
+
+  it('takes a file of just the size it allows, and any when it names none', () => {
+    const megabytes = 1024 * 1024
+    expect([isTooLarge(2 * megabytes, 2), isTooLarge(2 * megabytes + 1, 2), isTooLarge(99 * megabytes, 0)])
+      .toEqual([false, true, false])
+  })
+
+  it.each([
+    ['image', { camera: true, album: true, cameraFirst: false }, ['camera']],
+    ['image', { camera: false, album: true, cameraFirst: false }, ['album']],
+    ['video', { camera: false, album: false, cameraFirst: false }, ['video']],
+    ['all', { camera: true, album: true, cameraFirst: true }, ['camera']],
+    ['all', { camera: true, album: true, cameraFirst: false }, ['camera', 'album']],
+    ['all', { camera: false, album: true, cameraFirst: false }, ['album']],
+    ['all', { camera: true, album: false, cameraFirst: false }, ['camera', 'image', 'video']],
+    ['all', { camera: false, album: false, cameraFirst: false }, ['image', 'video']],
+  ] as const)('for %s with %o offers %o', (wanted, own, sources) => {
+    expect(sourcesFor(wanted, own)).toEqual(sources)
+  })
+})
