@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import type { TextKey } from '../t'
+import uyghur from '../ug-CN.json'
+import chinese from '../zh-CN.json'
+
+const keys = Object.keys(chinese) as TextKey[]
+const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort()
+
+test('both catalogs hold the same keys, each with a text', () => {
+  expect(Object.keys(uyghur)).toEqual(keys)
+  expect(keys.filter(key => !chinese[key] || !uyghur[key])).toEqual([])
+})
+
+test('a Uyghur text has the placeholders of its Chinese twin', () => {
+  expect(keys.map(key => [key, placeholders(uyghur[key])]))
+    .toEqual(keys.map(key => [key, placeholders(chinese[key])]))
+})
+
+test('Chinese letters stand in Uyghur texts only where they name the language', () => {
+  expect(keys.filter(key => /\p{Script=Han}/u.test(uyghur[key])))
+    .toEqual(['chineseUighur', 'chinese_login', 'hanYu'])
+})
