@@ -1,0 +1,60 @@
+import { readdirSync } from 'node:fs'
+import { createRouter, FileAnswer, Refusal, type Call, type Endpoint, type SignedInCall } from './endpoints'
+import { userOfToken } from './entities/session'
+import type { World } from './world'
+
+export interface Question {
+  method: string
+  /** Without "/api/" and without the query. */
+  path: string
+  query?: URLSearchParams
+  headers?: Record<string, string | undefined>
+  body?: unknown
+}
+
+export interface Answer {
+  status: number
+  content: Envelope | FileAnswer
+}
+
+export interface Envelope {
+  code: number
+  ok: boolean
+  msg: string
+  data: unknown
+}
+
+const folder = new URL('./entities/', import.meta.url)
+const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
+const rooms = await Promise.all(files.map(file => import(new URL(file, folder).href) as Promise<{ default?: Endpoint[] }>))
+const findEndpoint = createRouter(rooms.flatMap(room => room.default ?? []))
+
+const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
+const refused = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
+
+/** The mill's answer to one request of a phone. */
+export async function answer(world: World, { method, path, query = new URLSearchParams(), headers = {}, body }: Question): Promise<Answer> {
+  const found = findEndpoint(method, path)
+  if (!found) {
+    world.faults.push(`The mill doesn't know ${method} ${path}`)
+    return refused(`${method} ${path}: 接口不存在`, 404)
+  }
+
+  const call: Call = {
+    world,
+    params: found.params,
+    query: Object.fromEntries(query),
+    all: key => query.getAll(key),
+    body,
+    headers,
+  }
+  try {
+    if (found.endpoint.needsUser) Object.assign(call, { user: userOfToken(world, headers.authorization) })
+    const content = await found.endpoint.answer(call as SignedInCall)
+    return content instanceof FileAnswer ? { status: 200, content } : told(content)
+  } catch (error) {
+    if (error instanceof Refusal) return refused(error.message, error.status)
+    world.faults.push(`${method} ${path} broke: ${error instanceof Error ? error.stack : error}`)
+    return refused('系统异常', 500)
+  }
+}

@@ -1,0 +1,39 @@
+/** The mill's clock. It runs with the machine's until somebody sets it, and runs on from there. */
+export function createClock() {
+  let ahead = 0
+  const watchers = new Set<(now: Date) => void>()
+  const now = () => new Date(Date.now() + ahead)
+
+  const move = (ms: number) => {
+    ahead += ms
+    for (const watcher of watchers) watcher(now())
+  }
+
+  return {
+    now,
+    set: (to: Date | string) => move((typeof to === 'string' ? readTime(to) : to).getTime() - now().getTime()),
+    advance: (ms: number) => move(ms),
+    /** Told whenever somebody moves the clock; gives back how to stop that. */
+    onMove(watcher: (now: Date) => void) {
+      watchers.add(watcher)
+      return () => void watchers.delete(watcher)
+    },
+  }
+}
+
+export type Clock = ReturnType<typeof createClock>
+
+export const MINUTE = 60_000
+export const HOUR = 60 * MINUTE
+
+const two = (part: number) => String(part).padStart(2, '0')
+
+/** "2025-06-18" */
+export const writeDay = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+
+/** "2025-06-18 14:20:00", the mill's way to write a moment */
+export const writeTime = (date: Date) =>
+  `${writeDay(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+
+/** Reads "2025-06-18" or "2025-06-18 14:20:00" as local time. */
+export const readTime = (text: string) => new Date(text.length === 10 ? `${text}T00:00:00` : text.replace(' ', 'T'))

@@ -1,0 +1,117 @@
+/** Each post of the mills, with the role its holders have in the app. */
+export interface Post {
+  roleCode: string
+  /** The role's and the post's name. */
+  name: string
+  department: string
+  /** The work process whose machines the holders run, mend or clean. */
+  process: string
+  /** Day people work from the morning on, the others in three groups around the clock. */
+  shift: 'day' | 'groups'
+  /** People a factory; for posts in groups, people a group. */
+  heads: number
+  /** The role codes that report to this post. */
+  leads?: string[]
+  /** Works for all factories of the park. */
+  parkwide?: true
+  /** The segment that names the job in many paths, where it isn't the role's own short form. */
+  job?: string
+}
+
+export const posts: Post[] = []
+
+const codeOf = (role: string) => (role === 'SUPPORT_ADMIN' ? role : `${role}_USER`)
+
+function department(name: string, process: string, rows: Record<string, Omit<Post, 'roleCode' | 'department' | 'process'>>) {
+  for (const [role, row] of Object.entries(rows))
+    posts.push({ ...row, roleCode: codeOf(role), department: name, process, leads: row.leads?.map(codeOf) })
+}
+
+department('园区办公室', 'WP_Spinning', {
+  YQZ: { name: '园区总经理', shift: 'day', heads: 1, parkwide: true, leads: ['YYCZ', 'SYZG', 'PKGDZ', 'SUPPORT_ADMIN'] },
+  SUPPORT_ADMIN: { name: '系统支持', shift: 'day', heads: 2, parkwide: true },
+})
+
+department('运营部', 'WP_Spinning', {
+  YYCZ: { name: '运营厂长', shift: 'day', heads: 1, leads: ['SCZG', 'YZBZ', 'TJWY', 'XSGDZ', 'ZLGDZ', 'BCGDZ', 'QSLGDZ', 'ELEFOREMAN', 'KTGDZ', 'CXLDD'] },
+  SCZG: { name: '生产主管', shift: 'day', heads: 1, leads: ['YZBZ', 'TJWY'] },
+  YZBZ: { name: '运转班长', shift: 'groups', heads: 1, leads: ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SCWNG'] },
+  TJWY: { name: '统计文员', shift: 'groups', heads: 1 },
+  SCWNG: { name: '生产万能工', shift: 'groups', heads: 1 },
+  WORKSHOPCLEANER: { name: '车间清洁工', shift: 'day', heads: 4 },
+})
+
+department('细纱车间', 'WP_Spinning', {
+  XSGDZ: { name: '细纱工段长', shift: 'day', heads: 1, leads: ['XSWXDZ', 'XSKCZZ', 'XSUPKEEP', 'WORKSHOPCLEANER'] },
+  XSWXDZ: { name: '细纱维修队长', shift: 'day', heads: 1, leads: ['XSWXG'] },
+  XSWXG: { name: '细纱维修工', shift: 'groups', heads: 3 },
+  XSKCZZ: { name: '揩车组长', shift: 'day', heads: 1, leads: ['XSKCG'] },
+  XSKCG: { name: '细纱揩车工', shift: 'day', heads: 8 },
+  XSUPKEEP: { name: '细纱保养工', shift: 'day', heads: 6 },
+  XSZZ: { name: '细纱组长', shift: 'groups', heads: 1, leads: ['XSDCG', 'XSHSG', 'XSCLEANER', 'XSTDG', 'NEW'] },
+  XSCOACH: { name: '细纱教练', shift: 'groups', heads: 1, leads: ['XSCLEANER', 'NEW'] },
+  XSDCG: { name: '细纱挡车工', shift: 'groups', heads: 14 },
+  XSHSG: { name: '细纱换纱工', shift: 'day', heads: 10 },
+  XSCLEANER: { name: '细纱清洁工', shift: 'day', heads: 8 },
+  XSTDG: { name: '细纱推地工', shift: 'groups', heads: 2 },
+  NEW: { name: '新员工', shift: 'groups', heads: 4 },
+})
+
+department('自络车间', 'WP_Winding', {
+  ZLGDZ: { name: '自络工段长', shift: 'day', heads: 1, leads: ['ZLWXG'] },
+  ZLWXG: { name: '自络维修工', shift: 'groups', heads: 2 },
+  ZLZZ: { name: '自络组长', shift: 'groups', heads: 1, leads: ['ZLDCG', 'ZLTSG', 'ZLTDG', 'CPDBG'] },
+  ZLCOACH: { name: '自络教练', shift: 'groups', heads: 1, leads: ['ZLDCG'] },
+  ZLDCG: { name: '自络挡车工', shift: 'groups', heads: 10 },
+  ZLTSG: { name: '推管、纱工', shift: 'groups', heads: 4 },
+  ZLTDG: { name: '自络推地工', shift: 'groups', heads: 1 },
+})
+department('自络车间', 'WP_Package', {
+  CPDBG: { name: '成品打包工', shift: 'groups', heads: 3 },
+})
+
+department('并粗车间', 'WP_Roving', {
+  BCGDZ: { name: '并粗工段长', shift: 'day', heads: 1, leads: ['BCWXG'] },
+  BCWXG: { name: '并粗维修工', shift: 'groups', heads: 2 },
+  BCZZ: { name: '并粗组长', shift: 'groups', heads: 1, leads: ['CSDCG', 'BTDCG'] },
+  BCCOACH: { name: '并粗教练', shift: 'groups', heads: 1, leads: ['CSDCG', 'BTDCG'] },
+  CSDCG: { name: '粗纱挡车工', shift: 'groups', heads: 5 },
+  CXLDD: { name: '粗细联调度', shift: 'day', heads: 1 },
+})
+department('并粗车间', 'WP_EndDraw', { BTDCG: { name: '末并挡车工', shift: 'groups', heads: 3 } })
+department('并粗车间', 'WP_PreDraw', {
+  BTDCG: { name: '头并挡车工', shift: 'groups', heads: 2 },
+  JBCZZ: { name: '精并粗组长', shift: 'groups', heads: 1, leads: ['TJDCG', 'JSDCG'] },
+})
+department('并粗车间', 'WP_Lap', { TJDCG: { name: '条卷挡车工', shift: 'groups', heads: 1 } })
+department('并粗车间', 'WP_Combing', { JSDCG: { name: '精梳挡车工', shift: 'groups', heads: 2 } })
+
+department('清梳联车间', 'WP_BL', {
+  QSLGDZ: { name: '清梳联工段长', shift: 'day', heads: 1, leads: ['QSLWXG'] },
+  QSLWXG: { name: '清梳联维修工', shift: 'groups', heads: 2 },
+  QSLZZ: { name: '清梳联组长', shift: 'groups', heads: 1, leads: ['QHDCG', 'SMDCG', 'LCDBG'] },
+  QSLJL: { name: '清梳联教练', shift: 'groups', heads: 1, leads: ['QHDCG', 'SMDCG'] },
+  QHDCG: { name: '清花挡车工', shift: 'groups', heads: 1 },
+})
+department('清梳联车间', 'WP_Card', { SMDCG: { name: '梳棉挡车工', shift: 'groups', heads: 4 } })
+department('清梳联车间', 'WP_Auxiliary', { LCDBG: { name: '滤尘打包工', shift: 'groups', heads: 1 } })
+
+department('电气工段', 'WP_Spinning', {
+  ELEFOREMAN: { name: '电气工段长', shift: 'day', heads: 1, leads: ['DQWXG'], job: 'DQWXGDZ' },
+  DQWXG: { name: '电气维修工', shift: 'groups', heads: 2 },
+})
+department('空调工段', 'WP_AirConditioner', {
+  KTGDZ: { name: '空调工段长', shift: 'day', heads: 1, leads: ['KTWXG'] },
+  KTWXG: { name: '空调维修工', shift: 'groups', heads: 1 },
+})
+
+department('皮辊室', 'WP_TopRoller', {
+  PKGDZ: { name: '皮辊工段长', shift: 'day', heads: 1, parkwide: true, leads: ['PKZZG', 'PKKXG'] },
+  PKZZG: { name: '皮辊制作工', shift: 'groups', heads: 2, parkwide: true },
+  PKKXG: { name: '皮辊快修工', shift: 'groups', heads: 2, parkwide: true },
+})
+department('试验室', 'WP_Spinning', {
+  SYZG: { name: '试验主管', shift: 'groups', heads: 1, parkwide: true, leads: ['SYSZZ'] },
+  SYSZZ: { name: '试验组长', shift: 'groups', heads: 1, parkwide: true, leads: ['SYY'] },
+  SYY: { name: '试验员', shift: 'groups', heads: 3, parkwide: true },
+})

@@ -1,0 +1,88 @@
+import type { Person } from './entities/people'
+import type { World } from './world'
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
+
+/** "tasks/{taskId}/files" names the parameter taskId. */
+type ParameterOf<Path> = Path extends `${string}{${infer Name}}${infer Rest}` ? Name | ParameterOf<Rest> : never
+
+export interface Call<Path = string> {
+  world: World
+  /** The values of the path's parameters, decoded. */
+  params: Record<ParameterOf<Path>, string>
+  /** The query; of a repeated key the last value. */
+  query: Record<string, string | undefined>
+  /** All values of a repeated key of the query. */
+  all(key: string): string[]
+  /** Parsed JSON, or the fields and files of a form. */
+  body: any // eslint-disable-line @typescript-eslint/no-explicit-any -- each endpoint says what it expects
+  headers: Record<string, string | undefined>
+}
+
+export interface SignedInCall<Path = string> extends Call<Path> {
+  user: Person
+}
+
+type Handler<Path> = (call: SignedInCall<Path>) => unknown
+interface OpenHandler { open: (call: Call) => unknown }
+
+export interface Endpoint {
+  method: string
+  path: string
+  needsUser: boolean
+  answer: (call: SignedInCall) => unknown
+}
+
+/** An endpoint that needs no sign-in. */
+export const open = (answer: (call: Call) => unknown): OpenHandler => ({ open: answer })
+
+/** The endpoints of an entity: "GET admin/user/{id}" → what it answers with. */
+export function endpoints<Route extends `${Method} ${string}`>(
+  handlers: { [R in Route]: Handler<R> | OpenHandler },
+): Endpoint[] {
+  return Object.entries<Handler<string> | OpenHandler>(handlers).map(([route, handler]) => {
+    const [method, path] = route.split(' ') as [string, string]
+    const needsUser = typeof handler === 'function'
+    return { method, path, needsUser, answer: needsUser ? handler : handler.open }
+  })
+}
+
+/** The reason why the mill doesn't do what it was asked; the phone shows it. */
+export class Refusal extends Error {
+  constructor(message: string, readonly status = 200) {
+    super(message)
+  }
+}
+
+export function refuse(message: string, status?: number): never {
+  throw new Refusal(message, status)
+}
+
+/** An answer that is a file and not a record. */
+export class FileAnswer {
+  constructor(readonly bytes: Uint8Array, readonly type: string, readonly name: string) {}
+}
+
+/** Finds the endpoint of a path. Where several fit, a fixed segment wins over a parameter, from left to right. */
+export function createRouter(all: Endpoint[]) {
+  const table = all.map(endpoint => {
+    const segments = `${endpoint.method}/${endpoint.path}`.split('/')
+    return { endpoint, segments, openness: segments.map(segment => (isParameter(segment) ? 1 : 0)).join('') }
+  }).sort((a, b) => a.openness.localeCompare(b.openness))
+
+  const shapes = table.map(({ segments }) => segments.map(segment => (isParameter(segment) ? '{}' : segment)).join('/'))
+  const twice = shapes.find((shape, place) => shapes.indexOf(shape) !== place)
+  if (twice) throw new Error(`Two endpoints answer ${twice}`)
+
+  return (method: string, path: string) => {
+    const asked = `${method}/${path}`.split('/')
+    const found = table.find(({ segments }) => segments.length === asked.length
+      && segments.every((segment, place) => isParameter(segment) || segment === asked[place]))
+    if (!found) return undefined
+    const params = Object.fromEntries(found.segments.flatMap((segment, place) =>
+      isParameter(segment) ? [[segment.slice(1, -1), decodeURIComponent(asked[place]!)]] : []))
+    return { endpoint: found.endpoint, params }
+  }
+}
+
+const isParameter = (segment: string) => segment.startsWith('{')

@@ -1,0 +1,58 @@
+import { endpoints } from '../endpoints'
+import { defineEntity } from '../world'
+import { factories, type Factory } from './places'
+import { plants, processes, type Process } from './processes'
+
+export interface Machine {
+  machineId: string
+  machineNo: string
+  machineName: string
+  machineCode: string
+  process: Process
+  factory: Factory
+}
+
+/** Blowing machines stand in lines; the machines of a line share its number and differ by a letter. */
+const inLines = ['WP_BL', 'WP_BP']
+
+function numberAndName({ code, machine }: Process, place: number) {
+  if (inLines.includes(code)) {
+    const line = String(Math.floor(place / 2) + 1)
+    return { machineNo: line, machineName: `${line}号${'AB'[place % 2]}${machine}` }
+  }
+  const machineNo = String(place + 1)
+  return { machineNo, machineName: code === 'WP_TailYarn' ? `尾纱${machineNo}号机` : `${machineNo}号${machine}` }
+}
+
+export const machines = defineEntity('machines', (): Machine[] =>
+  factories.flatMap(factory => [...processes, ...plants].flatMap(process =>
+    Array.from({ length: process.machines }, (_, place) => {
+      const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
+      return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
+    }))))
+
+export const machineRow = ({ machineId, machineNo, machineName, machineCode, process, factory }: Machine) => ({
+  machineId,
+  machineNo,
+  machineName,
+  machineCode,
+  workProcedureId: process.id,
+  workProcedureName: process.value ? `${process.name}工序` : process.name,
+  factoryCode: factory.factoryCode,
+  factoryName: factory.factoryName,
+})
+
+const standing = (all: Machine[], factoryCode: string, processId: string) =>
+  all.filter(({ factory, process }) => factory.factoryCode === factoryCode && process.id === processId).map(machineRow)
+
+export default endpoints({
+  'GET mesmultidata/AppMachines/wProcedureMachinelist/{process}': ({ world, user, params }) =>
+    standing(machines(world), user.factory.factoryCode, params.process),
+
+  'GET mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/{factory}/{process}': ({ world, params }) =>
+    standing(machines(world), params.factory, params.process),
+
+  'GET mesmultidata/AppMachines/getMachineListBy/{factory}/{process}/{keyword}': ({ world, params }) =>
+    standing(machines(world), params.factory, params.process)
+      .filter(machine => `${machine.machineNo} ${machine.machineName}`.includes(params.keyword)),
+})

@@ -1,0 +1,117 @@
+import { makeName } from '../data/names'
+import { posts, type Post } from '../data/posts'
+import { endpoints, refuse } from '../endpoints'
+import { defineEntity, type World } from '../world'
+import { factories, type Factory } from './places'
+
+export interface Person {
+  userId: string
+  /** With this the person signs in: the work number, for the demo accounts the short form of the role. */
+  username: string
+  workCode: string
+  name: string
+  woman: boolean
+  folk: string
+  phone: string
+  /** Growth level, 1 to 6 */
+  level: number
+  post: Post
+  factory: Factory
+  /** 甲, 乙 or 丙; none for day people. */
+  group: string
+  /** What a logistics administrator may see. */
+  permissions?: string[]
+}
+
+const groups = ['甲', '乙', '丙']
+
+const administrator: Omit<Post, 'name'> =
+  { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
+const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo']
+const rooms = ['HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo']
+const inspection = ['HqglyApartmentInspection']
+
+/** Accounts beside those of the posts: [user name, post, permissions] */
+const others: [string, Post, string[]?][] = [
+  ['hqgly', { ...administrator, name: '后勤管理员' }, [...repairs, ...rooms, ...inspection]],
+  ['hqgly_repair', { ...administrator, name: '后勤维修管理员' }, repairs],
+  ['hqgly_room', { ...administrator, name: '宿舍管理员' }, rooms],
+  ['hqgly_inspect', { ...administrator, name: '公寓巡检员' }, inspection],
+  ['hqgly_none', { ...administrator, name: '后勤文员' }, []],
+  ['visitor', { ...administrator, roleCode: 'VISITOR_USER', name: '访客' }],
+  ['locked', posts.find(post => post.roleCode === 'XSDCG_USER')!],
+  ['first', posts.find(post => post.roleCode === 'XSDCG_USER')!],
+]
+
+export const people = defineEntity('people', world => {
+  const chance = world.random('people')
+  const all: Person[] = []
+
+  const hire = (post: Post, factory: Factory, group: string, username?: string, permissions?: string[]) => {
+    const workCode = String(100001 + all.length)
+    all.push({
+      userId: String(5001 + all.length),
+      username: username ?? workCode,
+      workCode,
+      ...makeName(chance),
+      phone: `1${chance.pick([3, 5, 7, 8])}${String(100000000 + all.length * 7919 + chance.whole(0, 7000)).slice(-9)}`,
+      level: chance.whole(1, 6),
+      post,
+      factory,
+      group,
+      permissions,
+    })
+  }
+
+  const named = new Set<string>()
+  for (const post of posts) {
+    const places = post.parkwide ? factories.filter(({ factoryCode }) => factoryCode.endsWith('01')) : factories
+    for (const factory of places)
+      for (const group of post.shift === 'groups' ? groups : [''])
+        for (let head = 0; head < post.heads; head++) {
+          const short = post.roleCode.replace('_USER', '').toLowerCase()
+          hire(post, factory, group, named.has(short) ? undefined : short)
+          named.add(short)
+        }
+  }
+  for (const [username, post, permissions] of others)
+    hire(post, factories[0]!, post.shift === 'groups' ? groups[0]! : '', username, permissions)
+  return all
+})
+
+export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
+  people(world).find(person => person[key] === value)
+
+/** Everybody who reports to a person, directly or through others. */
+export function teamOf(world: World, leader: Person): Person[] {
+  const roles = new Set<string>()
+  const add = (role: string) => {
+    if (roles.has(role)) return
+    roles.add(role)
+    posts.filter(post => post.roleCode === role).forEach(post => post.leads?.forEach(add))
+  }
+  leader.post.leads?.forEach(add)
+  return people(world).filter(person => roles.has(person.post.roleCode)
+    && (leader.post.parkwide ? person.factory.parkCode === leader.factory.parkCode : person.factory === leader.factory)
+    && (!leader.group || !person.group || person.group === leader.group))
+}
+
+export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`
+export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
+
+export default endpoints({
+  'GET admin/user/emwdetails/{workCode}': ({ world, params }) => {
+    const person = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
+    return {
+      name: person.name,
+      avatar: avatarOf(person),
+      oaAvatar: avatarOf(person),
+      phone: person.phone,
+      syncJobNumber: person.workCode,
+      deptList: [{ code: person.factory.factoryCode, name: departmentName(person) }],
+      postList: [{ postName: person.post.name }],
+    }
+  },
+})
+
+export const departmentName = ({ post, factory }: Person) => (post.parkwide ? post.department : `${factory.factoryName}${post.department}`)

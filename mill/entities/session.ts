@@ -1,0 +1,132 @@
+import { createHmac, randomUUID } from 'node:crypto'
+import { HOUR, MINUTE } from '../clock'
+import { endpoints, open, refuse } from '../endpoints'
+import { readPassword } from '../password'
+import { defineEntity, type World } from '../world'
+import { avatarOf, departmentName, jobOf, people, personBy, type Person } from './people'
+import { takeCode } from './smsCodes'
+
+export const demoPassword = 'mill1234'
+
+const tokenLife = 2 * HOUR
+const refreshLife = 30 * 24 * HOUR
+const wrongTries = 5
+const lockTime = 30 * MINUTE
+
+const sessions = defineEntity('sessions', () => ({
+  passwords: new Map<string, string>(),
+  wrong: new Map<string, { times: number; last: Date }>(),
+  revoked: new Set<string>(),
+  /** User names that another app has vouched for and that may sign in once. */
+  vouched: new Set<string>(),
+}))
+
+const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
+
+/** A token carries its user and its end, so that phones stay signed in when the mill starts again. */
+function writeToken(world: World, person: Person, kind: 'access' | 'refresh', life: number) {
+  const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, randomUUID()].join('.')
+  return `${text}.${sign(text)}`
+}
+
+function readToken(world: World, token: string, expected: 'access' | 'refresh') {
+  const [text, signature] = [token.slice(0, token.lastIndexOf('.')), token.slice(token.lastIndexOf('.') + 1)]
+  const [kind, userId, until, ended] = text.split('.')
+  const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
+    && Number(ended) === world.switches.ended && !sessions(world).revoked.has(token)
+  return good ? personBy(world, 'userId', userId!) : undefined
+}
+
+export const issueTokens = (world: World, person: Person) => ({
+  access_token: writeToken(world, person, 'access', tokenLife),
+  refresh_token: writeToken(world, person, 'refresh', refreshLife),
+  token_type: 'Bearer',
+  expires_in: tokenLife / 1000,
+})
+
+const bearer = (authorization = '') => authorization.replace(/^Bearer /i, '')
+
+export function userOfToken(world: World, authorization: string | undefined): Person {
+  if (!authorization) refuse('请先登录', 401)
+  return readToken(world, bearer(authorization), 'access') ?? refuse('登录已过期，请重新登录', 424)
+}
+
+function isLocked(world: World, person: Person) {
+  const wrong = sessions(world).wrong.get(person.userId)
+  return person.username === 'locked'
+    || (wrong !== undefined && wrong.times >= wrongTries && world.now().getTime() - wrong.last.getTime() < lockTime)
+}
+
+function checkPassword(world: World, person: Person | undefined, sent: string): Person {
+  if (!person) refuse('用户名或密码错误')
+  const { passwords, wrong } = sessions(world)
+  if (isLocked(world, person)) refuse('用户帐号已被锁定，请联系管理员')
+  if (readPassword(sent) !== (passwords.get(person.userId) ?? demoPassword)) {
+    wrong.set(person.userId, { times: (wrong.get(person.userId)?.times ?? 0) + 1, last: world.now() })
+    refuse(isLocked(world, person) ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
+  }
+  wrong.delete(person.userId)
+  return person
+}
+
+/** "SMS@" and a phone number with the code sent to it, or "SSO@" and a user name vouched for before. */
+function checkMobile(world: World, mobile: string, code: string): Person | undefined {
+  const [way, name = ''] = mobile.split('@')
+  if (way === 'SSO') return sessions(world).vouched.delete(name) ? personBy(world, 'username', name) : undefined
+  return takeCode(world, name, code) ? personBy(world, 'phone', name) : undefined
+}
+
+export default endpoints({
+  'POST auth/oauth2/token': open(({ world, body }) => {
+    if (body.grant_type === 'password')
+      return issueTokens(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
+    if (body.grant_type === 'mobile')
+      return issueTokens(world, checkMobile(world, body.mobile, body.code) ?? refuse('验证码错误'))
+    if (body.grant_type === 'refresh_token')
+      return issueTokens(world, readToken(world, body.refresh_token, 'refresh') ?? refuse('登录已过期，请重新登录', 424))
+    refuse(`unsupported grant_type ${body.grant_type}`, 400)
+  }),
+
+  'POST auth/token/zlSsoDecrypt': open(({ world, body }) => {
+    const name = Buffer.from(String(body), 'base64url').toString()
+    if (!personBy(world, 'username', name)) refuse('SSO Token 无效')
+    sessions(world).vouched.add(name)
+    return name
+  }),
+
+  'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).revoked.add(bearer(headers.authorization)),
+
+  'GET admin/user/info': ({ user }) => profileOf(user),
+})
+
+/** The user as his own phone knows him. */
+function profileOf(user: Person) {
+  const { post, factory } = user
+  return {
+    userId: user.userId,
+    username: user.username,
+    name: user.name,
+    nickName: user.name,
+    tenantId: '1',
+    phone: user.phone,
+    avatar: avatarOf(user),
+    oaAvatar: avatarOf(user),
+    sex: user.woman ? '女' : '男',
+    folk: user.folk,
+    syncJobNumber: user.workCode,
+    jobType: jobOf(user),
+    roleCode: post.roleCode,
+    roleList: [{ roleCode: post.roleCode, roleName: post.name, systemId: post.roleCode === 'HQGLY_USER' ? 2 : 1 }],
+    permissions: user.permissions ?? [],
+    postList: [{ postName: post.name }],
+    deptList: [{ code: factory.factoryCode, name: departmentName(user) }],
+    processName: post.process,
+    groupName: user.group && `${user.group}班`,
+    ...factory,
+    userLevelsVO: { level: user.level },
+    oaIsBirthday: 0,
+  }
+}
+
+/** Who can be shown to a newcomer: everybody with a user name of his own. */
+export const demoAccounts = (world: World) => people(world).filter(person => person.username !== person.workCode)

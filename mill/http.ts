@@ -1,0 +1,76 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { setTimeout as wait } from 'node:timers/promises'
+import { answer, type Answer } from './answer'
+import { FileAnswer } from './endpoints'
+import type { World } from './world'
+
+/** Serves everything that is not the mill's: the app itself. */
+export type AppServer = (request: IncomingMessage, response: ServerResponse) => void
+
+export const createMillServer = (world: World, app: AppServer) => createServer((request, response) => {
+  if (request.url!.startsWith('/api/')) void serveApi(world, request, response)
+  else app(request, response)
+})
+
+const openToAll = {
+  'access-control-allow-origin': '*',
+  'access-control-allow-headers': '*, authorization',
+  'access-control-allow-methods': '*',
+  'access-control-expose-headers': '*',
+}
+
+async function serveApi(world: World, request: IncomingMessage, response: ServerResponse) {
+  const url = new URL(request.url!, 'http://mill')
+  const path = url.pathname.slice('/api/'.length)
+  if (request.method === 'OPTIONS') return void response.writeHead(204, openToAll).end()
+
+  const body = await readBody(request)
+  const trouble = world.switches.for(path)
+  if (trouble.delay) await wait(trouble.delay)
+  if (trouble.drop) return void request.socket.destroy()
+
+  const { status, content }: Answer = trouble.fail !== undefined
+    ? { status: trouble.status!, content: { code: 1, ok: false, msg: trouble.fail, data: null } }
+    : await answer(world, {
+      method: request.method!,
+      path,
+      query: url.searchParams,
+      headers: request.headers as Record<string, string | undefined>,
+      body,
+    })
+
+  if (content instanceof FileAnswer) return sendFile(content, request.headers.range, response)
+  response.writeHead(status, { ...openToAll, 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
+  response.end(JSON.stringify(content))
+}
+
+async function readBody(request: IncomingMessage): Promise<unknown> {
+  const chunks: Buffer[] = []
+  for await (const chunk of request) chunks.push(chunk as Buffer)
+  const bytes = Buffer.concat(chunks)
+  const type = request.headers['content-type'] ?? ''
+  if (!bytes.length) return undefined
+  if (type.includes('json')) return JSON.parse(bytes.toString())
+  if (type.includes('form')) return Object.fromEntries(await new Response(bytes, { headers: { 'content-type': type } }).formData())
+  return bytes.toString()
+}
+
+/** Films are asked for piece by piece. */
+function sendFile({ bytes, type, name }: FileAnswer, range: string | undefined, response: ServerResponse) {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []
+  const first = from ? Number(from) : to ? Math.max(bytes.length - Number(to), 0) : 0
+  const last = from && to ? Math.min(Number(to), bytes.length - 1) : bytes.length - 1
+  const whole = from === undefined
+  if (!whole && first > last) return void response.writeHead(416, { ...openToAll, 'content-range': `bytes */${bytes.length}` }).end()
+
+  response.writeHead(whole ? 200 : 206, {
+    ...openToAll,
+    ...(!whole && { 'content-range': `bytes ${first}-${last}/${bytes.length}` }),
+    'accept-ranges': 'bytes',
+    'cache-control': 'private, max-age=86400',
+    'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(name)}`,
+    'content-length': last - first + 1,
+    'content-type': type,
+  })
+  response.end(bytes.subarray(first, last + 1))
+}

@@ -1,0 +1,38 @@
+/** Ways to make the mill misbehave. `where` is a part of the path, or a pattern; without it every request is meant. */
+type Where = string | RegExp
+
+interface Rule {
+  where?: Where
+  delay?: number
+  fail?: string
+  status?: number
+  drop?: boolean
+}
+
+export function createSwitches() {
+  const rules = new Set<Rule>()
+  let ended = 0
+
+  /** Each switch gives back how to put it off again. */
+  const on = (rule: Rule) => {
+    rules.add(rule)
+    return () => void rules.delete(rule)
+  }
+  const applies = ({ where }: Rule, path: string) =>
+    where === undefined || (typeof where === 'string' ? path.includes(where) : where.test(path))
+
+  return {
+    delay: (ms: number, where?: Where) => on({ delay: ms, where }),
+    fail: (where?: Where, message = '系统繁忙，请稍后再试', status = 200) => on({ fail: message, status, where }),
+    drop: (where?: Where) => on({ drop: true, where }),
+    /** Every sign-in until now is worth nothing any more. */
+    expire: () => void ended++,
+    /** How often sign-ins have been ended; a sign-in of an earlier count is dead. */
+    get ended() { return ended },
+    clear: () => rules.clear(),
+    /** What holds for a path; the switch thrown last wins. */
+    for: (path: string): Rule => Object.assign({}, ...[...rules].filter(rule => applies(rule, path))),
+  }
+}
+
+export type Switches = ReturnType<typeof createSwitches>

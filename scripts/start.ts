@@ -1,0 +1,32 @@
+import { createServer as createVite } from 'vite'
+import { demoAccounts, demoPassword } from '../mill/entities/session'
+import { createMillServer } from '../mill/http'
+import { createWorld } from '../mill/world'
+
+const port = Number(process.env.PORT ?? 8080)
+const world = createWorld()
+const server = createMillServer(world, (request, response) => vite.middlewares(request, response))
+const vite = await createVite({ server: { middlewareMode: true, hmr: { server } } })
+
+server.on('error', (error: NodeJS.ErrnoException) => {
+  console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error.message)
+  process.exit(1)
+})
+server.listen(port, 'localhost', () => {
+  console.log(`\nThe app: http://localhost:${port}\n\nSign in as any of these; the password is always ${demoPassword}\n`)
+  printColumns(demoAccounts(world).map(({ username, post }) => [username, post.name]))
+})
+
+/** The mill's faults are the developer's to see. */
+let told = 0
+setInterval(() => {
+  for (; told < world.faults.length; told++) console.error(`[mill] ${world.faults[told]}`)
+}, 500).unref()
+
+function printColumns(accounts: [string, string][]) {
+  const width = (text: string) => [...text].reduce((sum, letter) => sum + (letter > '\u2e7f' ? 2 : 1), 0)
+  const pad = (text: string, to: number) => text + ' '.repeat(Math.max(to - width(text), 1))
+  const cells = accounts.map(([username, post]) => pad(username, 18) + pad(post, 18))
+  const rows = Math.ceil(cells.length / 3)
+  for (let row = 0; row < rows; row++) console.log(`  ${cells.filter((_, place) => place % rows === row).join('')}`)
+}
