@@ -1,4 +1,5 @@
 import chineseControls from 'vant/es/locale/lang/zh-CN'
+import './uyghur.css'
 
 export { default as texts } from './ug-CN.json'
 

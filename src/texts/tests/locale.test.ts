@@ -1,0 +1,38 @@
+import { Locale as Controls } from 'vant'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform'
+import { count, dateText, field, inUnit, tab } from '../joins'
+import { initLocale, locale } from '../locale'
+import { t } from '../t'
+
+const root = { lang: '' }
+beforeEach(() => { vi.stubGlobal('document', { documentElement: root }) })
+afterAll(() => { vi.unstubAllGlobals() })
+
+async function startIn(stored: string) {
+  storage.set('currentLang', stored)
+  await initLocale()
+}
+
+test.each([
+  ['zh-CN', 'zh-CN', '取消', '取消'],
+  ['en', 'zh-CN', '取消', '取消'],
+  ['ug-CN', 'ug-CN', 'بىكار قىلىش', 'بىكار قىلىش'],
+])('started with %s stored, the app and its controls speak %s', async (stored, spoken, cancel, cancelOfControls) => {
+  await startIn(stored)
+  expect([locale.value, root.lang, t('cancel'), Controls.messages().cancel]).toEqual([spoken, spoken, cancel, cancelOfControls])
+})
+
+test('texts are joined with their values in one way', async () => {
+  await startIn('zh-CN')
+  expect([field('工号：', 12), field('工号', 0), field('工号 :', '')]).toEqual(['工号：12', '工号：0', '工号：--'])
+  expect([count(3, '台'), count(null, '台')]).toEqual(['3台', '--台'])
+  expect([tab('待抢单', 3), tab('待抢单', undefined)]).toEqual(['待抢单(3)', '待抢单'])
+  expect(inUnit('产量', 'kg')).toBe('产量(kg)')
+  expect([dateText({ year: 2025, month: '05' }), dateText({ month: 3, day: 1 })]).toEqual(['2025年05月', '3月1日'])
+})
+
+test('a date beside Uyghur words is set apart from them', async () => {
+  await startIn('ug-CN')
+  expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى：\u20682025-03-01\u2069')
+})
