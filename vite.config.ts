@@ -17,5 +17,10 @@ export default defineConfig({
   ],
   css: { postcss: { plugins: [screenUnits()] } },
   build: { target: 'es2020', chunkSizeWarningLimit: 700 },
-  test: { include: ['{src,mill,scripts}/**/*.test.ts'], environment: 'node', setupFiles: 'src/texts/tests/chinese.ts' },
+  test: {
+    include: ['{src,mill,scripts}/**/*.test.ts'],
+    environment: 'node',
+    setupFiles: 'src/texts/tests/chinese.ts',
+    server: { deps: { inline: ['vant'] } }, // Node can't import its styles
+  },
 })

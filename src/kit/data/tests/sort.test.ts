@@ -1,0 +1,63 @@
+import { describe, expect, it } from 'vitest'
+import { sortRows, type SortColumn } from '../sortRows'
+import { useTableSort, type Taps } from '../useTableSort'
+
+describe('taps on the heads of a table', () => {
+  const first = { column: 'number', direction: 'asc' } as const
+
+  it.each<[Taps, string]>([
+    ['upDownOff', 'asc desc null asc'],
+    ['downUpOff', 'desc asc null desc'],
+    ['upDown', 'asc desc asc desc'],
+    ['downUp', 'desc asc desc asc'],
+  ])('%s goes %s', (taps, expected) => {
+    const sort = useTableSort({ first, taps })
+    const directions = expected.split(' ').map(() => (sort.tap('breaks'), `${sort.direction}`))
+    expect(directions.join(' ')).toBe(expected)
+    expect(sort.column).toBe('breaks')
+    sort.tap('number')
+    expect(sort).toMatchObject({ column: 'number', direction: expected.split(' ')[0] })
+  })
+
+  it('upDownFirst returns to the order the table began with', () => {
+    const sort = useTableSort({ first, taps: 'upDownFirst' })
+    const seen = [1, 2, 3].map(() => (sort.tap('breaks'), `${sort.column} ${sort.direction}`))
+    expect(seen).toEqual(['breaks asc', 'breaks desc', 'number asc'])
+  })
+
+  it('goes on from the order a table begins with', () => {
+    const sort = useTableSort({ first: { column: 'breaks', direction: 'desc' } })
+    sort.tap('breaks')
+    expect(sort.direction).toBeNull()
+  })
+})
+
+describe('sorted rows', () => {
+  interface Frame { id: string, machine?: string, breaks?: number | string | null, left?: number, right?: number, name?: string, at?: string }
+  const columns: SortColumn<Frame>[] = [
+    { key: 'machine', sort: 'machine' },
+    { key: 'breaks', sort: true },
+    { key: 'sides', value: ({ left = 0, right = 0 }) => left + right, sort: true },
+    { key: 'name', sort: true },
+    { key: 'at', sort: true },
+    { key: 'odd', sort: (a, b) => a.id.localeCompare(b.id) },
+    { key: 'id' },
+    { key: 'startTime', sort: 'server' },
+  ]
+  const frames = (values: Partial<Frame>[]): Frame[] => values.map((value, place) => ({ id: 'abcdef'[place]!, ...value }))
+
+  it.each<[string, string, Partial<Frame>[], string, string]>([
+    ['machine numbers as people count', 'machine', [{ machine: '10' }, { machine: '2' }, { machine: '2A' }], 'bca', 'acb'],
+    ['figures, also as text, a missing one as 0', 'breaks', [{ breaks: '10' }, { breaks: 9 }, { breaks: null }, {}, { breaks: -1 }], 'ecdba', 'abcde'],
+    ['a figure worked out from the row', 'sides', [{ left: 1, right: 5 }, { left: 4, right: 1 }, { left: 5 }], 'bca', 'abc'],
+    ['texts', 'name', [{ name: '3号抓棉机' }, { name: '12号抓棉机' }, { name: '' }], 'cab', 'bac'],
+    ['times, a missing one first', 'at', [{ at: '2024-05-03 09:30:00' }, { at: '2024-05-02 22:00:00' }, {}], 'cba', 'abc'],
+    ['by a rule of its own', 'odd', [{}, {}, {}], 'abc', 'cba'],
+    ['not at all without a rule', 'id', [{}, {}, {}], 'abc', 'abc'],
+    ['not here what the back end sorts', 'startTime', [{}, {}, {}], 'abc', 'abc'],
+  ])('compare %s', (_, column, values, up, down) => {
+    const rows = frames(values)
+    const ids = (direction: 'asc' | 'desc' | null) => sortRows(rows, columns, { column, direction }).map(row => row.id).join('')
+    expect([ids('asc'), ids('desc'), ids(null)]).toEqual([up, down, rows.map(row => row.id).join('')])
+  })
+})

@@ -1,0 +1,40 @@
+import { shallowRef } from 'vue'
+
+export interface Sort {
+  column: string | null
+  direction: 'asc' | 'desc' | null
+}
+
+/** What the taps on a head do one after the other: up is ascending, off the order of the reply, first the order the table began with. */
+const steps = {
+  upDownOff: ['asc', 'desc', null],
+  downUpOff: ['desc', 'asc', null],
+  upDown: ['asc', 'desc'],
+  downUp: ['desc', 'asc'],
+  upDownFirst: ['asc', 'desc', 'first'],
+} as const
+
+export type Taps = keyof typeof steps
+
+export function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
+  const cycle: readonly (Sort['direction'] | 'first')[] = steps[taps]
+  const step = column === sort.column ? cycle.indexOf(sort.direction) : -1
+  const next = cycle[(step + 1) % cycle.length]!
+  return next === 'first' ? first : { column, direction: next }
+}
+
+export interface TableSort extends Readonly<Sort> {
+  tap(column: string): void
+}
+
+const unsorted: Sort = { column: null, direction: null }
+
+/** The column a table is sorted by, and what a tap on a head makes of it. */
+export function useTableSort({ first = unsorted, taps = 'upDownOff' }: { first?: Sort, taps?: Taps } = {}): TableSort {
+  const sort = shallowRef(first)
+  return {
+    get column() { return sort.value.column },
+    get direction() { return sort.value.direction },
+    tap: column => { sort.value = nextSort(sort.value, column, taps, first) },
+  }
+}
