@@ -1,0 +1,36 @@
+type Spot = readonly [x: number, y: number]
+
+/** Runs of neighbouring values: a gap ends a line. */
+export function runsOf(values: readonly (number | null)[], height: (value: number) => number): Spot[][] {
+  const runs: Spot[][] = []
+  values.forEach((value, index) => {
+    if (value === null) return
+    const spot = [index + 0.5, height(value)] as const
+    if (index > 0 && values[index - 1] !== null) runs[runs.length - 1]!.push(spot)
+    else runs.push([spot])
+  })
+  return runs
+}
+
+/** A smooth path through the spots that never swings above or below them. */
+export function curveThrough(spots: readonly Spot[]): string {
+  const slopes = spots.map((_, index) => slopeAt(spots, index))
+  return spots.map(([x, y], index) => {
+    const before = spots[index - 1]
+    if (!before) return `M${text(x)},${text(y)}`
+    const third = (x - before[0]) / 3
+    return `C${text(before[0] + third)},${text(before[1] + slopes[index - 1]! * third)} ${text(x - third)},${text(y - slopes[index]! * third)} ${text(x)},${text(y)}`
+  }).join('')
+}
+
+function slopeAt(spots: readonly Spot[], index: number) {
+  const [before, here, after] = [spots[index - 1], spots[index], spots[index + 1]]
+  if (!before || !here || !after) return 0
+  const rise = steepness(before, here)
+  const next = steepness(here, after)
+  return rise * next <= 0 ? 0 : 2 * rise * next / (rise + next)
+}
+
+const steepness = ([x0, y0]: Spot, [x, y]: Spot) => (y - y0) / (x - x0)
+
+const text = (number: number) => +number.toFixed(3)

@@ -1,0 +1,29 @@
+import type { SortColumn } from '../../data/sortRows'
+import type { Tone } from '../tone'
+
+export interface Badge { text: string, tone?: Tone, solid?: boolean }
+
+/** One column of a DataTable. Everything it says of a cell, it says of the cell's row. */
+export interface Column<Row> extends SortColumn<Row> {
+  title: string
+  /** Stands small under the title. */
+  unit?: string
+  format?: (row: Row) => string
+  tone?: (row: Row) => Tone | undefined | false
+  badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
+  /** A check box, ticked or not; none where it is undefined. */
+  check?: (row: Row) => boolean | undefined
+  /** What a tap on the cell does instead of opening the row, where `tappable` allows it. */
+  tap?: (row: Row) => void
+  tappable?: (row: Row) => boolean
+  /** Room for so many Chinese characters; else the texts decide. */
+  width?: number
+  show?: boolean
+}
+
+/** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */
+export function cellText<Row>({ key, value, format, badge }: Column<Row>, row: Row): string {
+  if (format) return format(row)
+  const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]
+  return shown == null || shown === '' ? (badge ? '' : '--') : String(shown)
+}
