@@ -3,7 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { screenUnits } from './scripts/screen-units'
+import { screenUnits } from './scripts/screen-units.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 

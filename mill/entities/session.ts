@@ -8,7 +8,7 @@ import { takeCode } from './smsCodes'
 
 export const demoPassword = 'mill1234'
 
-const tokenLife = 2 * HOUR
+const tokenLife = 12 * HOUR
 const refreshLife = 30 * 24 * HOUR
 const wrongTries = 5
 const lockTime = 30 * MINUTE

@@ -1,0 +1,109 @@
+import { HOUR, MINUTE, readTime, writeDay, writeTime } from '../clock'
+import { endpoints, refuse } from '../endpoints'
+import type { Random } from '../random'
+import type { World } from '../world'
+import { avatarOf, personBy, teamOf, type Person } from './people'
+import { processes } from './processes'
+import { shiftAt, type Shift } from './shifts'
+
+type Result = '正常' | '迟到' | '早退' | '请假' | '旷工'
+
+/** One clocking in or out; without state while its time hasn't come. */
+interface Punch { time: string; state: string }
+
+/** The half days of a day worker, in hours from the start of the day's work. */
+const halves = { morning: [0, 4], afternoon: [5.5, 9.5] } as const
+
+const drawResult = (chance: Random): Result => {
+  const draw = chance.next()
+  return draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.065 ? '请假' : draw < 0.075 ? '旷工' : '正常'
+}
+
+function punch(world: World, chance: Random, due: Date, way: 'in' | 'out', result: Result): Punch {
+  const minutes = chance.whole(2, 25)
+  if (world.now() < due) return { time: '', state: '' }
+  if (result === '请假' || result === '旷工') return { time: '', state: result }
+  const wrong = result === (way === 'in' ? '迟到' : '早退')
+  const late = (way === 'in') === wrong
+  return { time: writeTime(new Date(due.getTime() + (late ? 1 : -1) * minutes * MINUTE)), state: wrong ? result : '正常' }
+}
+
+/** On which shift a person works on a day; none on a day of rest. */
+function shiftOn(world: World, { post, group }: Person, day: string): Shift | undefined {
+  const morning = readTime(`${day} 10:00:00`)
+  if (post.shift === 'day') return shiftAt(world, morning, 'day')
+  return [morning, readTime(`${day} 22:00:00`)].map(time => shiftAt(world, time)).find(shift => shift.group === group)
+}
+
+/** A person's clockings on a day, as far as it has come. */
+export function attendanceOf(world: World, person: Person, day: string) {
+  const shift = shiftOn(world, person, day)
+  const row = {
+    planTime: day,
+    workCode: person.workCode,
+    lastName: person.name,
+    avatar: avatarOf(person),
+    jobTitleName: person.post.name,
+    processName: processes.find(({ code }) => code === person.post.process)?.name ?? '',
+    deptCode: person.factory.factoryCode,
+    factory: person.factory.factoryName,
+    shiftCodeName: person.group ? '运转班' : '常白班',
+    shiftCode: shift?.name ?? '休息',
+  }
+  if (!shift) return { ...row, kqStatus: '未排班', status: '' }
+
+  const chance = world.random(`attendance ${person.workCode} ${day}`)
+  const result = drawResult(chance)
+  const begun = world.now() >= shift.start
+  const atEnd = person.group ? shift.end : new Date(shift.start.getTime() + halves.afternoon[1] * HOUR)
+  // Nobody has left early before the end of work.
+  const status = !begun ? '' : result === '早退' && world.now() < atEnd ? '正常' : result
+  return { ...row, status, kqStatus: begun ? status : '未排班', ...(person.group ? wholeShift() : halfDays()) }
+
+  function wholeShift() {
+    const [come, go] = [punch(world, chance, shift!.start, 'in', result), punch(world, chance, shift!.end, 'out', result)]
+    return { officeTime: come.time, late: come.state, quittingTime: go.time, early: go.state }
+  }
+
+  function halfDays() {
+    const after = (hours: number) => new Date(shift!.start.getTime() + hours * HOUR)
+    const away = result === '请假' || result === '旷工'
+    // Who comes late does so in the morning, who leaves early in the afternoon.
+    const morning = halves.morning.map((hour, place) => punch(world, chance, after(hour), place ? 'out' : 'in', away || !place ? result : '正常'))
+    const afternoon = halves.afternoon.map((hour, place) => punch(world, chance, after(hour), place ? 'out' : 'in', away || place ? result : '正常'))
+    return {
+      morningOfficeTime: morning[0]!.time, morningLate: morning[0]!.state,
+      morningQuittingTime: morning[1]!.time, morningEarly: morning[1]!.state,
+      afternoonOfficeTime: afternoon[0]!.time, afternoonLate: afternoon[0]!.state,
+      afternoonQuittingTime: afternoon[1]!.time, afternoonEarly: afternoon[1]!.state,
+    }
+  }
+}
+
+const teamOn = (world: World, leader: Person, planTime: string | undefined) => {
+  const day = planTime?.slice(0, 10) ?? writeDay(world.now())
+  return teamOf(world, leader).map(person => attendanceOf(world, person, day))
+}
+const isOpen = ({ kqStatus }: { kqStatus: string }) => kqStatus !== '正常' && kqStatus !== '未排班'
+
+export default endpoints({
+  'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
+    shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
+      .filter(({ status }) => !query.attendanceStatus || status === query.attendanceStatus),
+  }),
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount': ({ world, user, query }) => {
+    const rows = teamOn(world, user, query.planTime)
+    const count = (status: Result) => rows.filter(row => row.status === status).length
+    return { lateCount: count('迟到'), earlyLeaveCount: count('早退'), personLeaveCount: count('请假'), absentCount: count('旷工') }
+  },
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendance': ({ world, user, query }) =>
+    ({ shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime) }),
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
+    ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/getDetailByUser': ({ world, query: { workCode = '', planTime = '' } }) =>
+    attendanceOf(world, personBy(world, 'workCode', workCode) ?? refuse('未找到该员工'), planTime.slice(0, 10)),
+})

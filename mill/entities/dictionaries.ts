@@ -1,0 +1,53 @@
+import { endpoints, refuse } from '../endpoints'
+import { processes } from './processes'
+
+/** Entries whose values are 1, 2, 3 … in their order. */
+const counted = (...labels: string[]) => labels.map((label, place) => ({ value: String(place + 1), label }))
+const pairs = (entries: Record<string, string>) => Object.entries(entries).map(([value, label]) => ({ value, label }))
+
+const dictionaries: Record<string, { value: string; label: string }[]> = {
+  process_type: processes.map(({ code, name }) => ({ value: code, label: `${name}工序` })),
+  Job_Classification: pairs({
+    Operate: '挡车工', Mechanical: '责任机修', Electrical: '电气维修工', Wiping: '揩车', WipingWorker: '揩车工',
+    Upkeep: '保全', Doffing: '换段工', Pushing: '推纱工', Cleaning: '清洁工',
+  }),
+
+  // Attendance and approvals
+  work_mode: counted('上班', '下班'),
+  CARD_BUSI_STATUS: counted('未打卡', '迟到', '早退', '旷工'),
+  FLOW_STATUS: pairs({ 0: '未提交', 1: '审批中', 2: '已完成', 4: '已撤回', 9: '已驳回' }),
+  REASON_CONTENT: counted('外出培训', '外出办事', '参加会议', '支援其他车间', '打卡机故障'),
+  REASON_CONTENT_PRIVATE: counted('忘记打卡', '身体不适', '家中有事', '交通延误'),
+
+  // Dormitory
+  fault_type: counted('水电', '门窗', '空调', '家具', '卫浴', '网络', '其他'),
+  damage_type: counted('自然损坏', '人为损坏'),
+  public_damage_type: counted('自然损坏', '人为损坏', '不明原因'),
+  public_area_type: counted('楼道', '洗衣房', '浴室', '食堂', '运动场', '道路'),
+  check_in_type: counted('长期', '差旅'),
+  check_out_type: counted('离职退房', '个人退房', '差旅退房'),
+  HOSTEL_ROOM_TYPE: counted('单人间', '双人间', '四人间', '夫妻房'),
+  HOSTEL_CHECK_IN_APPROVAL_STATUS: pairs({ 0: '未提交', 1: '审批中', 2: '已通过', 3: '已驳回', 4: '已撤回', 5: '已办理' }),
+  hostel_inspect_plan_type: counted('公寓巡检', '公共区域巡检', '消防巡检'),
+  hostel_inspect_result_level: counted('优秀', '合格', '不合格'),
+  meal_card_recharge_pay_type: counted('微信', '支付宝', '现金', '工资代扣'),
+  hydropower_recharge_pay_type: counted('微信', '支付宝', '现金', '工资代扣'),
+
+  // What people say of a broken machine
+  FAULT_DESC: counted('断头多', '吹吸风机不转', '锭带断裂', '车头异响', '钢领板不升降', '落纱卡管', '粗纱架不转', '显示屏故障', '急停失灵'),
+  WINDING_FAULT_DESC: counted('捻接不良', '单锭不工作', '小车故障', '槽筒磨损', '电清报警', '空管不落', '负压不足'),
+  ROVING_FAULT_DESC: counted('锭翼碰撞', '张力不稳', '落纱故障', '牵伸罗拉缠花', '断条不停车', '车头异响'),
+  DRAWING_FAULT_DESC: counted('换筒故障', '喇叭口堵塞', '罗拉缠花', '自调匀整报警', '断条不停车'),
+  COMBING_FAULT_DESC: counted('锡林毛刷不转', '分离罗拉缠花', '顶梳损坏', '落棉吸风堵塞'),
+  CARDING_FAULT_DESC: counted('盖板断裂', '道夫缠花', '棉网破洞', '换筒故障', '针布损伤', '吸风堵塞'),
+  LAP_FAULT_DESC: counted('换卷故障', '棉卷粘层', '紧压罗拉异响'),
+  CLEANING_FAULT_DESC: counted('堵棉', '打手异响', '风机跳闸', '皮带打滑', '火星报警'),
+  AUXILIARY_FAULT_DESC: counted('滤网堵塞', '打包机不出包', '油压不足', '风机异响'),
+  YARN_FAULT_DESC: counted('卡管', '刀片磨损', '传送带停转'),
+  TOP_ROLLER_FAULT_DESC: counted('砂轮磨损', '夹具松动', '尺寸偏差'),
+  AIR_CONDITIONING_FAULT_DESC: counted('温度过高', '湿度不足', '水泵不转', '风机异响', '喷嘴堵塞'),
+}
+
+export default endpoints({
+  'GET admin/dict/type/{type}': ({ params }) => dictionaries[params.type] ?? refuse(`没有字典 ${params.type}`, 404),
+})

@@ -1,0 +1,49 @@
+import { endpoints, FileAnswer, open, refuse } from '../endpoints'
+import { defineEntity } from '../world'
+import { personBy } from './people'
+
+interface StoredFile {
+  id: string
+  /** 10 a picture, 20 a film, 30 anything else */
+  type: string
+  original: string
+  fileName: string
+  bytes: Uint8Array
+  mime: string
+}
+
+export const files = defineEntity('files', () => new Map<string, StoredFile>())
+
+const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a', '#13a8a8']
+
+/** A plain picture of a person: the last character of the name on a colour of its own. */
+function drawAvatar(workCode: string, name: string) {
+  const colour = colours[Number(workCode) % colours.length]
+  const letter = name.includes('·') ? name[0] : name.at(-1)
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
+    + `<text x="48" y="50" fill="#fff" font-size="46" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letter}</text></svg>`
+}
+
+export default endpoints({
+  'POST admin/sys-file/upload': async ({ world, body = {} }) => {
+    const file = Object.values(body).find(part => part instanceof File) ?? refuse('请选择文件')
+    const id = String(70001 + files(world).size)
+    const fileName = `${id}${/\.\w+$/.exec(file.name)?.[0] ?? ''}`
+    const bytes = new Uint8Array(await file.arrayBuffer())
+    files(world).set(id, { id, type: body.type, original: file.name, fileName, bytes, mime: file.type || 'application/octet-stream' })
+    return { fileId: id, original: file.name, fileName }
+  },
+
+  'GET admin/sys-file/list': ({ world, all }) => all('ids').flatMap(id => {
+    const file = files(world).get(id)
+    return file ? [{ id, original: file.original, fileName: file.fileName, size: file.bytes.length }] : []
+  }),
+
+  // Pictures load this address by themselves, without the phone's token.
+  'GET admin/sys-file/fileRedirectUrl': open(({ world, query: { id = '' } }) => {
+    const person = id.startsWith('avatar-') && personBy(world, 'workCode', id.slice('avatar-'.length))
+    if (person) return new FileAnswer(Buffer.from(drawAvatar(person.workCode, person.name)), 'image/svg+xml', `${id}.svg`)
+    const file = files(world).get(id) ?? refuse('文件不存在', 404)
+    return new FileAnswer(file.bytes, file.mime, file.original)
+  }),
+})

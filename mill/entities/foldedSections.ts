@@ -1,0 +1,15 @@
+import { endpoints } from '../endpoints'
+import { defineEntity } from '../world'
+
+/** The home sections that each user has folded, by user id. */
+const folded = defineEntity('foldedSections', () => new Map<string, string[]>())
+
+export default endpoints({
+  'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: folded(world).get(user.userId) ?? [] }),
+
+  // A phone always reports every section.
+  'POST admin/app/module/hide/batch': ({ world, user, body }) => {
+    const sections = body.moduleList as { moduleCode: string; hideFlag: 0 | 1 }[]
+    folded(world).set(user.userId, sections.filter(section => section.hideFlag === 1).map(section => section.moduleCode))
+  },
+})

@@ -1,0 +1,67 @@
+import { endpoints } from '../endpoints'
+import type { World } from '../world'
+import { avatarOf, people, teamOf, type Person } from './people'
+import { factoriesOf } from './places'
+
+interface Department {
+  deptId: number
+  deptName: string
+  deptPath: string
+  levelNum: number
+  factoryCode?: string
+  directCount: number
+  totalCount: number
+  employees: ReturnType<typeof employeeRow>[]
+  children: Department[]
+}
+
+const employeeRow = (person: Person) =>
+  ({ workCode: person.workCode, name: person.name, avatar: avatarOf(person), jobTypeName: person.post.name })
+
+/** Park, below it the factories and the offices for the whole park, below the factories their workshops. */
+function departmentTree(world: World, parkCode: string): Department {
+  const staff = people(world).filter(person => person.factory.parkCode === parkCode)
+  const factories = factoriesOf(parkCode)
+  let count = 0
+
+  const department = (deptName: string, above: string, members: Person[], below: (path: string) => Department[] = () => []): Department => {
+    const deptId = 301 + count++
+    const deptPath = above ? `${above}/${deptName}` : deptName
+    const children = below(deptPath)
+    return {
+      deptId,
+      deptName,
+      deptPath,
+      levelNum: deptPath.split('/').length,
+      directCount: members.length,
+      totalCount: children.reduce((sum, child) => sum + child.totalCount, members.length),
+      employees: members.map(employeeRow),
+      children,
+    }
+  }
+  const byOffice = (all: Person[], path: string) =>
+    [...new Set(all.map(person => person.post.department))]
+      .map(name => department(name, path, all.filter(person => person.post.department === name)))
+
+  return department(factories[0]!.parkName, '', [], park => [
+    ...factories.map(factory => ({
+      ...department(factory.factoryName, park, [], path =>
+        byOffice(staff.filter(person => person.factory === factory && !person.post.parkwide), path)),
+      factoryCode: factory.factoryCode,
+    })),
+    ...byOffice(staff.filter(person => person.post.parkwide), park),
+  ])
+}
+
+export default endpoints({
+  'GET mesmultidata/organization/{jobType}/parkLeaderSubordinate/list': ({ world, user }) =>
+    [departmentTree(world, user.factory.parkCode)],
+
+  'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
+    const team = teamOf(world, user)
+    const subList = factoriesOf(user.factory.parkCode)
+      .map(({ factoryCode }) => ({ factoryCode, subCount: team.filter(person => person.factory.factoryCode === factoryCode).length }))
+      .filter(({ subCount }) => subCount > 0)
+    return { subCount: team.length, subList }
+  },
+})

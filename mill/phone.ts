@@ -1,0 +1,26 @@
+import { answer } from './answer'
+import { FileAnswer } from './endpoints'
+import { issueTokens } from './entities/session'
+import { personBy } from './entities/people'
+import type { World } from './world'
+
+type Values = Record<string, string | number>
+
+/** Asks the mill as a signed-in user does, without a browser: for tests of what the mill answers. */
+export function phoneOf(world: World, username: string) {
+  const person = personBy(world, 'username', username)
+  if (!person) throw new Error(`Nobody signs in as ${username}`)
+  const ask = async (method: string, path: string, query: Values = {}, body?: unknown) => {
+    const authorization = `Bearer ${issueTokens(world, person).access_token}`
+    const texts = Object.entries(query).map(([key, value]) => [key, String(value)])
+    const { content } = await answer(world, { method, path, query: new URLSearchParams(texts), headers: { authorization }, body })
+    if (content instanceof FileAnswer) return content
+    if (!content.ok) throw new Error(content.msg)
+    return content.data
+  }
+  return {
+    person,
+    get: <T = any>(path: string, query?: Values) => ask('GET', path, query) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
+    post: <T = any>(path: string, body?: unknown, query?: Values) => ask('POST', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
+  }
+}

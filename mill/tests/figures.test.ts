@@ -1,0 +1,111 @@
+import { describe, expect, it } from 'vitest'
+import { HOUR, readTime } from '../clock'
+import { approvalTasks } from '../entities/approvals'
+import { tellChange } from '../entities/refreshFlags'
+import { phoneOf } from '../phone'
+import { createWorld } from '../world'
+
+interface ShiftRow { planStartTime: string; planStartTimeX: string; planEndTimeX: string; shiftGroupCode: string }
+
+describe('the shifts', () => {
+  it.each([
+    ['2025-06-18 09:59:59', 'xswxg', '2025-06-17 22:00:00'],
+    ['2025-06-18 10:00:00', 'xswxg', '2025-06-18 10:00:00'],
+    ['2025-06-18 21:59:59', 'xswxg', '2025-06-18 10:00:00'],
+    ['2025-06-18 22:00:00', 'xswxg', '2025-06-18 22:00:00'],
+    ['2025-03-01 00:05:00', 'xswxg', '2025-02-28 22:00:00'],
+    ['2025-01-01 09:00:00', 'xsgdz', '2024-12-31 10:00:00'],
+  ])('at %s begin for %s with that of %s and touch without gaps', async (start, username, first) => {
+    const world = createWorld({ start })
+    const list = await phoneOf(world, username).get<ShiftRow[]>('mesmultidata/ZelShiftSchedule/hisToTodaylist')
+    expect(list[0]!.planStartTimeX).toBe(first)
+    list.slice(1).forEach((older, place) => expect(older.planEndTimeX).toBe(list[place]!.planStartTimeX))
+  })
+
+  it('go round among the groups, and the demo accounts are on duty at the start', async () => {
+    const world = createWorld({ start: '2025-06-18 14:00:00' })
+    const phone = phoneOf(world, 'xsdcg')
+    const machines = () => phone.get<unknown[]>('mesmultidata/worktable/shift/machines')
+    expect(await machines()).not.toHaveLength(0)
+    world.clock.advance(12 * HOUR)
+    expect(await machines()).toHaveLength(0)
+    const list = await phone.get<ShiftRow[]>('mesmultidata/ZelShiftSchedule/hisToTodaylist')
+    expect(list.slice(0, 4).map(shift => shift.shiftGroupCode)).toEqual(['乙', '甲', '丙', '乙'])
+  })
+})
+
+describe('counts agree with the lists behind them', () => {
+  const world = createWorld({ start: '2025-06-18 23:30:00' })
+
+  it.each(['xszz', 'yzbz', 'yycz', 'yqz'])('attendance of the people of %s', async username => {
+    const { get } = phoneOf(world, username)
+    const day = { planTime: '2025-06-18' }
+    const counts = await get('mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount', day)
+    const rows = async (attendanceStatus: string) => (await get('mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails',
+      { ...day, attendanceStatus })).shiftGroupByUserDateEntityList.length
+    expect(counts).toEqual({
+      lateCount: await rows('迟到'), earlyLeaveCount: await rows('早退'), personLeaveCount: await rows('请假'), absentCount: await rows('旷工'),
+    })
+
+    const { count } = await get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', day)
+    const call = (await get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', day)).shiftGroupByUserDateEntityList
+    expect(count).toBe(call.filter((row: { kqStatus: string }) => !['正常', '未排班'].includes(row.kqStatus)).length)
+
+    const { subCount, subList } = await get('mesmultidata/organization/X/subordinate/count')
+    expect(subCount).toBe(call.length)
+    expect(subCount).toBe(subList.reduce((sum: number, factory: { subCount: number }) => sum + factory.subCount, 0))
+  })
+
+  it('people in the departments of the park', async () => {
+    interface Node { directCount: number; totalCount: number; employees: unknown[]; children: Node[] }
+    const check = (node: Node): number => {
+      const total = node.employees.length + node.children.reduce((sum, child) => sum + check(child), 0)
+      expect([node.directCount, node.totalCount]).toEqual([node.employees.length, total])
+      return total
+    }
+    const [root] = await phoneOf(world, 'yqz').get<Node[]>('mesmultidata/organization/YQZ/parkLeaderSubordinate/list')
+    expect(check(root!)).toBeGreaterThan(600)
+  })
+
+  it('approvals: one decision lowers the count by one', async () => {
+    const { get: _, post, person } = phoneOf(world, 'xszz')
+    const pending = async () => (await post<{ pendingCount: number }[]>('task/process-instance/statMineTask'))
+      .reduce((sum, { pendingCount }) => sum + pendingCount, 0)
+    const before = await pending()
+    approvalTasks(world).find(task => task.approverId === person.userId && task.status === 'pending')!.status = 'approved'
+    expect(await pending()).toBe(before - 1)
+  })
+
+  it('notices: reading one lowers the unread', async () => {
+    const { get } = phoneOf(world, 'xswxg')
+    const before = await get('hostel/hostelNotice/latest')
+    await get(`hostel/hostelNotice/read/${before.id}`)
+    expect(await get('hostel/hostelNotice/latest')).toMatchObject({ isRead: 1, unreadNum: before.unreadNum - 1 })
+    expect(await phoneOf(world, 'dqwxg').get('hostel/hostelNotice/latest')).toMatchObject({ isRead: 0, unreadNum: before.unreadNum })
+  })
+})
+
+it('says once that something has changed for a worker', async () => {
+  const world = createWorld()
+  const { get, person } = phoneOf(world, 'xswxg')
+  const asked = () => get('admin/pushApp/isRefresh')
+  expect(await asked()).toBe(false)
+  tellChange(world, person.userId)
+  expect([await asked(), await asked()]).toEqual([true, false])
+})
+
+it('remembers the sections folded last', async () => {
+  const { get, post } = phoneOf(createWorld(), 'xswxg')
+  const fold = (codes: string[]) => post('admin/app/module/hide/batch',
+    { moduleList: ['A_1', 'A_2', 'A_3'].map(moduleCode => ({ moduleCode, hideFlag: codes.includes(moduleCode) ? 1 : 0 })) })
+  await fold(['A_1', 'A_2'])
+  await fold(['A_2', 'A_3'])
+  expect(await get('admin/app/module/hide')).toEqual({ hiddenModuleCodes: ['A_2', 'A_3'] })
+})
+
+it('makes two worlds of one start alike', async () => {
+  const start = readTime('2025-06-18 14:00:00')
+  const [one, other] = await Promise.all([createWorld({ start }), createWorld({ start })]
+    .map(world => phoneOf(world, 'yycz').get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance')))
+  expect(one).toEqual(other)
+})

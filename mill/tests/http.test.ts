@@ -1,0 +1,54 @@
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { personBy } from '../entities/people'
+import { issueTokens } from '../entities/session'
+import { createMillServer } from '../http'
+import { createWorld } from '../world'
+
+const world = createWorld()
+const server = createMillServer(world, (_, response) => response.end('the app'))
+const headers = { authorization: `Bearer ${issueTokens(world, personBy(world, 'username', 'xswxg')!).access_token}` }
+let api = ''
+
+beforeAll(async () => {
+  await new Promise<void>(resolve => server.listen(0, resolve))
+  api = `http://localhost:${(server.address() as AddressInfo).port}/api/`
+})
+afterAll(() => server.close())
+
+it('gives an uploaded file back byte for byte, whole and in pieces', async () => {
+  const bytes = Uint8Array.from({ length: 5000 }, (_, place) => place * 7 % 256)
+  const body = new FormData()
+  body.append('type', '20')
+  body.append('file', new File([bytes], '故障 视频.mp4', { type: 'video/mp4' }))
+  const { data: { fileId } } = await (await fetch(`${api}admin/sys-file/upload`, { method: 'POST', headers, body })).json()
+
+  const { data: [listed] } = await (await fetch(`${api}admin/sys-file/list?ids=${fileId}&ids=none`, { headers })).json()
+  expect(listed).toMatchObject({ id: fileId, original: '故障 视频.mp4', size: 5000 })
+
+  const piece = async (range?: string) => {
+    const reply = await fetch(`${api}admin/sys-file/fileRedirectUrl?id=${fileId}`, { headers: range ? { range } : {} })
+    return [reply.status, reply.headers.get('content-range'), new Uint8Array(await reply.arrayBuffer())]
+  }
+  expect(await piece()).toEqual([200, null, bytes])
+  expect(await piece('bytes=10-19')).toEqual([206, 'bytes 10-19/5000', bytes.slice(10, 20)])
+  expect(await piece('bytes=4990-')).toEqual([206, 'bytes 4990-4999/5000', bytes.slice(4990)])
+  expect(await piece('bytes=-5')).toEqual([206, 'bytes 4995-4999/5000', bytes.slice(4995)])
+  expect((await piece('bytes=6000-'))[0]).toBe(416)
+})
+
+it('misbehaves where it is told to', async () => {
+  const info = () => fetch(`${api}admin/user/info`, { headers })
+  const repaired = world.switches.fail('user/info', '数据库繁忙')
+  expect(await (await info()).json()).toMatchObject({ ok: false, msg: '数据库繁忙' })
+  repaired()
+  world.switches.drop('user')
+  await expect(info()).rejects.toThrow()
+  world.switches.clear()
+  expect((await info()).ok).toBe(true)
+})
+
+it('notes a path that it does not know', async () => {
+  expect((await fetch(`${api}admin/nothing`, { headers })).status).toBe(404)
+  expect(world.faults.splice(0)).toEqual([expect.stringContaining('GET admin/nothing')])
+})

@@ -1,0 +1,64 @@
+import { createCipheriv } from 'node:crypto'
+import { parseEnv } from 'node:util'
+import { readFileSync } from 'node:fs'
+import { describe, expect, it } from 'vitest'
+import { answer, type Envelope } from '../answer'
+import { demoAccounts, demoPassword } from '../entities/session'
+import { HOUR } from '../clock'
+import { createWorld } from '../world'
+
+const key = parseEnv(readFileSync('.env', 'utf8')).VITE_PASSWORD_KEY!
+const encrypt = (password: string) => createCipheriv('aes-128-cfb', key, key).update(password).toString('base64')
+
+async function ask(world: ReturnType<typeof createWorld>, method: string, path: string, { token, ...body }: Record<string, string> = {}) {
+  const headers = token ? { authorization: `Bearer ${token}` } : {}
+  const { status, content } = await answer(world, { method, path, headers, body })
+  return { status, ...content as Envelope } as Envelope & { status: number; data: any } // eslint-disable-line @typescript-eslint/no-explicit-any
+}
+const signIn = (world: ReturnType<typeof createWorld>, username: string, password = demoPassword) =>
+  ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'password', username, password: encrypt(password) })
+
+it('lets every demo account in but the locked one, with a complete profile', async () => {
+  const world = createWorld()
+  const accounts = demoAccounts(world)
+  expect(new Set(accounts.map(({ post }) => post.roleCode).filter(code => !/HQGLY|VISITOR/.test(code))).size).toBe(56)
+
+  for (const { username } of accounts.filter(account => account.username !== 'locked')) {
+    const { data: tokens } = await signIn(world, username)
+    const { data: profile } = await ask(world, 'GET', 'admin/user/info', { token: tokens.access_token })
+    expect(profile, username).toMatchObject({ username })
+    for (const field of ['userId', 'tenantId', 'jobType', 'factoryCode', 'parkCode']) expect(profile[field], `${username} ${field}`).toBeTruthy()
+    expect(profile.roleList[0].roleCode).toBeTruthy()
+  }
+  expect((await signIn(world, 'locked')).msg).toContain('用户帐号已被锁定')
+})
+
+it('locks an account after several wrong passwords, for a while', async () => {
+  const world = createWorld()
+  for (let time = 0; time < 4; time++) expect((await signIn(world, 'xsdcg', 'wrong')).msg).toBe('用户名或密码错误')
+  await signIn(world, 'xsdcg', 'wrong')
+  expect((await signIn(world, 'xsdcg')).msg).toContain('用户帐号已被锁定')
+  world.clock.advance(HOUR)
+  expect((await signIn(world, 'xsdcg')).ok).toBe(true)
+})
+
+describe('a token', () => {
+  it.each([
+    ['signing out', (world, token) => ask(world, 'DELETE', 'auth/token/logout', { token })],
+    ['its time', world => world.clock.advance(13 * HOUR)],
+    ['the mill', world => world.switches.expire()],
+  ] as [string, (world: ReturnType<typeof createWorld>, token: string) => unknown][])('is ended by %s', async (_, end) => {
+    const world = createWorld()
+    const { data: { access_token: token } } = await signIn(world, 'xswxg')
+    await end(world, token)
+    expect(await ask(world, 'GET', 'admin/user/info', { token })).toMatchObject({ status: 424, ok: false })
+  })
+
+  it('can be renewed', async () => {
+    const world = createWorld()
+    const { data: old } = await signIn(world, 'xswxg')
+    world.clock.advance(13 * HOUR)
+    const { data: fresh } = await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'refresh_token', refresh_token: old.refresh_token })
+    expect((await ask(world, 'GET', 'admin/user/info', { token: fresh.access_token })).ok).toBe(true)
+  })
+})
