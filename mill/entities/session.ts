@@ -17,6 +17,7 @@ const sessions = defineEntity('sessions', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number; last: Date }>(),
   revoked: new Set<string>(),
+  visits: [] as { userId: string; at: Date }[],
   /** User names that another app has vouched for and that may sign in once. */
   vouched: new Set<string>(),
 }))
@@ -96,11 +97,16 @@ export default endpoints({
 
   'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).revoked.add(bearer(headers.authorization)),
 
+  'POST admin/sysLogin': ({ world, user }) => void sessions(world).visits.push({ userId: user.userId, at: world.now() }),
+
   'GET admin/user/info': ({ user }) => profileOf(user),
+
+  // Counts who uses the app; nothing is read from it.
+  'POST admin/sysLogin': () => undefined,
 })
 
 /** The user as his own phone knows him. */
-function profileOf(user: Person) {
+export function profileOf(user: Person) {
   const { post, factory } = user
   return {
     userId: user.userId,
