@@ -22,7 +22,7 @@ const uyghurControls: Partial<ControlTexts> = {
   },
   vanCascader: { select: 'تاللاڭ' },
   vanPagination: { prev: 'ئالدىنقى بەت', next: 'كېيىنكى بەت' },
-  vanPullRefresh: { pulling: 'يېڭىلاش ئۈچۈن تارتىڭ...', loosing: 'يېڭىلاش ئۈچۈن قويۇپ بېرىڭ...' },
+  vanPullRefresh: { pulling: 'تۆۋەنگە تارتىپ يېڭىلاش', loosing: 'قويۇپ بېرىپ يېڭىلاش' },
 }
 
 /** The control library's own texts; what no screen of ours shows stays Chinese. */
