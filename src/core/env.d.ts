@@ -1,0 +1,7 @@
+interface ImportMetaEnv {
+  readonly VITE_API_PRODUCTION: string
+  readonly VITE_API_TEST: string
+  readonly VITE_CLIENT: string
+  readonly VITE_SSO_CLIENT: string
+  readonly VITE_PASSWORD_KEY: string
+}

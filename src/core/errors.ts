@@ -1,0 +1,24 @@
+import type { ApiMeta } from './requests/call'
+
+/** What a failure can say of itself beside its message. */
+interface Marks {
+  /** The user cancelled something; nobody needs to be told. */
+  $isAbortError?: true
+  /** The page shows it in place of what it could not load. */
+  $isSilentToastError?: true
+  $isNetworkUnavailable?: true
+  /** The user has signed out meanwhile. */
+  $isSessionInvalidated?: true
+  /** The back end doesn't accept the sign-in any more. */
+  $noSession?: true
+  /** The failed request. */
+  $apiMeta?: ApiMeta
+  /** What the system said. */
+  rawMessage?: string
+}
+
+export type Failure = Error & Marks
+
+export const failure = (message: string, marks: Marks = {}): Failure => Object.assign(new Error(message), marks)
+
+export const userAbort = () => failure('Cancelled by the user', { $isAbortError: true })

@@ -1,0 +1,58 @@
+import { askUser, showLoading, showToast } from '@/platform'
+import { t } from '@/texts'
+import { userAbort, type Failure } from '../errors'
+
+/** Tells the reason of a failure, unless the user knows it already. */
+export function showError(error: unknown, fallback = '') {
+  const { $isAbortError, $isSilentToastError, $isSessionInvalidated, $noSession } = Object(error) as Partial<Failure>
+  if ($isAbortError || $isSilentToastError || $isSessionInvalidated || $noSession) return
+  const text = reasonOf(error) || fallback
+  if (text) showToast(text)
+}
+
+function reasonOf(error: unknown): string {
+  if (typeof error === 'string') return error.trim()
+  const { msg, message } = Object(error) as { msg?: unknown; message?: unknown }
+  return String(msg || message || '').trim()
+}
+
+/** Asks for a yes; a no is a user abort. */
+export async function confirm(text: string) {
+  const yes = await askUser({ title: t('feedback_module.confirm'), text, yes: t('dialog.confirm'), no: t('dialog.cancel') })
+  if (!yes) throw userAbort()
+}
+
+/** Runs an action and tells its failure. Gives whether it succeeded. */
+export async function protect(action: () => unknown): Promise<boolean> {
+  try {
+    await action()
+    return true
+  } catch (error) {
+    console.warn('[protect]', error)
+    showError(error)
+    return false
+  }
+}
+
+type Action = () => unknown
+
+/**
+ * Runs an action that changes something: asks first when there is a question, keeps the user from tapping on meanwhile,
+ * and tells how it went. `success` replaces "操作成功"; null says nothing. Gives whether it was done.
+ */
+export function protectOp(action: Action, success?: string | null): Promise<boolean>
+export function protectOp(question: string, action: Action, success?: string | null): Promise<boolean>
+export function protectOp(...words: unknown[]) {
+  const question = typeof words[0] === 'string' ? words.shift() as string : ''
+  const [action, success = t('feedback_module.done')] = words as [Action, (string | null)?]
+  return protect(async () => {
+    if (question) await confirm(question)
+    const hideLoading = showLoading()
+    try {
+      await action()
+    } finally {
+      hideLoading()
+    }
+    if (success) showToast(success, { icon: 'success' })
+  })
+}

@@ -1,0 +1,35 @@
+import { count, locale, t, type TextKey } from '@/texts'
+import { NO_VALUE } from './values'
+
+/** `days`: "1天2小时3分", seconds only below a minute. `hours`: "26小时3分钟". */
+type Style = 'days' | 'hours'
+
+/** A length of time, from seconds or a text such as "01:05:00". Texts that already name their units stay as they are. */
+export function formatDuration(time: number | string | null | undefined, style: Style = 'days'): string {
+  if (typeof time === 'string' && /[分时]/.test(time)) return time
+  const seconds = toSeconds(time)
+  if (!(seconds >= 0)) return NO_VALUE
+
+  const minutes = Math.floor(seconds / 60)
+  if (style === 'hours') return written([[Math.floor(minutes / 60), 'home_module.hour'], [minutes % 60, 'home_module.minute']])
+  if (minutes === 0) return written([[Math.floor(seconds), 'wiping_average_time_monthly.seconds']])
+  return written([
+    [Math.floor(minutes / 1440), 'task_module.day'],
+    [Math.floor(minutes / 60) % 24, 'task_module.hour'],
+    [minutes % 60, 'task_module.minute'],
+  ])
+}
+
+function toSeconds(time: number | string | null | undefined): number {
+  if (typeof time !== 'string') return time ?? NaN
+  if (!time.trim()) return NaN
+  return time.split(':').reduce((total, part) => total * 60 + Number(part), 0)
+}
+
+/** Parts of nothing are left out, but for the smallest when nothing else is left. */
+function written(parts: [number, TextKey][]) {
+  const some = parts.filter(([amount]) => amount > 0)
+  return (some.length ? some : parts.slice(-1))
+    .map(([amount, unit]) => count(amount, t(unit)))
+    .join(locale.value === 'zh-CN' ? '' : ' ')
+}

@@ -1,0 +1,61 @@
+type Code = string | number | null | undefined
+
+/**
+ * The order in which people look for a machine: 2 before 10, "2A" before "2B", numbers before names, missing ones last.
+ */
+export function compareMachineCode(a: Code, b: Code): number {
+  const [left, right] = [String(a ?? '').trim(), String(b ?? '').trim()]
+  if (left === right) return 0
+  if (!left || !right) return left ? -1 : 1
+
+  const [lefts, rights] = [partsOf(left), partsOf(right)]
+  for (let place = 0; place < Math.min(lefts.length, rights.length); place++) {
+    const difference = compareParts(lefts[place]!, rights[place]!)
+    if (difference) return difference
+  }
+  return lefts.length - rights.length || left.length - right.length || (left < right ? -1 : 1)
+}
+
+export const sortByMachineCode = <Row>(rows: readonly Row[], codeOf: (row: Row) => Code): Row[] =>
+  [...rows].sort((a, b) => compareMachineCode(codeOf(a), codeOf(b)))
+
+/** "12A" → 12, "A". Long tables compare the same few codes thousands of times. */
+function partsOf(code: string) {
+  const parts = known.get(code) ?? (code.match(/\d+|\D+/g) ?? []).map(part => (/\d/.test(part) ? Number(part) : part))
+  known.set(code, parts)
+  return parts
+}
+
+type Part = string | number
+const known = new Map<string, Part[]>()
+
+function compareParts(a: Part, b: Part): number {
+  if (typeof a === 'number') return typeof b === 'number' ? a - b : -1
+  if (typeof b === 'number') return 1
+  for (let place = 0; place < Math.min(a.length, b.length); place++) {
+    const difference = rankOf(a[place]!) - rankOf(b[place]!)
+    if (difference) return difference
+  }
+  return a.length - b.length
+}
+
+const letters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz_-'
+
+function rankOf(letter: string) {
+  const place = letters.indexOf(letter)
+  return place < 0 ? letters.length + letter.charCodeAt(0) : place
+}
+
+interface Machine {
+  machineNo?: string | null
+  machineName?: string | null
+  workProcedureName?: string | null
+}
+
+/** The number that stands on the machine. Blowing units (清花) share a number and differ by the letter in their name. */
+export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
+  const [number, name] = [machine.machineNo?.trim(), machine.machineName?.trim() ?? '']
+  if (!number) return name
+  const unit = processName?.includes('清花') ? name.split('号')[1]?.trim()[0] : undefined
+  return number + (unit ?? '')
+}

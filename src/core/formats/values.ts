@@ -1,0 +1,43 @@
+/** Stands where a value is missing. */
+export const NO_VALUE = '--'
+
+interface ValueFormat {
+  precision?: number
+  placeholder?: string
+  divisor?: number
+  thousandSeparator?: boolean
+  suffix?: string
+}
+
+/** A figure as people read it; whatever is no number shows the placeholder. */
+export function displayValue(value: unknown, format: number | ValueFormat = {}): string {
+  const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = false, suffix = '' } =
+    typeof format === 'number' ? { precision: format } : format
+  const figure = toNumber(value) / (divisor || NaN)
+  if (!Number.isFinite(figure) || !Number.isFinite(divisor)) return placeholder
+
+  const text = precision === undefined ? String(figure) : toDecimals(figure, precision)
+  return (thousandSeparator ? groupThousands(text) : text) + suffix
+}
+
+interface CurrencyFormat { precision?: number; prefix?: string; suffix?: string }
+
+/** An amount of money. A text that is no number stays as it is. */
+export function formatCurrency(value: unknown, format: string | CurrencyFormat = {}): string {
+  const { precision = 2, prefix = '', suffix = '' } = typeof format === 'string' ? { suffix: format } : format
+  if (Number.isNaN(toNumber(value))) return typeof value === 'string' ? value : ''
+  return prefix + displayValue(value, { precision, thousandSeparator: true, suffix })
+}
+
+export const displayText = (text: string | number | null | undefined, placeholder = NO_VALUE) => String(text || placeholder)
+
+function toNumber(value: unknown): number {
+  if (typeof value === 'number') return value
+  return typeof value === 'string' && /^\s*[+-]?(\d+\.?\d*|\.\d+)\s*$/.test(value) ? Number(value) : NaN
+}
+
+/** Without the sign of a zero: -0.001 is "0.00". */
+const toDecimals = (figure: number, precision: number) =>
+  figure.toFixed(Math.min(Math.max(Math.trunc(precision), 0), 20)).replace(/^-(?=[0.]+$)/, '')
+
+const groupThousands = (text: string) => text.replace(/^-?\d+/, whole => whole.replace(/\B(?=(\d{3})+$)/g, ','))

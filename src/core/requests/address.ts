@@ -1,0 +1,21 @@
+type Value = string | number | boolean | null | undefined
+
+/** A list repeats its key; null and undefined are left out. */
+export type Params = Readonly<Record<string, Value | readonly Value[]>>
+
+/** path`task/${id}/files`: the values are encoded and can't change what the rest of the path means. */
+export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
+  const segments = values.map(value => {
+    if (/^\.{1,2}$/.test(String(value))) throw new Error(`Not a part of a path: ${value}`)
+    return encodeURIComponent(value)
+  })
+  return String.raw({ raw: texts }, ...segments)
+}
+
+export function withQuery(url: string, params: Params = {}): string {
+  const pairs = Object.entries(params).flatMap(([key, value]) => [value].flat()
+    .filter(one => one !== null && one !== undefined)
+    .map(one => `${encodeURIComponent(key)}=${encodeURIComponent(one as string)}`))
+  if (!pairs.length) return url
+  return url + (url.includes('?') ? '&' : '?') + pairs.join('&')
+}

@@ -1,0 +1,79 @@
+import { isShiftPlaceholder } from '../formats/shifts'
+import { failure, type Failure } from '../errors'
+import { session, sessionEnded } from '../session/current'
+import { renewTicket } from '../session/tickets'
+import { askAnew, askOnce } from './askOnce'
+import { call, type Call } from './call'
+import { onceInFront, returnedLately } from './front'
+
+export interface ApiRequestOptions extends Call {
+  /** Reads wait while the app is behind others; not so with this. */
+  allowBackground?: boolean
+}
+
+type Read = Omit<ApiRequestOptions, 'method' | 'data'>
+type Write = Omit<ApiRequestOptions, 'method'>
+
+export const apiGet = <T>(request: string | Read) => apiRequest<T>(typeof request === 'string' ? { url: request } : request)
+export const apiPost = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'POST' })
+export const apiPut = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'PUT' })
+export const apiDelete = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'DELETE' })
+
+/** Sends a file, with fields that describe it. */
+export function apiUpload<T>({ url, file, fields = {} }: { url: string; file: File; fields?: Record<string, string> }) {
+  const data = new FormData()
+  for (const [name, value] of Object.entries(fields)) data.append(name, value)
+  data.append('file', file)
+  return apiPost<T>({ url, data })
+}
+
+export async function apiRequest<T>(options: ApiRequestOptions): Promise<T> {
+  const isRead = (options.method ?? 'GET') === 'GET'
+  const placeholder = shiftPlaceholderIn(options)
+  if (placeholder && isRead) return undefined as T
+  if (placeholder) throw failure(placeholder)
+
+  if (isRead) return askOnce(JSON.stringify(options), () => read<T>(options))
+  askAnew()
+  return signedIn<T>(options).finally(askAnew)
+}
+
+/** A list without shifts holds a placeholder, of which the back end knows nothing. */
+function shiftPlaceholderIn({ params, data }: Call) {
+  const values = Object.entries({ ...params, ...data as object })
+  return values.find(([name, value]) => /shift|time|date/i.test(name) && isShiftPlaceholder(value))?.[1] as string | undefined
+}
+
+async function read<T>(options: ApiRequestOptions): Promise<T> {
+  if (!options.allowBackground) await onceInFront()
+  try {
+    return await signedIn<T>(options)
+  } catch (error) {
+    // phones cut connections of apps that are behind others
+    if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
+    await onceInFront({ settled: true })
+    return signedIn<T>(options)
+  }
+}
+
+async function signedIn<T>(options: ApiRequestOptions): Promise<T> {
+  const ticket = session.value?.ticket
+  if (!ticket) return call<T>(options)
+  try {
+    return await callWithTicket<T>(options)
+  } catch (error) {
+    const { $apiMeta } = error as Failure
+    if ($apiMeta?.statusCode !== 424 && $apiMeta?.statusCode !== 401) throw error
+    if (session.value?.ticket === ticket) await renewTicket()
+    return callWithTicket<T>(options)
+  }
+}
+
+const callWithTicket = <T>(options: ApiRequestOptions) => call<T>({
+  ...options,
+  header: {
+    'Authorization': `Bearer ${session.value!.ticket.accessToken}`,
+    'Tenant-Id': session.value!.info.tenantId,
+    ...options.header,
+  },
+}, sessionEnded())

@@ -1,0 +1,34 @@
+import { t } from '@/texts'
+import { failure } from '../errors'
+
+export interface HttpReply {
+  statusCode: number
+  header: Record<string, string>
+  data: unknown
+}
+
+/** Every reply of the back end comes in one. */
+export interface ApiEnvelope<T = unknown> {
+  /** 0 for success */
+  code: number
+  ok: boolean
+  msg: string
+  data: T
+}
+
+/** What a caller gets: the envelope's content, with 0 the envelope, with 2 the HTTP reply, whatever the envelope says. */
+export type ParseMode = undefined | 0 | 2
+
+export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
+  const body = (reply.data ?? {}) as Partial<ApiEnvelope>
+  if (reply.statusCode !== 200) throw failure(reasonIn(body) ?? t('request_module.unknownError'))
+  if (parse === 2) return reply
+  if (parse === 0 && body.ok !== false) return body
+  if (body.ok !== true) throw failure(body.msg || t('request_module.badReply'))
+  return body.data
+}
+
+function reasonIn(body: object) {
+  const { msg, message, error_description, error } = body as Record<string, unknown>
+  return [msg, message, error_description, error].find((text): text is string => typeof text === 'string' && text !== '')
+}

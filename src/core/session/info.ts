@@ -1,0 +1,69 @@
+/** The signed-in user. Texts are empty where the back end knows nothing. */
+export interface SessionInfo {
+  userId: string
+  username: string
+  tenantId: string
+  name: string
+  avatar: string
+  phone: string
+  sex: string
+  folk: string
+  /** Work number */
+  syncJobNumber: string
+  /** Kind of worker; a part of most `mesmultidata/` paths */
+  jobType: string
+  roleList: SessionRole[]
+  permissions: string[]
+  postList: { postName: string }[]
+  deptList: { code: string; name: string }[]
+  /** Code of the work process, such as "WP_Spinning" */
+  processName: string
+  parkCode: string
+  parkName: string
+  factoryCode: string
+  factoryName: string
+  /** Shift group */
+  groupName: string
+  /** Growth level, 1 to 6 */
+  level: number
+  isBirthday: boolean
+}
+
+export interface SessionRole {
+  roleCode: string
+  roleName: string
+  /** 2 for the logistics administrators */
+  systemId: number | string
+}
+
+/** The user as the back end tells him. */
+export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'>
+  & { [Field in Exclude<keyof SessionInfo, 'level' | 'isBirthday'>]?: SessionInfo[Field] | null }
+  & { nickName?: string | null; oaAvatar?: string | null; oaIsBirthday?: number | null; userLevelsVO?: { level?: number } | null }
+
+export function toSessionInfo(user: UserRecord): SessionInfo {
+  return {
+    userId: user.userId,
+    username: user.username,
+    tenantId: user.tenantId,
+    name: user.name || user.nickName || user.username,
+    avatar: user.oaAvatar || user.avatar || '',
+    phone: user.phone ?? '',
+    sex: user.sex ?? '',
+    folk: user.folk ?? '',
+    syncJobNumber: user.syncJobNumber ?? '',
+    jobType: user.jobType ?? '',
+    roleList: user.roleList ?? [],
+    permissions: user.permissions ?? [],
+    postList: user.postList ?? [],
+    deptList: user.deptList ?? [],
+    processName: user.processName ?? '',
+    parkCode: user.parkCode ?? '',
+    parkName: user.parkName ?? '',
+    factoryCode: user.factoryCode ?? '',
+    factoryName: user.factoryName ?? '',
+    groupName: user.groupName ?? '',
+    level: user.userLevelsVO?.level ?? 1,
+    isBirthday: user.oaIsBirthday === 1,
+  }
+}

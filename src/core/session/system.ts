@@ -1,0 +1,64 @@
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
+import { apiGet, apiPost } from '../requests/api'
+import { call } from '../requests/call'
+import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
+import { toSessionInfo, type UserRecord } from './info'
+import { isKnownRole } from './roles'
+import { ticketForPassword } from './tickets'
+
+const profileAddress = 'admin/user/info'
+const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
+
+/** The signed-in user, and how he comes and goes. */
+export const useSystemStore = defineStore('system', () => {
+  const sessionInfo = computed(() => session.value?.info ?? null)
+  const roleCodes = computed(() => sessionInfo.value?.roleList.map(role => role.roleCode) ?? [])
+  /** The first of the user's roles that the app knows. */
+  const currentRole = computed(() => roleCodes.value.find(isKnownRole) ?? null)
+  /** Logistics administrators have a home of their own, whatever their role. */
+  const isHQGLYRole = computed(() => sessionInfo.value?.roleList.some(role => Number(role.systemId) === 2) ?? false)
+
+  /** Whether the user may do one of these, or all of them. */
+  function checkAuth(codes: string | readonly string[], all = false) {
+    const { permissions } = sessionInfo.value ?? {}
+    if (!permissions) return false
+    const asked = [codes].flat()
+    const may = (code: string) => permissions.includes(code)
+    return all ? asked.every(may) : asked.length === 0 || asked.some(may)
+  }
+
+  const login = async (username: string, password: string) => enter(await ticketForPassword(username, password))
+
+  /** The former user stays signed in until the new one is known. */
+  async function enter(ticket: Ticket) {
+    const info = toSessionInfo(await call<UserRecord>({ url: profileAddress, header: bearer(ticket) }))
+    if (sessionInfo.value?.userId !== info.userId) endSession()
+    keepSession({ ticket, info })
+    recordVisit().catch(() => undefined)
+    return info
+  }
+
+  /** The back end counts the days on which somebody uses the app. */
+  const recordVisit = () => apiPost({ url: 'admin/sysLogin' })
+
+  async function reloadSessionInfo() {
+    const info = toSessionInfo(await apiGet<UserRecord>(profileAddress))
+    keepSession({ ...session.value!, info })
+    return info
+  }
+
+  /** Ends the session on this phone in any case; the back end is told when it can be reached. */
+  async function logout() {
+    if (!session.value) return
+    await sayFarewell()
+    const { ticket } = session.value
+    endSession()
+    await call({ url: 'auth/token/logout', method: 'DELETE', header: bearer(ticket) }).catch(() => undefined)
+  }
+
+  return {
+    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth,
+    login, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
+  }
+})

@@ -1,0 +1,58 @@
+import { now } from '@/platform'
+import type { Failure } from '../errors'
+import { call } from '../requests/call'
+import { clients } from '../settings'
+import { endSession, keepSession, session, type Ticket } from './current'
+import { encryptPassword } from './password'
+
+interface TokenReply {
+  access_token: string
+  refresh_token: string
+  /** Seconds */
+  expires_in: number
+}
+
+async function askForTicket(fields: Record<string, string>, client = clients.own): Promise<Ticket> {
+  const reply = await call<TokenReply>({
+    url: 'auth/oauth2/token',
+    method: 'POST',
+    data: new URLSearchParams({ scope: 'server', ...fields }),
+    header: { Authorization: `Basic ${btoa(client)}` },
+  })
+  return {
+    accessToken: reply.access_token,
+    refreshToken: reply.refresh_token,
+    expiresAt: now().getTime() + reply.expires_in * 1000,
+  }
+}
+
+export const ticketForPassword = (username: string, password: string) =>
+  askForTicket({ grant_type: 'password', username, password: encryptPassword(password) })
+
+let renewal: Promise<void> | undefined
+
+/** Gives the session a fresh ticket, once for all who need it at the moment. Refused, the session is over. */
+export function renewTicket(): Promise<void> {
+  renewal ??= renew().finally(() => { renewal = undefined })
+  return renewal
+}
+
+async function renew() {
+  const { ticket } = session.value!
+  const isStillOurs = () => session.value?.ticket === ticket
+  try {
+    const fresh = await askForTicket({ grant_type: 'refresh_token', refresh_token: ticket.refreshToken })
+    if (isStillOurs()) keepSession({ ...session.value!, ticket: fresh })
+  } catch (error) {
+    const refused = !(error as Failure).$isNetworkUnavailable
+    if (refused && isStillOurs()) endSession()
+    if (refused) (error as Failure).$noSession = true
+    throw error
+  }
+}
+
+const renewBefore = 30 * 60_000
+
+export async function renewOldTicket() {
+  if (session.value && session.value.ticket.expiresAt - now().getTime() < renewBefore) await renewTicket()
+}

@@ -1,0 +1,2 @@
+/** Sends one request over the network. */
+export const send = (address: string, options: RequestInit) => fetch(address, options)
