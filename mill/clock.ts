@@ -1,23 +1,20 @@
 /** The mill's clock. It runs with the machine's until somebody sets it, and runs on from there. */
 export function createClock() {
   let ahead = 0
-  const watchers = new Set<(now: Date) => void>()
+  const watchers = new Set<(ms: number) => void>()
   const now = () => new Date(Date.now() + ahead)
 
   const move = (ms: number) => {
     ahead += ms
-    for (const watcher of watchers) watcher(now())
+    for (const watcher of watchers) watcher(ms)
   }
 
   return {
     now,
     set: (to: Date | string) => move((typeof to === 'string' ? readTime(to) : to).getTime() - now().getTime()),
     advance: (ms: number) => move(ms),
-    /** Told whenever somebody moves the clock; gives back how to stop that. */
-    onMove(watcher: (now: Date) => void) {
-      watchers.add(watcher)
-      return () => void watchers.delete(watcher)
-    },
+    /** Told how far, whenever somebody moves the clock. */
+    onMove: (watcher: (ms: number) => void) => void watchers.add(watcher),
   }
 }
 

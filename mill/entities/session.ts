@@ -17,7 +17,6 @@ const sessions = defineEntity('sessions', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number; last: Date }>(),
   revoked: new Set<string>(),
-  visits: [] as { userId: string; at: Date }[],
   /** User names that another app has vouched for and that may sign in once. */
   vouched: new Set<string>(),
 }))
@@ -96,8 +95,6 @@ export default endpoints({
   }),
 
   'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).revoked.add(bearer(headers.authorization)),
-
-  'POST admin/sysLogin': ({ world, user }) => void sessions(world).visits.push({ userId: user.userId, at: world.now() }),
 
   'GET admin/user/info': ({ user }) => profileOf(user),
 

@@ -1,0 +1,13 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { build } from 'vite'
+
+/** Journeys run on the built app. APP_DIST names a build that is there already; else one is made for this run. */
+export default async function buildApp() {
+  if (process.env.APP_DIST) return
+  const outDir = mkdtempSync(join(tmpdir(), 'mill-app-'))
+  await build({ build: { outDir, emptyOutDir: true }, logLevel: 'warn' })
+  process.env.APP_DIST = outDir
+  return () => rmSync(outDir, { recursive: true })
+}

@@ -1,0 +1,88 @@
+import type { AddressInfo } from 'node:net'
+import type { Browser, BrowserContext, Page } from '@playwright/test'
+import { serveFolder } from '../mill/appFiles'
+import { personBy } from '../mill/entities/people'
+import { issueTokens, profileOf } from '../mill/entities/session'
+import { createMillServer } from '../mill/http'
+import type { World } from '../mill/world'
+import { toSessionInfo } from '../src/core/session/info'
+
+/** Serves the built app together with one world of the mill; gives their address and how to stop. */
+export async function openMill(world: World) {
+  const server = createMillServer(world, serveFolder(process.env.APP_DIST!))
+  await new Promise<void>(resolve => server.listen(0, 'localhost', resolve))
+  const stop = () => {
+    server.closeAllConnections()
+    server.close()
+  }
+  return { world, url: `http://localhost:${(server.address() as AddressInfo).port}/`, stop }
+}
+
+export type Mill = Awaited<ReturnType<typeof openMill>>
+
+export interface PhoneOptions {
+  /** Who is signed in, if anybody. */
+  user?: string
+  /** The page to begin with, such as "mod/task/taskDetail?taskId=7". */
+  at?: string
+  locale?: 'zh-CN' | 'ug-CN'
+  size?: { width: number; height: number }
+}
+
+/** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
+export async function openPhone(browser: Browser, { world, url }: Mill, options: PhoneOptions = {}): Promise<Page> {
+  const { user, at = '', locale = 'zh-CN', size = { width: 390, height: 844 } } = options
+  const context = await browser.newContext({
+    viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true, deviceScaleFactor: 2, reducedMotion: 'reduce',
+    storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
+  })
+  await followClock(context, world)
+  noteTroubles(context, world)
+
+  const page = await context.newPage()
+  await page.goto(`${url}#/${at}`)
+  return page
+}
+
+/** What the phone keeps of somebody who has signed in before. */
+function keptOf(world: World, username: string) {
+  const person = personBy(world, 'username', username)!
+  const tokens = issueTokens(world, person)
+  return {
+    'zel-agreement-agreed': true,
+    'zel-first-login-done': true,
+    'zel-session-state': {
+      ticket: {
+        accessToken: tokens.access_token,
+        refreshToken: tokens.refresh_token,
+        expiresAt: world.now().getTime() + tokens.expires_in * 1000,
+      },
+      info: toSessionInfo(profileOf(person)),
+    },
+  }
+}
+
+const stored = (url: string, values: Record<string, unknown>) => ({
+  cookies: [],
+  origins: [{
+    origin: new URL(url).origin,
+    localStorage: Object.entries(values).map(([name, value]) => ({ name, value: JSON.stringify(value) })),
+  }],
+})
+
+async function followClock({ clock }: BrowserContext, world: World) {
+  await clock.install({ time: world.now() })
+  world.clock.onMove(ms => void (ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(world.now())))
+}
+
+function noteTroubles(context: BrowserContext, world: World) {
+  context.on('weberror', error => world.faults.push(`Uncaught on a phone: ${error.error().stack ?? error.error()}`))
+  context.on('console', message => {
+    // The browser notes each failed request too; those to the mill are the app's to deal with.
+    if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+      world.faults.push(`Console of a phone: ${message.text()}`)
+  })
+  context.on('response', response => {
+    if (response.status() >= 400 && !response.url().includes('/api/')) world.faults.push(`${response.status()} for ${response.url()}`)
+  })
+}
