@@ -12,8 +12,9 @@ const checkEvery = 5 * 60_000
 /** Takes up the session of the last run, keeps it alive, and leads to the login page whenever there is none. */
 export function startSession() {
   restoreSession()
+  const login = pageAt('mod/main/login')
   watch([session, topPage], () => {
-    if (!session.value && !topPage.value?.page.open) reLaunch(pageAt('mod/main/login')!)
+    if (login && !session.value && !topPage.value?.page.open) reLaunch(login)
   }, { immediate: true })
 
   const { reloadSessionInfo, recordVisit } = useSystemStore()
