@@ -5,16 +5,13 @@ type Direction = 'ltr' | 'rtl'
 
 const latin = /[A-Za-z0-9@#:%._+~?=/-]/
 
-/** v-bidi keeps work numbers, phone numbers and versions readable between Uyghur texts; v-bidi:auto looks at the content. */
-export const bidi: Directive<HTMLElement, string | undefined, never, Direction | 'auto'> = (element, { arg = 'ltr', value }) => {
-  const direction = locale.value !== 'ug-CN' ? ''
-    : arg !== 'auto' ? arg
-    : latin.test(value ?? element.textContent ?? '') ? 'ltr' : 'rtl'
+/** Keeps work numbers, phone numbers and versions readable among Uyghur texts; `v-bidi:auto` goes by the content. */
+export const vBidi: Directive<HTMLElement, string | undefined, never, Direction | 'auto'> = (element, { arg = 'ltr', value }) => {
+  if (locale.value !== 'ug-CN') return
+  const byContent = () => latin.test(value ?? element.textContent ?? '') ? 'ltr' : 'rtl'
+  const direction = arg === 'auto' ? byContent() : arg
 
   element.dir = direction
-  Object.assign(element.style, {
-    direction,
-    unicodeBidi: direction && 'isolate',
-    textAlign: direction && (direction === 'ltr' ? 'left' : 'right'),
-  })
+  element.style.unicodeBidi = 'isolate'
+  element.style.textAlign = direction === 'ltr' ? 'left' : 'right'
 }

@@ -1,6 +1,7 @@
 import { Locale as Controls } from 'vant'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform'
+import { vBidi } from '../bidi'
 import { count, dateText, field, inUnit, tab } from '../joins'
 import { initLocale, locale } from '../locale'
 import { t } from '../t'
@@ -35,4 +36,16 @@ test('texts are joined with their values in one way', async () => {
 test('a date beside Uyghur words is set apart from them', async () => {
   await startIn('ug-CN')
   expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى：\u20682025-03-01\u2069')
+})
+
+test.each([
+  ['zh-CN', 'ltr', '1001', undefined],
+  ['ug-CN', undefined, '1001', 'ltr'],
+  ['ug-CN', 'auto', 'V2.1', 'ltr'],
+  ['ug-CN', 'auto', 'ماشىنا', 'rtl'],
+])('in %s v-bidi:%s turns %s to %s', async (language, arg, textContent, direction) => {
+  await startIn(language)
+  const element = { textContent, style: {} } as HTMLElement
+  ;(vBidi as (element: HTMLElement, binding: { arg?: string }) => void)(element, { arg })
+  expect(element.dir).toBe(direction)
 })
