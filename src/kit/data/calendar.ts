@@ -44,7 +44,14 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
   return entries
 }
 
+/** "YYYY-MM-DD HH:mm:ss": such texts compare as their times do. */
 export const timeText = (time: Date) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+
+export const getCurrentShift = (entries: readonly ShiftScheduleEntry[], now: Date) =>
+  entries.find(entry => entry.planStartTimeX <= timeText(now) && timeText(now) <= entry.planEndTimeX)
+
+export const getLastFinishedShift = (entries: readonly ShiftScheduleEntry[], now: Date) =>
+  entries.find(entry => entry.planEndTimeX < timeText(now))
 
 const wholeDay = { shiftCodeName: '', shiftType: 1, timeSpan: '24:00:00', shiftGroupCode: '' }
 const earlyShift = { shiftCodeName: '早班', shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: '甲' }

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 
-/** No key: nothing is asked yet. */
+/** No key: there is nothing to ask yet. */
 export type NoKey = null | undefined | false | ''
 
 export interface Request<K, T> {
@@ -13,8 +13,9 @@ export interface Request<K, T> {
 
 /** Data on its way to a screen. */
 export interface Load<T> {
+  /** That of the present key, never of another. */
   readonly data: T
-  /** idle: waits for a key. ready: the data is that of the present key. failed: there is none, and `error` tells why. */
+  /** idle: waits for a key. failed: there is nothing to show, and `error` tells why. */
   readonly state: 'idle' | 'loading' | 'ready' | 'failed'
   /** Beside `ready`: what is shown couldn't be renewed. */
   readonly error: unknown
@@ -24,57 +25,67 @@ export interface Load<T> {
   reload(): Promise<void>
 }
 
+export interface Loader<T> extends Load<T> {
+  readonly key: string | null
+  /** Asks, unless the answer is there or on its way. */
+  load(): Promise<void>
+  /** Changes the data that is there, unless something newer has been asked for meanwhile. */
+  extend(change: (data: T) => Promise<T>): Promise<void>
+  clear(): void
+}
+
 interface Answer<T> {
   key: string | null
   data: T
   loaded: boolean
   error: unknown
-  running: Promise<T> | null
+  running: Promise<void> | null
 }
 
 /**
  * The one rule of all loading: only the newest request for the present key counts.
- * Everything told here is worked out from the last answer and the key of this moment,
- * so an answer never shows under another key than its own.
+ * Everything is worked out from the latest answer and the key of this moment, so no answer shows under another key.
  */
-export function createLoader<K, T>({ key = () => true as K, load, empty }: Request<K, T>) {
-  const unanswered: Answer<T> = { key: null, data: empty, loaded: false, error: null, running: null }
-  const last = shallowRef(unanswered)
-  const keyText = computed(() => {
-    const asked = key()
-    return isKey(asked) ? JSON.stringify(asked) : null
-  })
-  const answer = computed(() => last.value.key === keyText.value ? last.value : unanswered)
+export function createLoader<K, T>({ key = () => true as K, load, empty }: Request<K, T>): Loader<T> {
+  const nothing: Answer<T> = { key: null, data: empty, loaded: false, error: null, running: null }
+  const latest = shallowRef(nothing)
+  const keyText = computed(() => textOf(key()))
+  const answer = computed(() => latest.value.key === keyText.value ? latest.value : nothing)
 
-  /** Starts a new request; the answer to an older one no longer counts. */
-  function ask(): Promise<T> {
+  function ask(): Promise<void> {
     const asked = key()
-    if (!isKey(asked)) return Promise.resolve(empty)
-    const running = (async () => await load(asked) ?? empty)()
+    if (!isKey(asked)) return Promise.resolve()
     const settle = (outcome: Partial<Answer<T>>) => {
-      if (last.value.running === running) last.value = { ...last.value, ...outcome, running: null }
+      if (latest.value.running === running) latest.value = { ...latest.value, ...outcome, running: null }
     }
-    last.value = { ...answer.value, key: keyText.value, error: null, running }
-    running.then(data => settle({ data, loaded: true }), error => settle({ error }))
+    const running = (async () => await load(asked) ?? empty)()
+      .then(data => settle({ data, loaded: true }), error => settle({ error }))
+    latest.value = { ...answer.value, key: keyText.value, error: null, running }
     return running
   }
 
   return {
     get key() { return keyText.value },
-    ask,
-    clear: () => { last.value = unanswered },
     get data() { return answer.value.data },
     get state() { return stateOf(answer.value, keyText.value) },
     get error() { return answer.value.error },
-    get running() { return answer.value.running },
+    get busy() { return answer.value.running !== null },
+    reload: ask,
+    load: async () => answer.value.running ?? (answer.value.loaded ? undefined : ask()),
+    async extend(change) {
+      const before = latest.value
+      const data = await change(before.data)
+      if (latest.value === before) latest.value = { ...before, data }
+    },
+    clear: () => { latest.value = nothing },
   }
 }
 
 const isKey = <K>(key: K | NoKey): key is K => key !== null && key !== undefined && key !== false && key !== ''
+const textOf = (key: unknown) => isKey(key) ? JSON.stringify(key) : null
 
 function stateOf({ loaded, running, error }: Answer<unknown>, key: string | null) {
+  if (key === null) return 'idle'
   if (loaded) return 'ready'
-  if (running) return 'loading'
-  if (error) return 'failed'
-  return key === null ? 'idle' : 'loading'
+  return error && !running ? 'failed' : 'loading'
 }

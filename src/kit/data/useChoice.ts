@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import type { Load } from './loader'
 
 export interface Entry<V = string> {
   value: V
@@ -10,21 +11,36 @@ export interface Entry<V = string> {
 export interface Choice<V = string> {
   readonly entries: readonly Entry<V>[]
   readonly selected: V | null
+  /** null goes back to what stands there at first. */
   pick(value: V | null): void
+  /** Where the entries come from, if from the back end: it tells why there are none. */
+  readonly source?: Load<unknown>
+}
+
+interface Start<V> {
+  /** What the page was opened with. */
+  asked?: V | null
+  /** Where it isn't the first entry. */
+  initial?: () => V | null | undefined
+  source?: Load<unknown>
 }
 
 /**
  * What the user picked, else what the page was asked for, else the first entry:
  * worked out anew whenever the entries change, so they may come late.
+ *
+ *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
  */
-export function useChoice<V>(entries: () => readonly Entry<V>[], asked?: V): Choice<V> {
+export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, source }: Start<V> = {}): Choice<V> {
   const picked = shallowRef<V | null>(null)
+  const offered = computed(entries)
   const selected = computed(() => {
-    const offered = entries().filter(entry => !entry.disabled).map(entry => entry.value)
-    return [picked.value, asked].find(value => value != null && offered.includes(value)) ?? offered[0] ?? null
+    const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
+    return [picked.value, asked, initial?.(), open[0]].find(value => value != null && open.includes(value)) ?? null
   })
   return {
-    get entries() { return entries() },
+    source,
+    get entries() { return offered.value },
     get selected() { return selected.value },
     pick: value => { picked.value = value },
   }

@@ -1,21 +1,18 @@
 import { onScopeDispose, watch } from 'vue'
-import { createLoader, type Load, type Request } from './loader'
+import { usePageShown } from '@/core'
+import { createLoader, type Load, type Loader, type Request } from './loader'
 
 /**
  * Loads what a component shows. A new key loads by itself; without a key nothing is asked.
  *
  *     const breaks = useLoad({ key: () => shift.params, load: getBreaks, empty: [] })
  */
-export function useLoad<K, T>(request: Request<K, T>): Load<T> {
-  const loader = createLoader(request)
-  watch(() => loader.key, key => { if (key !== null && !loader.running) void loader.ask() }, { immediate: true })
-  onScopeDispose(loader.clear)
+export const useLoad = <K, T>(request: Request<K, T>): Load<T> => whileShown(createLoader(request))
 
-  return {
-    get data() { return loader.data },
-    get state() { return loader.state },
-    get error() { return loader.error },
-    get busy() { return loader.running !== null },
-    reload: () => loader.ask().then(() => {}, () => {}),
-  }
+/** Loads for each new key as long as the component lives. A page under another one waits until it is seen again. */
+export function whileShown<T>(loader: Loader<T>): Loader<T> {
+  const shown = usePageShown()
+  watch(() => shown.value && loader.key, key => { if (key) void loader.load() }, { immediate: true })
+  onScopeDispose(loader.clear)
+  return loader
 }

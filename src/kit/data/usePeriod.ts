@@ -1,34 +1,42 @@
-import type { Choice } from './useChoice'
+import { buildMonthOptions } from '@/core'
+import { now } from '@/platform'
+import { dateText } from '@/texts'
+import { asPeriod, type Period } from './period'
+import { useChoice } from './useChoice'
+import { useShifts, type ShiftKind, type ShiftOptions, type ShiftParams } from './useShifts'
 
-/** A shift or a day as the requests take it: the day, its start and its end. */
-export interface ShiftParams {
-  planStartTime: string
-  planStartTimeX: string
-  planEndTimeX: string
+interface Options {
+  /** The month or year that the page was opened with. */
+  asked?: string
+  /** How many to offer, the present one first. */
+  count?: number
 }
 
-export interface PeriodParams {
-  /** The user's own shifts. They may come late, or not at all. */
-  shift: ShiftParams | null
-  /** The days of these shifts. */
-  shiftDay: ShiftParams | null
-  /** The two twelve-hour shifts of each day, from 10:00 and from 22:00. */
-  halfDay: ShiftParams
-  /** Days from 09:30 to 09:30. */
-  productionDay: ShiftParams
-  /** Calendar days. */
-  day: ShiftParams
-  month: { yearMonth: string }
-  year: { year: string }
+/**
+ *     const shift = usePeriod('shift', { asked: query.selectedShiftValue })
+ *     const month = usePeriod('month', { asked: query.yearMonth })
+ */
+export function usePeriod(kind: ShiftKind, options?: ShiftOptions): Period<ShiftParams | null>
+export function usePeriod(kind: 'month', options?: Options): Period<{ yearMonth: string } | null>
+export function usePeriod(kind: 'year', options?: Options): Period<{ year: string } | null>
+export function usePeriod(kind: ShiftKind | 'month' | 'year', options: ShiftOptions & Options = {}): Period {
+  if (kind === 'month') return useMonths(options)
+  if (kind === 'year') return useYears(options)
+  return useShifts(kind, options)
 }
 
-/** The stretch of time whose figures a page shows. */
-export interface Period<Params = unknown> extends Choice {
-  readonly label: string
-  /** Why there is nothing to choose from; empty as long as there is. */
-  readonly note: string
-  /** What its requests send; null while there is nothing to ask for. */
-  readonly params: Params
-  /** Loads the entries again, where they come from the back end. */
-  retry(): Promise<void>
+function useMonths({ asked, count = 12 }: Options) {
+  const months = () => buildMonthOptions({ count: Math.max(count, monthsSince(asked) + 1) })
+  return asPeriod(useChoice(months, { asked }), yearMonth => ({ yearMonth }))
+}
+
+/** A month far back is offered as well, with those between. */
+function monthsSince(yearMonth = '') {
+  const [year, month] = yearMonth.split('-').map(Number)
+  return year && month ? (now().getFullYear() - year) * 12 + now().getMonth() + 1 - month : 0
+}
+
+function useYears({ asked, count = 11 }: Options) {
+  const years = () => Array.from({ length: count }, (_, back) => String(now().getFullYear() - back))
+  return asPeriod(useChoice(() => years().map(year => ({ value: year, label: dateText({ year }) })), { asked }), year => ({ year }))
 }

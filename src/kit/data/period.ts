@@ -1,0 +1,26 @@
+import { LOAD_FAIL_KEY, NO_DATA_KEY, TIME_OUT_KEY, type Failure } from '@/core'
+import type { Load } from './loader'
+import type { Choice } from './useChoice'
+
+/** The stretch of time whose figures a page shows. */
+export interface Period<Params = unknown> extends Choice {
+  /** The chosen entry as people read it, or why there is none. */
+  readonly label: string
+  /** What its requests send; null while there is nothing to ask for. */
+  readonly params: Params
+}
+
+export const asPeriod = <Params>(choice: Choice, paramsOf: (selected: string) => Params): Period<Params | null> => ({
+  source: choice.source,
+  pick: choice.pick,
+  get entries() { return choice.entries },
+  get selected() { return choice.selected },
+  get label() { return choice.entries.find(entry => entry.value === choice.selected)?.label ?? whyNone(choice.source) },
+  get params() { return choice.selected === null ? null : paramsOf(choice.selected) },
+})
+
+function whyNone(source?: Load<unknown>) {
+  if (source?.state === 'ready') return NO_DATA_KEY
+  if (source?.state !== 'failed') return ''
+  return (source.error as Failure).rawMessage === 'timeout' ? TIME_OUT_KEY : LOAD_FAIL_KEY
+}

@@ -1,0 +1,56 @@
+import { defineStore } from 'pinia'
+import { computed, shallowRef } from 'vue'
+import { apiGet, useSystemStore } from '@/core'
+import { now } from '@/platform'
+import { calendar, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
+import { createResource } from '../resource'
+
+/** The shifts and days that pages choose from, newest first. */
+export const useShiftStore = defineStore('shift', () => {
+  const system = useSystemStore()
+
+  /** The park manager works no shifts: he sees those of the mills. */
+  const isManagerRole = computed(() => system.currentRole === 'YQZ_USER')
+  const schedules = createResource({
+    key: () => !isManagerRole.value && system.sessionInfo?.userId,
+    load: getSchedules,
+    empty: { own: [], planned: [] },
+  })
+
+  const builtAt = shallowRef(now())
+  const last30Days = (rhythm: Omit<Rhythm, 'days'>) => computed(() => calendar(builtAt.value, { ...rhythm, days: 30 }))
+
+  const monthlyShiftSchedule = last30Days({ start: '10:00', hours: 12 })
+  const dailyShiftSchedule = last30Days({ start: '09:30', hours: 24 })
+  const monthlyScheduleWithoutShift = last30Days({ start: '00:00', hours: 24 })
+  const shiftScheduleList = computed(() => isManagerRole.value ? monthlyShiftSchedule.value : schedules.data.own)
+  const futureShiftScheduleList = computed(() => isManagerRole.value ? monthlyShiftSchedule.value : schedules.data.planned)
+
+  /** Brings all lists up to date: after a failure, once a shift or a day in them has ended, or when told to. */
+  async function loadShiftSchedule(force = false) {
+    const lists = [shiftScheduleList, monthlyShiftSchedule, dailyShiftSchedule, monthlyScheduleWithoutShift]
+    const [then, time] = [timeText(builtAt.value), timeText(now())]
+    const ended = lists.some(({ value: [newest] }) => newest && then < newest.planEndTimeX && newest.planEndTimeX <= time)
+    if (!force && !ended && !schedules.error) return schedules.load()
+    builtAt.value = now()
+    return schedules.reload()
+  }
+
+  return {
+    schedules,
+    shiftScheduleList,
+    futureShiftScheduleList,
+    monthlyShiftSchedule,
+    dailyShiftSchedule,
+    monthlyScheduleWithoutShift,
+    loadShiftSchedule,
+  }
+})
+
+async function getSchedules() {
+  const [own, planned] = await Promise.all([
+    apiGet<ShiftScheduleEntry[] | null>('mesmultidata/ZelShiftSchedule/hisToTodaylist'),
+    apiGet<ShiftScheduleEntry[] | null>('mesmultidata/ZelShiftSchedule/currentMonthPastList'),
+  ])
+  return { own: own ?? [], planned: planned ?? [] }
+}

@@ -1,0 +1,20 @@
+import { effectScope, shallowRef, type EffectScope } from 'vue'
+import { vi } from 'vitest'
+
+/** Stands for the page around what is tested: seen, covered by another, closed. */
+export const page = { shown: shallowRef(true), seen: new Set<() => void>() }
+
+/** Runs as in a page's setup; the returned function closes the page. */
+export function inPage<T>(setup: () => T): [T, EffectScope] {
+  const scope = effectScope()
+  return [scope.run(setup)!, scope]
+}
+
+/** A back end that answers when the test says so, in any order. */
+export function slowBackEnd<T, Asked extends unknown[]>() {
+  const asked: { by: Asked, answer: (data: T) => void, fail: (error: Error) => void }[] = []
+  const load = vi.fn((...by: Asked) => new Promise<T>((answer, fail) => asked.push({ by, answer, fail })))
+  return { load, asked }
+}
+
+export const settled = () => new Promise(resolve => setTimeout(resolve))

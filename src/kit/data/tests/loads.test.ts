@@ -1,0 +1,190 @@
+import { nextTick, ref } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { useLoad } from '../useLoad'
+import { usePages, type Page, type PageNumber } from '../usePages'
+import { inPage, page, settled, slowBackEnd } from './inPage'
+
+vi.mock('@/core', () => ({ usePageShown: () => page.shown }))
+
+beforeEach(() => { page.shown.value = true })
+
+function open(first: string | null = 'early') {
+  const shift = ref(first)
+  const { load, asked } = slowBackEnd<string[], [string]>()
+  const [breaks, scope] = inPage(() => useLoad({ key: () => shift.value, load, empty: [] }))
+  const told = () => `${breaks.state} ${breaks.data} ${breaks.error ?? ''}`.trim()
+  return { shift, asked, breaks, scope, told }
+}
+
+describe('useLoad', () => {
+  it('asks as soon as there is a key', async () => {
+    const { shift, asked, told } = open(null)
+    expect([told(), asked.length]).toEqual(['idle', 0])
+    shift.value = 'early'
+    await nextTick()
+    expect([told(), asked[0]!.by]).toEqual(['loading', ['early']])
+    asked[0]!.answer(['12 breaks'])
+    await settled()
+    expect(told()).toBe('ready 12 breaks')
+  })
+
+  it('never shows one choice under the name of another', async () => {
+    const { shift, asked, told } = open()
+    asked[0]!.answer(['12 breaks'])
+    await settled()
+    shift.value = 'late'
+    expect(told()).toBe('loading')
+    await nextTick()
+    shift.value = 'earlier'
+    await nextTick()
+    asked[2]!.answer(['3 breaks'])
+    await settled()
+    asked[1]!.answer(['late ones'])
+    await settled()
+    expect(told()).toBe('ready 3 breaks')
+    shift.value = null
+    expect(told()).toBe('idle')
+  })
+
+  it('keeps what it shows while it reloads, also when that fails', async () => {
+    const { asked, breaks, told } = open()
+    asked[0]!.answer(['old'])
+    await settled()
+    const reloaded = breaks.reload()
+    expect([told(), breaks.busy]).toEqual(['ready old', true])
+    asked[1]!.fail(new Error('no network'))
+    await reloaded
+    expect([told(), breaks.busy]).toEqual(['ready old Error: no network', false])
+    void breaks.reload()
+    asked[2]!.answer(['new'])
+    await settled()
+    expect(told()).toBe('ready new')
+  })
+
+  it('tells a failure apart from an empty answer, and tries again', async () => {
+    const { asked, breaks, told } = open()
+    asked[0]!.fail(new Error('busy'))
+    await settled()
+    expect(told()).toBe('failed  Error: busy')
+    void breaks.reload()
+    expect(told()).toBe('loading')
+    asked[1]!.answer(undefined!)
+    await settled()
+    expect([breaks.state, breaks.data]).toEqual(['ready', []])
+  })
+
+  it('answers a reload with what was asked last', async () => {
+    const { asked, breaks, told } = open()
+    void breaks.reload()
+    asked[1]!.answer(['after the grab'])
+    asked[0]!.answer(['before the grab'])
+    await settled()
+    expect(told()).toBe('ready after the grab')
+  })
+
+  it('sends one request when a change of shift and a reload come together', async () => {
+    const { shift, asked, breaks } = open()
+    shift.value = 'late'
+    void breaks.reload()
+    await nextTick()
+    expect(asked.map(({ by }) => by[0])).toEqual(['early', 'late'])
+  })
+
+  it('waits under another page, and asks nothing anew on return', async () => {
+    const { shift, asked } = open()
+    asked[0]!.answer([])
+    page.shown.value = false
+    await settled()
+    shift.value = 'late'
+    await nextTick()
+    expect(asked.length).toBe(1)
+    page.shown.value = true
+    await nextTick()
+    expect(asked.length).toBe(2)
+    asked[1]!.answer([])
+    await settled()
+    page.shown.value = false
+    await nextTick()
+    page.shown.value = true
+    await nextTick()
+    expect(asked.length).toBe(2)
+  })
+
+  it('takes no answer after its page has closed', async () => {
+    const { asked, breaks, scope } = open()
+    scope.stop()
+    asked[0]!.answer(['late'])
+    await settled()
+    expect(breaks.data).toEqual([])
+  })
+})
+
+describe('usePages', () => {
+  interface Task { taskId: number }
+
+  const tasks = (from: number, to: number): Task[] =>
+    Array.from({ length: to - from + 1 }, (_, place) => ({ taskId: from + place }))
+
+  function openList() {
+    const tab = ref('all')
+    const { load, asked } = slowBackEnd<Page<Task>, [PageNumber, string]>()
+    const [list] = inPage(() => usePages({ key: () => tab.value, load, rowKey: 'taskId' }))
+    const told = () => `${list.data.length} of ${list.total}, ${list.hasMore ? 'more' : 'end'}, ${list.moreState}`
+    return { tab, asked, list, told }
+  }
+
+  it('asks for 20 rows and then for 10 at a time', async () => {
+    const { asked, list, told } = openList()
+    asked[0]!.answer({ records: tasks(1, 20), total: 33 })
+    await settled()
+    expect(told()).toBe('20 of 33, more, idle')
+    void list.more()
+    void list.more()
+    expect(told()).toBe('20 of 33, more, loading')
+    asked[1]!.answer({ records: tasks(21, 30), total: 33 })
+    await settled()
+    void list.more()
+    asked[2]!.answer({ records: tasks(31, 33), total: 33 })
+    await settled()
+    expect(told()).toBe('33 of 33, end, idle')
+    void list.more()
+    expect(asked.map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 20], [3, 10], [4, 10]])
+  })
+
+  it('shows no row twice when the list has grown at its head', async () => {
+    const { asked, list } = openList()
+    asked[0]!.answer({ records: tasks(1, 20), total: 25 })
+    await settled()
+    void list.more()
+    asked[1]!.answer({ records: tasks(20, 25), total: 26 })
+    await settled()
+    expect(list.data).toEqual(tasks(1, 25))
+  })
+
+  it('keeps its rows when a later page fails, and asks for the same one again', async () => {
+    const { asked, list, told } = openList()
+    asked[0]!.answer({ records: tasks(1, 20), total: 25 })
+    await settled()
+    void list.more()
+    asked[1]!.fail(new Error('no network'))
+    await settled()
+    expect(told()).toBe('20 of 25, more, failed')
+    void list.more()
+    expect(asked[2]!.by[0]).toEqual({ current: 3, size: 10 })
+  })
+
+  it.each(['another tab', 'a reload'])('drops a later page under way at %s', async what => {
+    const { tab, asked, list, told } = openList()
+    asked[0]!.answer({ records: tasks(1, 20), total: 25 })
+    await settled()
+    void list.more()
+    if (what === 'a reload') void list.reload()
+    else tab.value = 'mine'
+    await nextTick()
+    asked[1]!.answer({ records: tasks(21, 25), total: 25 })
+    await settled()
+    asked[2]!.answer({ records: tasks(1, 2), total: 2 })
+    await settled()
+    expect(told()).toBe('2 of 2, end, idle')
+  })
+})

@@ -1,0 +1,84 @@
+import { computed, shallowRef } from 'vue'
+import { createLoader, type Load, type NoKey } from './loader'
+import { whileShown } from './useLoad'
+
+/** One page of a long list, as the back end sends it. */
+export interface Page<Row> {
+  records: Row[]
+  total: number
+}
+
+export interface PageNumber {
+  current: number
+  size: number
+}
+
+interface PagedRequest<K, Row> {
+  key?: () => K | NoKey
+  load: (page: PageNumber, key: K) => Promise<Page<Row>>
+  /** The field that tells rows apart. */
+  rowKey: keyof Row & string
+  /** How many rows come at first, and with each later page. */
+  first?: number
+  then?: number
+}
+
+/** A long list that grows as the user comes to its end. */
+export interface PagedLoad<Row> extends Load<readonly Row[]> {
+  readonly rowKey: keyof Row & string
+  readonly total: number
+  readonly hasMore: boolean
+  /** The next page. */
+  readonly moreState: 'idle' | 'loading' | 'failed'
+  more(): Promise<void>
+}
+
+interface Rows<Row> {
+  rows: readonly Row[]
+  total: number
+  /** Gets the next page as well; null at the end of the list. */
+  next: (() => Promise<Rows<Row>>) | null
+}
+
+/**
+ *     const approvals = usePages({ key: () => ({ status: tab.selected }), load: findApprovals, rowKey: 'taskId' })
+ */
+export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: PagedRequest<K, Row>): PagedLoad<Row> {
+  const list = whileShown(createLoader<K, Rows<Row>>({
+    key,
+    load: asked => getPage([], { current: 1, size: first }, asked),
+    empty: { rows: [], total: 0, next: null },
+  }))
+  const later = shallowRef({ of: list.data, busy: false, failed: false })
+  const more = computed(() => later.value.of === list.data ? later.value : { busy: false, failed: false })
+
+  async function getPage(before: readonly Row[], page: PageNumber, asked: K): Promise<Rows<Row>> {
+    const { records = [], total = 0 } = await load(page, asked) ?? {}
+    // What was added to the list meanwhile pushes rows over to the next page.
+    const known = new Set(before.map(row => row[rowKey]))
+    const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
+    const seen = page.current * page.size
+    return { rows, total, next: total > seen ? () => getPage(rows, { current: seen / then + 1, size: then }, asked) : null }
+  }
+
+  async function loadMore() {
+    const of = list.data
+    if (!of.next || list.busy || more.value.busy) return
+    later.value = { of, busy: true, failed: false }
+    const failed = await list.extend(of.next).then(() => false, () => true)
+    if (later.value.of === of) later.value = { of, busy: false, failed }
+  }
+
+  return {
+    rowKey,
+    get data() { return list.data.rows },
+    get state() { return list.state },
+    get error() { return list.error },
+    get busy() { return list.busy },
+    get total() { return list.data.total },
+    get hasMore() { return list.data.next !== null },
+    get moreState() { return more.value.busy ? 'loading' : more.value.failed ? 'failed' : 'idle' },
+    reload: list.reload,
+    more: loadMore,
+  }
+}
