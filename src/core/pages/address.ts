@@ -1,0 +1,37 @@
+import type { AnyPage } from './declaration'
+
+/** A page's query as it travels. */
+export type Query = Readonly<Partial<Record<string, string>>>
+
+type Value = string | number | boolean | null | undefined
+
+/** What an opener gives: values for the page's own keys and for no other. */
+export type QueryOf<Keys extends string> =
+  Readonly<[Keys] extends [never] ? Record<string, never> : Partial<Record<Keys, Value>>>
+
+export function asQuery(values: Readonly<Partial<Record<string, Value>>> = {}): Query {
+  const given = Object.entries(values).filter(([, value]) => value !== null && value !== undefined)
+  return Object.fromEntries(given.map(([key, value]) => [key, String(value)]))
+}
+
+export function toAddress({ path }: AnyPage, query: Query) {
+  const pairs = Object.entries(query).map(([key, value = '']) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
+  return pairs.length ? `${path}?${pairs.join('&')}` : path
+}
+
+export function fromAddress(address: string): { path: string; query: Query } {
+  const [, path = '', search = ''] = /^\/*([^?]*)\??(.*)$/.exec(address) ?? []
+  const pairs = search.split('&').filter(Boolean).map(pair => {
+    const [, key = '', value = ''] = /^([^=]*)=?(.*)$/.exec(pair) ?? []
+    return [decoded(key), decoded(value)]
+  })
+  return { path, query: Object.fromEntries(pairs) }
+}
+
+function decoded(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text // a link written by hand
+  }
+}

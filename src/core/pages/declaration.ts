@@ -1,0 +1,34 @@
+import type { Component } from 'vue'
+import type { TextKey } from '@/texts'
+
+/** A page of the app, with the keys of its query and what it answers to who invoked it as types. */
+export interface Page<Keys extends string = never, Result = unknown> extends PageOptions {
+  readonly path: string
+  /** Only for the compiler. */
+  readonly types?: (keys: Keys) => Result
+}
+
+/** Any page, whatever its query and result. */
+export type AnyPage = Page
+
+interface PageOptions {
+  readonly title: TextKey | { text: string }
+  /** A page without it is known, but not built yet. */
+  readonly load?: () => Promise<{ default: Component }>
+  /** Needs no session. */
+  readonly open?: true
+  /** Back leaves the app. */
+  readonly entry?: true
+}
+
+const pages = new Map<string, AnyPage>()
+
+export function definePage<Keys extends string = never, Result = unknown>(path: string, options: PageOptions): Page<Keys, Result> {
+  const page = { path, ...options }
+  pages.set(path, page)
+  return page
+}
+
+export const declaredPages = () => [...pages.values()]
+
+export const pageAt = (path: string) => pages.get(path)

@@ -1,0 +1,89 @@
+import { address } from '@/platform'
+import { toAddress } from './address'
+import type { Stack } from './stack'
+
+/**
+ * The browser's history follows the page stack: entry 0 stands for the world outside, so that the phone's back button
+ * reaches us on the first page too, and each further entry for one page. Every entry notes the addresses of the whole
+ * stack, from which a reload opens the pages again.
+ */
+interface Note { depth: number; pages: string[] }
+
+interface Pages {
+  stack: () => Stack
+  /** The user went back; true when he leaves the app. */
+  onBack: () => boolean
+  /** The user followed a link within the app, or typed an address. */
+  onLink: (address: string) => void
+}
+
+const note = () => address.note() as Note | null
+
+/** The pages to open at the start: those of before a reload, else the one that the link names. */
+export const startingAddresses = () => note()?.pages ?? [address.current()]
+
+/** Returns the function that brings the history up to a changed stack. */
+export function startHistory({ stack, onBack, onLink }: Pages) {
+  let depth = note()?.depth ?? 0
+  /** Ids of the pages behind the entries, those ahead of us included, as far as this run of the app wrote them. */
+  const written: (number | undefined)[] = []
+  let travelling = false
+
+  if (!note()) address.replace(address.current(), { depth, pages: [address.current()] } satisfies Note)
+  else if (note()!.pages.length === depth) written.push(undefined, ...stack().map(page => page.id))
+
+  address.onMove(() => {
+    const reached = note()
+    if (!reached) {
+      depth += 1
+      written.length = depth
+      onLink(address.current())
+    } else {
+      const steppedBack = !travelling && reached.depth < stack().length
+      depth = reached.depth
+      travelling = false
+      if (steppedBack && onBack()) return
+    }
+    follow()
+  })
+
+  function follow() {
+    if (travelling) return
+    const pages = stack()
+
+    const agreed = countAgreeing(pages)
+    const farthest = Math.min(agreed + 1, pages.length)
+    if (depth > farthest) return travel(farthest - depth)
+    if (depth > agreed) write(address.replace, pages)
+
+    while (depth < pages.length) {
+      if (written[depth + 1] === pages[depth]!.id) return travel(1) // the user stepped back, but the page stays
+      depth += 1
+      written.length = depth
+      write(address.add, pages)
+    }
+  }
+
+  const countAgreeing = (pages: Stack) => {
+    const differing = pages.findIndex((page, place) => place >= depth || written[place + 1] !== page.id)
+    return differing < 0 ? pages.length : differing
+  }
+
+  function travel(steps: number) {
+    travelling = true
+    address.move(steps)
+  }
+
+  function write(how: (path: string, note: Note) => void, pages: Stack) {
+    const upTo = pages.slice(0, depth)
+    const top = upTo.at(-1)!
+    written[depth] = top.id
+    how(toAddress(top.page, top.query), {
+      depth,
+      pages: upTo.filter(page => page.data === undefined).map(page => toAddress(page.page, page.query)),
+    })
+  }
+
+  follow()
+  return follow
+}

@@ -1,0 +1,10 @@
+export { declaredPages, definePage, pageAt, type AnyPage, type Page } from './declaration'
+export { pressBack } from './back'
+export {
+  onBackPress, onPageHide, onPageShow, onPageUnload, usePageInitData, usePageQuery, usePageResult, usePageShown,
+} from './hooks'
+export { invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
+export { onPulldownRefresh, onReachBottom, useAppPageContext } from './scrollHost'
+export { default as PageStack } from './PageStack.vue'
+export { startPages } from './start'
+export { useNavigation } from './useNavigation'

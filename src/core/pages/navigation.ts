@@ -1,0 +1,53 @@
+import { showToast } from '@/platform'
+import { t } from '@/texts'
+import { userAbort } from '../errors'
+import { asQuery, toAddress, type Query, type QueryOf } from './address'
+import { pageAt, type AnyPage, type Page } from './declaration'
+import { newPage, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
+
+/** Opens a page over the present one. */
+export function navigateTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
+  if (mayOpen(page, asQuery(query))) putOnTop(newPage(page, asQuery(query)))
+}
+
+/** Opens a page in place of the present one. */
+export function redirectTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
+  if (mayOpen(page, asQuery(query))) replaceTop(newPage(page, asQuery(query)))
+}
+
+/** Closes all pages and opens this one. */
+export function reLaunch<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
+  if (mayOpen(page, asQuery(query))) setStack([newPage(page, asQuery(query))])
+}
+
+/** Opens a page that answers. Rejects with a user abort when the page closes without an answer. */
+export function invokeTo<Keys extends string, Result>(page: Page<Keys, Result>, query?: QueryOf<NoInfer<Keys>>, data?: unknown) {
+  return new Promise<Result>((resolve, reject) => {
+    const cancel = () => reject(userAbort())
+    if (!mayOpen(page, asQuery(query))) return cancel()
+    putOnTop(newPage(page, asQuery(query), { data, answer: result => resolve(result as Result), onClosed: cancel }))
+  })
+}
+
+/** Closes a page. The only one makes room for the home page, unless back leaves the app from it. */
+export function closePage(page: OpenPage) {
+  if (stack.value.length > 1) takeOut(page)
+  else if (!page.page.entry) setStack([newPage(homePage())])
+}
+
+export const homePage = () => pageAt('mod/main/home')!
+
+const doubleTap = 500
+let latest = { address: '', at: -doubleTap }
+
+function mayOpen(page: AnyPage, query: Query) {
+  if (!page.load) {
+    showToast(t('approval_module.pageNotImplemented'))
+    return false
+  }
+  const address = toAddress(page, query)
+  const at = performance.now()
+  if (address === latest.address && at - latest.at < doubleTap) return false
+  latest = { address, at }
+  return true
+}

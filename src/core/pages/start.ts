@@ -1,0 +1,29 @@
+import { watch } from 'vue'
+import { fromAddress } from './address'
+import { pressBack } from './back'
+import { pageAt } from './declaration'
+import { startHistory, startingAddresses } from './history'
+import { homePage } from './navigation'
+import { newPage, putOnTop, setStack, stack } from './stack'
+
+/** Opens the pages that the address names: the home page, when it names none that is built. */
+export function startPages() {
+  const pages = startingAddresses().map(openAt).filter(page => page !== undefined)
+  setStack(pages.length ? pages : [newPage(homePage())])
+
+  const follow = startHistory({
+    stack: () => stack.value,
+    onBack: pressBack,
+    onLink(address) {
+      const page = openAt(address)
+      if (page) putOnTop(page)
+    },
+  })
+  watch(stack, follow, { flush: 'sync' })
+}
+
+function openAt(address: string) {
+  const { path, query } = fromAddress(address)
+  const page = pageAt(path)
+  return page?.load && newPage(page, query)
+}

@@ -1,0 +1,2 @@
+/** The one clock of the app. */
+export const now = () => new Date()

@@ -1,0 +1,42 @@
+import { syscall } from './support'
+
+const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:']
+
+/** Opens a web page, a phone number or a mail address; anything else is refused. */
+export function openLink(link: string) {
+  if (!isSafeLink(link)) throw new Error(`This link can't be opened: ${link}`)
+  const { protocol } = new URL(link, location.href)
+  if (protocol.startsWith('http')) open(link, '_blank', 'noopener')
+  else location.href = link
+}
+
+export function isSafeLink(link: string) {
+  try {
+    return safeSchemes.includes(new URL(link, location.href).protocol)
+  } catch {
+    return false
+  }
+}
+
+export const callPhone = (number: string) => openLink('tel:' + number.replace(/[^\d+*#]/g, ''))
+
+export async function copyText(text: string) {
+  if (navigator.clipboard) return navigator.clipboard.writeText(text)
+  // pages served without https have no clipboard
+  const field = document.createElement('textarea')
+  field.value = text
+  field.style.cssText = 'position:fixed;opacity:0'
+  document.body.append(field)
+  field.select()
+  const copied = document.execCommand('copy')
+  field.remove()
+  if (!copied) throw new Error('The text could not be copied')
+}
+
+/** Starts the app anew; in a browser the open pages come back. */
+export const restartApp = () => syscall(900)
+
+/** Leaves the app, where it has somewhere to go: a browser's tab without a past stays open. */
+export function quitApp() {
+  history.back()
+}

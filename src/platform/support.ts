@@ -1,0 +1,44 @@
+/**
+ * The native support module of the phone shell that hosts the app. It answers numbered calls; in a plain browser a
+ * stand-in answers those that a browser can.
+ */
+interface Reply { ok: boolean; data?: unknown; msg?: string }
+interface Answer { recognized: boolean; async: boolean; result?: Reply }
+interface SupportModule {
+  syscall0ByJs(call: { magic: number; args: unknown[]; complete: (reply: Reply) => void }): Answer
+}
+
+declare global {
+  interface Window { zelSupport?: SupportModule }
+}
+
+/** Gives the result, or its promise when the call takes time. */
+export function syscall<T>(number: number, ...args: unknown[]): T | Promise<T> {
+  let complete!: (reply: Reply) => void
+  const later = new Promise<Reply>(resolve => { complete = resolve })
+
+  const answer = (window.zelSupport ?? browserSupport).syscall0ByJs({ magic: number, args, complete })
+  if (!answer.recognized) throw new Error(`Unknown syscall ${number}`)
+  if (answer.async) return later.then(reply => dataOf<T>(reply))
+  if (!answer.result) throw new Error(`Syscall ${number} returned no result`)
+  return dataOf<T>(answer.result)
+}
+
+function dataOf<T>(reply: Reply) {
+  if (!reply.ok) throw new Error(reply.msg || 'Unknown error')
+  return reply.data as T
+}
+
+const browserCalls: Record<number, (...args: never[]) => unknown> = {
+  430: () => false, // biometrics
+  588: (document: string) => { open(document, '_blank', 'noopener') },
+  900: () => location.reload(),
+}
+
+const browserSupport: SupportModule = {
+  syscall0ByJs({ magic, args }) {
+    const call = browserCalls[magic]
+    if (!call) return { recognized: false, async: false }
+    return { recognized: true, async: false, result: { ok: true, data: call(...args as never[]) } }
+  },
+}
