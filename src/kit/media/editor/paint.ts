@@ -1,0 +1,67 @@
+import type { Matrix, Sketch, Stroke } from './sketch'
+
+type Paper = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D
+
+/** Draws a line softly through its points, or only its end from the given point on. */
+export function drawStroke(paper: Paper, { points, width, color }: Stroke, from = 0) {
+  const [first, ...rest] = points.slice(from)
+  if (!first) return
+  paper.globalCompositeOperation = color ? 'source-over' : 'destination-out'
+  paper.strokeStyle = color ?? 'black'
+  paper.lineWidth = width
+  paper.lineCap = paper.lineJoin = 'round'
+  paper.beginPath()
+  paper.moveTo(first.x, first.y)
+  rest.forEach((point, place) => {
+    const next = rest[place + 1]
+    if (next) paper.quadraticCurveTo(point.x, point.y, (point.x + next.x) / 2, (point.y + next.y) / 2)
+    else paper.lineTo(point.x, point.y)
+  })
+  paper.stroke()
+}
+
+/** Draws the marks anew on a canvas of their own, where wiping can't hurt the photo. */
+export function drawMarks(paper: Paper, strokes: readonly Stroke[], placing: Matrix) {
+  paper.resetTransform()
+  paper.clearRect(0, 0, paper.canvas.width, paper.canvas.height)
+  paper.setTransform(...placing)
+  for (const stroke of strokes) drawStroke(paper, stroke)
+}
+
+const bandHeight = 512
+
+/** The finished picture, in the photo's full detail. */
+export async function paintPicture(photo: Blob, { sheet, strokes }: Sketch): Promise<Blob> {
+  const { width, height, placing: [a, b, c, d, e, f] } = sheet
+  const picture = newPaper(width, height)
+  picture.fillStyle = 'white' // a photo may be transparent, the result can't
+  picture.fillRect(0, 0, width, height)
+
+  const pixels = await createImageBitmap(photo)
+  picture.setTransform(a, b, c, d, e, f)
+  picture.drawImage(pixels, 0, 0)
+  picture.resetTransform()
+  pixels.close()
+
+  // band by band: a second canvas of the full size is more than a cheap phone has memory for
+  const band = newPaper(width, Math.min(bandHeight, height))
+  for (let top = 0; strokes.length && top < height; top += bandHeight) {
+    drawMarks(band, strokes, [a, b, c, d, e, f - top])
+    picture.drawImage(band.canvas, 0, top)
+  }
+  return toJpeg(picture.canvas)
+}
+
+function newPaper(width: number, height: number) {
+  const canvas = typeof OffscreenCanvas === 'undefined' ? document.createElement('canvas') : new OffscreenCanvas(width, height)
+  Object.assign(canvas, { width, height })
+  return canvas.getContext('2d') as Paper
+}
+
+function toJpeg(canvas: HTMLCanvasElement | OffscreenCanvas): Promise<Blob> {
+  const form = { type: 'image/jpeg', quality: 0.92 }
+  if ('convertToBlob' in canvas) return canvas.convertToBlob(form)
+  return new Promise((resolve, reject) => {
+    canvas.toBlob(blob => blob ? resolve(blob) : reject(new Error('The picture is too large to be drawn')), form.type, form.quality)
+  })
+}
