@@ -1,6 +1,6 @@
 import { isShiftPlaceholder } from '../formats/shifts'
 import { failure, type Failure } from '../errors'
-import { session, sessionEnded } from '../session/current'
+import { onSessionEnd, session, sessionEnded } from '../session/current'
 import { renewTicket } from '../session/tickets'
 import { askAnew, askOnce } from './askOnce'
 import { call, type Call } from './call'
@@ -33,10 +33,13 @@ export async function apiRequest<T>(options: ApiRequestOptions): Promise<T> {
   if (placeholder && isRead) return undefined as T
   if (placeholder) throw failure(placeholder)
 
-  if (isRead) return askOnce(JSON.stringify(options), () => read<T>(options))
+  const ended = sessionEnded()
+  if (isRead) return askOnce(JSON.stringify(options), () => read<T>(options, ended))
   askAnew()
-  return signedIn<T>(options).finally(askAnew)
+  return signedIn<T>(options, ended).finally(askAnew)
 }
+
+onSessionEnd(askAnew)
 
 /** A list without shifts holds a placeholder, of which the back end knows nothing. */
 function shiftPlaceholderIn({ params, data }: Call) {
@@ -44,36 +47,32 @@ function shiftPlaceholderIn({ params, data }: Call) {
   return values.find(([name, value]) => /shift|time|date/i.test(name) && isShiftPlaceholder(value))?.[1] as string | undefined
 }
 
-async function read<T>(options: ApiRequestOptions): Promise<T> {
+async function read<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<T> {
   if (!options.allowBackground) await onceInFront()
   try {
-    return await signedIn<T>(options)
+    return await signedIn<T>(options, ended)
   } catch (error) {
-    // phones cut connections of apps that are behind others
+    // phones cut the connections of an app that is behind others
     if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
     await onceInFront({ settled: true })
-    return signedIn<T>(options)
+    return signedIn<T>(options, ended)
   }
 }
 
-async function signedIn<T>(options: ApiRequestOptions): Promise<T> {
+async function signedIn<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<T> {
   const ticket = session.value?.ticket
-  if (!ticket) return call<T>(options)
   try {
-    return await callWithTicket<T>(options)
+    return await call<T>(withTicket(options), ended)
   } catch (error) {
-    const { $apiMeta } = error as Failure
-    if ($apiMeta?.statusCode !== 424 && $apiMeta?.statusCode !== 401) throw error
-    if (session.value?.ticket === ticket) await renewTicket()
-    return callWithTicket<T>(options)
+    const { statusCode = 0 } = (error as Failure).$apiMeta ?? {}
+    if (!ticket || ![401, 424].includes(statusCode)) throw error
+    if (ticket === session.value?.ticket) await renewTicket()
+    return call<T>(withTicket(options), ended)
   }
 }
 
-const callWithTicket = <T>(options: ApiRequestOptions) => call<T>({
-  ...options,
-  header: {
-    'Authorization': `Bearer ${session.value!.ticket.accessToken}`,
-    'Tenant-Id': session.value!.info.tenantId,
-    ...options.header,
-  },
-}, sessionEnded())
+function withTicket(options: ApiRequestOptions): Call {
+  if (!session.value) return options
+  const { ticket, info } = session.value
+  return { ...options, header: { 'Authorization': `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId, ...options.header } }
+}

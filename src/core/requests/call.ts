@@ -72,6 +72,7 @@ function written(data: unknown, headers: Call['header']): RequestInit {
 }
 
 async function exchange(address: string, options: RequestInit, ended?: AbortSignal): Promise<HttpReply> {
+  if (ended?.aborted) throw signedOut()
   if (!online.value) throw networkFailure('offline', options.method)
 
   const stopper = new AbortController()
@@ -83,13 +84,15 @@ async function exchange(address: string, options: RequestInit, ended?: AbortSign
     const text = await response.text()
     return { statusCode: response.status, header: Object.fromEntries(response.headers), data: parsed(text) }
   } catch (error) {
-    if (ended?.aborted) throw failure(t('request_module.sessionEnded'), { $isSessionInvalidated: true })
+    if (ended?.aborted) throw signedOut()
     throw networkFailure(stopper.signal.aborted ? 'timeout' : String(error), options.method)
   } finally {
     clearTimeout(timer)
     ended?.removeEventListener('abort', stop)
   }
 }
+
+const signedOut = () => failure(t('request_module.sessionEnded'), { $isSessionInvalidated: true })
 
 /** What could not be read, the page shows in its place; what could not be done must be said. */
 const networkFailure = (rawMessage: string, method?: string) => failure(t('request_module.offline'), {

@@ -1,4 +1,4 @@
-import { now } from '@/platform'
+import { now, showToast } from '@/platform'
 import type { Failure } from '../errors'
 import { call } from '../requests/call'
 import { clients } from '../settings'
@@ -44,10 +44,13 @@ async function renew() {
     const fresh = await askForTicket({ grant_type: 'refresh_token', refresh_token: ticket.refreshToken })
     if (isStillOurs()) keepSession({ ...session.value!, ticket: fresh })
   } catch (error) {
-    const refused = !(error as Failure).$isNetworkUnavailable
-    if (refused && isStillOurs()) endSession()
-    if (refused) (error as Failure).$noSession = true
-    throw error
+    const refusal = error as Failure
+    if (refusal.$isNetworkUnavailable) throw refusal
+    if (isStillOurs()) {
+      endSession()
+      showToast(refusal.message)
+    }
+    throw Object.assign(refusal, { $noSession: true })
   }
 }
 

@@ -1,0 +1,180 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { nextTick, ref } from 'vue'
+import type { Failure } from '../../errors'
+import { endSession, keepSession, session } from '../../session/current'
+import { toSessionInfo } from '../../session/info'
+import { path, withQuery } from '../address'
+import { apiGet, apiPost, apiRequest } from '../api'
+
+const phone = vi.hoisted(() => ({
+  online: undefined as unknown as { value: boolean },
+  inFront: undefined as unknown as { value: boolean },
+  send: undefined as unknown as ReturnType<typeof vi.fn<(address: string, options: RequestInit) => Promise<Response>>>,
+}))
+
+vi.mock('@/platform', async importActual => {
+  Object.assign(phone, { online: ref(true), inFront: ref(true), send: vi.fn() })
+  return { ...await importActual<object>(), ...phone, storage: { get() {}, set() {}, remove() {} } }
+})
+
+const done = (data: unknown) => reply({ code: 0, ok: true, msg: '', data })
+const reply = (body: unknown, status = 200) => new Response(JSON.stringify(body), { status })
+const deadTicket = () => reply({ code: 1, ok: false, msg: '登录已过期' }, 424)
+const fresh = () => done({ access_token: 'new', refresh_token: 'new', expires_in: 3600 })
+
+const signIn = (userId: string, accessToken = userId) => keepSession({
+  ticket: { accessToken, refreshToken: 'refresh', expiresAt: 0 },
+  info: toSessionInfo({ userId, username: userId, tenantId: '7' }),
+})
+
+/** The back end answers by path; a request that hangs ends when it is aborted. */
+function answer(answers: (path: string, options: RequestInit) => Response | 'hangs' | 'no connection') {
+  phone.send.mockImplementation(async (address, options) => {
+    const answered = answers(address.replace('/api/', ''), options)
+    if (answered === 'no connection') throw new TypeError('Failed to fetch')
+    if (answered !== 'hangs') return answered
+    return new Promise((_, reject) => options.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError'))))
+  })
+}
+
+const sent = () => phone.send.mock.calls.map(([address]) => address.replace('/api/', ''))
+const tokenOf = (options: RequestInit) => (options.headers as Record<string, string>).Authorization
+const failureOf = (request: Promise<unknown>) => request.then(() => undefined, error => error as Failure)
+
+beforeEach(() => {
+  endSession()
+  vi.useRealTimers()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  phone.send.mockReset()
+  phone.online.value = phone.inFront.value = true
+})
+
+describe('an address', () => {
+  test('takes values that change nothing but themselves', () => {
+    expect(path`task/${'a/b?c=1'}/files/${7}`).toBe('task/a%2Fb%3Fc%3D1/files/7')
+    expect(() => path`task/${'..'}/files`).toThrow()
+  })
+
+  test('carries its query', () => {
+    const params = { at: '2025-06-18 10:00', ids: [1, 2], none: [], empty: '', missing: undefined, nothing: null, no: false }
+    expect(withQuery('list', params)).toBe('list?at=2025-06-18%2010%3A00&ids=1&ids=2&empty=&no=false')
+    expect(withQuery('list?a=1', { b: 2 })).toBe('list?a=1&b=2')
+  })
+})
+
+test.each([
+  ['content', undefined, { ok: true, data: [1] }, 200, [1]],
+  ['content', undefined, { ok: true }, 200, undefined],
+  ['reason', undefined, { ok: false, msg: '已被抢单' }, 200, '已被抢单'],
+  ['reason', undefined, 'gateway', 200, '接口错误'],
+  ['envelope', 0, { code: 1, msg: '未注册' }, 200, { code: 1, msg: '未注册' }],
+  ['reason', 0, { ok: false, msg: '未注册' }, 200, '未注册'],
+  ['reason', undefined, { error_description: '无权访问' }, 403, '无权访问'],
+  ['reason', 2, '<html>', 502, '未知错误'],
+] as const)('a caller gets the %s (parse %s) of %j, status %i', async (what, parse, body, status, expected) => {
+  answer(() => reply(body, status))
+  const request = apiRequest({ url: 'x', parse })
+  if (what === 'reason') expect(await failureOf(request)).toMatchObject({ message: expected, $apiMeta: { statusCode: status } })
+  else expect(await request).toEqual(expected)
+})
+
+test('a shift that stands for none is not asked for, but typed text may say anything', async () => {
+  answer(() => done('saved'))
+  expect(await apiGet({ url: 'output', params: { planStartTimeX: '暂无排班' } })).toBeUndefined()
+  expect((await failureOf(apiPost({ url: 'swap', data: { workDate: '网络超时' } })))?.message).toBe('网络超时')
+  expect(sent()).toEqual([])
+  expect(await apiPost({ url: 'fault', data: { description: '加载失败' } })).toBe('saved')
+})
+
+test('one reply serves all who ask at the moment, until something changes', async () => {
+  answer(() => done({ rows: [1] }))
+  const [mine, yours] = await Promise.all([apiGet<{ rows: number[] }>('list'), apiGet<{ rows: number[] }>('list')])
+  mine.rows.push(2)
+  expect(yours.rows).toEqual([1])
+  expect(sent()).toEqual(['list'])
+
+  await Promise.all([apiGet('list'), apiPost({ url: 'grab' }), apiGet('list')])
+  expect(sent().filter(path => path === 'list')).toHaveLength(3)
+})
+
+describe('the sign-in', () => {
+  test('travels with every request, and is renewed once for all that need it', async () => {
+    signIn('li', 'old')
+    answer((path, options) => {
+      if (path.startsWith('auth/oauth2/token')) return fresh()
+      return tokenOf(options) === 'Bearer new' ? done(path) : deadTicket()
+    })
+    expect(await Promise.all([apiGet('a'), apiGet('b'), apiPost({ url: 'c' })])).toEqual(['a', 'b', 'c'])
+    expect(sent().filter(path => path.startsWith('auth'))).toHaveLength(1)
+    expect(phone.send.mock.lastCall![1].headers).toMatchObject({ 'Authorization': 'Bearer new', 'Tenant-Id': '7' })
+  })
+
+  test('that the back end refuses to renew is over; one that it could not be asked about is not', async () => {
+    signIn('li')
+    answer(path => (path.startsWith('auth') ? 'no connection' : deadTicket()))
+    expect(await failureOf(apiGet('a'))).toMatchObject({ $isNetworkUnavailable: true })
+    expect(session.value).toBeDefined()
+
+    answer(deadTicket)
+    expect(await failureOf(apiGet('a'))).toMatchObject({ $noSession: true })
+    expect(session.value).toBeUndefined()
+  })
+
+  test('of the next user gets none of the replies that the former one waits for', async () => {
+    signIn('li')
+    answer((_, options) => (tokenOf(options) === 'Bearer li' ? 'hangs' : done('of wang')))
+    const ofLi = failureOf(apiGet('salary'))
+    await nextTick()
+    endSession()
+    signIn('wang')
+    expect(await apiGet('salary')).toBe('of wang')
+    expect(await ofLi).toMatchObject({ $isSessionInvalidated: true })
+  })
+})
+
+describe('the connection', () => {
+  test('that is missing is told after a write, and left to the page after a read', async () => {
+    answer(() => 'no connection')
+    expect(await failureOf(apiPost({ url: 'grab' }))).toMatchObject({ $isNetworkUnavailable: true, $isSilentToastError: undefined })
+    expect(await failureOf(apiGet('list'))).toMatchObject({ $isNetworkUnavailable: true, $isSilentToastError: true })
+    phone.online.value = false
+    phone.send.mockClear()
+    expect(await failureOf(apiGet('list'))).toMatchObject({ $isNetworkUnavailable: true })
+    expect(sent()).toEqual([])
+  })
+
+  test('that gives no answer is given up', async () => {
+    vi.useFakeTimers()
+    answer(() => 'hangs')
+    const failed = failureOf(apiGet('list'))
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(await failed).toMatchObject({ $isNetworkUnavailable: true, rawMessage: 'timeout' })
+  })
+
+  test('is tried again for a read when the phone has just woken up', async () => {
+    vi.useFakeTimers()
+    phone.inFront.value = false
+    const list = apiGet('list')
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(sent()).toEqual([])
+
+    answer(() => (sent().length === 1 ? 'no connection' : done('shown')))
+    phone.inFront.value = true
+    await vi.advanceTimersByTimeAsync(1200)
+    expect(await list).toBe('shown')
+
+    answer(() => 'no connection')
+    expect(await failureOf(apiPost({ url: 'grab' }))).toBeDefined()
+    expect(sent()).toEqual(['list', 'list', 'grab'])
+  })
+})
+
+test('secrets stay out of what is told of a failed request', async () => {
+  answer(() => reply({ ok: false, msg: '密码错误', data: { access_token: 'S1', factoryCode: '100201' } }))
+  const data = new URLSearchParams({ username: 'li', password: 'S2' })
+  const error = await failureOf(apiPost({ url: 'login?code=S3', params: { smsCode: 'S4' }, data, header: { Cookie: 'S5' } }))
+  const told = JSON.stringify(error!.$apiMeta)
+  expect(told).not.toMatch(/S\d/)
+  expect(told).toContain('li')
+  expect(told).toContain('100201')
+})
