@@ -1,4 +1,4 @@
-export { address } from './address'
+export { address, type Note } from './address'
 export { now } from './clock'
 export { createEvent } from './event'
 export { askUser, chooseAction, closePopup, showLoading, showToast } from './feedback'

@@ -1,3 +1,4 @@
+import { address } from './address'
 import { syscall } from './support'
 
 const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:']
@@ -33,8 +34,11 @@ export async function copyText(text: string) {
   if (!copied) throw new Error('The text could not be copied')
 }
 
-/** Starts the app anew; in a browser the open pages come back. */
-export const restartApp = () => syscall(900)
+/** Starts the app anew, at its home page. */
+export function restartApp() {
+  address.replace('', { depth: address.note()?.depth ?? 0, pages: [] })
+  syscall(900)
+}
 
 /** Leaves the app, where it has somewhere to go: a browser's tab without a past stays open. */
 export function quitApp() {

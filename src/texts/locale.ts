@@ -1,6 +1,6 @@
 import { Locale as Controls } from 'vant'
 import { readonly, ref } from 'vue'
-import { address, restartApp, storage } from '@/platform'
+import { restartApp, storage } from '@/platform'
 import { useCatalog } from './t'
 
 export type Locale = 'zh-CN' | 'ug-CN'
@@ -27,6 +27,5 @@ export async function initLocale() {
 /** Stores the choice and starts the app anew in it, at its home. */
 export function setLocale(choice: Locale) {
   storage.set(storedUnder, choice)
-  address.replace('', null)
   restartApp()
 }

@@ -1,13 +1,6 @@
-import { address } from '@/platform'
+import { address, type Note } from '@/platform'
 import { toAddress } from './address'
 import type { Stack } from './stack'
-
-/**
- * The browser's history follows the page stack: entry 0 stands for the world outside, so that the phone's back button
- * reaches us on the first page too, and each further entry for one page. Every entry notes the addresses of the whole
- * stack, from which a reload opens the pages again.
- */
-interface Note { depth: number; pages: string[] }
 
 interface Pages {
   stack: () => Stack
@@ -17,23 +10,26 @@ interface Pages {
   onLink: (address: string) => void
 }
 
-const note = () => address.note() as Note | null
-
 /** The pages to open at the start: those of before a reload, else the one that the link names. */
-export const startingAddresses = () => note()?.pages ?? [address.current()]
+export const startingAddresses = () => address.note()?.pages ?? [address.current()]
 
-/** Returns the function that brings the history up to a changed stack. */
+/**
+ * Lets the browser's history follow the page stack: entry 0 stands for the world outside, so that the phone's back
+ * button reaches us on the first page too, and each further entry for one page. Returns the function to call when the
+ * stack has changed.
+ */
 export function startHistory({ stack, onBack, onLink }: Pages) {
-  let depth = note()?.depth ?? 0
+  const start = address.note()
+  let depth = start?.depth ?? 0
   /** Ids of the pages behind the entries, those ahead of us included, as far as this run of the app wrote them. */
   const written: (number | undefined)[] = []
   let travelling = false
 
-  if (!note()) address.replace(address.current(), { depth, pages: [address.current()] } satisfies Note)
-  else if (note()!.pages.length === depth) written.push(undefined, ...stack().map(page => page.id))
+  if (!start) address.replace(address.current(), { depth, pages: [address.current()] })
+  else if (start.pages.length === depth) written.push(undefined, ...stack().map(page => page.id))
 
   address.onMove(() => {
-    const reached = note()
+    const reached = address.note()
     if (!reached) {
       depth += 1
       written.length = depth

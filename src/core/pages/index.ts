@@ -3,7 +3,7 @@ export { pressBack } from './back'
 export {
   onBackPress, onPageHide, onPageShow, onPageUnload, usePageInitData, usePageQuery, usePageResult, usePageShown,
 } from './hooks'
-export { invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
+export { homePage, invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
 export { onPulldownRefresh, onReachBottom, useAppPageContext } from './scrollHost'
 export { default as PageStack } from './PageStack.vue'
 export { startPages } from './start'

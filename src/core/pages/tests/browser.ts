@@ -1,0 +1,43 @@
+import type { address, Note } from '@/platform'
+
+/** A browser's history, with a clock that stands still between steps. */
+export function fakeBrowser() {
+  let entries: { path: string; note: Note | null }[] = [{ path: '', note: null }]
+  let place = 0
+  let listener = () => {}
+  const moves: number[] = []
+
+  const move = (steps: number) => {
+    if (!entries[place + steps]) return
+    place += steps
+    listener()
+  }
+
+  return {
+    address: {
+      current: () => entries[place]!.path,
+      note: () => entries[place]!.note,
+      add(path, note) { entries = [...entries.slice(0, ++place), { path, note }] },
+      replace(path, note) { entries[place] = { path, note } },
+      move: steps => { moves.push(steps) },
+      onMove(run) { listener = run },
+    } satisfies typeof address,
+
+    /** Lets the moves that the app asked for come about. */
+    settle() {
+      while (moves.length) move(moves.shift()!)
+    },
+    /** What the user does. */
+    move,
+    follow(path: string) {
+      entries = [...entries.slice(0, ++place), { path, note: null }]
+      listener()
+    },
+    start(path = '') {
+      entries = [{ path, note: null }]
+      place = 0
+    },
+    /** The addresses behind the first entry, up to the present one. */
+    trail: () => entries.slice(1, place + 1).map(entry => entry.path),
+  }
+}

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+
+const { browser, phone } = await vi.hoisted(async () => ({
+  browser: (await import('./browser')).fakeBrowser(),
+  phone: { popup: false, left: false, toasts: [] as string[] },
+}))
+
+vi.mock('@/texts', () => ({ t: (key: string) => key }))
+vi.mock('@/platform', () => ({
+  address: browser.address,
+  showToast: (text: string) => { phone.toasts.push(text) },
+  closePopup: () => phone.popup && !(phone.popup = false),
+  quitApp: () => { phone.left = true },
+}))
+
+type App = Awaited<ReturnType<typeof startApp>>
+let app: App
+
+/** A fresh start of the app, on the history that the browser has by then. */
+async function startApp() {
+  vi.resetModules()
+  const { definePage } = await import('../declaration')
+  const { stack, takeOut } = await import('../stack')
+  const { startPages } = await import('../start')
+  const { invokeTo, navigateTo, redirectTo, reLaunch } = await import('../navigation')
+
+  const load = () => new Promise<never>(() => {})
+  const page = <Result>(path: string) => definePage<'id', Result>(path, { title: { text: path }, load })
+  const home = definePage('mod/main/home', { title: { text: 'home' }, load, entry: true })
+  const [a, b, c, picker] = [page('a'), page('b'), page('c'), page<string>('picker')]
+  definePage('planned', { title: { text: 'not built' } })
+
+  startPages()
+  browser.settle()
+  return {
+    home, a, b, c, picker, navigateTo, redirectTo, reLaunch, invokeTo, takeOut,
+    stack: () => stack.value,
+    top: () => stack.value.at(-1)!,
+    open: () => stack.value.map(({ page }) => page === home ? 'home' : page.path).join(' '),
+  }
+}
+
+function userGoes(steps: number) {
+  vi.advanceTimersByTime(1000)
+  browser.move(steps)
+  browser.settle()
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  Object.assign(phone, { popup: false, left: false, toasts: [] })
+  browser.start()
+  app = await startApp()
+})
+
+const steps: Record<string, () => void> = {
+  'open a': () => app.navigateTo(app.a, { id: 1 }),
+  'open b': () => app.navigateTo(app.b),
+  'open c': () => app.navigateTo(app.c),
+  'redirect to c': () => app.redirectTo(app.c),
+  'relaunch c': () => app.reLaunch(app.c),
+  'take out the lower page': () => app.takeOut(app.stack().at(-2)!),
+  'back': () => userGoes(-1),
+  'three back at once': () => userGoes(-3),
+  'forward': () => userGoes(1),
+  'follow a link to b': () => browser.follow('b?id=2'),
+  'follow a dead link': () => browser.follow('nowhere'),
+  'consume a press': () => { app.top().backHandlers.push(() => true) },
+  'open a popup': () => { phone.popup = true },
+}
+
+test.each([
+  [['open a', 'open b'], 'home a b'],
+  [['open a', 'open b', 'back'], 'home a'],
+  [['open a', 'open b', 'back', 'forward'], 'home a'],
+  [['open a', 'open b', 'back', 'open c', 'back', 'back'], 'home'],
+  [['open a', 'open b', 'three back at once'], 'home a'],
+  [['open a', 'redirect to c', 'open b'], 'home c b'],
+  [['open a', 'open b', 'relaunch c'], 'c'],
+  [['open a', 'open b', 'relaunch c', 'open a', 'back'], 'c'],
+  [['relaunch c', 'back'], 'home'],
+  [['open a', 'open a'], 'home a'],
+  [['open a', 'open b', 'open c', 'take out the lower page', 'back'], 'home a'],
+  [['open a', 'consume a press', 'back'], 'home a'],
+  [['open a', 'open a popup', 'back'], 'home a'],
+  [['open a', 'open a popup', 'back', 'back'], 'home'],
+  [['open a', 'follow a link to b'], 'home a b'],
+  [['open a', 'follow a dead link'], 'home a'],
+])('%j leaves open: %s', (names, open) => {
+  for (const name of names) {
+    steps[name]!()
+    browser.settle()
+  }
+  expect(app.open()).toBe(open)
+  expect(browser.trail().map(address => address.split('?')[0]!.replace('mod/main/home', 'home')).join(' ')).toBe(open)
+})
+
+test('the history agrees with the stack after any walk', () => {
+  let seed = 7
+  const random = (below: number) => (seed = seed * 16807 % 2147483647) % below
+  const names = Object.keys(steps).filter(name => !/consume|popup|take out/.test(name))
+  for (let walk = 0; walk < 500; walk++) {
+    steps[names[random(names.length)]!]!()
+    if (random(2)) browser.settle()
+    vi.advanceTimersByTime(random(800))
+  }
+  browser.settle()
+  expect(browser.trail().map(address => address.split('?')[0])).toEqual(app.stack().map(({ page }) => page.path))
+})
+
+test('a reload opens the same pages, but not those that live on what their opener gave them', async () => {
+  app.navigateTo(app.a, { id: '2026-07-12 10:00:00 早&晚' })
+  app.invokeTo(app.picker, {}, { people: 3 }).catch(() => {})
+  app = await startApp()
+  expect(app.open()).toBe('home a')
+  expect(app.top().query).toEqual({ id: '2026-07-12 10:00:00 早&晚' })
+  userGoes(-1)
+  expect(app.open()).toBe('home')
+})
+
+test.each([
+  ['a?id=7', 'a'],
+  ['nowhere', 'home'],
+  ['planned', 'home'],
+])('the link %s opens %s', async (path, open) => {
+  browser.start(path)
+  app = await startApp()
+  expect(app.open()).toBe(open)
+})
+
+test('an entry page is left by a second press within five seconds', () => {
+  userGoes(-1)
+  expect(phone).toMatchObject({ left: false, toasts: ['main_module.clickAgainToExit'] })
+  vi.advanceTimersByTime(5000)
+  userGoes(-1)
+  expect(phone.left).toBe(false)
+  userGoes(-1)
+  expect(phone.left).toBe(true)
+})
+
+test('an invoked page answers once; without an answer its opener hears of a cancel', async () => {
+  const chosen = app.invokeTo(app.picker, { id: 1 })
+  app.top().answer!('Aygul')
+  app.takeOut(app.top())
+  await expect(chosen).resolves.toBe('Aygul')
+
+  const cancelled = app.invokeTo(app.picker, { id: 2 })
+  userGoes(-1)
+  await expect(cancelled).rejects.toMatchObject({ $isAbortError: true })
+})
