@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, markRaw, shallowRef } from 'vue'
 
 /** No key: there is nothing to ask yet. */
 export type NoKey = null | undefined | false | ''
@@ -31,6 +31,8 @@ export interface Loader<T> extends Load<T> {
   load(): Promise<void>
   /** Changes the data that is there, unless something newer has been asked for meanwhile. */
   extend(change: (data: T) => Promise<T>): Promise<void>
+  /** Puts data in place that was kept from an earlier answer to the present key. */
+  restore(data: T): void
   clear(): void
 }
 
@@ -64,7 +66,7 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
     return running
   }
 
-  return {
+  return markRaw({
     get key() { return keyText.value },
     get data() { return answer.value.data },
     get state() { return stateOf(answer.value, keyText.value) },
@@ -77,8 +79,9 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
       const data = await change(before.data)
       if (latest.value === before) latest.value = { ...before, data }
     },
+    restore: data => { latest.value = { ...nothing, key: keyText.value, data, loaded: true } },
     clear: () => { latest.value = nothing },
-  }
+  })
 }
 
 const isKey = <K>(key: K | NoKey): key is K => key !== null && key !== undefined && key !== false && key !== ''

@@ -1,14 +1,38 @@
-import { watch } from 'vue'
+import { effectScope, watch } from 'vue'
 import { onSessionEnd } from '@/core'
+import { storage } from '@/platform'
 import { createLoader, type Loader, type Request } from './loader'
+
+interface ResourceRequest<K, T> extends Request<K, T> {
+  /** The name under which the phone keeps the latest answer: the next start of the app shows it while it asks anew. */
+  persist?: string
+}
 
 /**
  * Reference data that all pages share. It loads when it is first used and again when its key changes,
- * and goes with the session of its user.
+ * and goes with the session of its user. Whoever asks while a request is under way waits for its answer.
  */
-export function createResource<K, T>(request: Request<K, T>): Loader<T> {
+export function createResource<K, T>({ persist, ...request }: ResourceRequest<K, T>): Loader<T> {
   const resource = createLoader(request)
-  watch(() => resource.key, key => { if (key) void resource.load() }, { immediate: true })
+  const { reload } = resource
+  resource.reload = () => resource.busy ? resource.load() : reload()
   onSessionEnd(resource.clear)
+
+  const untilTheAppEnds = effectScope(true)
+  untilTheAppEnds.run(() => {
+    if (persist) keepOnPhone(resource, persist)
+    watch(() => resource.key, key => { if (key) void resource.reload() }, { immediate: true, flush: 'sync' })
+  })
   return resource
+}
+
+function keepOnPhone<T>(resource: Loader<T>, name: string) {
+  watch(() => resource.key, key => {
+    const kept = storage.get<{ key: string, data: T }>(name)
+    if (key && kept?.key === key) resource.restore(kept.data)
+  }, { immediate: true, flush: 'sync' })
+  watch(() => resource.data, data => {
+    if (resource.state === 'ready') storage.set(name, { key: resource.key, data })
+  })
+  onSessionEnd(() => storage.remove(name))
 }

@@ -1,0 +1,26 @@
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
+import { apiPost, useSystemStore } from '@/core'
+import { createResource } from '../resource'
+
+/** How many approvals of a kind wait for the user; undefined while it isn't known. */
+export type ApprovalStats = Partial<Record<keyof typeof itemCodes, number>>
+
+const itemCodes = {
+  reissueApprovalCount: 'P002',
+  leaveApprovalCount: 'P003',
+  outputErrorCount: 'P007',
+  machineErrorCount: 'P008',
+}
+
+export const useApprovalStore = defineStore('approval', () => {
+  const system = useSystemStore()
+  const approvals = createResource({ key: () => system.sessionInfo?.userId, load: getApprovalStats, empty: {} })
+  return { approvals, approvalStats: computed(() => approvals.data), refreshApprovalStats: approvals.reload }
+})
+
+async function getApprovalStats(): Promise<ApprovalStats> {
+  const kinds = await apiPost<{ itemCode: string, pendingCount?: number }[] | null>({ url: 'task/process-instance/statMineTask' })
+  const countOf = (code: string) => kinds?.find(kind => kind.itemCode === code)?.pendingCount ?? 0
+  return Object.fromEntries(Object.entries(itemCodes).map(([name, code]) => [name, countOf(code)]))
+}

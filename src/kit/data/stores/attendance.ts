@@ -1,0 +1,60 @@
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import { apiGet, path, useSystemStore } from '@/core'
+import { createResource } from '../resource'
+
+/** The people under a leader, and how many of them were late, left early … on a day. Unknown counts are undefined. */
+export interface AttendanceStats {
+  subordinateCount?: number
+  subordinateFactories?: { factoryCode: string, subCount: number }[]
+  late?: number
+  early?: number
+  leave?: number
+  missingCard?: number
+  unclockedIn?: number
+}
+
+export const useAttendanceStore = defineStore('attendance', () => {
+  const system = useSystemStore()
+  const day = ref('')
+  const signedInOn = () => system.sessionInfo && day.value
+
+  const people = createResource({ key: () => system.sessionInfo?.jobType, load: getPeople, empty: {} })
+  const attendance = createResource({ key: signedInOn, load: getAttendance, empty: {} })
+  const rollCall = createResource({ key: signedInOn, load: getRollCall, empty: {} })
+
+  return {
+    attendanceStats: computed((): AttendanceStats => ({ ...people.data, ...attendance.data, ...rollCall.data })),
+
+    /** `planTime`: the day, "YYYY-MM-DD" */
+    async refreshAttendanceStats(planTime: string) {
+      day.value = planTime
+      await Promise.all([people, attendance, rollCall].map(counts => counts.reload()))
+    },
+  }
+})
+
+async function getPeople(jobType: string): Promise<AttendanceStats> {
+  const reply = await apiGet<{ subCount?: number, subList?: AttendanceStats['subordinateFactories'] } | null>(
+    path`mesmultidata/organization/${jobType}/subordinate/count`)
+  return { subordinateCount: reply?.subCount ?? 0, subordinateFactories: reply?.subList ?? [] }
+}
+
+const ofDay = (planTime: string) => ({ planTime, excludeStatus: false, sortFields: 'time' })
+
+async function getAttendance(planTime: string): Promise<AttendanceStats> {
+  const reply = await apiGet<Partial<Record<'lateCount' | 'earlyLeaveCount' | 'personLeaveCount' | 'absentCount', number>> | null>(
+    { url: 'mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount', params: ofDay(planTime) })
+  return {
+    late: reply?.lateCount ?? 0,
+    early: reply?.earlyLeaveCount ?? 0,
+    leave: reply?.personLeaveCount ?? 0,
+    missingCard: reply?.absentCount ?? 0,
+  }
+}
+
+async function getRollCall(planTime: string): Promise<AttendanceStats> {
+  const reply = await apiGet<{ count?: number } | null>(
+    { url: 'mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', params: ofDay(planTime) })
+  return { unclockedIn: reply?.count ?? 0 }
+}

@@ -1,0 +1,91 @@
+import { ref } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { createResource } from '../resource'
+import { settled, slowBackEnd } from './inPage'
+
+const { resets } = vi.hoisted(() => ({ resets: [] as (() => void)[] }))
+vi.mock('@/core', () => ({ onSessionEnd: (reset: () => void) => resets.push(reset) }))
+
+const phone = new Map<string, unknown>()
+vi.mock('@/platform', () => ({
+  storage: {
+    get: (key: string) => phone.get(key),
+    set: (key: string, value: unknown) => phone.set(key, value),
+    remove: (key: string) => phone.delete(key),
+  },
+}))
+
+beforeEach(() => {
+  resets.length = 0
+  phone.clear()
+})
+
+function mills({ persist }: { persist?: string } = {}) {
+  const park = ref<string | null>('west')
+  const { load, asked } = slowBackEnd<string[], [string]>()
+  const resource = createResource({ key: () => park.value, load, empty: [], persist })
+  const endSession = () => {
+    park.value = null
+    for (const reset of resets) reset()
+  }
+  return { park, asked, resource, endSession }
+}
+
+describe('a resource', () => {
+  it('is asked for once by all who want it at the same time', async () => {
+    const { asked, resource } = mills()
+    const all = Promise.all([resource.load(), resource.reload(), resource.load()])
+    asked[0]!.answer(['mill 1'])
+    await all
+    await resource.load()
+    expect([asked.length, resource.data]).toEqual([1, ['mill 1']])
+    void resource.reload()
+    expect(asked.length).toBe(2)
+  })
+
+  it('loads for a new key, and takes the answer for no other', async () => {
+    const { park, asked, resource } = mills()
+    park.value = 'east'
+    asked[1]!.answer(['mill 9'])
+    asked[0]!.answer(['mill 1'])
+    await settled()
+    expect([asked.map(({ by }) => by[0]), resource.data]).toEqual([['west', 'east'], ['mill 9']])
+  })
+
+  it('keeps nothing for the next user, not even of a request under way', async () => {
+    const { park, asked, resource, endSession } = mills()
+    endSession()
+    park.value = 'west'
+    asked[0]!.answer(['those of the former user'])
+    await settled()
+    expect([resource.state, resource.data, asked.length]).toEqual(['loading', [], 2])
+  })
+
+  it('keeps an old list when a refresh fails, and tries again after a first failure', async () => {
+    const { asked, resource } = mills()
+    asked[0]!.fail(new Error('offline'))
+    await settled()
+    expect(resource.state).toBe('failed')
+    void resource.load()
+    asked[1]!.answer(['mill 1'])
+    await settled()
+    void resource.reload()
+    asked[2]!.fail(new Error('offline'))
+    await settled()
+    expect([resource.state, resource.data, resource.error]).toEqual(['ready', ['mill 1'], new Error('offline')])
+  })
+
+  it('shows what the phone kept while it asks anew, until the session ends', async () => {
+    const first = mills({ persist: 'mills' })
+    first.asked[0]!.answer(['mill 1'])
+    await settled()
+
+    const { asked, resource, endSession } = mills({ persist: 'mills' })
+    expect([resource.state, resource.data, resource.busy]).toEqual(['ready', ['mill 1'], true])
+    asked[0]!.fail(new Error('offline'))
+    await settled()
+    expect([resource.data, resource.error]).toEqual([['mill 1'], new Error('offline')])
+    endSession()
+    expect(phone.size).toBe(0)
+  })
+})
