@@ -1,0 +1,16 @@
+import { isModuleCode, type ModuleCode } from '../moduleCodes'
+
+const listNames = ['hiddenModuleCodes', 'hideModuleCodes', 'moduleCodes', 'moduleCodeList', 'codes', 'list']
+const codeNames = ['moduleCode', 'module_code', 'code']
+
+/** The folded codes in the server's reply, whose shape differs between the mills; undefined when it names none. */
+export function codesIn(reply: unknown): ModuleCode[] | undefined {
+  const { data } = Object(reply)
+  const list = [reply, data, Object(data).data].map(listIn).find(found => found)
+  return list && [...new Set(list.map(codeOf).filter(isModuleCode))]
+}
+
+const listIn = (answer: unknown): unknown[] | undefined =>
+  Array.isArray(answer) ? answer : listNames.map(name => Object(answer)[name]).find(Array.isArray)
+
+const codeOf = (item: unknown) => typeof item === 'string' ? item.trim() : codeNames.map(name => Object(item)[name]).find(Boolean)

@@ -1,0 +1,57 @@
+import type { RoleCode } from '@/core'
+import type { ModuleCode, ModuleGroup, TaskCodes } from '../moduleCodes'
+import type { SectionId } from '../sections/ids'
+
+export type Homes = Partial<Record<RoleCode, Card[]>>
+
+/** One row of a home: a section, the code it folds under (without one it can't be folded), and what else it is told. */
+export interface Card {
+  section: SectionId
+  moduleCode?: ModuleCode | TaskCodes
+  props?: object
+  /** Shown only to those who hold one of these. */
+  permissions?: string[]
+}
+
+/** What homes tell their sections, so that no section has to know a role. */
+interface SectionProps {
+  HomeCareOrderZone: { canJoin: boolean }
+  HomeCheckInByShift: { defaultShiftType: ShiftType }
+  HomeDailyWorkRecord: { canSubmit: boolean }
+  HomeFineSpinningBreak: { showWipingPlan: boolean }
+  HomeHandOver: { evaluates: 'ownWork' | 'handOver', showScoreButton?: boolean }
+  'HomeMyWatch/ZLTSG': { type: MachineType }
+  HomeProcessGridProductionStats: { showFactoryTabs: boolean }
+  HomeRepairList: { showRankingButtons: boolean }
+  'HomeRepairOrder/WXGDZ': { showRankingButtons: boolean }
+  'HomeRepairOrder/XSWXG': { showRankingButtons: boolean }
+  HomeRollerAbnormal: { showFactorySwitch?: boolean, showSubmitRecord?: boolean }
+  HomeRollerRegrind: { type: RollerType, factoryScoped?: boolean, readOnly?: boolean }
+  HomeRovingChangePrediction: { readOnly: boolean }
+  HomewipingPlanAnalysis: { showAverageTime: boolean }
+}
+
+type PropsOf<Id extends SectionId> = Id extends keyof SectionProps ? SectionProps[Id] : never
+
+/** 1 long day, 2 rotating shifts */
+type ShiftType = 1 | 2
+/** 1 drafting rollers, 2 guide rollers */
+type RollerType = 1 | 2
+/** 1 winding machines, 2 spinning machines */
+type MachineType = 1 | 2
+
+export function card<Id extends SectionId>(section: Id, moduleCode?: ModuleCode | TaskCodes, props?: PropsOf<Id>): Card {
+  return { section, moduleCode, props }
+}
+
+export const notice = card('HomeNotification')
+
+/** The punch card for the first shift of the shift list; `usual` says which while that list tells nothing. */
+export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })
+
+export const ifAllowed = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })
+
+export const taskCodes = (group: ModuleGroup) => ({
+  repairTask: `${group}_REPAIR_ORDER_REPAIR_TASK`,
+  alarmTask: `${group}_REPAIR_ORDER_ALARM_TASK`,
+}) as TaskCodes

@@ -1,0 +1,35 @@
+import type { RoleCode } from '@/core'
+import { notice, type Card } from './card'
+import carding from './carding'
+import drawing from './drawing'
+import { logistics } from './logistics'
+import management from './management'
+import services from './services'
+import spinning from './spinning'
+import spinningSupport from './spinningSupport'
+import winding from './winding'
+
+export type { Card } from './card'
+
+/** Every role has a home; only the support staff has none of its own. */
+export const homes: Record<Exclude<RoleCode, 'SUPPORT_ADMIN'>, Card[]> & Partial<Record<RoleCode, Card[]>> = {
+  ...spinning,
+  ...spinningSupport,
+  ...winding,
+  ...drawing,
+  ...carding,
+  ...services,
+  ...management,
+  SCZG_USER: management.YYCZ_USER,
+}
+
+/** These keep their own home also when they run the dormitories beside their work. */
+const ownHomeFirst: RoleCode[] = [
+  'XSDCG_USER', 'XSWXG_USER', 'DQWXG_USER', 'XSZZ_USER', 'YZBZ_USER', 'XSCOACH_USER', 'SCZG_USER', 'YYCZ_USER', 'YQZ_USER',
+  'XSGDZ_USER', 'XSWXDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER', 'XSUPKEEP_USER',
+]
+
+export function homeOf(role: RoleCode | null, runsDormitories: boolean): Card[] {
+  if (runsDormitories && !(role && ownHomeFirst.includes(role))) return logistics
+  return (role && homes[role]) ?? [notice]
+}

@@ -1,0 +1,123 @@
+import { card, notice, punchCard, taskCodes, type Homes } from './card'
+
+export default {
+  /** Spinning machine operator */
+  XSDCG_USER: [
+    card('HomeTopSection'),
+    notice,
+    card('HomeRepairList', 'DCG_REPAIR_LIST'),
+    card('HomeAlarmList', 'DCG_ALARM_LIST'),
+    card('HomeGrandstand', 'DCG_GRANDSTAND'),
+    card('HomeFineSpinningBreak', 'DCG_FINE_SPINNING_BREAK'),
+    card('HomewipingPlanAnalysis', 'DCG_WIPING_PLAN_ANALYSIS'),
+    card('HomeHandOver', 'DCG_HAND_OVER'),
+    punchCard(2),
+  ],
+
+  /** Spinning repair worker */
+  XSWXG_USER: [
+    card('HomeTopSection/XSWXG'),
+    card('HomeRepairOrder/XSWXG', taskCodes('WXG')),
+    card('HomeCheckPoint', 'WXG_CHECK_POINT'),
+    card('HomeTodayWiping/WXDQGDZ', 'WXG_TODAY_WIPING'),
+    card('HomeCareOrderZone', 'WXG_CARE_ORDER_ZONE'),
+    card('HomeRepairList', 'WXG_REPAIR_LIST'),
+    card('HomeMyWatch/XSWXG', 'WXG_MY_WATCH'),
+    card('HomeFineSpinningBreak', 'WXG_FINE_SPINNING_BREAK'),
+    card('HomeShiftRecord/XSWXG', 'WXG_SHIFT_RECORD'),
+    card('HomeInventoryStatistics', 'WXG_INVENTORY_STATISTICS'),
+    punchCard(2),
+  ],
+
+  /** Electrician */
+  DQWXG_USER: [
+    card('HomeTopSection/XSWXG'),
+    card('HomeRepairOrder/XSWXG', taskCodes('DQWXG')),
+    card('HomeTodayWiping/XSWXG', 'DQWXG_TODAY_WIPING'),
+    card('HomeSchedule/DQWXG', 'DQWXG_SCHEDULE'),
+    card('HomeShiftRecord/XSWXG', 'WXG_SHIFT_RECORD'),
+    card('HomeFineSpinningBreak', 'WXG_FINE_SPINNING_BREAK'),
+    card('HomeInventoryStatistics', 'WXG_INVENTORY_STATISTICS'),
+    punchCard(2),
+  ],
+
+  /** Spinning group leader */
+  XSZZ_USER: [
+    card('HomeTopSection/XSZZ'),
+    notice,
+    card('HomeSchedule/XSZZ', 'XSZZ_SCHEDULE'),
+    card('HomeManualAlarm', 'XSZZ_MANUAL_ALARM'),
+    card('HomeMachineAlarm', 'XSZZ_MACHINE_ALARM'),
+    card('HomeFineSpinningBreak', 'XSZZ_FINE_SPINNING_BREAK'),
+    card('HomeRovingChangePrediction', 'XSZZ_ROVING_CHANGE_PREDICTION'),
+    card('HomeRovingChangeInterval/HSG', 'XSZZ_ROVING_CHANGE_INTERVAL'),
+    card('HomewipingPlanAnalysis', 'XSZZ_WIPING_PLAN_ANALYSIS'),
+    card('mod/warning/home', 'XSZZ_WARNING'),
+    punchCard(2),
+  ],
+
+  /** Shift team leader */
+  YZBZ_USER: [
+    card('HomeTopSection/YZBZ'),
+    notice,
+    card('HomeSchedule/YZBZ', 'YZBZ_SCHEDULE'),
+    card('HomeRepairStatistics/YZBZ', 'YZBZ_REPAIR_STATISTICS'),
+    card('HomeFineSpinningBreak', 'YZBZ_FINE_SPINNING_BREAK'),
+    card('HomeRovingChangePrediction', 'YZBZ_ROVING_CHANGE_PREDICTION'),
+    card('HomeRovingChangeInterval/HSG', 'YZBZ_ROVING_CHANGE_INTERVAL'),
+    card('HomeHandOver', 'YZBZ_HAND_OVER'),
+    card('HomewipingPlanAnalysis', 'YZBZ_WIPING_PLAN_ANALYSIS'),
+    card('mod/quality/home', 'YZBZ_QUALITY_ANALYSIS'),
+    card('mod/energe/home', 'YZBZ_ENERGY_ANALYSIS'),
+    card('mod/warning/home', 'YZBZ_WARNING'),
+    card('HomeDailyWorkRecord', 'YZBZ_DAILY_WORK_RECORD', { canSubmit: false }),
+    punchCard(2),
+  ],
+
+  /** Spinning coach */
+  XSCOACH_USER: [
+    card('HomeTopSection/XSJL'),
+    notice,
+    card('HomeSchedule/XSJL', 'XSJL_SCHEDULE'),
+    card('HomeHandOver', 'XSJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true }),
+    card('HomewipingPlanAnalysis', 'XSJL_WIPING_PLAN_ANALYSIS'),
+    card('HomeRepairStatistics/XSJL', 'XSJL_REPAIR_STATISTICS'),
+    card('HomeFineSpinningBreak', 'XSJL_FINE_SPINNING_BREAK'),
+    card('mod/quality/home', 'XSJL_QUALITY_ANALYSIS'),
+    card('mod/energe/home', 'XSJL_ENERGY_ANALYSIS'),
+    punchCard(2),
+  ],
+
+  /** Spinning repair team leader */
+  XSWXDZ_USER: [
+    card('HomeTopSection/WXGDZ'),
+    card('HomeScheduleDZ/WXGDZ', 'XSWXDZ_SCHEDULE'),
+    card('HomeRepairOrder/WXGDZ', taskCodes('XSWXDZ')),
+    card('HomeCheckPoint', 'XSWXDZ_CHECK_POINT'),
+    card('HomeCareOrderZone', 'XSWXDZ_CARE_ORDER_ZONE'),
+    card('HomeWipingStatistics', 'XSWXDZ_WIPING_STATISTICS'),
+    card('HomeMyWatch/WXGDZ', 'XSWXDZ_MY_WATCH'),
+    card('HomeFineSpinningBreak', 'XSWXDZ_FINE_SPINNING_BREAK'),
+    card('HomeShiftRecord/WXGDZ', 'XSWXDZ_SHIFT_RECORD'),
+    card('HomeInventoryStatistics', 'XSWXDZ_INVENTORY_STATISTICS'),
+    punchCard(1),
+  ],
+
+  /** Spinning section chief */
+  XSGDZ_USER: [
+    card('HomeTopSection/WXGDZ'),
+    card('HomeScheduleDZ/WXGDZ', 'XSGDZ_SCHEDULE'),
+    card('HomeRepairOrder/WXGDZ', taskCodes('XSGDZ')),
+    card('HomeCheckPoint'),
+    card('HomeCareOrderZone', 'XSGDZ_CARE_ORDER_ZONE', { canJoin: false }),
+    card('HomeWipingStatistics', 'XSGDZ_WIPING_STATISTICS'),
+    card('HomeHandOver', 'XSGDZ_HAND_OVER', { evaluates: 'ownWork', showScoreButton: true }),
+    card('HomewipingPlanAnalysis', 'XSGDZ_WIPING_PLAN_ANALYSIS'),
+    card('HomeFineSpinningBreak', 'XSGDZ_FINE_SPINNING_BREAK'),
+    card('HomeDoffingAnomaly', 'XSGDZ_DOFFER_WARN'),
+    card('HomeShiftRecord/WXGDZ', 'XSGDZ_SHIFT_RECORD'),
+    card('mod/warning/home', 'XSGDZ_WARNING'),
+    card('mod/energe/home', 'XSGDZ_ENERGY_ANALYSIS'),
+    punchCard(1),
+  ],
+} satisfies Homes

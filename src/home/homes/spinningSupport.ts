@@ -1,0 +1,106 @@
+import { card, punchCard, taskCodes, type Homes } from './card'
+
+export default {
+  /** Wiping worker */
+  XSKCG_USER: [
+    card('HomeTopSection/KCG'),
+    card('HomeHandOver', 'KCG_HAND_OVER'),
+    card('HomewipingPlanAnalysis', 'KCG_WIPING_PLAN_ANALYSIS'),
+    card('HomeRepairList', 'KCG_REPAIR_LIST'),
+    card('HomeFineSpinningBreak', 'KCG_FINE_SPINNING_BREAK'),
+    card('HomeInventoryStatistics', 'KCG_INVENTORY_STATISTICS'),
+    punchCard(1),
+  ],
+
+  /** Wiping group leader */
+  XSKCZZ_USER: [
+    card('HomeTopSection/KCDZ'),
+    card('HomeWipingOrderZone', 'KCDZ_WIPING_ORDER_ZONE'),
+    card('HomeHandOver', 'KCDZ_HAND_OVER', { evaluates: 'ownWork', showScoreButton: true }),
+    card('HomeFineSpinningPrediction', 'KCDZ_FINE_SPINNING_PREDICTION'),
+    card('HomewipingPlanAnalysis', 'KCDZ_WIPING_PLAN_ANALYSIS', { showAverageTime: true }),
+    card('HomeFineSpinningBreak', 'KCDZ_FINE_SPINNING_BREAK'),
+    card('HomeInventoryStatistics', 'KCDZ_INVENTORY_STATISTICS'),
+    punchCard(1),
+  ],
+
+  /** Roving changer */
+  XSHSG_USER: [
+    card('HomeTopSection/HSG'),
+    card('HomeRovingChangePrediction', 'HSG_ROVING_CHANGE_PREDICTION'),
+    card('HomeRovingChangeInterval/HSG', 'HSG_ROVING_CHANGE_INTERVAL'),
+    card('HomeFineSpinningBreak/HSG', 'HSG_FINE_SPINNING_BREAK'),
+    card('HomeRepairList', 'HSG_REPAIR_LIST'),
+    card('HomeSchedule/HSG', 'HSG_SCHEDULE'),
+    punchCard(1),
+  ],
+
+  /** Electrical section chief */
+  ELEFOREMAN_USER: [
+    card('HomeTopSection/WXDQGDZ'),
+    card('HomeRepairOrder/WXDQGDZ', taskCodes('DQWXGDZ')),
+    card('HomeTodayWiping/WXDQGDZ', 'DQWXGDZ_TODAY_WIPING'),
+    card('HomeWipingStatistics', 'DQWXGDZ_WIPING_STATISTICS'),
+    card('HomewipingPlanAnalysis', 'DQWXGDZ_WIPING_PLAN_ANALYSIS'),
+    card('HomeSchedule/WXDQGDZ', 'DQWXGDZ_SCHEDULE'),
+    card('HomeFineSpinningBreak', 'DQWXGDZ_FINE_SPINNING_BREAK'),
+    card('HomeShiftRecord/WXDQGDZ', 'DQWXGDZ_SHIFT_RECORD'),
+    card('HomeInventoryStatistics', 'DQWXGDZ_INVENTORY_STATISTICS'),
+    card('mod/energe/home', 'DQWXGDZ_ENERGY_ANALYSIS'),
+    punchCard(1),
+  ],
+
+  /** Upkeep worker */
+  XSUPKEEP_USER: [
+    card('HomeTopSection/BYG'),
+    card('HomeCareOrderZone'),
+    card('HomeRepairList'),
+    card('HomewipingPlanAnalysis', 'BYG_WIPING_PLAN_ANALYSIS'),
+    card('HomeInventoryStatistics'),
+    punchCard(1),
+  ],
+
+  /** Spinning cleaner */
+  XSCLEANER_USER: [
+    card('HomeTopSection/XSQJG'),
+    card('HomeMyWatch/XSQJG', 'XSCLEANER_MY_WATCH'),
+    card('HomeFineSpinningBreak', 'XSCLEANER_FINE_SPINNING_BREAK'),
+    card('HomeRepairList', 'XSCLEANER_REPAIR_LIST'),
+    punchCard(1),
+  ],
+
+  /** Workshop cleaner */
+  WORKSHOPCLEANER_USER: [
+    card('HomeTopSection/XCQJG'),
+    card('HomeSchedule/XCQJG', 'WORKSHOPCLEANER_SCHEDULE'),
+    card('HomeRepairList', 'WORKSHOPCLEANER_REPAIR_LIST'),
+    punchCard(1),
+  ],
+
+  /** Floor mopper */
+  XSTDG_USER: [
+    card('HomeTopSection/XSTDG'),
+    card('HomeRepairList', 'XSTDG_REPAIR_LIST'),
+    punchCard(2),
+  ],
+
+  /** Files the daily work records */
+  SCWNG_USER: [
+    card('HomeTopSection/SCWNG'),
+    card('HomeFineSpinningBreak', 'SCWNG_FINE_SPINNING_BREAK'),
+    card('mod/rovingBreak/home', 'SCWNG_ROVING_BREAK'),
+    card('HomeDailyWorkRecord', 'SCWNG_DAILY_WORK_RECORD'),
+    card('HomeRovingChangePrediction', 'SCWNG_ROVING_CHANGE_PREDICTION'),
+    card('HomeRovingChangeInterval/HSG', 'SCWNG_ROVING_CHANGE_INTERVAL'),
+    card('mod/pushingWarning/home', 'ZLZZ_PUSHING_WARNING'),
+    card('HomeAlarmList', 'SCWNG_ALARM_LIST'),
+    card('HomeRepairList', 'SCWNG_REPAIR_LIST', { showRankingButtons: false }),
+    punchCard(2),
+  ],
+
+  /** New worker */
+  NEW_USER: [
+    card('HomeTopSection/NEWWORKER'),
+    punchCard(2),
+  ],
+} satisfies Homes

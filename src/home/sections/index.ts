@@ -1,0 +1,20 @@
+import type { Component } from 'vue'
+import type { SectionId } from './ids'
+
+type LoadSection = () => Promise<{ default: Component }>
+
+interface Section {
+  load: LoadSection
+  /** Where one component draws several sections. */
+  props?: object
+}
+
+const registered = new Map<SectionId, Section>()
+
+/** Tells the home who draws these sections. Homes leave out what nobody draws yet. */
+export function defineHomeSections(sections: Partial<Record<SectionId, LoadSection | Section>>) {
+  for (const [id, section] of Object.entries(sections))
+    registered.set(id as SectionId, typeof section === 'function' ? { load: section } : section)
+}
+
+export const sectionOf = (id: SectionId) => registered.get(id)

@@ -1,0 +1,127 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { shallowRef } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { moduleCodes } from '../moduleCodes'
+import { codesIn } from '../folds/reply'
+import { useHomeModuleStore } from '../folds/store'
+
+interface Batch { data: { moduleList: { moduleCode: string, hideFlag: number }[] } }
+
+const core = vi.hoisted(() => ({
+  user: undefined as unknown as { value: object | null },
+  ends: new Set<() => void>(),
+  get: vi.fn(),
+  post: vi.fn(),
+}))
+
+vi.mock('@/core', () => ({
+  apiGet: core.get,
+  apiPost: core.post,
+  beforeLogout: () => {},
+  onSessionEnd: (reset: () => void) => core.ends.add(reset),
+  useSystemStore: () => ({ get sessionInfo() { return core.user.value } }),
+}))
+
+vi.mock('@/platform', async () => {
+  const kept = new Map()
+  return {
+    now: () => new Date(),
+    inFront: shallowRef(true),
+    storage: { get: (key: string) => kept.get(key), set: (key: string, value: unknown) => kept.set(key, value), remove: (key: string) => kept.delete(key) },
+  }
+})
+
+/** The phone starts the app; `server` is what it knows. */
+async function start(...server: string[]) {
+  core.get.mockResolvedValue({ hiddenModuleCodes: server })
+  setActivePinia(createPinia())
+  const store = useHomeModuleStore()
+  await vi.advanceTimersByTimeAsync(0)
+  return { ...store, folded: () => moduleCodes.filter(store.isModuleHidden) }
+}
+
+const signIn = (userId: string) => { core.user.value = { tenantId: '1', userId } }
+function signOut() {
+  core.user.value = null
+  for (const end of core.ends) end()
+}
+const sent = () => (core.post.mock.calls as [Batch][]).map(([{ data }]) =>
+  [data.moduleList.length, ...data.moduleList.filter(({ hideFlag }) => hideFlag).map(({ moduleCode }) => moduleCode)])
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  core.user ??= shallowRef(null)
+  core.ends.clear()
+  core.post.mockReset().mockResolvedValue(undefined)
+  core.get.mockReset()
+  signIn('5')
+  return signOut
+})
+
+test('a fold counts at once and reaches the server ten seconds after the last one', async () => {
+  const { folded, setModuleHidden } = await start('WXG_MY_WATCH')
+  expect(folded()).toEqual(['WXG_MY_WATCH'])
+  setModuleHidden('DCG_GRANDSTAND', true)
+  await vi.advanceTimersByTimeAsync(9_000)
+  setModuleHidden('WXG_MY_WATCH', false)
+  expect(folded()).toEqual(['DCG_GRANDSTAND'])
+  await vi.advanceTimersByTimeAsync(9_999)
+  expect(sent()).toEqual([])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(sent()).toEqual([[387, 'DCG_GRANDSTAND']])
+})
+
+test('a fold made offline outlives the app, stands over what the server answers, and arrives later', async () => {
+  core.post.mockRejectedValue(new Error('offline'))
+  const before = await start()
+  before.setModuleHidden('DCG_GRANDSTAND', true)
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(sent()).toHaveLength(2)
+
+  const again = await start()
+  expect(again.folded()).toEqual(['DCG_GRANDSTAND'])
+  core.post.mockResolvedValue(undefined)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sent().at(-1)).toEqual([387, 'DCG_GRANDSTAND'])
+})
+
+test('an answer that a send has overtaken changes nothing', async () => {
+  const { folded, setModuleHidden, initialize, flushPendingChanges } = await start()
+  await vi.advanceTimersByTimeAsync(5_000)
+  let answer!: (reply: unknown) => void
+  core.get.mockReturnValue(new Promise(resolve => { answer = resolve }))
+  const asked = initialize()
+  setModuleHidden('DCG_GRANDSTAND', true)
+  await flushPendingChanges()
+  answer([])
+  await asked
+  expect(folded()).toEqual(['DCG_GRANDSTAND'])
+})
+
+test('a change during a send is sent after it', async () => {
+  const { setModuleHidden } = await start()
+  setModuleHidden('DCG_GRANDSTAND', true)
+  core.post.mockImplementationOnce(async () => setModuleHidden('DCG_GRANDSTAND', false))
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(sent()).toEqual([[387, 'DCG_GRANDSTAND'], [387]])
+})
+
+test('the next user of the phone starts with his own', async () => {
+  const { folded, setModuleHidden } = await start()
+  setModuleHidden('DCG_GRANDSTAND', true)
+  signOut()
+  core.get.mockResolvedValue(['WXG_MY_WATCH'])
+  signIn('6')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(folded()).toEqual(['WXG_MY_WATCH'])
+  expect(sent()).toEqual([])
+})
+
+test.each([
+  [{ data: { hideModuleCodes: [{ module_code: 'WXG_MY_WATCH' }] } }, ['WXG_MY_WATCH']],
+  [['DCG_GRANDSTAND', ' DCG_GRANDSTAND ', { code: 'unknown' }, null], ['DCG_GRANDSTAND']],
+  [{ data: { data: { list: [] } } }, []],
+  [{ total: 3 }, undefined],
+  [null, undefined],
+])('the folded codes of %j', (reply, codes) => expect(codesIn(reply)).toEqual(codes))
