@@ -14,6 +14,5 @@ export default defineConfig({
   use: {
     // Several phones stand in one test, so each is opened by tests/fixture.ts with its own settings.
     launchOptions: { executablePath: findChromium() },
-    trace: 'retain-on-failure',
   },
 })

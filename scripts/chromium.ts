@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
@@ -8,4 +9,16 @@ const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 export function findChromium(): string | undefined {
   const onPath = (process.env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
   return [process.env.CHROMIUM ?? '', ...onPath, chromium.executablePath()].find(file => file && existsSync(file))
+}
+
+/** Installs a browser where none is found: with its fonts where the system lets us, else for Playwright alone. */
+export function ensureChromium() {
+  if (findChromium()) return
+  console.log('Installing Chromium…')
+  const run = (command: string) => spawnSync(command, { shell: true, stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
+  if (process.getuid?.() === 0) run('apt-get update && apt-get install -y chromium fonts-noto-cjk fonts-noto-core')
+  if (!findChromium()) run('npx playwright install chromium')
+  if (findChromium()) return
+  console.error('No browser for the journeys. Install Chromium or Chrome, or name one: CHROMIUM=/path/to/chrome npm test')
+  process.exit(1)
 }

@@ -30,18 +30,22 @@ export interface PhoneOptions {
 }
 
 /** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
-export async function openPhone(browser: Browser, { world, url }: Mill, options: PhoneOptions = {}): Promise<Page> {
-  const { user, at = '', locale = 'zh-CN', size = { width: 390, height: 844 } } = options
+export async function openPhone(browser: Browser, mill: Mill, { at = '', ...options }: PhoneOptions = {}): Promise<Page> {
+  const phone = await newPhone(browser, mill, options)
+  const page = await phone.newPage()
+  await page.goto(`${mill.url}#/${at}`)
+  return page
+}
+
+export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
+  const { user, locale = 'zh-CN', size = { width: 390, height: 844 } } = options
   const context = await browser.newContext({
     viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true, deviceScaleFactor: 2, reducedMotion: 'reduce',
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await followClock(context, world)
   noteTroubles(context, world)
-
-  const page = await context.newPage()
-  await page.goto(`${url}#/${at}`)
-  return page
+  return context
 }
 
 /** What the phone keeps of somebody who has signed in before. */

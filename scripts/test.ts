@@ -1,0 +1,69 @@
+import { spawn } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { ensureChromium } from './chromium.ts'
+
+/** Runs every check and tells the output of those that fail. */
+
+interface Count { passed: number; failed: number }
+
+const reports = mkdtempSync(join(tmpdir(), 'mill-tests-'))
+const total: Count = { passed: 0, failed: 0 }
+
+ensureChromium()
+const [built] = await Promise.all([
+  check('build', 'vite build'),
+  check('types', 'vue-tsc --noEmit'),
+  check('linter', 'eslint .'),
+  check('unit tests', `vitest run --reporter=default --reporter=json --outputFile=${reports}/units.json`, () => {
+    const { numPassedTests, numFailedTests } = readReport('units.json')
+    return { passed: numPassedTests, failed: numFailedTests }
+  }),
+])
+if (built) {
+  await check('journeys', 'playwright test --reporter=dot,json', () => {
+    const { stats: { expected, unexpected, flaky } } = readReport('journeys.json')
+    return { passed: expected, failed: unexpected + flaky }
+  }, { APP_DIST: 'dist', PLAYWRIGHT_JSON_OUTPUT_FILE: `${reports}/journeys.json` })
+}
+rmSync(reports, { recursive: true })
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`)
+process.exitCode = total.failed ? 1 : 0
+
+async function check(name: string, command: string, count?: () => Count, env = {}): Promise<boolean> {
+  const start = Date.now()
+  const { good, output } = await run(command, env)
+  const { passed, failed } = counted(count)
+  total.passed += passed
+  // A check that fails without failed tests, such as the linter, counts as one.
+  total.failed += good ? failed : failed || 1
+
+  const seconds = Math.round((Date.now() - start) / 1000)
+  console.log(`${good ? '✓' : '✗'} ${name}${count ? `: ${passed} passed, ${failed} failed` : ''} (${seconds} s)`)
+  if (!good) console.log(`\n${output.trim()}\n`)
+  return good
+}
+
+function run(command: string, env: object): Promise<{ good: boolean; output: string }> {
+  return new Promise(resolve => {
+    const child = spawn(`npx ${command}`, { shell: true, env: { ...process.env, ...env } })
+    let output = ''
+    child.stdout.on('data', text => { output += text })
+    child.stderr.on('data', text => { output += text })
+    child.on('close', code => resolve({ good: code === 0, output }))
+  })
+}
+
+function counted(count?: () => Count): Count {
+  try {
+    return count?.() ?? { passed: 0, failed: 0 }
+  } catch {
+    return { passed: 0, failed: 0 } // it broke off before it could report
+  }
+}
+
+function readReport(name: string) {
+  return JSON.parse(readFileSync(join(reports, name), 'utf8'))
+}

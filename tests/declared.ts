@@ -1,0 +1,15 @@
+import { declaredPages } from '@/core'
+import type { DeclaredPage } from './pages'
+
+/** The pages of the app with the features that declare them; runs in Vite, which knows the app's modules. */
+export const pages: DeclaredPage[] = []
+
+const rooms = import.meta.glob(['/src/home/routes.ts', '/src/features/*/routes.ts'])
+let known = 0
+
+for (const [file, open] of Object.entries(rooms)) {
+  await open()
+  const fresh = declaredPages().slice(known)
+  known += fresh.length
+  pages.push(...fresh.filter(page => page.load).map(({ path }) => ({ path, feature: file.split('/').at(-2)! })))
+}

@@ -1,0 +1,40 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { createServer } from 'vite'
+import type { World } from '../mill/world'
+
+/** Who opens a page to look at it, and with which query. Without a user the page needs no sign-in. */
+export interface Sample {
+  user?: string
+  query?: Record<string, string> | ((world: World) => Record<string, string>)
+}
+
+/** One for each page of a feature, by path: `src/features/<name>/tests/samples.ts` exports them as default. */
+export type Samples = Record<string, Sample>
+
+export interface DeclaredPage {
+  path: string
+  /** The feature that declares it. */
+  feature: string
+}
+
+/** Asks the app for its pages. A page that isn't built yet is left out. */
+export async function findPages(): Promise<DeclaredPage[]> {
+  const vite = await createServer({
+    appType: 'custom',
+    logLevel: 'error',
+    optimizeDeps: { noDiscovery: true },
+    server: { middlewareMode: true, hmr: false, watch: null },
+    ssr: { noExternal: ['vant'] },
+  })
+  const { pages } = await vite.ssrLoadModule('/tests/declared.ts') as { pages: DeclaredPage[] }
+  await vite.close()
+  return pages
+}
+
+export async function readSamples(): Promise<Samples> {
+  const root = new URL('../src/', import.meta.url)
+  const rooms = ['home', ...readdirSync(new URL('features', root)).map(name => `features/${name}`)]
+  const files = rooms.map(room => new URL(`${room}/tests/samples.ts`, root)).filter(file => existsSync(file))
+  const all = await Promise.all(files.map(file => import(file.href) as Promise<{ default: Samples }>))
+  return Object.assign({}, ...all.map(file => file.default))
+}

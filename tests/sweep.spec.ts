@@ -1,0 +1,28 @@
+import { createWorld } from '../mill/world'
+import { expect, test as base } from './fixture'
+import { findFlaws } from './flaws'
+import { openMill } from './phone'
+import { createVisitor, listVisits } from './visits'
+
+type Visitor = ReturnType<typeof createVisitor>
+
+/** All visits of a worker share one world and its phones: they only look. */
+const test = base.extend<object, { sweep: { visit: Visitor; faults: string[] } }>({
+  sweep: [async ({ browser }, use) => {
+    const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
+    await use({ visit: createVisitor(browser, mill, { width: 360, height: 640 }), faults: mill.world.faults })
+    mill.stop()
+  }, { scope: 'worker' }],
+})
+
+for (const visit of await listVisits(JSON.parse(process.env.APP_PAGES ?? '[]'), createWorld()))
+  test(`${visit.feature}: ${visit.name} can be looked at`, async ({ sweep }) => {
+    expect(visit.sample, `src/features/${visit.feature}/tests/samples.ts says who opens ${visit.path}`).toBeDefined()
+    const flaws = await Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => {
+      const page = await sweep.visit(visit, locale)
+      const found = await findFlaws(page)
+      await page.close()
+      return found.map(flaw => `${locale}: ${flaw}`)
+    }))
+    expect([...sweep.faults.splice(0), ...flaws.flat()]).toEqual([])
+  })

@@ -1,0 +1,60 @@
+import type { Browser, BrowserContext, Page } from '@playwright/test'
+import type { World } from '../mill/world'
+import { demoAccounts } from '../mill/entities/session'
+import { newPhone, type Mill, type PhoneOptions } from './phone'
+import { readSamples, type DeclaredPage, type Sample } from './pages'
+
+/** One page as one user sees it. */
+export interface Visit {
+  feature: string
+  /** What the visit is called among those of its feature. */
+  name: string
+  path: string
+  /** Missing when nobody has said who opens the page. */
+  sample?: Sample
+}
+
+/** Every page by its sample, and the home of every demo account. */
+export async function listVisits(pages: DeclaredPage[], world: World): Promise<Visit[]> {
+  const samples = await readSamples()
+  const homes = demoAccounts(world).filter(({ username }) => username !== 'locked')
+    .map(({ username }) => ({ feature: 'home', name: username, path: 'mod/main/home', sample: { user: username } }))
+  return [
+    ...homes,
+    ...pages.filter(({ path }) => path !== 'mod/main/home').map(page => ({ ...page, name: page.path, sample: samples[page.path] })),
+  ]
+}
+
+/** Phones that stay signed in from one visit to the next. */
+export function createVisitor(browser: Browser, mill: Mill, size: PhoneOptions['size']) {
+  const phones = new Map<string, Promise<BrowserContext>>()
+
+  return async ({ path, sample: { user, query = {} } = {} }: Visit, locale: PhoneOptions['locale']): Promise<Page> => {
+    const owner = `${user} ${locale}`
+    if (!phones.has(owner)) phones.set(owner, newPhone(browser, mill, { user, locale, size }))
+    const page = await (await phones.get(owner)!).newPage()
+    const settled = watchRequests(page)
+    const search = new URLSearchParams(typeof query === 'function' ? query(mill.world) : query).toString()
+    await page.goto(`${mill.url}#/${path}${search && `?${search}`}`)
+    await settled()
+    return page
+  }
+}
+
+/** Gives back how to wait until the page has got what it asked for. */
+export function watchRequests(page: Page) {
+  let running = 0
+  let changed = Date.now()
+  const count = (by: number) => () => {
+    running += by
+    changed = Date.now()
+  }
+  page.on('request', count(1))
+  page.on('requestfinished', count(-1))
+  page.on('requestfailed', count(-1))
+
+  return async () => {
+    const latest = Date.now() + 15_000
+    while ((running > 0 || Date.now() - changed < 200) && Date.now() < latest) await page.waitForTimeout(40)
+  }
+}
