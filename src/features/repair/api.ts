@@ -1,0 +1,219 @@
+import { apiGet, apiPost, path } from '@/core'
+import type { Page, PageNumber, ShiftParams } from '@/kit'
+import type { MaintenanceTask } from './model'
+
+const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
+
+type Search = { keyword?: string }
+type Month = { yearMonth: string }
+
+const searched = <P extends Search>({ keyword, ...params }: P) => ({ ...params, keyword: keyword?.trim() || null })
+
+// One task
+
+export async function getTask(taskId: string) {
+  const reply = await apiGet<MaintenanceTask & { data?: MaintenanceTask } | null>(path`admin/mesMaintenanceTask/${taskId}`)
+  return reply?.data ?? reply
+}
+
+// The tasks of a shift
+
+export interface AcceptCounts {
+  availableTotal: number
+  grabTotal: number
+  repairTotal: number
+  alarmTotal: number
+  isStopTotal: number
+  unStopTotal: number
+}
+
+interface AcceptReply { taskAcceptStatistics?: Partial<AcceptCounts>, taskList?: MaintenanceTask[] }
+
+async function getAccepted(name: string, shift: ShiftParams) {
+  const reply = await apiGet<AcceptReply | null>({ url: tasks(name), params: shift })
+  return { counts: reply?.taskAcceptStatistics ?? {}, tasks: reply?.taskList ?? [] }
+}
+
+export const getAcceptList = (shift: ShiftParams) => getAccepted('getTaskAcceptList', shift)
+export const getAcceptTotalList = (shift: ShiftParams) => getAccepted('getTaskAcceptTotalList', shift)
+
+export const getReportedTasks = (params: ShiftParams & Search) =>
+  apiGet<MaintenanceTask[]>({ url: tasks('getRepairTaskList'), params: searched(params) })
+export const getAlarmTasks = (params: ShiftParams & Search) =>
+  apiGet<MaintenanceTask[]>({ url: tasks('getAlarmTaskList'), params: searched(params) })
+
+/** The same tasks as the home shows them. */
+export const getNewestReported = (shift: ShiftParams) => apiGet<MaintenanceTask[]>({ url: tasks('getRepairTask'), params: shift })
+export const getNewestAlarms = (shift: ShiftParams) => apiGet<MaintenanceTask[]>({ url: tasks('getAlarmTask'), params: shift })
+
+export interface CompletionFigures {
+  total?: number
+  todayFinishTotal?: number
+  todayFinishRank?: number
+  totalFinishRate?: number
+  totalFinishRateRank?: number
+}
+
+interface CompletionReply { shiftCompleTaskStatisticsVo?: CompletionFigures, taskList?: MaintenanceTask[], allTaskList?: MaintenanceTask[] }
+
+export async function getCompletion(shift: ShiftParams) {
+  const reply = await apiGet<CompletionReply | null>({ url: tasks('getShiftCompleTaskRate'), params: shift })
+  const finished = reply?.taskList ?? []
+  return { figures: reply?.shiftCompleTaskStatisticsVo ?? {}, finished, all: reply?.allTaskList ?? finished }
+}
+
+export interface WorkerRank {
+  userName?: string
+  grabTotal?: number
+  rankNo?: number
+}
+
+async function getRanking(name: string, shift: ShiftParams) {
+  const reply = await apiGet<{ taskGrabUserRankVoList?: WorkerRank[], taskList?: MaintenanceTask[] } | null>({ url: tasks(name), params: shift })
+  return { workers: reply?.taskGrabUserRankVoList ?? [], tasks: reply?.taskList ?? [] }
+}
+
+export const getGrabRanking = (shift: ShiftParams) => getRanking('getIsGrabList', shift)
+export const getFinishRanking = (shift: ShiftParams) => getRanking('getIsGrabCompleFinishedRank', shift)
+
+// The user's own tasks
+
+export interface GrabFigures {
+  grabTotal?: number
+  grabRank?: number
+  grabFinishTotal?: number
+  grabFinishRank?: number
+  grabFinishRate?: number
+  grabFinishRateRank?: number
+  totalFinishRate?: number
+  totalFinishRateRank?: number
+}
+
+interface OwnReply { grabStatistics?: GrabFigures & { grapFinishTotal?: number }, taskList?: MaintenanceTask[] }
+
+async function getOwn(name: string, period: ShiftParams | Month) {
+  const reply = await apiGet<OwnReply | null>({ url: tasks(name), params: period })
+  const { grapFinishTotal, ...figures } = reply?.grabStatistics ?? {}
+  return { figures: { ...figures, grabFinishTotal: grapFinishTotal } as GrabFigures, tasks: reply?.taskList ?? [] }
+}
+
+export const getOwnOfShift = (shift: ShiftParams) => getOwn('getDayMyTaskList', shift)
+export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
+
+export interface OwnFigures {
+  grabbed?: number
+  total?: number
+  finishRate?: number
+  forRecheck?: number
+  recheckFailed?: number
+}
+
+export async function getOwnFigures(shift: ShiftParams): Promise<OwnFigures> {
+  const reply = await apiGet<Record<string, number> | null>({ url: tasks('getMyTaskStatistics'), params: shift })
+  return {
+    grabbed: reply?.toDayMyGrapTotal,
+    total: reply?.toDayTotal,
+    finishRate: reply?.toDayFinishRate,
+    forRecheck: reply?.toDayRecheckTotal,
+    recheckFailed: reply?.toDayRecheckFailedTotal,
+  }
+}
+
+export const getMyReports = (page: PageNumber, month: Partial<Month> = {}) =>
+  apiGet<Page<MaintenanceTask>>({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } })
+
+// Figures
+
+export interface ShiftFigures {
+  factoryName?: string
+  totalNum?: number
+  manualNum?: number
+  abnormalNum?: number
+  pendingGrabNum?: number
+  repairingNum?: number
+  completedNum?: number
+}
+
+export const getShiftFigures = (shift: ShiftParams) => apiGet<ShiftFigures>({ url: tasks('getRepairStat'), params: shift })
+export const getFactoryFigures = (shift: ShiftParams) => apiGet<ShiftFigures[]>({ url: tasks('getFactoryRepairStat'), params: shift })
+
+/** How long a repair takes on average, in minutes. */
+export const getAverageDuration = (shift: ShiftParams) => apiGet<number | string>({ url: tasks('getToDayTaskDuration'), params: shift })
+
+export interface MonthFigures {
+  monthTotal?: number
+  repairTotal?: number
+  alarmTotal?: number
+  monthFinishedRate?: number
+  todayFinishedVoList?: { planStartTime: string, todayTaskTotal?: number, todayTaskFinishedTotal?: number, todayFinishedRate?: number }[]
+}
+
+export const getMonthFigures = (month: Month) => apiGet<MonthFigures>({ url: tasks('getTaskFinishedStat'), params: month })
+
+/** The tasks of a shift counted by their description, or by machine and description. */
+export interface FaultCount {
+  taskDesc?: string
+  machineNoStr?: string
+  count?: number
+  durationTime?: number
+  machineNo?: string
+  machineName?: string
+  workProcedureName?: string
+}
+
+type CountParams = ShiftParams & Search & { groupBy: 'fault' | 'machine', workProcedureId?: string, factoryCode?: string }
+
+const countFaults = (name: string, { groupBy, ...params }: CountParams) =>
+  apiGet<FaultCount[]>({ url: tasks(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } })
+
+export const countReported = (params: CountParams) => countFaults('getRepairTaskStat', params)
+export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskStat', params)
+
+// False repairs
+
+interface FalseRepairsReply { falseCompletionNum?: number, workProcedureList?: { workProcedureId?: string, id?: string, taskCount?: number }[] }
+
+export async function countFalseRepairs(month: Month) {
+  const reply = await apiGet<number | FalseRepairsReply | null>({ url: tasks('getFalseCompletionNum'), params: month })
+  const { falseCompletionNum, workProcedureList } = typeof reply === 'object' ? reply ?? {} : { falseCompletionNum: reply }
+  return {
+    total: falseCompletionNum ?? 0,
+    byProcess: (workProcedureList ?? []).map(({ workProcedureId, id, taskCount }) => ({ id: String(workProcedureId ?? id), count: taskCount ?? 0 })),
+  }
+}
+
+export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
+  apiGet<MaintenanceTask[]>({ url: tasks('getFalseCompletionList'), params })
+
+// What repairers, foremen and reporters do
+
+export interface RepairRecord {
+  taskId: string
+  mechanicRecord: string
+  /** Ids of uploaded files, joined by "," */
+  mechanicFiles: string
+}
+
+export const grab = (taskId: string) => apiPost({ url: tasks('grab'), params: { taskId } })
+export const grabAll = (taskIds: string[]) => apiPost({ url: tasks('batchGrap'), data: taskIds })
+export const complete = (record: RepairRecord) => apiPost({ url: tasks('complete'), data: record })
+export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
+  apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
+/** With a record when the mechanic has done his part, without one when the electrician has to come first. */
+export const handToElectricians = (taskId: string, record?: RepairRecord) =>
+  apiPost({ url: tasks('transferToElectric'), data: { taskId, transferStatus: record ? 0 : 1, mechanicRecord: '', mechanicFiles: '', ...record } })
+export const giveToMechanic = (taskId: string) => apiPost({ url: tasks('transferToMechanic'), params: { taskId } })
+export const giveToElectrician = (taskId: string) => apiPost({ url: tasks('transferToOtherElectric'), params: { taskId } })
+export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFinish'), data: [taskId] })
+
+export const recheck = (taskIds: string[], repaired: boolean) =>
+  apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
+
+export interface Rating {
+  taskId: string
+  evaluateStatus: number
+  evaluateRemark: string
+  evaluateFiles: string
+}
+
+export const rate = (rating: Rating) => apiPost({ url: tasks('evaluate'), data: rating })

@@ -1,0 +1,4 @@
+export * from './task'
+export * from './viewer'
+export * from './side'
+export * from './texts'

@@ -1,0 +1,75 @@
+import type { Tone } from '@/kit'
+import { t, type TextKey } from '@/texts'
+import { isOwnTask, tradeSide, type TradeSide } from './side'
+import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import type { Viewer } from './viewer'
+
+interface Label { text: string, tone: Tone }
+
+export interface StatusLabel extends Label {
+  /** The task waits for the viewer's trade: a tap on the state grabs it. */
+  grab?: boolean
+}
+
+/** The state of a task in a list; `done` where a mended machine is called otherwise than "维修好". */
+export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey = 'repair_module.repaired'): StatusLabel {
+  const side = tradeSide(task, viewer)
+  const { status } = side
+  if (viewer.director) return { text: directorText(status, done), tone: 'quiet' }
+  if (status === TradeStatus.handedOver) return handedOver(side, viewer)
+  if (status === TradeStatus.done) return { text: t(done), tone: 'done' }
+  if (isInRepair(status)) return { text: t('repair_module.repairing'), tone: 'waiting' }
+  return { text: t('repair_module.grab'), tone: 'action', grab: status === TradeStatus.open }
+}
+
+const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3
+
+/** Handed to the other trade, after the own part was done or before it. */
+export function handedOver({ doneTime }: Pick<TradeSide, 'doneTime'>, { electric }: Pick<Viewer, 'electric'>): Label {
+  if (doneTime) return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
+  return { text: t(electric ? 'task_module.transferMechanic' : 'task_module.transferElectric'), tone: 'quiet' }
+}
+
+function directorText(status: number | undefined, done: TextKey) {
+  if (status === TaskStatus.done) return t(done)
+  return t(status === 1 || status === 2 || status === 3 ? 'repair_module.repairing' : 'repair_module.pendingGrab')
+}
+
+/** Whether the viewer himself or somebody else works on the task, or has. */
+export function ownerBadge(task: MaintenanceTask, viewer: Viewer): Label | undefined {
+  const side = tradeSide(task, viewer)
+  if (!side.name || !side.status) return undefined
+  return isOwnTask(side, viewer) ? { text: '本人', tone: 'action' } : { text: '他人', tone: 'quiet' }
+}
+
+const recheckBadges: Record<number, () => Label> = {
+  [RecheckStatus.pending]: () => ({ text: t('repair_module.recheckBadgePending'), tone: 'waiting' }),
+  [RecheckStatus.rejected]: () => ({ text: t('repair_module.recheckBadgeRejected'), tone: 'alarm' }),
+  [RecheckStatus.passed]: () => ({ text: t('repair_module.recheckBadgePassed'), tone: 'done' }),
+}
+
+export const recheckBadge = (task: MaintenanceTask): Label | undefined =>
+  codeOf(task.taskStatus) === TaskStatus.done ? recheckBadges[codeOf(task.recheckStatus) ?? -1]?.() : undefined
+
+const recheckTexts: Record<number, TextKey> = {
+  [RecheckStatus.pending]: 'repair_module.recheckPending',
+  [RecheckStatus.rejected]: 'repair_module.recheckRejected',
+  [RecheckStatus.passed]: 'repair_module.recheckPassed',
+}
+
+/** The result of the recheck in full. */
+export function recheckText({ recheckStatus }: MaintenanceTask) {
+  const key = recheckTexts[codeOf(recheckStatus) ?? -1]
+  return key && t(key)
+}
+
+const ratings: Record<number, string> = {
+  0: '维修及时', 1: '维修效果好', 2: '维修不及时', 3: '维修很差', 4: '维修态度不好', 9: '虚假修复',
+}
+
+export const ratingText = ({ evaluateStatus }: MaintenanceTask) => ratings[codeOf(evaluateStatus) ?? -1]
+
+export const stopText = ({ isStop }: MaintenanceTask) => t(isStop === 0 ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
+
+/** "细纱工序" → "细纱", as narrow columns show it. */
+export const processText = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '') || undefined
