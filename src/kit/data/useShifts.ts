@@ -52,7 +52,7 @@ export function useShifts(kind: ShiftKind, { asked, finished }: ShiftOptions): P
     const running = finished === 'only' ? getCurrentShift(list.value, now()) : undefined
     return list.value.map(entry => ({
       value: keyOf(entry),
-      label: formatShiftLabel(entry.planStartTime, entry.shiftCodeName),
+      label: formatShiftLabel(entry.planStartTime, isDay ? '' : entry.shiftCodeName),
       disabled: entry === running,
     }))
   }

@@ -1,0 +1,131 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { nextTick } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { usePeriod } from '../usePeriod'
+import type { ShiftKind, ShiftOptions } from '../useShifts'
+import { inPage, page, settled } from './inPage'
+
+const mill = vi.hoisted(() => ({
+  now: new Date(),
+  role: 'XSWXG_USER',
+  own: [] as string[] | Error,
+  planned: [] as string[],
+  requests: 0,
+}))
+
+vi.mock('@/platform', () => ({ now: () => mill.now, storage: {} }))
+vi.mock('@/core', async () => ({
+  ...await vi.importActual<object>('@/core/formats'),
+  usePageShown: () => page.shown,
+  onSessionEnd: () => {},
+  useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1' } }),
+  apiGet: async (url: string) => {
+    mill.requests++
+    if (mill.own instanceof Error) throw mill.own
+    return (url.includes('hisToToday') ? mill.own : mill.planned).map(shiftFrom)
+  },
+}))
+
+/** "05-03 10" is the twelve hours from 10:00 of that day. */
+function shiftFrom(start: string) {
+  const [day, hour] = start.split(' ')
+  const end = hour === '10' ? `2024-${day} 22` : `2024-05-${String(Number(day!.slice(3)) + 1).padStart(2, '0')} 10`
+  return {
+    planStartTime: `2024-${day}`,
+    planStartTimeX: `2024-${start}:00:00`,
+    planEndTimeX: `${end}:00:00`,
+    shiftCodeName: hour === '10' ? '早班' : '晚班',
+  }
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  page.shown.value = true
+  Object.assign(mill, { now: new Date('2024-05-03T15:00'), role: 'XSWXG_USER', own: ['05-03 10', '05-02 22', '05-02 10'], planned: [], requests: 0 })
+})
+
+const open = (kind: ShiftKind, options?: ShiftOptions) => inPage(() => usePeriod(kind, options))[0]
+
+describe('the shift of a page', () => {
+  it.each<[string, ShiftKind, ShiftOptions, string | null]>([
+    ['is the running one', 'shift', {}, '05-03 早'],
+    ['is the one asked for', 'shift', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
+    ['is the running one when nobody knows the one asked for', 'shift', { asked: '2020-01-01 10:00:00' }, '05-03 早'],
+    ['may come from another list', 'shift', { asked: '2024-04-20 10:00:00' }, '04-20 早'],
+    ['is the last finished one where only that has figures', 'halfDay', { finished: 'only' }, '05-02 晚'],
+    ['is the last finished one at first', 'shift', { finished: 'first' }, '05-02 晚'],
+    ['is a day, also when a shift is asked for', 'day', { asked: '2024-05-01 22:00:00' }, '05-01'],
+    ['is the production day that runs', 'productionDay', {}, '05-03'],
+    ['is the day of the running shift', 'shiftDay', {}, '05-03'],
+  ])('%s', async (_, kind, options, label) => {
+    const period = open(kind, options)
+    await settled()
+    expect(period.label).toBe(label)
+  })
+
+  it('is not the running one before that has figures, whoever picks it', () => {
+    const shift = open('halfDay', { finished: 'only' })
+    shift.pick('2024-05-03 10:00:00')
+    expect([shift.selected, shift.entries[0]!.disabled]).toEqual(['2024-05-02 22:00:00', true])
+  })
+
+  it('stays with the user while the list changes', async () => {
+    const shift = open('shift', { asked: '2024-05-02 22:00:00' })
+    expect([shift.params, shift.label]).toEqual([null, ''])
+    await settled()
+    shift.pick('2024-05-02 10:00:00')
+    mill.own = ['05-03 22', '05-03 10', '05-02 22', '05-02 10']
+    mill.now = new Date('2024-05-03T22:01')
+    page.shown.value = false
+    await nextTick()
+    page.shown.value = true
+    await settled()
+    expect([shift.entries.length, shift.selected]).toEqual([4, '2024-05-02 10:00:00'])
+    shift.pick(null)
+    expect(shift.selected).toBe('2024-05-02 22:00:00')
+  })
+
+  it('is the new one once the former has ended, with one request for all that ask', async () => {
+    open('shift')
+    await settled()
+    expect(mill.requests).toBe(2)
+    mill.own = ['05-03 22', '05-03 10']
+    mill.now = new Date('2024-05-03T22:00')
+    const [shift, half] = [open('shift'), open('halfDay')]
+    await settled()
+    open('shift')
+    expect([shift.label, half.label, mill.requests]).toEqual(['05-03 晚', '05-03 晚', 4])
+  })
+
+  it.each<[string, string[] | Error, string]>([
+    ['there is none', [], '暂无排班'],
+    ['the list could not be loaded', new Error('refused'), '加载失败'],
+    ['the network was too slow', Object.assign(new Error('offline'), { rawMessage: 'timeout' }), '网络超时'],
+  ])('tells why when %s, and asks for nothing', async (_, own, label) => {
+    mill.own = own
+    const shift = open('shift')
+    await settled()
+    expect([shift.label, shift.selected, shift.params]).toEqual([label, null, null])
+  })
+
+  it('may lie ahead in the plan, but begins with the running one', async () => {
+    mill.planned = ['05-04 10', '05-03 22', '05-03 10']
+    const shift = open('plannedShift')
+    await settled()
+    expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'], '05-03 早'])
+  })
+
+  it('is one of the mills for the park manager, who has no list of his own', () => {
+    mill.role = 'YQZ_USER'
+    expect([open('shift').label, mill.requests]).toEqual(['05-03 早', 0])
+  })
+})
+
+describe('months and years', () => {
+  it('begin with the present one and reach back to the one asked for', () => {
+    const [month] = inPage(() => usePeriod('month', { asked: '2022-12', count: 6 }))
+    expect([month.entries[0]!.value, month.entries.length, month.label, month.params]).toEqual(['2024-05', 18, '2022年12月', { yearMonth: '2022-12' }])
+    const [year] = inPage(() => usePeriod('year'))
+    expect([year.params, year.entries.at(-1)]).toEqual([{ year: '2024' }, { value: '2014', label: '2014年' }])
+  })
+})

@@ -1,0 +1,49 @@
+import { computed, ref } from 'vue'
+import { onBackPress } from '@/core'
+
+/** A search in the page's bar. */
+export interface Search {
+  readonly isOpen: boolean
+  /** As typed. */
+  text: string
+  /** What is searched for now; undefined when nothing is. */
+  readonly keyword: string | undefined
+  open(): void
+  search(): void
+  /** Whether one of the texts holds the keyword. */
+  finds(...texts: readonly (string | number | null | undefined)[]): boolean
+}
+
+/**
+ * 'typed' follows the typing and suits lists that are on the phone; 'sent' waits for the search key.
+ * The back button ends the search.
+ *
+ *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
+ *     const search = useKeyword('typed')     people.filter(person => search.finds(person.name, person.workCode))
+ */
+export function useKeyword(when: 'typed' | 'sent'): Search {
+  const isOpen = ref(false)
+  const text = ref('')
+  const sent = ref('')
+  const keyword = computed(() => (when === 'typed' ? text : sent).value.trim() || undefined)
+
+  onBackPress(() => {
+    if (!isOpen.value) return false
+    isOpen.value = false
+    text.value = sent.value = ''
+    return true
+  })
+
+  return {
+    get isOpen() { return isOpen.value },
+    get text() { return text.value },
+    set text(typed) { text.value = typed },
+    get keyword() { return keyword.value },
+    open: () => { isOpen.value = true },
+    search: () => { sent.value = text.value },
+    finds: (...texts) => {
+      const wanted = keyword.value?.toLowerCase()
+      return !wanted || texts.some(text => String(text ?? '').toLowerCase().includes(wanted))
+    },
+  }
+}

@@ -1,0 +1,42 @@
+import { ref } from 'vue'
+import { useAppFacade } from '@/core'
+
+interface Form<Reply> {
+  /** The first thing that is wrong or missing, in the order of the form. */
+  missing?: () => string | undefined
+  send: () => Promise<Reply>
+  /** Told after, in place of "操作成功"; null tells nothing. */
+  success?: string | null
+  /** Instead of going back a page. */
+  leave?: (reply: Reply) => unknown
+}
+
+const timeToRead = 1000
+
+/**
+ * Sends a form and leaves its page. What was typed stays when that fails, and nothing is sent twice.
+ *
+ *     const report = useSubmit({ missing, send: () => reportFault(form), success: '提交成功' })      :loading="report.busy" @click="report.submit()"
+ */
+export function useSubmit<Reply>({ missing, send, success, leave }: Form<Reply>) {
+  const { navigateBack, protectOp, showToast } = useAppFacade()
+  const busy = ref(false)
+
+  async function submit() {
+    if (busy.value) return
+    const reason = missing?.()
+    if (reason) return showToast(reason)
+
+    busy.value = true
+    let reply: Reply
+    const done = await protectOp(async () => { reply = await send() }, success)
+    if (!done) busy.value = false
+    else setTimeout(() => (leave ?? navigateBack)(reply), timeToRead)
+  }
+
+  return {
+    /** Also after the success, until the page has gone. */
+    get busy() { return busy.value },
+    submit,
+  }
+}
