@@ -4,11 +4,11 @@ import { onBackPress } from '@/core'
 /** A search in the page's bar. */
 export interface Search {
   readonly isOpen: boolean
-  /** As typed. */
-  text: string
+  readonly text: string
   /** What is searched for now; undefined when nothing is. */
   readonly keyword: string | undefined
   open(): void
+  type(text: string): void
   search(): void
   /** Whether one of the texts holds the keyword. */
   finds(...texts: readonly (string | number | null | undefined)[]): boolean
@@ -37,9 +37,9 @@ export function useKeyword(when: 'typed' | 'sent'): Search {
   return {
     get isOpen() { return isOpen.value },
     get text() { return text.value },
-    set text(typed) { text.value = typed },
     get keyword() { return keyword.value },
     open: () => { isOpen.value = true },
+    type: typed => { text.value = typed },
     search: () => { sent.value = text.value },
     finds: (...texts) => {
       const wanted = keyword.value?.toLowerCase()
