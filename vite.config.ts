@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { iconFont } from './scripts/icon-font.ts'
 import { screenUnits } from './scripts/screen-units.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -12,11 +13,12 @@ export default defineConfig({
   resolve: { alias: { '@mill': folder('./mill'), '@': folder('./src') } },
   plugins: [
     vue(),
+    iconFont(),
     // Only the controls of Vant are found by their tag; our own components are imported by name.
     components({ dirs: [], resolvers: [VantResolver()], dts: 'src/app/controls.d.ts' }),
   ],
   css: { postcss: { plugins: [screenUnits()] } },
-  build: { target: 'es2020', chunkSizeWarningLimit: 700 },
+  build: { target: ['chrome80', 'safari14'], chunkSizeWarningLimit: 700 },
   test: {
     include: ['{src,mill,scripts}/**/*.test.ts'],
     environment: 'node',

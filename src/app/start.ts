@@ -19,4 +19,6 @@ export async function startApp() {
   startPages()
   startSession()
   app.mount('#app')
+
+  void import('vant/es/icon/index.css?font')
 }

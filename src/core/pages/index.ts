@@ -1,7 +1,7 @@
 export { declaredPages, definePage, pageAt, type AnyPage, type Page } from './declaration'
 export { pressBack } from './back'
 export {
-  onBackPress, onPageHide, onPageShow, onPageUnload, usePageInitData, usePageQuery, usePageResult, usePageShown,
+  onBackPress, onPageHide, onPageShow, onPageUnload, useOpenPage, usePageInitData, usePageQuery, usePageResult, usePageShown,
 } from './hooks'
 export { homePage, invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
 export { onPulldownRefresh, onReachBottom, useAppPageContext } from './scrollHost'

@@ -1,0 +1,40 @@
+/**
+ * Phones in the mills seldom get a new web view. This gives those of before 2023 what the app uses of the language;
+ * syntax and styles are translated by the build.
+ */
+const additions = {
+  at<T>(this: ArrayLike<T>, place: number) {
+    return this[place < 0 ? this.length + place : place]
+  },
+  findLast<T>(this: T[], test: (value: T, place: number) => boolean) {
+    return this[this.findLastIndex(test)]
+  },
+  findLastIndex<T>(this: T[], test: (value: T, place: number) => boolean) {
+    for (let place = this.length - 1; place >= 0; place--) if (test(this[place]!, place)) return place
+    return -1
+  },
+  toReversed<T>(this: T[]) {
+    return [...this].reverse()
+  },
+  toSorted<T>(this: T[], compare?: (a: T, b: T) => number) {
+    return [...this].sort(compare)
+  },
+  toSpliced<T>(this: T[], ...change: [number, number, ...T[]]) {
+    const copy = [...this]
+    copy.splice(...change)
+    return copy
+  },
+  with<T>(this: T[], place: number, value: T) {
+    const copy = [...this]
+    copy[place < 0 ? this.length + place : place] = value
+    return copy
+  },
+}
+
+for (const [name, value] of Object.entries(additions)) add(Array.prototype, name, value)
+add(String.prototype, 'at', additions.at)
+add(Object, 'hasOwn', (owner: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, key))
+
+function add(to: object, name: string, value: unknown) {
+  if (!(name in to)) Object.defineProperty(to, name, { value, writable: true, configurable: true })
+}

@@ -1,0 +1,23 @@
+import { now } from './clock'
+import { openTable } from './database'
+
+const table = openTable<{ value: unknown; until: number }>('records')
+
+/** Larger values than `storage` takes, each kept for its time. */
+export const records = {
+  async get<T>(key: string) {
+    const record = await table.get(key)
+    return record && record.until > now().getTime() ? record.value as T : undefined
+  },
+
+  /** `keepFor` in milliseconds; for ever without it. */
+  set: (key: string, value: unknown, keepFor = Infinity) =>
+    table.set(key, { value, until: now().getTime() + keepFor }),
+
+  remove: table.remove,
+
+  async removeExpired() {
+    const old = (await table.list('')).filter(({ value }) => value.until <= now().getTime())
+    await Promise.all(old.map(({ key }) => table.remove(key)))
+  },
+}
