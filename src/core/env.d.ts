@@ -4,4 +4,6 @@ interface ImportMetaEnv {
   readonly VITE_CLIENT: string
   readonly VITE_SSO_CLIENT: string
   readonly VITE_PASSWORD_KEY: string
+  readonly VITE_NATIVE_CAMERA: string
+  readonly VITE_NATIVE_VIDEO_PLAYER: string
 }

@@ -14,3 +14,7 @@ export const apiBaseUrl: string = (isTestEnv ? env.VITE_API_TEST : env.VITE_API_
 
 export const clients = { own: env.VITE_CLIENT, sso: env.VITE_SSO_CLIENT }
 export const passwordKey = env.VITE_PASSWORD_KEY
+
+/** What the phone shell that hosts the app brings along; a browser has neither. */
+export const nativeCamera = env.VITE_NATIVE_CAMERA === 'true'
+export const nativeVideoPlayer = env.VITE_NATIVE_VIDEO_PLAYER === 'true'

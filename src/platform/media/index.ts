@@ -1,6 +1,4 @@
 export { chooseFiles } from './choose'
-export { readFile, releaseFile, toLocalFile, type LocalFile } from './files'
+export { addressOf, readFile, releaseAddress } from './files'
 export { firstFrame } from './firstFrame'
-export {
-  captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum, playWithNativeVideoPlayer, type Capture,
-} from './native'
+export { captureWithNativeCamera, pickWithNativeAlbum, playWithNativeVideoPlayer, type Capture } from './native'

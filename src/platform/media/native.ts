@@ -1,24 +1,19 @@
 import { syscall } from '../support'
-import type { LocalFile } from './files'
+import { readFile } from './files'
 
-/** The camera, album, editor and player of the phone shell. A user who closes one of them gets nothing, and no error. */
-
-export interface Capture extends LocalFile { kind: 'image' | 'video'; poster?: string }
+/** The camera, album and player of the phone shell. A user who closes one of them gets nothing, and no error. */
 
 type Media = 'photo' | 'image' | 'video' | 'all'
-interface Reply { path?: string; thumbnailPath?: string; type: Capture['kind']; fileName?: string; size?: number }
+interface Reply { path?: string; thumbnailPath?: string; fileName?: string }
+
+export interface Capture { file: File; poster?: string }
 
 export async function captureWithNativeCamera(options: { maxDuration: number; captureMode: Media; enableEdit: boolean }) {
-  return toCaptures([await ask<Reply>(700, options)])[0]
+  return toCaptures([await ask<Reply>(700, options)])
 }
 
 export async function pickWithNativeAlbum(options: { maxCount: number; mediaType: Media; enableOriginal: boolean; enableEdit: boolean }) {
   return toCaptures(await ask<Reply[]>(701, options) ?? [])
-}
-
-export async function editWithNativeImageEditor(path: string) {
-  const edited = await ask<Reply>(702, { path })
-  return edited?.path && normalizeNativePath(edited.path)
 }
 
 export async function playWithNativeVideoPlayer(video: { url: string; poster?: string; title?: string }) {
@@ -35,17 +30,14 @@ async function ask<T>(call: number, options: object): Promise<T | undefined> {
   }
 }
 
-const toCaptures = (replies: (Reply | undefined)[]): Capture[] => replies.flatMap(reply => {
-  if (!reply?.path) return []
-  const path = normalizeNativePath(reply.path)
-  return {
-    path,
-    name: reply.fileName || path.slice(path.lastIndexOf('/') + 1),
-    size: reply.size,
-    kind: reply.type,
-    poster: reply.thumbnailPath && normalizeNativePath(reply.thumbnailPath),
-  }
-})
+const toCaptures = (replies: (Reply | undefined)[]): Promise<Capture[]> =>
+  Promise.all(replies.flatMap(reply => reply?.path ? toCapture(reply.path, reply) : []))
 
-/** Absolute paths become addresses; addresses and the shell's own folders (`_doc/…`) stay as they are. */
-const normalizeNativePath = (path: string) => path.startsWith('/') ? `file://${path}` : path
+async function toCapture(path: string, { fileName, thumbnailPath }: Reply): Promise<Capture> {
+  const content = await readFile(toAddress(path))
+  const name = fileName || path.slice(path.lastIndexOf('/') + 1)
+  return { file: new File([content], name, { type: content.type }), poster: thumbnailPath && toAddress(thumbnailPath) }
+}
+
+/** Absolute paths become addresses; addresses, and the shell's own folders such as `_doc/`, stay as they are. */
+const toAddress = (path: string) => path.startsWith('/') ? `file://${path}` : path

@@ -56,16 +56,14 @@ function matches(item: string, { name, kind, mime }: Candidate): boolean {
 export const isTooLarge = (bytes: number, mostMegabytes: number) =>
   mostMegabytes > 0 && bytes > mostMegabytes * 1024 * 1024
 
-/** Where files can come from: the phone's own camera and album, or its file chooser for one kind of media. */
+/** Where files come from: the phone shell's own camera and album, or the file chooser for one kind of media. */
 export type Source = 'camera' | 'album' | 'image' | 'video'
 
 /** The ways offered by a tap on the add tile; several make a menu. */
-export function sourcesFor(
-  wanted: 'image' | 'video' | 'all',
-  own: { camera: boolean; album: boolean; cameraFirst: boolean },
-): Source[] {
-  const phone: Source[] = [...(own.camera ? ['camera' as const] : []), ...(own.album ? ['album' as const] : [])]
-  if (wanted !== 'all') return [phone[0] ?? wanted]
-  if (own.cameraFirst) return ['camera']
-  return own.album ? phone : [...phone, 'image', 'video']
+export function sourcesFor(wanted: 'image' | 'video' | 'all', own: { camera: boolean; album: boolean }): Source[] {
+  const shell: Source[] = []
+  if (own.camera) shell.push('camera')
+  if (own.album) shell.push('album')
+  if (wanted !== 'all') return [shell[0] ?? wanted]
+  return shell.length ? shell : ['image', 'video']
 }

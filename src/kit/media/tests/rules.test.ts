@@ -32,15 +32,13 @@ describe('a field', () => {
   })
 
   it.each([
-    ['image', { camera: true, album: true, cameraFirst: false }, ['camera']],
-    ['image', { camera: false, album: true, cameraFirst: false }, ['album']],
-    ['video', { camera: false, album: false, cameraFirst: false }, ['video']],
-    ['all', { camera: true, album: true, cameraFirst: true }, ['camera']],
-    ['all', { camera: true, album: true, cameraFirst: false }, ['camera', 'album']],
-    ['all', { camera: false, album: true, cameraFirst: false }, ['album']],
-    ['all', { camera: true, album: false, cameraFirst: false }, ['camera', 'image', 'video']],
-    ['all', { camera: false, album: false, cameraFirst: false }, ['image', 'video']],
-  ] as const)('for %s with %o offers %o', (wanted, own, sources) => {
+    ['image', { camera: true, album: true }, ['camera']],
+    ['image', { camera: false, album: true }, ['album']],
+    ['video', { camera: false, album: false }, ['video']],
+    ['all', { camera: true, album: true }, ['camera', 'album']],
+    ['all', { camera: false, album: true }, ['album']],
+    ['all', { camera: false, album: false }, ['image', 'video']],
+  ] as const)('that wants %s offers, where the shell has %o, %o', (wanted, own, sources) => {
     expect(sourcesFor(wanted, own)).toEqual(sources)
   })
 })

@@ -1,0 +1,62 @@
+import { nativeCamera, showError } from '@/core'
+import { chooseAction } from '@/platform'
+import { captureWithNativeCamera, chooseFiles, pickWithNativeAlbum, type Capture } from '@/platform/media'
+import { t } from '@/texts'
+import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
+
+export interface Wish {
+  accept?: Accept
+  /** How many files there is room for. */
+  most: number
+  sourceType: readonly ('album' | 'camera')[]
+  useNativeCamera: boolean
+  directNativeCapture: boolean
+  maxVideoDuration: number
+  enableEdit: boolean
+}
+
+/** Lets the user take or choose files. Gives none when he thinks better of it. */
+export async function pickFiles(wish: Wish): Promise<Capture[]> {
+  try {
+    const source = await chooseSource(wish)
+    return source ? await pickFrom(source, wish) : []
+  } catch (error) {
+    console.error('[attachments] Nothing could be picked', error)
+    showError(error, t('validation.selectFileFailed'))
+    return []
+  }
+}
+
+async function chooseSource({ accept, sourceType, useNativeCamera, directNativeCapture }: Wish) {
+  const wanted = wantedMedia(accept)
+  if (nativeCamera && directNativeCapture && wanted === 'all') return 'camera'
+
+  const sources = sourcesFor(wanted, {
+    camera: nativeCamera && useNativeCamera && sourceType.includes('camera'),
+    album: nativeCamera && sourceType.includes('album'),
+  })
+  if (sources.length === 1) return sources[0]!
+  const names = sourceType.includes('album') ? namesOfSources : { ...namesOfSources, ...namesAtCamera }
+  const choice = await chooseAction({ options: sources.map(source => t(names[source])), cancel: t('cancel') })
+  return choice === undefined ? undefined : sources[choice]!
+}
+
+const namesOfSources = {
+  camera: 'file.capture',
+  album: 'file.selectFromAlbum',
+  image: 'file.selectImage',
+  video: 'file.selectVideo',
+} as const
+
+const namesAtCamera = { image: 'imageSource.camera', video: 'file.recordVideo' } as const
+
+async function pickFrom(source: Source, { accept, most, sourceType, maxVideoDuration, enableEdit }: Wish): Promise<Capture[]> {
+  const wanted = wantedMedia(accept)
+  if (source === 'camera') {
+    return captureWithNativeCamera({ maxDuration: maxVideoDuration, captureMode: wanted === 'image' ? 'photo' : wanted, enableEdit })
+  }
+  if (source === 'album') return pickWithNativeAlbum({ maxCount: most, mediaType: wanted, enableOriginal: true, enableEdit })
+
+  const files = await chooseFiles({ media: source, fromCamera: !sourceType.includes('album'), several: most > 1 })
+  return files.map(file => ({ file }))
+}
