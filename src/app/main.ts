@@ -1,6 +1,6 @@
 import '@/platform/olderPhones'
 import { startApp } from './start'
 
-import.meta.glob(['../home/routes.ts', '../features/*/routes.ts'], { eager: true })
+import.meta.glob(['../home/{routes,home}.ts', '../features/*/{routes,home}.ts'], { eager: true })
 
 startApp()

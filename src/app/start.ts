@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { startPages, startSession } from '@/core'
+import { firstPageLoaded, startPages, startSession } from '@/core'
 import { followFront, followNetwork, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
@@ -11,13 +11,13 @@ export async function startApp() {
   showTheme()
   followFront()
   followNetwork()
-  await initLocale()
 
   const app = createApp(App)
   app.use(createPinia())
   app.config.errorHandler = error => console.error('[app]', error)
   startPages()
   startSession()
+  await Promise.all([initLocale(), firstPageLoaded()])
   app.mount('#app')
 
   void import('vant/es/icon/index.css?font')

@@ -1,3 +1,4 @@
+export { firstPageLoaded } from './component'
 export { declaredPages, definePage, pageAt, type AnyPage, type Page } from './declaration'
 export { pressBack } from './back'
 export {
