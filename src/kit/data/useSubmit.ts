@@ -4,6 +4,8 @@ import { useAppFacade } from '@/core'
 interface Form<Reply> {
   /** The first thing that is wrong or missing, in the order of the form. */
   missing?: () => string | undefined
+  /** Asked before it is sent. */
+  question?: string
   send: () => Promise<Reply>
   /** Told after, in place of "操作成功"; null tells nothing. */
   success?: string | null
@@ -18,7 +20,7 @@ const timeToRead = 1000
  *
  *     const report = useSubmit({ missing, send: () => reportFault(form), success: '提交成功' })      :loading="report.busy" @click="report.submit()"
  */
-export function useSubmit<Reply>({ missing, send, success, leave }: Form<Reply>) {
+export function useSubmit<Reply>({ missing, question = '', send, success, leave }: Form<Reply>) {
   const { navigateBack, protectOp, showToast } = useAppFacade()
   const busy = ref(false)
 
@@ -29,7 +31,7 @@ export function useSubmit<Reply>({ missing, send, success, leave }: Form<Reply>)
 
     busy.value = true
     let reply: Reply
-    const done = await protectOp(async () => { reply = await send() }, success)
+    const done = await protectOp(question, async () => { reply = await send() }, success)
     if (!done) busy.value = false
     else setTimeout(() => (leave ?? navigateBack)(reply), timeToRead)
   }
