@@ -51,6 +51,8 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
   return readToken(world, bearer(authorization), 'access') ?? refuse('登录已过期，请重新登录', 424)
 }
 
+const passwordOf = (world: World, person: Person) => sessions(world).passwords.get(person.userId) ?? demoPassword
+
 function isLocked(world: World, person: Person) {
   const wrong = sessions(world).wrong.get(person.userId)
   return person.username === 'locked'
@@ -59,9 +61,9 @@ function isLocked(world: World, person: Person) {
 
 function checkPassword(world: World, person: Person | undefined, sent: string): Person {
   if (!person) refuse('用户名或密码错误')
-  const { passwords, wrong } = sessions(world)
+  const { wrong } = sessions(world)
   if (isLocked(world, person)) refuse('用户帐号已被锁定，请联系管理员')
-  if (readPassword(sent) !== (passwords.get(person.userId) ?? demoPassword)) {
+  if (readPassword(sent) !== passwordOf(world, person)) {
     wrong.set(person.userId, { times: (wrong.get(person.userId)?.times ?? 0) + 1, last: world.now() })
     refuse(isLocked(world, person) ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
   }
@@ -96,7 +98,15 @@ export default endpoints({
 
   'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).revoked.add(bearer(headers.authorization)),
 
-  'GET admin/user/info': ({ user }) => profileOf(user),
+  'GET admin/user/info': ({ world, user }) => ({
+    ...profileOf(user),
+    firstLogin: user.username === 'first' && !sessions(world).passwords.has(user.userId),
+  }),
+
+  'PUT admin/user/password': ({ world, user, body }) => {
+    if (readPassword(body.oldPassword) !== passwordOf(world, user)) refuse('旧密码错误')
+    sessions(world).passwords.set(user.userId, readPassword(body.newPassword))
+  },
 
   // Counts who uses the app; nothing is read from it.
   'POST admin/sysLogin': () => undefined,

@@ -27,6 +27,8 @@ export interface SessionInfo {
   /** Growth level, 1 to 6 */
   level: number
   isBirthday: boolean
+  /** Whether he still signs in with the password that he was given; not every back end tells. */
+  firstLogin?: boolean
 }
 
 export interface SessionRole {
@@ -38,8 +40,8 @@ export interface SessionRole {
 
 /** The user as the back end tells him. */
 export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'>
-  & { [Field in Exclude<keyof SessionInfo, 'level' | 'isBirthday'>]?: SessionInfo[Field] | null }
-  & { nickName?: string | null; oaAvatar?: string | null; oaIsBirthday?: number | null; userLevelsVO?: { level?: number } | null }
+  & { [Field in Exclude<keyof SessionInfo, 'level' | 'isBirthday' | 'firstLogin'>]?: SessionInfo[Field] | null }
+  & { nickName?: string | null; oaAvatar?: string | null; oaIsBirthday?: number | null; userLevelsVO?: { level?: number } | null; firstLogin?: boolean }
 
 export function toSessionInfo(user: UserRecord): SessionInfo {
   return {
@@ -65,5 +67,6 @@ export function toSessionInfo(user: UserRecord): SessionInfo {
     groupName: user.groupName ?? '',
     level: user.userLevelsVO?.level ?? 1,
     isBirthday: user.oaIsBirthday === 1,
+    firstLogin: user.firstLogin,
   }
 }

@@ -9,17 +9,21 @@ import { renewOldTicket } from './tickets'
 
 const checkEvery = 5 * 60_000
 
-/** Takes up the session of the last run, keeps it alive, and leads to the login page whenever there is none. */
+/** Takes up the session of the last run, keeps it alive, and leads whoever may not go on yet to where he can change that. */
 export function startSession() {
   restoreSession()
+  const system = useSystemStore()
   const login = pageAt('mod/main/login')
+  const changePassword = pageAt('mod/account/changePassword')
   watch([session, topPage], () => {
-    if (login && !session.value && !topPage.value?.page.open) reLaunch(login)
+    const page = topPage.value?.page
+    if (!login || !changePassword || page?.open) return
+    if (!session.value) reLaunch(login)
+    else if (system.needsOwnPassword && page !== changePassword) reLaunch(changePassword)
   }, { immediate: true })
 
-  const { reloadSessionInfo, recordVisit } = useSystemStore()
   watch(inFront, front => {
-    if (front && session.value) void inQuiet(reloadSessionInfo(), recordVisit())
+    if (front && session.value) void inQuiet(system.reloadSessionInfo(), system.recordVisit())
   }, { immediate: true })
   setInterval(() => inQuiet(renewOldTicket()), checkEvery)
 }

@@ -1,13 +1,17 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiGet, apiPost } from '../requests/api'
+import { storage } from '@/platform'
+import { apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
 import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
 import { toSessionInfo, type UserRecord } from './info'
+import { encryptPassword } from './password'
 import { isKnownRole } from './roles'
 import { ticketForPassword } from './tickets'
 
 const profileAddress = 'admin/user/info'
+const passwordChosenUnder = 'zel-first-login-done'
+
 const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
 /** The signed-in user, and how he comes and goes. */
@@ -48,6 +52,19 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
+  /** Whether the user must choose a password of his own before anything else. */
+  const needsOwnPassword = computed(() =>
+    sessionInfo.value !== null && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
+
+  async function changePassword(oldPassword: string, newPassword: string) {
+    await apiPut({
+      url: 'admin/user/password',
+      data: { oldPassword: encryptPassword(oldPassword), newPassword: encryptPassword(newPassword) },
+    })
+    storage.set(passwordChosenUnder, true)
+    keepSession({ ...session.value!, info: { ...sessionInfo.value!, firstLogin: false } })
+  }
+
   /** Ends the session on this phone in any case; the back end is told when it can be reached. */
   async function logout() {
     if (!session.value) return
@@ -58,7 +75,7 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   return {
-    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth,
-    login, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
+    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword,
+    login, changePassword, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
   }
 })

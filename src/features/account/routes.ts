@@ -6,3 +6,13 @@ export const login = definePage('mod/main/login', {
   open: true,
   entry: true,
 })
+
+export const changePassword = definePage('mod/account/changePassword', {
+  title: 'changePassword',
+  load: () => import('./pages/ChangePassword.vue'),
+})
+
+export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', { title: 'forgot_password', open: true })
+
+export const userAgreement = definePage('mod/agreement/user', { title: 'agreement_module.userAgreement', open: true })
+export const privacyPolicy = definePage('mod/agreement/privacy', { title: 'agreement_module.privacyPolicy', open: true })
