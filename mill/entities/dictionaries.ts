@@ -48,6 +48,9 @@ const dictionaries: Record<string, { value: string; label: string }[]> = {
   AIR_CONDITIONING_FAULT_DESC: counted('温度过高', '湿度不足', '水泵不转', '风机异响', '喷嘴堵塞'),
 }
 
+/** The entries of a dictionary as people read them. */
+export const phrases = (type: string) => dictionaries[type]!.map(({ label }) => label)
+
 export default endpoints({
   'GET admin/dict/type/{type}': ({ params }) => dictionaries[params.type] ?? refuse(`没有字典 ${params.type}`, 404),
 })

@@ -82,6 +82,10 @@ export const people = defineEntity('people', world => {
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
 
+/** Some posts serve all factories of their park. */
+export const worksFor = ({ post, factory }: Person, other: Factory) =>
+  post.parkwide ? factory.parkCode === other.parkCode : factory === other
+
 /** Everybody who reports to a person, directly or through others. */
 export function teamOf(world: World, leader: Person): Person[] {
   const roles = new Set<string>()
@@ -92,7 +96,7 @@ export function teamOf(world: World, leader: Person): Person[] {
   }
   leader.post.leads?.forEach(add)
   return people(world).filter(person => roles.has(person.post.roleCode)
-    && (leader.post.parkwide ? person.factory.parkCode === leader.factory.parkCode : person.factory === leader.factory)
+    && worksFor(leader, person.factory)
     && (!leader.group || !person.group || person.group === leader.group))
 }
 

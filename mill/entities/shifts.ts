@@ -5,6 +5,8 @@ import type { Person } from './people'
 
 /** A stretch of work: half a day for the groups, a whole one for day people. */
 export interface Shift {
+  /** Shifts are counted through: two a day, the even ones in the morning. */
+  number: number
   start: Date
   end: Date
   name: string
@@ -14,7 +16,7 @@ export interface Shift {
 
 type Kind = Person['post']['shift']
 
-// Shifts begin at 10:00 and 22:00. They are counted through: two a day, the even ones in the morning.
+// Shifts begin at 10:00 and 22:00.
 const numberAt = (time: Date) => {
   const since10 = new Date(time.getTime() - 10 * HOUR)
   const day = Date.UTC(since10.getFullYear(), since10.getMonth(), since10.getDate()) / (24 * HOUR)
@@ -28,12 +30,12 @@ const startOf = (number: number) => {
 /** The groups take turns. 甲, the group of the demo accounts, is on duty when the world begins. */
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
-function shiftOf(world: World, number: number, kind: Kind): Shift {
+export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Shift {
   if (kind === 'day') {
     const morning = number - (number % 2)
-    return { start: startOf(morning), end: startOf(morning + 2), name: '白班', group: '' }
+    return { number: morning, start: startOf(morning), end: startOf(morning + 2), name: '白班', group: '' }
   }
-  return { start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
+  return { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
 }
 
 /** The shift that holds a moment; what happens belongs to the shift in which it began. */

@@ -1,0 +1,131 @@
+import { readTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { pageOf } from '../page'
+import { recentShifts, shiftAt } from './shifts'
+import { factoriesFor, tasksAt, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
+import { taskBy, tasksOf } from './tasks/store'
+import { stateOf, taskRow, type Task } from './tasks/task'
+import { rankBy, share, workersOf } from './tasks/workers'
+
+type Call = SignedInCall
+
+const rows = ({ world }: Call, tasks: readonly Task[]) => tasks.map(task => taskRow(task, world.now()))
+const count = (tasks: readonly Task[], test: (task: Task) => unknown) => tasks.filter(test).length
+
+export const isReport = (task: Task) => task.reporter !== undefined
+
+export function searched(tasks: readonly Task[], keyword = '') {
+  return tasks.filter(({ machine, description, reporter }) =>
+    [machine.machineNo, machine.machineName, machine.process.name, description, reporter?.name].some(text => text?.includes(keyword)))
+}
+
+export const reports = (call: Call) => searched(tasksFor(call).filter(isReport), call.query.keyword)
+export const alarms = (call: Call) => searched(tasksFor(call).filter(task => !isReport(task)), call.query.keyword)
+
+/** 0 waits for the user's trade; whoever has none sees the whole task. */
+function stateFor({ user }: Call, task: Task) {
+  const trade = tradeOf(user)
+  return trade ? task[trade]!.status : stateOf(task)
+}
+
+function acceptList(call: Call) {
+  const tasks = tasksFor(call)
+  return {
+    taskAcceptStatistics: {
+      total: tasks.length,
+      availableTotal: count(tasks, task => stateFor(call, task) === 0),
+      grabTotal: count(tasks, task => stateFor(call, task) !== 0),
+      repairTotal: count(tasks, isReport),
+      alarmTotal: count(tasks, task => !isReport(task)),
+      isStopTotal: count(tasks, task => task.stopped),
+      unStopTotal: count(tasks, task => !task.stopped),
+    },
+    taskList: rows(call, tasks),
+  }
+}
+
+/** Who has grabbed or mended most; of those who haven't, only the ones on duty count. */
+function ranking(call: Call, figure: 'grabbed' | 'finished') {
+  const { world, user, query } = call
+  const tasks = tasksFor(call)
+  const { group } = shiftAt(world, readTime(query.planStartTimeX!))
+  const workers = workersOf(world, user, tasks)
+    .filter(({ worker, grabbed }) => grabbed || !worker.group || worker.group === group)
+    .sort((a, b) => b[figure] - a[figure])
+  const rankOf = rankBy(figure, workers)
+  const trade = tradeOf(user) ?? 'mechanic'
+  return {
+    taskGrabUserRankVoList: workers.map(one => ({ userName: one.worker.name, grabTotal: one[figure], rankNo: rankOf(one) })),
+    taskList: rows(call, tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed)))),
+  }
+}
+
+/** What the user has grabbed, also what he gave back as long as nobody else has it, and how he stands among his mates. */
+function ownList(call: Call) {
+  const { world, user } = call
+  const tasks = tasksFor(call)
+  const workers = workersOf(world, user, tasks)
+  const own = workers.find(({ worker }) => worker === user) ?? refuse('您不是维修人员')
+  return {
+    grabStatistics: {
+      total: tasks.length,
+      grabTotal: own.grabbed,
+      grabRank: rankBy('grabbed', workers)(own),
+      grapFinishTotal: own.finished,
+      grabFinishRank: rankBy('finished', workers)(own),
+      grabFinishRate: own.finishRate,
+      grabFinishRateRank: rankBy('finishRate', workers)(own),
+      totalFinishRate: share(own.finished, tasks.length),
+      totalFinishRateRank: rankBy('finished', workers)(own),
+    },
+    taskList: rows(call, tasks.filter(task => task[tradeOf(user)!]!.worker === user)),
+  }
+}
+
+/** What the user has reported in a month, or lately. */
+function ownReports({ world, user, query }: Call) {
+  const places = workshopsIn(factoriesFor(user))
+  const tasks = query.yearMonth ? tasksAt(world, query, places) : tasksOf(world, recentShifts(world, 30).map(shift => shift.number), places)
+  return tasks.filter(task => task.reporter === user)
+}
+
+export default endpoints({
+  'GET admin/mesMaintenanceTask/getTaskAcceptList': acceptList,
+  'GET admin/mesMaintenanceTask/getTaskAcceptTotalList': acceptList,
+
+  'GET admin/mesMaintenanceTask/getRepairTaskList': call => rows(call, reports(call)),
+  'GET admin/mesMaintenanceTask/getRepairTask': call => rows(call, reports(call)),
+  'GET admin/mesMaintenanceTask/getAlarmTaskList': call => rows(call, alarms(call)),
+  'GET admin/mesMaintenanceTask/getAlarmTask': call => rows(call, alarms(call)),
+
+  'GET admin/mesMaintenanceTask/getIsGrabList': call => ranking(call, 'grabbed'),
+  'GET admin/mesMaintenanceTask/getIsGrabCompleFinishedRank': call => ranking(call, 'finished'),
+
+  'GET admin/mesMaintenanceTask/getDayMyTaskList': ownList,
+  'GET admin/mesMaintenanceTask/getMonthMyTaskList': ownList,
+
+  'GET admin/mesMaintenanceTask/getShiftCompleTaskRate': call => {
+    const { world, user } = call
+    const tasks = tasksFor(call)
+    const finished = tasks.filter(task => task.done)
+    const workers = workersOf(world, user, tasks)
+    const own = workers.find(({ worker }) => worker === user)
+    const rank = own && rankBy('finished', workers)(own)
+    return {
+      shiftCompleTaskStatisticsVo: {
+        total: tasks.length,
+        todayFinishTotal: finished.length,
+        todayFinishRank: rank,
+        totalFinishRate: share(finished.length, tasks.length),
+        totalFinishRateRank: rank,
+      },
+      taskList: rows(call, finished),
+      allTaskList: rows(call, tasks),
+    }
+  },
+
+  'GET admin/mesMaintenanceTask/{taskId}': call =>
+    rows(call, [taskBy(call.world, call.params.taskId) ?? refuse('任务不存在')])[0],
+
+  'GET admin/mesMaintenanceTask/page': call => pageOf(rows(call, ownReports(call)), call.query),
+})

@@ -1,0 +1,129 @@
+import { MINUTE } from '../../clock'
+import { electricAlarms, electricians, ratings, records } from '../../data/crews'
+import { photoIds } from '../../data/photos'
+import type { Random } from '../../random'
+import { defineEntity, type World } from '../../world'
+import { phrases } from '../dictionaries'
+import { machines, type Machine } from '../machines'
+import { people, worksFor, type Person } from '../people'
+import type { Shift } from '../shifts'
+import type { Place } from './store'
+import { callElectricians, callMechanics, finish, giveBack, grab, type Task, type Trade, type Work } from './task'
+
+type Part = Trade | 'foremen' | 'reporters'
+type Cast = Record<Part, Person[]>
+
+/** Who plays a part in the repairs of a workshop, and its machines. */
+const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast; broken: Machine[] }>())
+
+function workshopOf(world: World, { factory, crew }: Place) {
+  const key = factory.factoryCode + crew.department
+  const known = workshops(world).get(key)
+  if (known) return known
+  const staff = people(world).filter(person => worksFor(person, factory))
+  const withRole = (roles: string[]) => staff.filter(person => roles.includes(person.post.roleCode))
+  const workshop = {
+    cast: {
+      mechanic: withRole(crew.mechanics),
+      electric: withRole(electricians),
+      foremen: withRole(crew.mechanics.slice(1)),
+      reporters: staff.filter(person => person.post.process in crew.processes && !person.post.leads),
+    },
+    broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
+  }
+  workshops(world).set(key, workshop)
+  return workshop
+}
+
+/** The faults of a shift in one workshop, with what has become of them by a moment and what still will. */
+export function makeUpTasks(world: World, shift: Shift, place: Place, code: string, told: Date): Task[] {
+  const { crew } = place
+  const chance = world.random(`tasks ${code}`)
+  const { cast: all, broken } = workshopOf(world, place)
+  const onDuty = (part: Part) => all[part].filter(({ group }) => group ? group === shift.group : shift.number % 2 === 0)
+  // Foremen come in the morning and look at what was mended at night.
+  const cast: Cast = { mechanic: onDuty('mechanic'), electric: onDuty('electric'), reporters: onDuty('reporters'), foremen: all.foremen }
+  const faults = cast.mechanic.length ? chance.whole(Math.ceil(crew.faults * 0.7), Math.ceil(crew.faults * 1.3)) : 0
+
+  return Array.from({ length: faults }, () => chance.whole(0, 719)).sort((a, b) => a - b).map((minute, number) => {
+    const machine = chance.pick(broken)
+    const reporter = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
+    const electric = !reporter && cast.electric.length > 0 && chance.chance(0.4)
+    const task: Task = {
+      taskId: `${code}${100 + number}`,
+      machine,
+      reporter,
+      reported: new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000),
+      stopped: chance.chance(0.4),
+      description: chance.pick(reporter ? phrases(crew.processes[machine.process.code]!) : electric ? electricAlarms : crew.alarms),
+      files: reporter ? pickPhotos(chance) : '',
+      [electric ? 'electric' : 'mechanic']: { status: 0 },
+      future: [],
+    }
+    live(task, cast, chance, told)
+    return task
+  })
+}
+
+/** Takes a task through the hands of the mill's people. */
+function live(task: Task, cast: Cast, chance: Random, told: Date) {
+  let last = task.reported
+  const then = (from: number, to: number, take: (at: Date) => void) => {
+    const at = last = new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000)
+    if (at <= told) take(at)
+    else task.future!.push({ at, take: () => take(at) })
+  }
+  const somebodyGrabs = (trade: Trade, from = 2, to = 30) => {
+    const worker = pickPerson(chance, cast[trade])
+    then(from, to, at => grab(task, trade, worker, at))
+  }
+
+  let trade: Trade = task.mechanic ? 'mechanic' : 'electric'
+  if (chance.chance(0.15)) somebodyGrabs(trade, 60, 240)
+  else somebodyGrabs(trade)
+
+  if (chance.chance(0.06)) {
+    const from = trade
+    then(3, 15, at => giveBack(task, from, at))
+    somebodyGrabs(trade)
+  }
+  if (trade === 'mechanic' && cast.electric.length && chance.chance(0.14)) {
+    const done = chance.chance(0.5) ? doWork(chance, 'mechanic') : undefined
+    then(10, 45, at => callElectricians(task, at, done))
+    somebodyGrabs('electric')
+    trade = 'electric'
+    if (!done) {
+      const part = doWork(chance, 'electric')
+      then(10, 45, at => callMechanics(task, part, at))
+      somebodyGrabs('mechanic')
+      trade = 'mechanic'
+    }
+  }
+  if (chance.chance(0.03)) return // waits for a spare part
+
+  const [doneBy, done] = [trade, doWork(chance, trade)]
+  then(8, 75, at => finish(task, doneBy, done, at))
+  if (cast.foremen.length && chance.chance(0.96)) {
+    const by = pickPerson(chance, cast.foremen)
+    const result = chance.chance(0.95) ? 9 : 1
+    then(20, 600, at => { task.recheck = { result, by, at } })
+  }
+  if (task.reporter && chance.chance(0.6)) {
+    const { value, remark } = chance.pick(ratings)
+    const files = value === 9 ? pickPhotos(chance) : ''
+    then(5, 200, () => { task.rating = { value, remark, files } })
+  }
+}
+
+/** Those with an account to try the app come up more often, so that they find something of their own. */
+function pickPerson(chance: Random, all: Person[]) {
+  const known = chance.chance(0.35) ? all.filter(person => person.username !== person.workCode) : []
+  return chance.pick(known.length ? known : all)
+}
+
+const doWork = (chance: Random, trade: Trade): Work => ({ record: chance.pick(records[trade]), files: pickPhotos(chance) })
+
+function pickPhotos(chance: Random) {
+  const first = chance.whole(0, photoIds.length - 3)
+  return photoIds.slice(first, first + chance.whole(1, 3)).join(',')
+}

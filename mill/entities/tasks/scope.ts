@@ -1,0 +1,62 @@
+import { MINUTE, readTime } from '../../clock'
+import { crews, electricians } from '../../data/crews'
+import { refuse, type SignedInCall } from '../../endpoints'
+import type { World } from '../../world'
+import { people, worksFor, type Person } from '../people'
+import { factories, type Factory } from '../places'
+import { shiftAt } from '../shifts'
+import { tasksOf, type Place } from './store'
+import type { Task, Trade } from './task'
+
+/** The trade of a repairer or of his foreman; none for everybody else. */
+export function tradeOf({ post }: Person): Trade | undefined {
+  if (electricians.includes(post.roleCode)) return 'electric'
+  return crews.some(crew => crew.mechanics.includes(post.roleCode)) ? 'mechanic' : undefined
+}
+
+/** Those who mend the same machines as a repairer, himself included. */
+export const matesOf = (world: World, repairer: Person): Person[] =>
+  people(world).filter(person => tradeOf(person) === tradeOf(repairer)
+    && person.post.department === repairer.post.department && worksFor(person, repairer.factory))
+
+/** All workshops of some factories. */
+export const workshopsIn = (all: readonly Factory[]): Place[] => all.flatMap(factory => crews.map(crew => ({ factory, crew })))
+
+export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
+
+/** A person's own workshop, or all of them. */
+export function placesOf(person: Person): Place[] {
+  const all = workshopsIn(factoriesFor(person))
+  const own = all.filter(({ crew }) => crew.department === person.post.department)
+  return own.length ? own : all
+}
+
+export const placeOf = (factory: Factory, processCode: string): Place =>
+  ({ factory, crew: crews.find(crew => processCode in crew.processes)! })
+
+type Query = SignedInCall['query']
+
+/** The tasks that the shift or month of a request has brought to some places, newest first. */
+export function tasksAt(world: World, { yearMonth, planStartTimeX, planEndTimeX }: Query, places: readonly Place[]): Task[] {
+  if (yearMonth) return tasksOf(world, shiftsOfMonth(world, yearMonth), places)
+  if (!planStartTimeX || !planEndTimeX) refuse('缺少班次信息')
+  const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
+  const last = shiftAt(world, new Date(to.getTime() - MINUTE)).number
+  return tasksOf(world, numbers(shiftAt(world, from).number, last + 1), places)
+    .filter(task => task.reported >= from && task.reported < to)
+}
+
+/** Those of them that concern a person: his workshop's, and his trade's if he mends. */
+export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'user' | 'query'>): Task[] {
+  const trade = tradeOf(user)
+  return tasksAt(world, query, placesOf(user)).filter(task => !trade || task[trade])
+}
+
+const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step)
+
+/** A shift belongs to the month in which it begins. */
+function shiftsOfMonth(world: World, yearMonth: string) {
+  const [year, month] = yearMonth.split('-').map(Number) as [number, number]
+  const firstOf = (month: number) => shiftAt(world, new Date(year, month - 1, 1, 10)).number
+  return numbers(firstOf(month), firstOf(month + 1))
+}

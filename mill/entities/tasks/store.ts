@@ -1,0 +1,58 @@
+import { crews, type Crew } from '../../data/crews'
+import { defineEntity, type World } from '../../world'
+import { factories, type Factory } from '../places'
+import { shiftAt, shiftOf } from '../shifts'
+import { makeUpTasks } from './madeUp'
+import type { Task } from './task'
+
+/** The workshop of a crew in one factory. */
+export interface Place { factory: Factory; crew: Crew }
+
+/** The tasks of one shift and workshop; what is on a shelf is made up when somebody first looks. */
+const shelves = defineEntity('tasks', () => new Map<string, Task[]>())
+
+const twoDigits = (place: number) => String(place).padStart(2, '0')
+
+/** "40514" "02" "01" for shift, factory and crew; with three more digits the id of a task. */
+const codeOf = (shift: number, { factory, crew }: Place) =>
+  `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
+
+function shelf(world: World, code: string): Task[] {
+  const [, shift, factory, crew] = /^(\d+)(\d\d)(\d\d)$/.exec(code) ?? []
+  const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
+  if (!place.factory || !place.crew) return []
+  if (!shelves(world).has(code))
+    shelves(world).set(code, makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, toldUntil(world)))
+  return shelves(world).get(code)!
+}
+
+/**
+ * Until the world began its people have worked by themselves; since then machines still call, but only users act.
+ * What they leave lying when a shift ends is done as if by colleagues.
+ */
+function toldUntil(world: World) {
+  const running = shiftAt(world).start
+  return running > world.began ? running : world.began
+}
+
+function happened(world: World, tasks: Task[]): Task[] {
+  const [now, told] = [world.now(), toldUntil(world)]
+  return tasks.filter(task => {
+    while (task.future?.[0] && task.future[0].at <= told) task.future.shift()!.take()
+    return task.reported <= (task.reporter && task.future ? told : now)
+  })
+}
+
+export const taskBy = (world: World, taskId: string) =>
+  happened(world, shelf(world, taskId.slice(0, -3))).find(task => task.taskId === taskId)
+
+/** All tasks that some shifts have brought to some workshops, newest first. */
+export const tasksOf = (world: World, shifts: readonly number[], places: readonly Place[]): Task[] =>
+  shifts.flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
+    .sort((a, b) => b.reported.getTime() - a.reported.getTime())
+
+export function addTask(world: World, place: Place, task: Omit<Task, 'taskId' | 'reported'>) {
+  const code = codeOf(shiftAt(world).number, place)
+  const tasks = shelf(world, code)
+  tasks.push({ ...task, taskId: `${code}${100 + tasks.length}`, reported: world.now() })
+}

@@ -1,0 +1,139 @@
+import type { MaintenanceTask } from '../../../src/features/repair/model'
+import { writeTime } from '../../clock'
+import { machineRow, type Machine } from '../machines'
+import type { Person } from '../people'
+
+export type Trade = 'mechanic' | 'electric'
+
+/** What a repairer has written and photographed. */
+export interface Work { record: string; files: string }
+
+/** A task from the side of one trade. */
+interface Side extends Partial<Work> {
+  /** 0 waits for somebody, 1 is in repair, 2 has gone to the other trade, 9 is done */
+  status: 0 | 1 | 2 | 9
+  /** Who has it, or had it last. */
+  worker?: Person
+  grabbed?: Date
+  completed?: Date
+}
+
+/** One fault of one machine, from the report to the reporter's verdict. A trade that was never called has no side. */
+export interface Task {
+  taskId: string
+  machine: Machine
+  /** None where the machine has called by itself. */
+  reporter?: Person
+  reported: Date
+  stopped: boolean
+  description: string
+  files: string
+  mechanic?: Side
+  electric?: Side
+  handedOver?: Date
+  returned?: { by: Person; at: Date }
+  done?: Date
+  /** 0 waits for the foreman, 1 not repaired, 9 repaired */
+  recheck?: { result: 0 | 1 | 9; by?: Person; at?: Date }
+  rating?: { value: number; remark: string; files: string }
+  /** What the people of the mill will do with it by themselves; gone as soon as a user takes a hand in it. */
+  future?: Step[]
+}
+
+export interface Step { at: Date; take: () => void }
+
+// What happens to a task. Whether it may is asked before.
+
+export function grab(task: Task, trade: Trade, worker: Person, at: Date) {
+  task[trade] = { status: 1, worker, grabbed: at }
+}
+
+export function finish(task: Task, trade: Trade, work: Work, at: Date) {
+  Object.assign(task[trade]!, { status: 9, completed: at, ...work })
+  task.done = at
+  task.recheck = { result: 0 }
+}
+
+export function undoFinish(task: Task, trade: Trade) {
+  const { worker, grabbed } = task[trade]!
+  task[trade] = { status: 1, worker, grabbed }
+  task.done = task.recheck = undefined
+}
+
+/** With the mechanic's own work where he has done his part. */
+export function callElectricians(task: Task, at: Date, work?: Work) {
+  Object.assign(task.mechanic!, { status: 2, ...(work && { completed: at, ...work }) })
+  task.electric = { status: 0 }
+  task.handedOver = at
+}
+
+export function callMechanics(task: Task, work: Work, at: Date) {
+  Object.assign(task.electric!, { status: 2, completed: at, ...work })
+  task.mechanic = { ...task.mechanic, status: 0 }
+}
+
+export function giveBack(task: Task, trade: Trade, at: Date) {
+  task.returned = { by: task[trade]!.worker!, at }
+  task[trade]!.status = 0
+}
+
+/** 0 waits for a repairer, 1 a mechanic is at work, 2 waits for an electrician, 3 one is at work, 9 done */
+export function stateOf({ done, mechanic, electric }: Task) {
+  if (done) return 9
+  if (electric?.status === 1) return 3
+  if (mechanic?.status === 1) return 1
+  return electric?.status === 0 && mechanic ? 2 : 0
+}
+
+const time = (at: Date | undefined) => at && writeTime(at)
+const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
+
+/** The task as phones know it. */
+export function taskRow(task: Task, now: Date) {
+  const { machine, reporter, mechanic, electric, returned, recheck, rating } = task
+  const holderOf = (side?: Side) => side?.status ? side : undefined
+  return {
+    ...machineRow(machine),
+    taskId: task.taskId,
+    taskClass: reporter ? 1 : 0,
+    taskStatus: stateOf(task),
+    isStop: task.stopped ? 0 : 1,
+    taskTag: tagOf(task),
+    taskDesc: task.description,
+    createName: reporter?.name,
+    reporterTime: time(task.reported),
+    faultFiles: task.files,
+    faultDuration: seconds(task.reported, task.done ?? now),
+    cancelLog: returned && { createName: returned.by.name, operationTime: time(returned.at) },
+
+    mechanicStatus: mechanic?.status,
+    mechanicName: holderOf(mechanic)?.worker?.name,
+    mechanicGrabTime: time(holderOf(mechanic)?.grabbed),
+    mechanicCompleteTime: time(mechanic?.completed),
+    mechanicDuration: seconds(mechanic?.grabbed, mechanic?.completed),
+    mechanicRecord: mechanic?.record,
+    mechanicFiles: mechanic?.files,
+
+    transferElectricTime: time(task.handedOver),
+    electricStatus: electric?.status,
+    electricName: holderOf(electric)?.worker?.name,
+    electricGrabTime: time(holderOf(electric)?.grabbed),
+    electricCompleteTime: time(electric?.completed),
+    electricDuration: seconds(electric?.grabbed, electric?.completed),
+    electricRecord: electric?.record,
+    electricFiles: electric?.files,
+
+    completeTime: time(task.done),
+    recheckStatus: recheck?.result,
+    recheckTime: time(recheck?.at),
+    recheckName: recheck?.by?.name,
+    evaluateStatus: rating?.value,
+    evaluateRemark: rating?.remark,
+    evaluateFiles: rating?.files,
+  } satisfies MaintenanceTask
+}
+
+function tagOf({ mechanic, electric, returned }: Task) {
+  if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
+  return returned && (mechanic?.status === 0 || electric?.status === 0) ? '退单' : ''
+}

@@ -1,0 +1,175 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { HOUR, MINUTE } from '../clock'
+import { machines } from '../entities/machines'
+import { people } from '../entities/people'
+import { phoneOf } from '../phone'
+import { createWorld, type World } from '../world'
+
+interface Row { taskId: string; taskStatus: number; mechanicStatus?: number; electricStatus?: number; mechanicName?: string; createName?: string; completeTime?: string }
+interface Ranking { taskGrabUserRankVoList: { userName: string; grabTotal: number; rankNo: number }[]; taskList: Row[] }
+
+const at = (name: string) => `admin/mesMaintenanceTask/${name}`
+const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+const total = <T>(rows: T[], of: (row: T) => number) => rows.reduce((sum, row) => sum + of(row), 0)
+
+describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures of %s are those of the lists behind them', username => {
+  const world = createWorld({ start: '2025-06-18 16:40:00' })
+  const { get, person } = phoneOf(world, username)
+  const own = (ranking: Ranking) => ranking.taskGrabUserRankVoList.find(({ userName }) => userName === person.name)!
+
+  it('in a shift', async () => {
+    const { taskAcceptStatistics: counts, taskList } = await get(at('getTaskAcceptList'), shift)
+    const status = ['dqwxg', 'eleforeman'].includes(username) ? 'electricStatus' : 'mechanicStatus'
+    const [reports, alarms, grabbed] = [await get<Row[]>(at('getRepairTaskList'), shift), await get<Row[]>(at('getAlarmTaskList'), shift), await get<Ranking>(at('getIsGrabList'), shift)]
+    expect(taskList.length).toBeGreaterThan(0)
+    expect(counts).toEqual({
+      total: taskList.length,
+      availableTotal: taskList.filter((row: Row) => row[status] === 0).length,
+      grabTotal: grabbed.taskList.length,
+      repairTotal: reports.length,
+      alarmTotal: alarms.length,
+      isStopTotal: taskList.filter((row: { isStop: number }) => row.isStop === 0).length,
+      unStopTotal: taskList.length - counts.isStopTotal,
+    })
+    expect(reports.length + alarms.length).toBe(taskList.length)
+    expect(total(grabbed.taskGrabUserRankVoList, worker => worker.grabTotal)).toBe(grabbed.taskList.length)
+
+    for (const [name, rows] of [['getRepairTaskStat', reports], ['getAlarmTaskStat', alarms]] as const)
+      for (const groupType of [0, 1])
+        expect(total(await get<{ count: number }[]>(at(name), { ...shift, groupType }), row => row.count)).toBe(rows.length)
+
+    const finished = await get<Ranking>(at('getIsGrabCompleFinishedRank'), shift)
+    const { grabStatistics } = await get(at('getDayMyTaskList'), shift)
+    expect(grabStatistics).toMatchObject({
+      grabTotal: own(grabbed).grabTotal, grabRank: own(grabbed).rankNo,
+      grapFinishTotal: own(finished).grabTotal, grabFinishRank: own(finished).rankNo,
+    })
+
+    const rate = await get(at('getShiftCompleTaskRate'), shift)
+    expect(rate.shiftCompleTaskStatisticsVo).toMatchObject({ total: rate.allTaskList.length, todayFinishTotal: rate.taskList.length })
+
+    expect(await get(at('getMyTaskStatistics'), shift)).toMatchObject({
+      toDayMyGrapTotal: own(grabbed).grabTotal, toDayTotal: taskList.length, toDayFinishRate: rate.shiftCompleTaskStatisticsVo.totalFinishRate,
+    })
+    expect(await get(at('getGrabMyTaskFinished'), shift)).toBe(own(finished).grabTotal)
+  })
+
+  it('in a month', async () => {
+    const month = { yearMonth: '2025-05' }
+    const { monthTotal, repairTotal, alarmTotal, todayFinishedVoList: days } = await get(at('getTaskFinishedStat'), month)
+    expect([repairTotal + alarmTotal, total(days, (day: { todayTaskTotal: number }) => day.todayTaskTotal)]).toEqual([monthTotal, monthTotal])
+    expect(days).toHaveLength(31)
+
+    const { falseCompletionNum, workProcedureList } = await get(at('getFalseCompletionNum'), month)
+    const rows = await get<Row[]>(at('getFalseCompletionList'), month)
+    expect([total(workProcedureList, (one: { taskCount: number }) => one.taskCount), rows.length]).toEqual([falseCompletionNum, falseCompletionNum])
+  })
+})
+
+describe('the life of a task', () => {
+  let world: World
+  let phones: Record<'operator' | 'mechanic' | 'mate' | 'electrician' | 'foreman', ReturnType<typeof phoneOf>>
+  let taskId: string
+
+  const task = () => phones.operator.get<Row>(at(taskId))
+  const work = { mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' }
+  const query = () => ({ taskId })
+
+  beforeEach(async () => {
+    world = createWorld({ start: '2025-06-18 14:20:00' })
+    phones = {
+      operator: phoneOf(world, 'xsdcg'),
+      mechanic: phoneOf(world, 'xswxg'),
+      mate: phoneOf(world, people(world).find(person => person.post.roleCode === 'XSWXG_USER' && person.username !== 'xswxg')!.username),
+      electrician: phoneOf(world, 'dqwxg'),
+      foreman: phoneOf(world, 'xsgdz'),
+    }
+    const { machineId } = machines(world)[11]!
+    await phones.operator.post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '显示屏加载失败', faultFiles: 'photo-2' })
+    taskId = (await phones.operator.get(at('page'))).records[0].taskId
+  })
+
+  it('goes from the reporter to the mechanic, the electrician, the foreman and back', async () => {
+    const { operator, mechanic, electrician, foreman } = phones
+    expect(await task()).toMatchObject({ taskClass: 1, taskStatus: 0, mechanicStatus: 0, isStop: 0, taskDesc: '显示屏加载失败', createName: operator.person.name })
+
+    await mechanic.post(at('grab'), undefined, query())
+    expect(await task()).toMatchObject({ taskStatus: 1, mechanicStatus: 1, mechanicName: mechanic.person.name })
+
+    await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 0, ...work })
+    expect(await task()).toMatchObject({ taskStatus: 2, mechanicStatus: 2, electricStatus: 0, mechanicRecord: '换了轴承' })
+
+    await electrician.post(at('grab'), undefined, query())
+    expect(await task()).toMatchObject({ taskStatus: 3, electricStatus: 1 })
+
+    await electrician.post(at('electricComplete'), { taskId, completeStatus: 0, ...work })
+    expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 2, electricStatus: 9, recheckStatus: 0 })
+
+    await foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 })
+    await operator.post(at('evaluate'), { taskId, evaluateStatus: 9, evaluateRemark: '没修', evaluateFiles: 'photo-3' })
+    expect(await task()).toMatchObject({ recheckStatus: 9, recheckName: foreman.person.name, evaluateStatus: 9 })
+    const { workProcedureList } = await mechanic.get(at('getFalseCompletionNum'), { yearMonth: '2025-06' })
+    expect(total(workProcedureList, (one: { taskCount: number }) => one.taskCount)).toBeGreaterThan(0)
+  })
+
+  it('returns to the mechanics when the electrician says so', async () => {
+    const { mechanic, electrician, mate } = phones
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 1, mechanicRecord: '', mechanicFiles: '' })
+    await electrician.post(at('grab'), undefined, query())
+    await electrician.post(at('electricComplete'), { taskId, completeStatus: 1, ...work })
+    expect(await task()).toMatchObject({ taskStatus: 0, mechanicStatus: 0, electricStatus: 2 })
+    await mate.post(at('grab'), undefined, query())
+    await mate.post(at('complete'), { taskId, ...work })
+    expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 9, mechanicName: mate.person.name })
+  })
+
+  it('leaves the list of who gave it back as soon as somebody else has it', async () => {
+    const { mechanic, mate } = phones
+    const mine = async () => (await mechanic.get(at('getDayMyTaskList'), shift)).taskList.some((row: Row) => row.taskId === taskId)
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('transferToMechanic'), undefined, query())
+    expect(await task()).toMatchObject({ taskStatus: 0, cancelLog: { createName: mechanic.person.name } })
+    expect(await mine()).toBe(true)
+    await mate.post(at('grab'), undefined, query())
+    expect(await mine()).toBe(false)
+  })
+
+  it.each([
+    ['grabs what a mate has', () => phones.mate.post(at('grab'), undefined, query()), '抢走'],
+    ['grabs what he has himself', () => phones.mechanic.post(at('grab'), undefined, query()), '已经抢过'],
+    ['grabs what no electrician was called to', () => phones.electrician.post(at('grab'), undefined, query()), '工种'],
+    ['grabs in another workshop', () => phoneOf(world, 'zlwxg').post(at('grab'), undefined, query()), '不归您'],
+    ['grabs without being a repairer', () => phones.operator.post(at('grab'), undefined, query()), '不是维修人员'],
+    ['completes the task of a mate', () => phones.mate.post(at('complete'), { taskId, ...work }), '不是您的任务'],
+    ['rechecks what is still broken', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
+    ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
+    ['rates before the end', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
+  ])('refuses who %s', async (_, act, reason) => {
+    await phones.mechanic.post(at('grab'), undefined, query())
+    await expect(act()).rejects.toThrow(reason)
+    expect(await task()).toMatchObject({ taskStatus: 1, mechanicName: phones.mechanic.person.name })
+  })
+
+  it.each([[HOUR, true], [HOUR + MINUTE, false]])('can take back the completion %i ms later: %s', async (later, may) => {
+    const { mechanic } = phones
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('complete'), { taskId, ...work })
+    world.clock.advance(later - 100)
+    await mechanic.post(at('undoFinish'), [taskId]).catch(() => undefined)
+    expect((await task()).taskStatus).toBe(may ? 1 : 9)
+  })
+})
+
+it('lets machines call while the clock runs, and colleagues clear up what a shift has left', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const { get } = phoneOf(world, 'xswxg')
+  const rows = () => get<Row[]>(at('getAlarmTaskList'), shift)
+  const before = await rows()
+  world.clock.advance(5 * HOUR)
+  const evening = await rows()
+  expect(evening.length).toBeGreaterThan(before.length)
+  expect(evening.filter(row => row.completeTime)).toHaveLength(before.filter(row => row.completeTime).length)
+  world.clock.advance(24 * HOUR)
+  expect((await rows()).filter(row => row.taskStatus === 0)).toHaveLength(0)
+})
