@@ -29,6 +29,9 @@ const ownHomeFirst: RoleCode[] = [
   'XSGDZ_USER', 'XSWXDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER', 'XSUPKEEP_USER',
 ]
 
+/** Their cards compare all mills of the park. */
+export const parkHomes: RoleCode[] = ['YQZ_USER', 'SYZG_USER']
+
 export function homeOf(role: RoleCode | null, runsDormitories: boolean): Card[] {
   if (runsDormitories && !(role && ownHomeFirst.includes(role))) return logistics
   return (role && homes[role]) ?? [notice]

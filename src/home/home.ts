@@ -1,0 +1,5 @@
+import { defineHomeSections } from './sections'
+
+defineHomeSections({
+  HomeNotification: () => import('./notices/HomeNotification.vue'),
+})

@@ -1,0 +1,10 @@
+import { definePage } from '@/core'
+
+export const home = definePage('mod/main/home', {
+  title: 'home',
+  load: () => import('./pages/Home.vue'),
+  entry: true,
+})
+
+export const notificationList = definePage('mod/message/notificationList', { title: 'notificationTitle' })
+export const notificationDetail = definePage<'id'>('mod/message/notificationDetail', { title: 'notificationDetail' })

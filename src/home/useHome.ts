@@ -1,0 +1,57 @@
+import { computed, ref, watch } from 'vue'
+import { apiGet, onPulldownRefresh, protect, usePageShown, useSystemStore } from '@/core'
+import { useFactoryStore, useShiftStore } from '@/kit'
+import { inFront } from '@/platform'
+import { useHomeModuleStore } from './folds/store'
+import { homeOf, parkHomes } from './homes'
+import { notice } from './homes/card'
+import { sectionOf } from './sections'
+
+const askEvery = 5_000
+
+/** The cards of the signed-in user, and when they load again. */
+export function useHome() {
+  const system = useSystemStore()
+  const shifts = useShiftStore()
+  const folds = useHomeModuleStore()
+  const shown = usePageShown()
+
+  const cards = computed(() => {
+    const home = homeOf(system.currentRole, system.isHQGLYRole)
+    const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
+    return drawn.length ? drawn : [notice]
+  })
+
+  const needRefreshKey = ref(0)
+
+  async function refresh() {
+    void folds.initialize()
+    if (parkHomes.includes(system.currentRole!)) void useFactoryStore().factories.reload()
+    await shifts.loadShiftSchedule(true)
+    needRefreshKey.value++
+  }
+
+  onPulldownRefresh(async () => {
+    // what a logistics administrator may see changes from day to day
+    if (system.isHQGLYRole) await protect(system.reloadSessionInfo)
+    await refresh()
+  })
+
+  let wasLeft = false
+  watch(shown, isShown => {
+    if (!isShown) wasLeft = !inFront.value
+    else if (wasLeft) void refresh()
+  })
+
+  /** A repairer's tasks change without him: the back end tells when. */
+  watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {
+    if (!asking) return
+    const timer = setInterval(async () => {
+      const changed = await apiGet<boolean | string>('admin/pushApp/isRefresh').catch(() => false)
+      if (String(changed) === 'true') needRefreshKey.value++
+    }, askEvery)
+    stop(() => clearInterval(timer))
+  }, { immediate: true })
+
+  return { cards, needRefreshKey }
+}
