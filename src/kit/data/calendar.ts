@@ -47,11 +47,15 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
 /** "YYYY-MM-DD HH:mm:ss": such texts compare as their times do. */
 export const timeText = (time: Date) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
 
-export const getCurrentShift = (entries: readonly ShiftScheduleEntry[], now: Date) =>
-  entries.find(entry => entry.planStartTimeX <= timeText(now) && timeText(now) <= entry.planEndTimeX)
+export function getCurrentShift(entries: readonly ShiftScheduleEntry[], now: Date) {
+  const time = timeText(now)
+  return entries.find(entry => entry.planStartTimeX <= time && time <= entry.planEndTimeX)
+}
 
-export const getLastFinishedShift = (entries: readonly ShiftScheduleEntry[], now: Date) =>
-  entries.find(entry => entry.planEndTimeX < timeText(now))
+export function getLastFinishedShift(entries: readonly ShiftScheduleEntry[], now: Date) {
+  const time = timeText(now)
+  return entries.find(entry => entry.planEndTimeX < time)
+}
 
 const wholeDay = { shiftCodeName: '', shiftType: 1, timeSpan: '24:00:00', shiftGroupCode: '' }
 const earlyShift = { shiftCodeName: '早班', shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: '甲' }

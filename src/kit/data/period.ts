@@ -1,4 +1,5 @@
-import { LOAD_FAIL_KEY, NO_DATA_KEY, TIME_OUT_KEY, type Failure } from '@/core'
+import type { Failure } from '@/core'
+import { t } from '@/texts'
 import type { Load } from './loader'
 import type { Choice } from './useChoice'
 
@@ -20,7 +21,7 @@ export const asPeriod = <Params>(choice: Choice, paramsOf: (selected: string) =>
 })
 
 function whyNone(source?: Load<unknown>) {
-  if (source?.state === 'ready') return NO_DATA_KEY
+  if (source?.state === 'ready') return t('schedule.none')
   if (source?.state !== 'failed') return ''
-  return (source.error as Failure).rawMessage === 'timeout' ? TIME_OUT_KEY : LOAD_FAIL_KEY
+  return (source.error as Failure).rawMessage === 'timeout' ? t('schedule.timedOut') : t('home_common.loadFailed')
 }

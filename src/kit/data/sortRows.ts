@@ -25,7 +25,7 @@ function comparison<Row>(column: SortColumn<Row>): (a: Row, b: Row) => number {
   return (a, b) => compare(valueOf(a), valueOf(b))
 }
 
-const texts = new Intl.Collator('zh-CN', { numeric: true })
+const texts = /* @__PURE__ */ new Intl.Collator('zh-CN', { numeric: true })
 
 /** Figures by size, also where they come as text; else texts by the alphabet. A missing value is the smallest. */
 export function compareValues(a: unknown, b: unknown) {

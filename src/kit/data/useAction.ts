@@ -1,10 +1,13 @@
 import { useAppFacade } from '@/core'
+import { field } from '@/texts'
 
 interface Outcome<Args extends unknown[]> {
   /** Asked before. */
   question?: string
   /** Told after, in place of "操作成功"; null tells nothing. */
   success?: string | null
+  /** What hasn't been done, told before the reason. */
+  failure?: string
   after?: (...args: Args) => unknown
 }
 
@@ -13,15 +16,19 @@ interface Outcome<Args extends unknown[]> {
  *
  *     const grab = useAction(grabTask, { success: '抢单成功', after: tasks.reload })      @click="grab(task.taskId)"
  */
-export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, { question = '', success, after }: Outcome<Args> = {}) {
+export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, { question = '', success, failure, after }: Outcome<Args> = {}) {
   const { protectOp } = useAppFacade()
   let running = false
 
   return async (...args: Args) => {
     if (running) return
     running = true
-    const done = await protectOp(question, () => act(...args), success)
+    const done = await protectOp(question, () => act(...args).catch(error => { throw withTopic(error, failure) }), success)
     running = false
     if (done) await after?.(...args)
   }
 }
+
+/** "抢单失败：12号机台已被王强抢走" */
+const withTopic = (error: Error, topic: string | undefined) =>
+  topic ? Object.assign(error, { message: error.message ? field(topic, error.message) : topic }) : error

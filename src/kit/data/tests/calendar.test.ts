@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { calendar } from '../calendar'
+import { calendar, getCurrentShift, getLastFinishedShift } from '../calendar'
 
 const halfDays = { start: '10:00', hours: 12, days: 30 } as const
 const productionDays = { start: '09:30', hours: 24, days: 30 } as const
@@ -43,5 +43,16 @@ describe('calendar', () => {
     expect(calendar(new Date('2024-03-01T08:00'), { ...wholeDays, days: 3 }).map(day => day.planStartTime))
       .toEqual(['2024-03-01', '2024-02-29', '2024-02-28'])
     expect(calendar(new Date('2024-03-01T08:00'), { ...wholeDays, days: 0 })).toEqual([])
+  })
+
+  it.each([
+    ['2024-05-03T10:00', '2024-05-03 10:00:00', '2024-05-02 10:00:00'],
+    ['2024-05-03T10:01', '2024-05-03 10:00:00', '2024-05-02 22:00:00'],
+    ['2024-05-03T00:05', '2024-05-02 22:00:00', '2024-05-02 10:00:00'],
+  ])('tells at %s which shift runs and which has ended', (time, running, finished) => {
+    const now = new Date(time)
+    const shifts = calendar(now, halfDays)
+    expect([getCurrentShift(shifts, now), getLastFinishedShift(shifts, now)].map(shift => shift?.planStartTimeX)).toEqual([running, finished])
+    expect(getCurrentShift([], now)).toBeUndefined()
   })
 })
