@@ -1,0 +1,124 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test, type Page } from '@playwright/test'
+import { build } from 'vite'
+import { serveFolder } from '../mill/appFiles'
+
+// The page stack by itself, on the few pages of tests/stage.
+
+test.describe.configure({ mode: 'default' }) // one build for all
+test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
+
+let folder: string
+let server: Server
+
+test.beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'stage-'))
+  await build({ build: { outDir: folder, emptyOutDir: true, rolldownOptions: { input: 'tests/stage/index.html' } }, logLevel: 'warn' })
+  server = createServer(serveFolder(folder)).listen(0)
+})
+
+test.afterAll(() => {
+  server.close()
+  rmSync(folder, { recursive: true })
+})
+
+test.beforeEach(async ({ page }) => {
+  await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/tests/stage/`)
+})
+
+/** What the user sees of the stack. */
+const top = (page: Page) => page.locator('section:not([inert])')
+const title = (page: Page) => top(page).getByRole('heading')
+const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).tap()
+
+async function pressBack(page: Page) {
+  await page.waitForTimeout(350) // two presses in a breath count as one
+  await page.goBack()
+}
+
+test('pages below stay as they were left', async ({ page }) => {
+  await tap(page, 'open')
+  await top(page).getByPlaceholder('typed').fill('a half written report')
+  await top(page).getByText('row 25').tap()
+  await tap(page, 'open')
+  await pressBack(page)
+  await expect(title(page)).toHaveText('维修接单详情')
+  await pressBack(page)
+
+  await expect(top(page).getByText('2025-06-18 10:00:00, shown 2')).toBeAttached()
+  await expect(top(page).getByPlaceholder('typed')).toHaveValue('a half written report')
+  await expect(top(page).getByText('row 25')).toBeInViewport()
+  await expect(top(page).getByText('row 1', { exact: true })).not.toBeInViewport()
+})
+
+test('a reload opens the same page, with those below it', async ({ page }) => {
+  await tap(page, 'open')
+  await top(page).getByText('row 7').tap()
+  await page.reload()
+  await expect(top(page).getByText('detail of 7')).toBeVisible()
+  await pressBack(page)
+  await expect(top(page).getByText('2025-06-18 10:00:00, shown 1')).toBeVisible()
+})
+
+test('a double tap opens one page; back closes a popup before the page', async ({ page }) => {
+  await top(page).getByRole('button', { name: 'open' }).dblclick()
+  await tap(page, 'popup')
+  await expect(top(page).getByText('a popup')).toBeVisible()
+  await pressBack(page)
+  await expect(top(page).getByText('a popup')).toBeHidden()
+  await expect(title(page)).toHaveText('维修接单区')
+  await pressBack(page)
+  await expect(title(page)).toHaveText('首页')
+})
+
+test('a page answers its opener; a late "back" leaves the page alone that the user opened meanwhile', async ({ page }) => {
+  await tap(page, 'open')
+  await tap(page, 'choose')
+  await tap(page, 'finish')
+  await expect(top(page).getByText('chosen result of 0')).toBeVisible()
+
+  await top(page).getByText('row 3', { exact: true }).tap()
+  await tap(page, 'back later')
+  await tap(page, 'open')
+  await page.waitForTimeout(1000)
+  await expect(page).toHaveURL(/#\/list$/)
+})
+
+test('redirect and relaunch leave nothing to go back to', async ({ page }) => {
+  await tap(page, 'redirect')
+  await expect(title(page)).toHaveText('维修接单区')
+  await top(page).getByText('row 3', { exact: true }).tap()
+  await tap(page, 'open')
+  await tap(page, 'relaunch')
+  await expect(title(page)).toHaveText('首页')
+  await pressBack(page)
+  await expect(page.getByRole('status')).toHaveText('再按一次退出应用')
+  await expect(title(page)).toHaveText('首页')
+})
+
+test('pulling down refreshes, and the lower end brings more', async ({ page }) => {
+  await tap(page, 'open')
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
+  await touch('touchStart', 300)
+  for (let y = 320; y <= 500; y += 20) await touch('touchMove', y)
+  await touch('touchEnd')
+  await expect(top(page).getByText('refreshed 1')).toBeVisible()
+
+  await top(page).getByText('row 30').scrollIntoViewIfNeeded()
+  await expect(top(page).getByText('row 60')).toBeAttached()
+})
+
+test('a page that can\'t load says so, and opens at another try', async ({ page }) => {
+  await page.route(/assets\/List/, route => route.abort())
+  await tap(page, 'open')
+  await expect(top(page).getByText('加载失败，请重试')).toBeVisible()
+  await page.unroute(/assets\/List/)
+  await tap(page, '重试')
+  await expect(top(page).getByText('row 1', { exact: true })).toBeVisible()
+})

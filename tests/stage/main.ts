@@ -1,0 +1,4 @@
+import './pages'
+import { startApp } from '@/app/start'
+
+startApp()

@@ -1,0 +1,18 @@
+import { definePage } from '@/core'
+
+/** A few pages that do nothing but open each other. */
+export const home = definePage('mod/main/home', {
+  title: { text: '首页' },
+  load: () => import('./Home.vue'),
+  entry: true,
+})
+
+export const list = definePage<'shift'>('list', {
+  title: { text: '维修接单区' },
+  load: () => import('./List.vue'),
+})
+
+export const detail = definePage<'row', string>('detail', {
+  title: { text: '维修接单详情' },
+  load: () => import('./Detail.vue'),
+})
