@@ -7,6 +7,12 @@ export const login = definePage('mod/main/login', {
   entry: true,
 })
 
+export const me = definePage('mod/main/me', {
+  title: 'my',
+  load: () => import('./pages/Me.vue'),
+  entry: true,
+})
+
 export const changePassword = definePage('mod/account/changePassword', {
   title: 'changePassword',
   load: () => import('./pages/ChangePassword.vue'),

@@ -7,7 +7,7 @@ import { checked, isModuleCode, moduleCodes } from '../moduleCodes'
 import { sectionIds } from '../sections/ids'
 import { sectionOf } from '../sections'
 
-import.meta.glob(['../sections/own.ts', '../../features/*/home.ts'], { eager: true })
+import.meta.glob(['../home.ts', '../../features/*/home.ts'], { eager: true })
 
 const all = [...new Set([...Object.values(homes), logistics])]
 const sections = (home: Card[]) => home.map(card => card.section)
