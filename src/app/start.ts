@@ -1,10 +1,11 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { firstPageLoaded, startPages, startSession } from '@/core'
-import { followFront, followNetwork, showTheme } from '@/platform'
+import { followFront, followNetwork, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
+import { noteFailures } from './failures'
 
 /** Starts the app on the pages that are declared by now. */
 export async function startApp() {
@@ -14,11 +15,12 @@ export async function startApp() {
 
   const app = createApp(App)
   app.use(createPinia())
-  app.config.errorHandler = error => console.error('[app]', error)
+  noteFailures(app)
   startPages()
   startSession()
   await Promise.all([initLocale(), firstPageLoaded()])
   app.mount('#app')
 
   void import('vant/es/icon/index.css?font')
+  void records.removeExpired()
 }

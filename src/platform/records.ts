@@ -16,6 +16,16 @@ export const records = {
 
   remove: table.remove,
 
+  /** All values whose key begins so, in the order of their keys. */
+  async list<T>(prefix: string) {
+    const found = await table.list(prefix)
+    return found.filter(({ value }) => value.until > now().getTime()).map(({ value }) => value.value as T)
+  },
+
+  async clear(prefix: string) {
+    await Promise.all((await table.list(prefix)).map(({ key }) => table.remove(key)))
+  },
+
   async removeExpired() {
     const old = (await table.list('')).filter(({ value }) => value.until <= now().getTime())
     await Promise.all(old.map(({ key }) => table.remove(key)))

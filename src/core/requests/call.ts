@@ -59,7 +59,7 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
       response: maskSecrets(reply?.data),
       error: told.rawMessage,
     }
-    apiLog.record(told.$apiMeta)
+    if (online.value && !told.$isSessionInvalidated) apiLog.record(told.$apiMeta)
     throw told
   }
 }

@@ -1,0 +1,26 @@
+import type { Page } from '@playwright/test'
+
+/** Reads the captcha as it is drawn. */
+async function readCaptcha(page: Page) {
+  await page.evaluate(() => {
+    const pen = CanvasRenderingContext2D.prototype
+    const { fillText } = pen
+    pen.fillText = function (text, ...place) {
+      document.body.dataset.drawn = (document.body.dataset.drawn ?? '') + text
+      fillText.call(this, text, ...place)
+    }
+  })
+  await page.locator('#loginCaptcha').tap()
+  return () => page.evaluate(() => document.body.dataset.drawn!.slice(-4))
+}
+
+/** Gives back how to fill in the login form and send it. */
+export async function openLogin(page: Page) {
+  const captcha = await readCaptcha(page)
+  return async (username: string, password: string, typed?: string) => {
+    await page.getByPlaceholder('账号名').fill(username)
+    await page.getByPlaceholder('密码').fill(password)
+    await page.getByPlaceholder('请输入验证码').fill(typed ?? await captcha())
+    await page.getByRole('button', { name: '登 录', exact: true }).tap()
+  }
+}

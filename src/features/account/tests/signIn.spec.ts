@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { openLogin } from './loginForm'
+
+const message = (page: Page) => page.getByRole('status')
+const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
+const isAtLogin = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/login$/)
+
+test('the login page says what is wrong, lets in whom it may, and knows him again', async ({ openApp }) => {
+  const page = await openApp()
+  const signIn = await openLogin(page)
+
+  await signIn('xswxg', 'mill1234')
+  await expect(message(page)).toHaveText('请先阅读并同意协议和隐私政策')
+  await page.getByText('阅读并同意', { exact: true }).tap()
+  await signIn('xswxg', 'mill1234', '')
+  await expect(message(page)).toHaveText('验证码错误')
+  await signIn('xswxg', 'mill12345')
+  await expect(message(page)).toHaveText('用户名或密码错误')
+  await signIn('locked', 'mill1234')
+  await expect(message(page)).toHaveText('用户帐号已被锁定')
+
+  await signIn('xswxg', 'mill1234')
+  await isAtHome(page)
+  await page.reload()
+  await isAtHome(page)
+
+  await page.evaluate(() => localStorage.removeItem('zel-session-state'))
+  await page.reload()
+  await isAtLogin(page)
+  const password = page.getByPlaceholder('密码')
+  await expect(password).toHaveValue('mill1234')
+  await expect(page.getByRole('button', { name: '👁' })).toBeHidden()
+  await password.press('End')
+  await password.pressSequentially('x')
+  await expect(password).toHaveValue('x')
+})
+
+test('whoever still has the password he was given chooses his own first', async ({ openApp }) => {
+  const page = await openApp()
+  const signIn = await openLogin(page)
+  await page.getByText('阅读并同意', { exact: true }).tap()
+  await signIn('first', 'mill1234')
+  await page.getByRole('button', { name: '立即修改' }).tap()
+  await expect(page).toHaveURL(/changePassword/)
+  await page.reload()
+  await expect(page).toHaveURL(/changePassword/)
+
+  const change = async (password: string, repeated = password) => {
+    await page.getByPlaceholder('设置新密码').fill(password)
+    await page.getByPlaceholder('确认新密码').fill(repeated)
+    await page.getByRole('button', { name: '确认', exact: true }).tap()
+  }
+  await change('short1')
+  await expect(message(page)).toHaveText('新密码长度需不低于8位')
+  await change('12345678')
+  await expect(message(page)).toHaveText('新密码格式不正确')
+  await change('spindle12', 'spindle21')
+  await expect(message(page)).toHaveText('两次输入的新密码不一致')
+  await change('spindle12')
+  await isAtHome(page)
+})
+
+test('a sign-in lasts as long as the phone is used, and ends when the mill says so', async ({ signIn, world }) => {
+  const page = await signIn('xswxg')
+  await isAtHome(page)
+  world.clock.advance(13 * 3600_000)
+  await page.reload()
+  await isAtHome(page)
+
+  world.switches.expire()
+  await page.reload()
+  await isAtLogin(page)
+  await expect(message(page)).toHaveText('登录已过期，请重新登录')
+})
+
+test('signing out works without the mill', async ({ signIn, world }) => {
+  const page = await signIn('xswxg', { at: 'mod/main/me' })
+  world.switches.drop('auth/token/logout')
+  await page.getByRole('button', { name: '退出登录' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await isAtLogin(page)
+  await page.reload()
+  await isAtLogin(page)
+})
