@@ -3,10 +3,13 @@ import { computed, markRaw, shallowRef } from 'vue'
 /** No key: there is nothing to ask yet. */
 export type NoKey = null | undefined | false | ''
 
-export interface Request<K, T> {
+export interface Question<K, T> {
   /** What is asked for, such as a shift and a factory. */
   key?: () => K | NoKey
   load: (key: K) => Promise<T>
+}
+
+export interface Request<K, T> extends Question<K, T> {
   /** Stands for data that isn't there: before the first answer, and where the answer is empty. */
   empty: NoInfer<T>
 }

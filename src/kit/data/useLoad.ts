@@ -1,13 +1,18 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePageShown } from '@/core'
-import { createLoader, type Load, type Loader, type Request } from './loader'
+import { createLoader, type Load, type Loader, type Question, type Request } from './loader'
 
 /**
  * Loads what a component shows. A new key loads by itself; without a key nothing is asked.
  *
  *     const breaks = useLoad({ key: () => shift.params, load: getBreaks, empty: [] })
+ *     const task = useLoad({ key: () => query.taskId, load: getTask })      task.data is null until it is there
  */
-export const useLoad = <K, T>(request: Request<K, T>): Load<T> => whileShown(createLoader(request))
+export function useLoad<K, T>(request: Request<K, T>): Load<T>
+export function useLoad<K, T>(question: Question<K, T>): Load<T | null>
+export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
+  return whileShown(createLoader({ empty: null, ...question }))
+}
 
 /** Loads for each new key as long as the component lives. A page under another one waits until it is seen again. */
 export function whileShown<T>(loader: Loader<T>): Loader<T> {
