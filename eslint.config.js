@@ -21,6 +21,7 @@ const arrows = rooms.map((room, place) => ({
 
 const browserOnlyInPlatform = {
   files: ['src/{texts,core,kit,home,features}/**/*.{ts,vue}'],
+  ignores: ['**/tests/**'],
   rules: {
     'no-restricted-globals': ['error', ...['localStorage', 'sessionStorage', 'indexedDB', 'location', 'history', 'navigator', 'fetch', 'alert', 'confirm', 'prompt']
       .map(name => ({ name, message: 'Go through src/platform.' }))],
@@ -28,7 +29,7 @@ const browserOnlyInPlatform = {
 }
 
 export default ts.config(
-  { ignores: ['dist/**', 'look/**', 'src/app/controls.d.ts', 'test-results/**'] },
+  { ignores: ['dist/**', 'look/**', 'test-results/**'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/essential'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },

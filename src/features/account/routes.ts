@@ -20,5 +20,14 @@ export const changePassword = definePage('mod/account/changePassword', {
 
 export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', { title: 'forgot_password', open: true })
 
-export const userAgreement = definePage('mod/agreement/user', { title: 'agreement_module.userAgreement', open: true })
-export const privacyPolicy = definePage('mod/agreement/privacy', { title: 'agreement_module.privacyPolicy', open: true })
+export const userAgreement = definePage('mod/agreement/user', {
+  title: 'agreement_module.userAgreement',
+  load: () => import('./pages/UserAgreement.vue'),
+  open: true,
+})
+
+export const privacyPolicy = definePage('mod/agreement/privacy', {
+  title: 'agreement_module.privacyPolicy',
+  load: () => import('./pages/PrivacyPolicy.vue'),
+  open: true,
+})
