@@ -10,32 +10,39 @@ interface Scope {
 }
 
 interface ProcessScope extends Scope {
+  /** The mill, where it isn't the user's own. */
+  mill?: () => string | null
   /** The processes that have such figures. */
   codes?: readonly string[]
 }
 
 /**
- * Whose figures a page shows: a mill of the user's park, a mill granted to him, or a process of his own mill.
+ * Whose figures a page shows: a mill of the user's park, a mill granted to him, or a work process.
  *
  *     const mill = useScope('factory', { asked: query.factoryCode })      mill.selected
  */
 export function useScope(kind: 'factory' | 'userFactory', scope?: Scope): Choice
 export function useScope(kind: 'process', scope?: ProcessScope): Choice
-export function useScope(kind: 'factory' | 'userFactory' | 'process', { asked, codes }: ProcessScope = {}): Choice {
-  if (kind === 'process') return useProcessScope(asked, codes)
+export function useScope(kind: 'factory' | 'userFactory' | 'process', scope: ProcessScope = {}): Choice {
+  if (kind === 'process') return useProcessScope(scope)
   const mills = kind === 'factory' ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
   const entries = () => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName }))
-  return useChoice(entries, { asked, source: mills })
+  return useChoice(entries, { asked: scope.asked, source: mills })
 }
 
 /** Begins with the process that the user works in. */
-function useProcessScope(asked?: string, codes?: readonly string[]) {
+function useProcessScope({ asked, mill, codes }: ProcessScope) {
   const system = useSystemStore()
   const { processes } = useProcessStore()
+  const mills = mill && useFactoryStore().factories
   void processes.load()
-  const entries = () => processes.data
-    .filter(({ code }) => !codes || codes.includes(code))
-    .map(({ code, label }) => ({ value: code, label }))
+
+  function entries() {
+    const processesOfMill = mills?.data.find(({ factoryCode }) => factoryCode === mill!())?.processList
+    return (processesOfMill ?? processes.data)
+      .filter(({ code }) => !codes || codes.includes(code))
+      .map(({ code, label }) => ({ value: code, label }))
+  }
   return useChoice(entries, { asked, initial: () => system.sessionInfo?.processName, source: processes })
 }
