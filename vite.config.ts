@@ -15,7 +15,7 @@ export default defineConfig({
     vue(),
     iconFont(),
     // Only the controls of Vant are found by their tag; our own components are imported by name.
-    components({ dirs: [], resolvers: [VantResolver()], dts: 'src/app/controls.d.ts' }),
+    components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
   css: { postcss: { plugins: [screenUnits()] } },
   build: { target: ['chrome80', 'safari14'], chunkSizeWarningLimit: 700 },

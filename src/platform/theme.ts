@@ -13,5 +13,9 @@ export function setDark(choice: boolean) {
 }
 
 export function showTheme() {
-  document.documentElement.dataset.theme = dark.value ? 'dark' : 'light'
+  const root = document.documentElement
+  root.dataset.theme = dark.value ? 'dark' : 'light'
+  // the phone's status bar goes on where our title bar ends
+  const bar = getComputedStyle(root).getPropertyValue('--color-card')
+  document.querySelector('meta[name=theme-color]')?.setAttribute('content', bar)
 }
