@@ -7,9 +7,11 @@ import { createMillServer } from '../mill/http'
 import type { World } from '../mill/world'
 import { toSessionInfo } from '../src/core/session/info'
 
+process.env.TZ = 'Asia/Shanghai'
+
 /** Serves the built app together with one world of the mill; gives their address and how to stop. */
-export async function openMill(world: World) {
-  const server = createMillServer(world, serveFolder(process.env.APP_DIST!))
+export async function openMill(world: World, app = process.env.APP_DIST!) {
+  const server = createMillServer(world, serveFolder(app))
   await new Promise<void>(resolve => server.listen(0, 'localhost', resolve))
   const stop = () => {
     server.closeAllConnections()
@@ -40,7 +42,7 @@ export async function openPhone(browser: Browser, mill: Mill, { at = '', ...opti
 export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
   const { user, locale = 'zh-CN', size = { width: 390, height: 844 } } = options
   const context = await browser.newContext({
-    viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true, deviceScaleFactor: 2, reducedMotion: 'reduce',
+    baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true, deviceScaleFactor: 2, reducedMotion: 'reduce',
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await followClock(context, world)
@@ -74,7 +76,9 @@ const stored = (url: string, values: Record<string, unknown>) => ({
   }],
 })
 
+/** Phones of a world that lives today need no clock of their own, which would slow them. */
 async function followClock({ clock }: BrowserContext, world: World) {
+  if (Math.abs(world.now().getTime() - Date.now()) < 1000) return
   await clock.install({ time: world.now() })
   world.clock.onMove(ms => void (ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(world.now())))
 }

@@ -1,4 +1,4 @@
-import { onMounted, onUnmounted, shallowRef, type Ref } from 'vue'
+import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import type { Size } from './shapes'
 
 /** The size of an element on the screen, also when the phone is turned; nothing before it is drawn. */
@@ -8,7 +8,10 @@ export function useSize(element: Readonly<Ref<HTMLElement | null>>) {
     const { width, height } = entry!.contentRect
     if (width && height) size.value = { width, height }
   })
-  onMounted(() => { if (element.value) observer.observe(element.value) })
-  onUnmounted(() => observer.disconnect())
+  watch(element, now => {
+    observer.disconnect()
+    if (now) observer.observe(now)
+  }, { flush: 'post', immediate: true })
+  onScopeDispose(() => observer.disconnect())
   return size
 }

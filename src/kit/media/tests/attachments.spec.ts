@@ -1,0 +1,175 @@
+import type { Locator, Page } from '@playwright/test'
+import { files } from '../../../../mill/entities/files'
+import type { World } from '../../../../mill/world'
+import { expect, test as base } from '../../../../tests/fixture'
+import { buildPart } from '../../../../tests/part'
+import { newPhone, openMill } from '../../../../tests/phone'
+
+// The attachment fields on the form of tests/gallery/Media.vue.
+
+let gallery: Awaited<ReturnType<typeof buildPart>>
+
+base.describe.configure({ mode: 'default' }) // one build for all
+base.beforeAll(async () => { gallery = await buildPart('gallery') })
+base.afterAll(() => gallery.remove())
+
+const test = base.extend<{ form: Page }>({
+  form: async ({ browser, world }, use) => {
+    const mill = await openMill(world, gallery.folder)
+    const phone = await newPhone(browser, mill, { user: 'xswxg' })
+    const form = await phone.newPage()
+    await form.goto(`${mill.url}tests/gallery/#/gallery/media`)
+    await use(form)
+    await phone.close()
+    mill.stop()
+  },
+})
+
+const red = [230, 40, 40]
+const green = [40, 160, 60]
+const blue = [40, 70, 220]
+const yellow = [240, 220, 60]
+
+/** A photo of four colours: red and green above blue and yellow. */
+async function takePhoto(page: Page, name = 'photo.jpg', width = 1600, height = 1200) {
+  const data = await page.evaluate(([colours, width, height]) => {
+    const canvas = Object.assign(document.createElement('canvas'), { width, height })
+    const paper = canvas.getContext('2d')!
+    colours.forEach((colour, place) => {
+      paper.fillStyle = `rgb(${colour})`
+      paper.fillRect(place % 2 * width / 2, Math.floor(place / 2) * height / 2, width / 2, height / 2)
+    })
+    return canvas.toDataURL('image/jpeg', 0.95).split(',')[1]!
+  }, [[red, green, blue, yellow], width, height] as const)
+  return { name, mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
+}
+
+async function pick(form: Page, button: Locator, picked: Parameters<Awaited<ReturnType<typeof choose>>['setFiles']>[0], kind?: string) {
+  await (await choose(form, button, kind)).setFiles(picked)
+}
+
+async function choose(form: Page, button: Locator, kind?: string) {
+  const chooser = form.waitForEvent('filechooser')
+  await button.tap()
+  if (kind) await form.getByRole('button', { name: kind }).tap()
+  return chooser
+}
+
+const editor = (form: Page) => form.getByRole('dialog')
+const album = (form: Page) => form.getByRole('button', { name: '相册选图片/视频' })
+const plainField = (form: Page) => form.getByRole('button', { name: '/4）' })
+const submit = (form: Page) => form.getByRole('button', { name: 'submit' }).tap()
+
+const uploaded = (world: World) => [...files(world).values()].filter(file => Number(file.id) > 70000)
+
+/** The size of a stored picture, and its colours at some points. */
+async function look(form: Page, { bytes }: { bytes: Uint8Array }, ...points: [x: number, y: number][]) {
+  return form.evaluate(async ([data, points]) => {
+    const picture = await createImageBitmap(new Blob([Uint8Array.from(atob(data), letter => letter.charCodeAt(0))]))
+    const paper = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+    paper.drawImage(picture, 0, 0)
+    return {
+      size: [picture.width, picture.height],
+      colours: points.map(([x, y]) => [...paper.getImageData(x, y, 1, 1).data].slice(0, 3)),
+    }
+  }, [Buffer.from(bytes).toString('base64'), points] as const)
+}
+
+const near = (colour: number[]) => colour.map(part => expect.closeTo(part, -1.2))
+
+async function drag(form: Page, ...points: [x: number, y: number][]) {
+  await form.mouse.move(...points[0]!)
+  await form.mouse.down()
+  for (const point of points.slice(1)) await form.mouse.move(...point, { steps: 8 })
+  await form.mouse.up()
+}
+
+test('a mark lands on the photo where the finger drew it, in the full detail', async ({ form, world }) => {
+  await pick(form, album(form), await takePhoto(form), '选择图片')
+  await editor(form).getByRole('button', { name: '标记' }).tap()
+  const picture = (await form.locator('canvas').boundingBox())!
+  const at = (x: number, y: number): [number, number] => [picture.x + picture.width * x, picture.y + picture.height * y]
+  await drag(form, at(0.6, 0.75), at(0.9, 0.75))
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  await expect(form.locator('canvas')).toBeHidden()
+
+  await submit(form)
+  await expect(form.getByText('操作成功')).toBeVisible()
+  await expect(form.getByRole('button', { name: 'photo.jpg' })).toHaveCount(2) // in the field and in the record
+  const [stored] = uploaded(world)
+  expect(stored).toMatchObject({ type: '10', original: 'photo.jpg' })
+  expect(await look(form, stored!, [1200, 900], [1200, 860], [1520, 900], [400, 300])).toEqual({
+    size: [1600, 1200],
+    colours: [[255, 59, 48], yellow, yellow, red].map(near),
+  })
+})
+
+test('a photo is turned and cropped to what the frame held', async ({ form, world }) => {
+  await pick(form, album(form), await takePhoto(form), '选择图片')
+  await editor(form).getByRole('button', { name: '裁剪' }).tap()
+  await editor(form).getByRole('button', { name: '旋转' }).tap() // green and yellow now stand above red and blue
+  await form.waitForTimeout(400)
+  const frame = (await form.locator('.frame').boundingBox())!
+  await drag(form, [frame.x, frame.y], [frame.x + frame.width / 2, frame.y + frame.height / 4])
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  await expect(form.locator('canvas')).toBeHidden()
+
+  await submit(form)
+  await expect(form.getByText('操作成功')).toBeVisible()
+  const { size, colours } = await look(form, uploaded(world)[0]!, [20, 20], [580, 380], [20, 420], [580, 1180])
+  expect(size).toEqual([expect.closeTo(600, -1), expect.closeTo(1200, -1)])
+  expect(colours).toEqual([yellow, yellow, blue, blue].map(near))
+})
+
+test('what has arrived once is not sent again', async ({ form, world }) => {
+  await pick(form, plainField(form), [await takePhoto(form, 'one.jpg'), await takePhoto(form, 'two.jpg')])
+  let sent = 0
+  await form.route('**/sys-file/upload', route => ++sent === 2 ? route.abort() : route.continue())
+  await submit(form)
+  await expect(form.getByText('网络')).toBeVisible()
+  await expect(form.getByRole('button', { name: /one.jpg|two.jpg/ })).toHaveCount(2)
+
+  await submit(form)
+  await expect(form.getByText('操作成功')).toBeVisible()
+  expect(sent).toBe(3)
+  expect(uploaded(world).map(file => file.original).sort()).toEqual(['one.jpg', 'two.jpg'])
+})
+
+test('a field takes what it has room for, and only what it asks for', async ({ form }) => {
+  const photo = await takePhoto(form)
+  const large = { ...photo, name: 'large.jpg', buffer: Buffer.alloc(5 * 1024 * 1024 + 1) }
+  await pick(form, plainField(form), [large, { name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }, photo])
+  await expect(form.getByText('文件超出大小限制 5MB')).toBeVisible()
+  await expect(form.getByRole('button', { name: '（1/4）' })).toBeVisible()
+
+  await pick(form, plainField(form), Array.from({ length: 5 }, (_, place) => ({ ...photo, name: `${place}.jpg` })))
+  await expect(plainField(form)).toBeHidden()
+  await expect(form.getByRole('button', { name: '3.jpg' })).toBeHidden()
+  await form.getByRole('button', { name: '删除' }).first().tap()
+  await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
+})
+
+test('a record shows its files, also those that were hard to come by', async ({ form, world }) => {
+  const mend = world.switches.fail('sys-file/list')
+  await form.reload()
+  const files = form.locator('.card', { hasText: 'readonly' }).locator('.face')
+  await expect(files).toHaveCount(6)
+  await expect(files.first().locator('svg')).toBeVisible()
+  mend()
+  await files.first().tap()
+  await expect(form.getByRole('button', { name: 'medical-certificate.pdf' })).toBeVisible()
+  await expect(files).toHaveCount(6) // one of them is unknown to the mill
+
+  await files.nth(2).tap()
+  await expect(form.getByText('3 / 3')).toBeVisible()
+  await drag(form, [300, 400], [100, 400])
+  await expect(form.getByText('1 / 3')).toBeVisible()
+  await form.goBack()
+  await expect(editor(form)).toBeHidden()
+
+  await files.nth(3).tap()
+  await expect.poll(() => form.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)
+  await form.evaluate(() => document.exitFullscreen())
+  await expect(editor(form)).toBeHidden()
+})

@@ -1,0 +1,40 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { captureWithNativeCamera, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
+
+/** The support module of a phone shell, as far as media go. */
+const answer = vi.fn<(call: number, argument: unknown) => unknown>()
+const photo = 'data:image/jpeg;base64,AAAA'
+
+beforeEach(() => {
+  vi.stubGlobal('window', {
+    zelSupport: {
+      syscall0ByJs({ magic, args, complete }: { magic: number; args: unknown[]; complete: (reply: object) => void }) {
+        const data = answer(magic, args[0])
+        setTimeout(() => complete(data instanceof Error ? { ok: false, msg: data.message } : { ok: true, data }))
+        return { recognized: true, async: true }
+      },
+    },
+  })
+})
+
+const wish = { maxDuration: 60, captureMode: 'photo', enableEdit: true } as const
+const choice = { maxCount: 2, mediaType: 'all', enableOriginal: true, enableEdit: true } as const
+
+it('brings what the phone captured, whether it answers in records or in text', async () => {
+  answer.mockReturnValue({ path: photo, fileName: 'fault.jpg', thumbnailPath: '/data/poster.jpg' })
+  const [capture] = await captureWithNativeCamera(wish)
+  expect(answer).toHaveBeenLastCalledWith(700, wish)
+  expect(capture).toMatchObject({ file: { name: 'fault.jpg', type: 'image/jpeg', size: 3 }, poster: 'file:///data/poster.jpg' })
+
+  answer.mockReturnValue(JSON.stringify([{ path: photo }, { path: '' }, { path: photo, fileName: 'two.jpg' }]))
+  expect((await pickWithNativeAlbum(choice)).map(({ file }) => file.name)).toEqual(['jpeg;base64,AAAA', 'two.jpg'])
+})
+
+it('takes a cancel for nothing, and tells any other failure', async () => {
+  answer.mockReturnValue(new Error('User Cancelled'))
+  expect([await captureWithNativeCamera(wish), await pickWithNativeAlbum(choice)]).toEqual([[], []])
+  await playWithNativeVideoPlayer({ url: 'film.mp4' })
+
+  answer.mockReturnValue(new Error('camera is busy'))
+  await expect(captureWithNativeCamera(wish)).rejects.toThrow('camera is busy')
+})
