@@ -45,4 +45,6 @@ export default ts.config(
   },
   ...arrows,
   browserOnlyInPlatform,
+  // Tests look at the app from outside.
+  { files: ['src/**/tests/**'], rules: { 'no-restricted-globals': 'off', 'no-restricted-imports': 'off' } },
 )

@@ -2,8 +2,6 @@ import { expect, test as base, type Page } from '@playwright/test'
 import { createWorld, type World } from '../mill/world'
 import { openMill, openPhone, type Mill, type PhoneOptions } from './phone'
 
-process.env.TZ = 'Asia/Shanghai'
-
 interface Fixtures {
   /** When the test takes place, in the mill's local time: `test.use({ start: '2025-06-18 09:59:00' })`. */
   start: string

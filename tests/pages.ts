@@ -23,7 +23,7 @@ export async function findPages(): Promise<DeclaredPage[]> {
     appType: 'custom',
     logLevel: 'error',
     optimizeDeps: { noDiscovery: true },
-    server: { middlewareMode: true, hmr: false, watch: null },
+    server: { middlewareMode: true, ws: false, watch: null },
     ssr: { noExternal: ['vant'] },
   })
   const { pages } = await vite.ssrLoadModule('/tests/declared.ts') as { pages: DeclaredPage[] }

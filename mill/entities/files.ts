@@ -37,7 +37,7 @@ const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a
 function drawAvatar(workCode: string, name: string) {
   const colour = colours[Number(workCode) % colours.length]
   const letter = name.includes('·') ? name[0] : name.at(-1)
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
     + `<text x="48" y="50" fill="#fff" font-size="46" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letter}</text></svg>`
 }
 

@@ -1,0 +1,52 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { chromium } from '@playwright/test'
+import { createWorld } from '../mill/world'
+import buildApp from '../tests/build'
+import type { Measure } from '../tests/measure'
+import { newPhone, openMill } from '../tests/phone'
+import { ensureChromium, findChromium } from './chromium'
+
+// npm run bench [part of a name]: times on a cheap phone with a weak connection
+
+const [only = ''] = process.argv.slice(2)
+const runs = 5
+const slowerBy = 6
+const connection = { offline: false, latency: 100, downloadThroughput: 200_000, uploadThroughput: 100_000 }
+
+ensureChromium()
+const removeBuild = await buildApp()
+const browser = await chromium.launch({ executablePath: findChromium() })
+const mill = await openMill(createWorld())
+
+console.log(`Processor ${slowerBy} times slower, ${connection.latency} ms and 1.6 Mbit/s to the mill; median of ${runs} runs\n`)
+for (const measure of (await readMeasures()).filter(({ name }) => name.includes(only))) {
+  const times: number[] = []
+  for (let run = 0; run < runs; run++) times.push(await time(measure))
+  times.sort((a, b) => a - b)
+  console.log(`${String(times[Math.floor(runs / 2)]).padStart(6)} ms  ${measure.name}  (${times[0]} to ${times.at(-1)})`)
+}
+
+await browser.close()
+mill.stop()
+removeBuild?.()
+
+async function time({ user, prepare, run }: Measure) {
+  const phone = await newPhone(browser, mill, { user })
+  const page = await phone.newPage()
+  const tools = await phone.newCDPSession(page)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowerBy })
+  await tools.send('Network.emulateNetworkConditions', connection)
+  await prepare?.(page)
+  const start = performance.now()
+  await run(page)
+  const taken = Math.round(performance.now() - start)
+  await phone.close()
+  return taken
+}
+
+async function readMeasures(): Promise<Measure[]> {
+  const features = new URL('../src/features/', import.meta.url)
+  const files = readdirSync(features).map(name => new URL(`${name}/tests/measures.ts`, features)).filter(file => existsSync(file))
+  const all = await Promise.all(files.map(file => import(file.href) as Promise<{ default: Measure[] }>))
+  return all.flatMap(file => file.default)
+}

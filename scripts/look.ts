@@ -1,0 +1,76 @@
+import { mkdirSync, rmSync } from 'node:fs'
+import { chromium, type Page } from '@playwright/test'
+import { createWorld } from '../mill/world'
+import buildApp from '../tests/build'
+import { openMill } from '../tests/phone'
+import { createVisitor, listVisits, watchRequests, type Visit } from '../tests/visits'
+import { ensureChromium, findChromium } from './chromium'
+
+// npm run look [feature]: a picture of every page in both languages, and a sheet with all of a feature
+
+const [only] = process.argv.slice(2)
+const size = { width: 390, height: 844 }
+const tallest = 4000
+const atOnce = 6
+
+ensureChromium()
+const removeBuild = await buildApp()
+const browser = await chromium.launch({ executablePath: findChromium() })
+const mill = await openMill(createWorld())
+const visit = createVisitor(browser, mill, size)
+
+const all = await listVisits(JSON.parse(process.env.APP_PAGES!), mill.world)
+const visits = all.filter(({ feature, sample }) => sample && (!only || feature === only))
+if (!visits.length) console.log(`No page to look at. Features: ${[...new Set(all.map(({ feature }) => feature))].join(', ')}`)
+
+for (const feature of new Set(visits.map(one => one.feature))) {
+  const folder = `look/${feature}`
+  rmSync(folder, { recursive: true, force: true })
+  mkdirSync(folder, { recursive: true })
+  const waiting = visits.filter(one => one.feature === feature).map((one, place) => ({ one, place }))
+  const pictures: string[] = []
+  await Promise.all(Array.from({ length: atOnce }, async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) pictures[next.place] = await picture(next.one, folder)
+  }))
+  await writeSheet(feature, pictures)
+  console.log(`look/${feature}.png`)
+}
+
+for (const fault of new Set(mill.world.faults)) console.log(fault)
+await browser.close()
+mill.stop()
+removeBuild?.()
+
+/** Both languages of a page, as a piece of the sheet. */
+async function picture(one: Visit, folder: string) {
+  const images = await Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => {
+    const page = await visit(one, locale)
+    await showWhole(page)
+    const bytes = await page.screenshot({ path: `${folder}/${one.name.replaceAll('/', '-')}.${locale}.png` })
+    await page.close()
+    return `<img src="data:image/png;base64,${bytes.toString('base64')}">`
+  }))
+  return `<figure><figcaption>${one.name}</figcaption>${images.join('')}</figure>`
+}
+
+/** Makes the phone as tall as what there is to scroll. */
+async function showWhole(page: Page) {
+  const settled = watchRequests(page)
+  const hidden = await page.evaluate(() =>
+    Math.max(0, ...[...document.querySelectorAll('.page:not([inert]) *')]
+      .filter(part => /auto|scroll/.test(getComputedStyle(part).overflowY))
+      .map(part => part.scrollHeight - part.clientHeight)))
+  if (hidden < 2) return
+  await page.setViewportSize({ ...size, height: Math.min(size.height + hidden, tallest) })
+  await settled()
+}
+
+async function writeSheet(feature: string, pictures: string[]) {
+  const page = await browser.newPage({ viewport: { width: 2060, height: 1000 } })
+  await page.setContent(`<style>
+    body { display: flex; flex-wrap: wrap; gap: 24px; align-items: start; margin: 24px; background: #ddd; font: 14px sans-serif }
+    figure { margin: 0 } figcaption { margin-bottom: 6px } img { width: 230px; vertical-align: top; margin-right: 6px }
+  </style>${pictures.join('')}`)
+  await page.screenshot({ path: `look/${feature}.png`, fullPage: true })
+  await page.close()
+}
