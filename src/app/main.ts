@@ -1,6 +1,5 @@
 import '@/platform/olderPhones'
+import './features'
 import { startApp } from './start'
-
-import.meta.glob(['../home/{routes,home}.ts', '../features/*/{routes,home}.ts'], { eager: true })
 
 startApp()

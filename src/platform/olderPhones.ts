@@ -33,6 +33,9 @@ const additions = {
 
 for (const [name, value] of Object.entries(additions)) add(Array.prototype, name, value)
 add(String.prototype, 'at', additions.at)
+add(String.prototype, 'replaceAll', function (this: string, found: string | RegExp, by: string) {
+  return typeof found === 'string' ? this.split(found).join(by) : this.replace(found, by)
+})
 add(Object, 'hasOwn', (owner: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, key))
 
 function add(to: object, name: string, value: unknown) {

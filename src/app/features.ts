@@ -1,0 +1,2 @@
+/** Every feature declares its pages and home sections as it is imported. */
+import.meta.glob(['../home/{routes,home}.ts', '../features/*/{routes,home}.ts'], { eager: true })
