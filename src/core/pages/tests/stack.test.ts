@@ -118,6 +118,14 @@ test('a reload opens the same pages, but not those that live on what their opene
   expect(app.open()).toBe('home')
 })
 
+test('a restart leads home, with nothing to go back to', async () => {
+  app.navigateTo(app.a)
+  browser.address.replace('', { depth: 2, pages: [] })
+  app = await startApp()
+  expect(app.open()).toBe('home')
+  expect(browser.trail()).toEqual(['mod/main/home'])
+})
+
 test.each([
   ['a?id=7', 'a'],
   ['nowhere', 'home'],
