@@ -1,3 +1,2 @@
 export * from './components'
 export * from './data'
-export * from './media'

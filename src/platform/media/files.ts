@@ -1,5 +1,5 @@
 /** An address under which the page can show a file of the phone, until it is released. */
-export const addressOf = (file: Blob) => URL.createObjectURL(file)
+export const showFile = (file: Blob) => URL.createObjectURL(file)
 
 export function releaseAddress(address: string) {
   if (address.startsWith('blob:')) URL.revokeObjectURL(address)

@@ -1,4 +1,4 @@
-import { addressOf, type Capture } from '@/platform/media'
+import { showFile, type Capture } from '@/platform/media'
 import type { FileItem } from '../../data/upload'
 import { fileKind, type FileKind } from './rules'
 
@@ -8,13 +8,16 @@ let lastId = 999
 export const toLocalItem = ({ file, poster }: Capture): FileItem => ({
   type: 0,
   id: `nk_${++lastId}`,
-  previewUrl: addressOf(file),
+  previewUrl: showFile(file),
   raw: file,
   fileType: kindOf(file),
   displayName: file.name,
   fileSize: file.size,
   thumbnailUrl: poster,
 })
+
+/** Where the page loads it from. */
+export const addressOf = ({ url, previewUrl = '' }: FileItem) => url ?? previewUrl
 
 /** An edited picture under the name of the one that it replaces. */
 export function toEditedItem(picture: Blob, name = 'edited') {

@@ -1,4 +1,4 @@
-import { nativeCamera, showError } from '@/core'
+import { nativeCamera, showError, showPermissionExplanation } from '@/core'
 import { chooseAction } from '@/platform'
 import { captureWithNativeCamera, chooseFiles, pickWithNativeAlbum, type Capture } from '@/platform/media'
 import { t } from '@/texts'
@@ -11,7 +11,6 @@ export interface Wish {
   sourceType: readonly ('album' | 'camera')[]
   useNativeCamera: boolean
   directNativeCapture: boolean
-  maxVideoDuration: number
   enableEdit: boolean
 }
 
@@ -29,10 +28,11 @@ export async function pickFiles(wish: Wish): Promise<Capture[]> {
 
 async function chooseSource({ accept, sourceType, useNativeCamera, directNativeCapture }: Wish) {
   const wanted = wantedMedia(accept)
-  if (nativeCamera && directNativeCapture && wanted === 'all') return 'camera'
+  const camera = nativeCamera && sourceType.includes('camera')
+  if (camera && directNativeCapture && wanted === 'all') return 'camera'
 
   const sources = sourcesFor(wanted, {
-    camera: nativeCamera && useNativeCamera && sourceType.includes('camera'),
+    camera: camera && useNativeCamera,
     album: nativeCamera && sourceType.includes('album'),
   })
   if (sources.length === 1) return sources[0]!
@@ -50,13 +50,16 @@ const namesOfSources = {
 
 const namesAtCamera = { image: 'imageSource.camera', video: 'file.recordVideo' } as const
 
-async function pickFrom(source: Source, { accept, most, sourceType, maxVideoDuration, enableEdit }: Wish): Promise<Capture[]> {
-  const wanted = wantedMedia(accept)
-  if (source === 'camera') {
-    return captureWithNativeCamera({ maxDuration: maxVideoDuration, captureMode: wanted === 'image' ? 'photo' : wanted, enableEdit })
-  }
-  if (source === 'album') return pickWithNativeAlbum({ maxCount: most, mediaType: wanted, enableOriginal: true, enableEdit })
+const longestFilm = 60
 
+async function pickFrom(source: Source, { accept, most, sourceType, enableEdit }: Wish): Promise<Capture[]> {
+  const wanted = wantedMedia(accept)
+  if (source === 'album') return pickWithNativeAlbum({ maxCount: most, mediaType: wanted, enableOriginal: true, enableEdit })
+  if (source === 'camera') {
+    if (!await showPermissionExplanation('camera')) return []
+    if (wanted !== 'image') await showPermissionExplanation('microphone')
+    return captureWithNativeCamera({ maxDuration: longestFilm, captureMode: wanted === 'image' ? 'photo' : wanted, enableEdit })
+  }
   const files = await chooseFiles({ media: source, fromCamera: !sourceType.includes('album'), several: most > 1 })
   return files.map(file => ({ file }))
 }

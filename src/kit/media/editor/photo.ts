@@ -1,4 +1,4 @@
-import { addressOf, readFile } from '@/platform/media'
+import { showFile, readFile } from '@/platform/media'
 import type { Size } from '../shapes'
 
 /** A picture that is read and ready to be shown. */
@@ -7,7 +7,7 @@ export interface Photo extends Size { url: string; content: Blob }
 export async function openPhoto(address: string): Promise<Photo> {
   const content = await readFile(address)
   const image = new Image()
-  image.src = addressOf(content)
+  image.src = showFile(content)
   await image.decode()
   return { url: image.src, content, width: image.naturalWidth, height: image.naturalHeight }
 }
