@@ -4,8 +4,6 @@ import type { ApiMeta } from './requests/call'
 interface Marks {
   /** The user cancelled something; nobody needs to be told. */
   $isAbortError?: true
-  /** The page shows it in place of what it could not load. */
-  $isSilentToastError?: true
   $isNetworkUnavailable?: true
   /** The user has signed out meanwhile. */
   $isSessionInvalidated?: true

@@ -1,5 +1,7 @@
 import { storage } from '@/platform'
 
+export { version as appVersion } from '../../package.json'
+
 /** The settings file is `.env`; each of its lines is explained there. */
 const env = import.meta.env
 

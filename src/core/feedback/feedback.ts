@@ -3,18 +3,19 @@ import { t } from '@/texts'
 import { userAbort, type Failure } from '../errors'
 
 /** Tells the reason of a failure, unless the user knows it already. */
-export function showError(error: unknown, fallback = '') {
-  const { $isAbortError, $isSilentToastError, $isSessionInvalidated, $noSession } = Object(error) as Partial<Failure>
-  if ($isAbortError || $isSilentToastError || $isSessionInvalidated || $noSession) return
-  const text = reasonOf(error) || fallback
-  if (text) showToast(text)
+export function showError(error: unknown, fallback = t('request_module.unknownError')) {
+  const { $isAbortError, $isSessionInvalidated, $noSession } = Object(error) as Partial<Failure>
+  if (!$isAbortError && !$isSessionInvalidated && !$noSession) showToast(reasonOf(error) || fallback)
 }
 
 function reasonOf(error: unknown): string {
   if (typeof error === 'string') return error.trim()
-  const { msg, message } = Object(error) as { msg?: unknown; message?: unknown }
-  return String(msg || message || '').trim()
+  const { msg, message } = Object(error) as Partial<Record<'msg' | 'message', string>>
+  return isOurFault(error) ? '' : (msg || message || '').trim()
 }
+
+/** A TypeError and its like: what the browser says of it helps no user. */
+const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'
 
 /** Asks for a yes; a no is a user abort. */
 export async function confirm(text: string) {
@@ -28,7 +29,7 @@ export async function protect(action: () => unknown): Promise<boolean> {
     await action()
     return true
   } catch (error) {
-    console.warn('[protect]', error)
+    if (isOurFault(error)) console.error('[protect]', error)
     showError(error)
     return false
   }

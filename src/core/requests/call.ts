@@ -73,7 +73,7 @@ function written(data: unknown, headers: Call['header']): RequestInit {
 
 async function exchange(address: string, options: RequestInit, ended?: AbortSignal): Promise<HttpReply> {
   if (ended?.aborted) throw signedOut()
-  if (!online.value) throw networkFailure('offline', options.method)
+  if (!online.value) throw networkFailure('offline')
 
   const stopper = new AbortController()
   const stop = () => stopper.abort()
@@ -85,7 +85,7 @@ async function exchange(address: string, options: RequestInit, ended?: AbortSign
     return { statusCode: response.status, header: Object.fromEntries(response.headers), data: parsed(text) }
   } catch (error) {
     if (ended?.aborted) throw signedOut()
-    throw networkFailure(stopper.signal.aborted ? 'timeout' : String(error), options.method)
+    throw networkFailure(stopper.signal.aborted ? 'timeout' : String(error))
   } finally {
     clearTimeout(timer)
     ended?.removeEventListener('abort', stop)
@@ -94,12 +94,8 @@ async function exchange(address: string, options: RequestInit, ended?: AbortSign
 
 const signedOut = () => failure(t('request_module.sessionEnded'), { $isSessionInvalidated: true })
 
-/** What could not be read, the page shows in its place; what could not be done must be said. */
-const networkFailure = (rawMessage: string, method?: string) => failure(t('request_module.offline'), {
-  $isNetworkUnavailable: true,
-  $isSilentToastError: method === 'GET' || undefined,
-  rawMessage,
-})
+const networkFailure = (rawMessage: string) =>
+  failure(t('request_module.offline'), { $isNetworkUnavailable: true, rawMessage })
 
 function parsed(text: string): unknown {
   try {

@@ -48,7 +48,7 @@ export const useSystemStore = defineStore('system', () => {
 
   async function reloadSessionInfo() {
     const info = toSessionInfo(await apiGet<UserRecord>(profileAddress))
-    keepSession({ ...session.value!, info })
+    if (JSON.stringify(info) !== JSON.stringify(sessionInfo.value)) keepSession({ ...session.value!, info })
     return info
   }
 

@@ -133,14 +133,12 @@ describe('the sign-in', () => {
 })
 
 describe('the connection', () => {
-  test('that is missing is told after a write, and left to the page after a read', async () => {
+  test('that is missing is told, at once where the phone knows it', async () => {
     answer(() => 'no connection')
-    expect(await failureOf(apiPost({ url: 'grab' }))).toMatchObject({ $isNetworkUnavailable: true, $isSilentToastError: undefined })
-    expect(await failureOf(apiGet('list'))).toMatchObject({ $isNetworkUnavailable: true, $isSilentToastError: true })
+    expect(await failureOf(apiPost({ url: 'grab' }))).toMatchObject({ $isNetworkUnavailable: true })
     phone.online.value = false
-    phone.send.mockClear()
-    expect(await failureOf(apiGet('list'))).toMatchObject({ $isNetworkUnavailable: true })
-    expect(sent()).toEqual([])
+    expect(await failureOf(apiPost({ url: 'grab' }))).toMatchObject({ $isNetworkUnavailable: true })
+    expect(sent()).toEqual(['grab'])
   })
 
   test('that gives no answer is given up', async () => {

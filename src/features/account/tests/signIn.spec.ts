@@ -83,3 +83,20 @@ test('signing out works without the mill', async ({ signIn, world }) => {
   await page.reload()
   await isAtLogin(page)
 })
+
+test('the login page tells a missing connection, and speaks the language that is chosen on it', async ({ openApp }) => {
+  const page = await openApp()
+  const signIn = await openLogin(page)
+  await page.getByText('阅读并同意', { exact: true }).tap()
+  await page.context().setOffline(true)
+  await signIn('xswxg', 'mill1234')
+  await expect(message(page)).toHaveText('网络连接不可用，请检查您的网络设置')
+  await expect(page.getByPlaceholder('账号名')).toHaveValue('xswxg')
+  await page.context().setOffline(false)
+
+  await page.getByRole('button', { name: 'ئۇيغۇرچە' }).tap()
+  await page.getByRole('button', { name: '确认切换' }).tap()
+  await expect(page.getByRole('button', { name: 'كىرىش', exact: true })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'كىرىش', exact: true })).toBeVisible()
+})

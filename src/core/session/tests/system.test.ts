@@ -1,0 +1,65 @@
+import { createDecipheriv } from 'node:crypto'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { endSession, keepSession, onSessionEnd, session } from '../current'
+import { toSessionInfo, type UserRecord } from '../info'
+import { decryptPassword, encryptPassword } from '../password'
+import { useSystemStore } from '../system'
+
+const send = vi.hoisted(() => vi.fn<(address: string, options: RequestInit) => Promise<Response>>())
+vi.mock('@/platform', async importActual =>
+  ({ ...await importActual<object>(), send, storage: { get() {}, set() {}, remove() {} } }))
+
+const li: UserRecord = { userId: '1', username: 'li', tenantId: '1' }
+const signedIn = (user: Partial<UserRecord>) =>
+  keepSession({ ticket: { accessToken: 'a', refreshToken: 'r', expiresAt: 0 }, info: toSessionInfo({ ...li, ...user }) })
+
+beforeEach(() => {
+  endSession()
+  setActivePinia(createPinia())
+})
+
+test('the back end can read an encrypted password', () => {
+  const key = import.meta.env.VITE_PASSWORD_KEY
+  const cipher = createDecipheriv('aes-128-cfb', key, key)
+  expect(cipher.update(encryptPassword('spindle12 密码'), 'base64', 'utf8')).toBe('spindle12 密码')
+  expect(decryptPassword(encryptPassword('ئۇيغۇرچە'))).toBe('ئۇيغۇرچە')
+})
+
+test('the role is the first that the app knows', () => {
+  const role = (roleCode: string) => ({ roleCode, roleName: '', systemId: 1 })
+  signedIn({ roleList: [role('VISITOR_USER'), role('YZBZ_USER'), role('XSWXG_USER')] })
+  expect(useSystemStore().currentRole).toBe('YZBZ_USER')
+  signedIn({ roleList: [{ ...role('HQGLY_USER'), systemId: '2' }] })
+  expect(useSystemStore()).toMatchObject({ currentRole: null, isHQGLYRole: true })
+})
+
+test.each<[string | string[], boolean, boolean]>([
+  ['repair', false, true],
+  ['rooms', false, false],
+  [['rooms', 'repair'], false, true],
+  [['rooms', 'repair'], true, false],
+  [[], false, true],
+])('who may only repair is asked for %j (all: %s)', (codes, all, allowed) => {
+  expect(useSystemStore().checkAuth(codes, all)).toBe(false)
+  signedIn({ permissions: ['repair'] })
+  expect(useSystemStore().checkAuth(codes, all)).toBe(allowed)
+})
+
+test('everything of a user is forgotten when another signs in, but not when he signs in again', async () => {
+  const forget = vi.fn()
+  onSessionEnd(forget)
+  const signIn = async (user: UserRecord) => {
+    send.mockImplementation(async address => new Response(JSON.stringify({
+      ok: true, data: address.includes('token') ? { access_token: 'b', refresh_token: 'r', expires_in: 60 } : user,
+    })))
+    await useSystemStore().login(user.username, 'mill1234')
+  }
+
+  await signIn(li)
+  await signIn(li)
+  expect(forget).not.toHaveBeenCalled()
+  await signIn({ ...li, userId: '2', username: 'wang' })
+  expect(forget).toHaveBeenCalledOnce()
+  expect(session.value!.info.username).toBe('wang')
+})
