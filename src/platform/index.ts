@@ -1,6 +1,5 @@
 export { address, type Note } from './address'
 export { now } from './clock'
-export { createEvent } from './event'
 export { askUser, chooseAction, closePopup, showLoading, showToast } from './feedback'
 export { files } from './files'
 export { followFront, inFront } from './front'
