@@ -24,7 +24,8 @@ function workshopOf(world: World, { factory, crew }: Place) {
   const withRole = (roles: string[]) => staff.filter(person => roles.includes(person.post.roleCode))
   const workshop = {
     cast: {
-      mechanic: withRole(crew.mechanics),
+      // Foremen take a task now and then.
+      mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
       electric: withRole(electricians),
       foremen: withRole(crew.mechanics.slice(1)),
       reporters: staff.filter(person => person.post.process in crew.processes && !person.post.leads),
@@ -73,13 +74,13 @@ function live(task: Task, cast: Cast, chance: Random, told: Date) {
     if (at <= told) take(at)
     else task.future!.push({ at, take: () => take(at) })
   }
-  const somebodyGrabs = (trade: Trade, from = 2, to = 30) => {
+  const somebodyGrabs = (trade: Trade, from = 2, to = 45) => {
     const worker = pickPerson(chance, cast[trade])
     then(from, to, at => grab(task, trade, worker, at))
   }
 
   let trade: Trade = task.mechanic ? 'mechanic' : 'electric'
-  if (chance.chance(0.15)) somebodyGrabs(trade, 60, 240)
+  if (chance.chance(0.3)) somebodyGrabs(trade, 60, 240)
   else somebodyGrabs(trade)
 
   if (chance.chance(0.06)) {
@@ -117,7 +118,7 @@ function live(task: Task, cast: Cast, chance: Random, told: Date) {
 
 /** Those with an account to try the app come up more often, so that they find something of their own. */
 function pickPerson(chance: Random, all: Person[]) {
-  const known = chance.chance(0.35) ? all.filter(person => person.username !== person.workCode) : []
+  const known = chance.chance(0.45) ? all.filter(person => person.username !== person.workCode) : []
   return chance.pick(known.length ? known : all)
 }
 

@@ -4,6 +4,7 @@ import { definePage } from '@/core'
 
 export const taskAcceptList = definePage<'selectedShiftValue'>('mod/repair/taskAcceptList', {
   title: 'repair_module.repairAcceptArea',
+  load: () => import('./pages/TaskAcceptList.vue'),
 })
 
 export const repairTaskList = definePage<'selectedShiftValue'>('mod/repair/repairTaskList', {
@@ -12,6 +13,7 @@ export const repairTaskList = definePage<'selectedShiftValue'>('mod/repair/repai
 
 export const alarmTaskList = definePage<'selectedShiftValue'>('mod/repair/alarmTaskList', {
   title: 'repair_module.alarmTaskTotalTitle',
+  load: () => import('./pages/AlarmTaskList.vue'),
 })
 
 export const taskAcceptTotalList = definePage<'selectedShiftValue'>('mod/repair/taskAcceptTotalList', {
@@ -50,6 +52,7 @@ export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedure
 
 export const taskDetail = definePage<'taskId' | 'scene' | 'fromRecheck'>('mod/task/taskDetail', {
   title: 'task_module.myTaskDetail',
+  load: () => import('./pages/TaskDetail.vue'),
 })
 
 export const taskAcceptDetail = definePage<'orderId' | 'id' | 'taskId'>('mod/repair/taskAcceptDetail', {

@@ -1,0 +1,74 @@
+import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
+import type { Column, Selection } from '@/kit'
+import { t, type TextKey } from '@/texts'
+import { codeOf, ownerBadge, processText, recheckBadge, statusLabel, stopText, tradeSide, type MaintenanceTask, type Viewer } from '../model'
+
+type TaskColumn = Column<MaintenanceTask>
+
+interface Taps {
+  /** The tasks that the viewer can tick. */
+  selection?: Selection<MaintenanceTask>
+  grab?: (task: MaintenanceTask) => unknown
+}
+
+/** The columns of task lists, as one viewer sees them. */
+export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
+  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
+    ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
+
+  return {
+    machine: (title = t('repair_module.machineNo')): TaskColumn => ({
+      key: 'machineNo',
+      title,
+      sort: 'machine',
+      format: task => getDisplayMachineLabel(task) || NO_VALUE,
+      badge: task => ownerBadge(task, viewer),
+      check: task => selection?.can(task) ? selection.has(task) : undefined,
+      tap: selection?.toggle,
+    }),
+
+    process: ({ show = viewer.seesProcess } = {}): TaskColumn =>
+      ({ key: 'workProcedureName', title: t('fault_module.workProcedure'), value: processText, show }),
+
+    description: (title = t('repair_module.faultDescription')): TaskColumn => ({ key: 'taskDesc', title }),
+
+    reportTime: (): TaskColumn => ({ ...time('reporterTime', t('repair_module.reportTime'), task => task.reporterTime), sort: true }),
+    grabTime: (title = t('repair_module.grabTime')) => time('grabTime', title, task => tradeSide(task, viewer).grabTime),
+    completeTime: (title: string) => time('completeTime', title, task => tradeSide(task, viewer).completeTime),
+
+    /** Whether the machine stands still. */
+    stop: (title = t('repair_module.type')): TaskColumn =>
+      ({ key: 'isStop', title, format: stopText, tone: task => task.isStop === 0 && 'alarm' }),
+
+    duration: (): TaskColumn =>
+      ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration) }),
+
+    reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel') }),
+
+    /** The state; where the viewer's trade is asked for, a tap grabs the task. */
+    status: ({ title = t('repair_module.status'), done, recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
+      key: 'status',
+      title,
+      badge: task => {
+        const label = statusLabel(task, viewer, done)
+        return [
+          recheck && recheckBadge(task),
+          manual && codeOf(task.taskClass) === 1 && { text: '人工' },
+          { ...label, solid: label.grab },
+          task.taskTag && { text: task.taskTag },
+        ].filter(badge => !!badge)
+      },
+      tap: grab,
+      tappable: task => statusLabel(task, viewer).grab ?? false,
+    }),
+  }
+}
+
+interface StatusOptions {
+  title?: string
+  /** How a mended machine is called. */
+  done?: TextKey
+  recheck?: boolean
+  /** Marks the tasks that people have reported. */
+  manual?: boolean
+}

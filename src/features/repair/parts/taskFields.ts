@@ -1,0 +1,50 @@
+import { formatDateTime, formatDuration, getDisplayMachineLabel } from '@/core'
+import type { InfoRow } from '@/kit'
+import { t } from '@/texts'
+import { recheckText, stopText, type MaintenanceTask } from '../model'
+
+const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
+
+/** All that can be told of one task, each under its name; a page says which of it, and in what order. */
+export const taskFields = {
+  factory: task => ({ label: '车间', value: task.factoryName }),
+  machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task) }),
+  process: task => ({ label: t('fault_module.workProcedure'), value: task.workProcedureName }),
+  description: task => ({ label: t('task_module.faultDescriptionLabel'), value: task.taskDesc }),
+  reporter: task => ({ label: t('task_module.reporterLabel'), value: task.createName }),
+  reportTime: task => ({ label: t('task_module.reportTimeLabel'), value: time(task.reporterTime) }),
+  stop: task => ({ label: t('task_module.faultTypeLabel'), value: stopText(task), tone: task.isStop === 0 ? 'alarm' : undefined }),
+  faultFiles: task => ({ label: t('task_module.faultMediaLabel'), files: task.faultFiles }),
+  faultDuration: task => ({ label: t('task_module.faultDurationLabel'), value: formatDuration(task.faultDuration) }),
+
+  returnedBy: task => ({ label: t('task_module.cancelPersonLabel'), value: task.cancelLog?.createName, show: !!task.cancelLog?.createName }),
+  returnTime: task => ({ label: t('task_module.cancelTimeLabel'), value: time(task.cancelLog?.operationTime), show: !!task.cancelLog?.createName }),
+
+  mechanicGrabTime: task => ({ label: t('task_module.mechanicGrabTimeLabel'), value: time(task.mechanicGrabTime) }),
+  mechanicCompleteTime: task => ({ label: t('task_module.mechanicCompleteTimeLabel'), value: time(task.mechanicCompleteTime) }),
+  mechanicDuration: task => ({ label: t('task_module.mechanicDurationLabel'), value: formatDuration(task.mechanicDuration) }),
+  mechanic: task => ({ label: t('task_module.mechanicPersonLabel'), value: task.mechanicName }),
+  mechanicRecord: task => ({ label: t('task_module.mechanicRecordLabel2'), value: task.mechanicRecord }),
+  mechanicFiles: task => ({ label: t('task_module.mechanicMediaLabel'), files: task.mechanicFiles }),
+
+  recheckTime: task => ({ label: t('repair_module.recheckTime'), value: time(task.recheckTime) }),
+  rechecker: task => ({ label: t('repair_module.recheckPerson'), value: task.recheckName }),
+  recheck: task => ({ label: t('repair_module.recheckStatus'), value: recheckText(task) }),
+
+  electricCallTime: task => ({ label: t('task_module.transferElectricTimeLabel'), value: time(task.transferElectricTime) }),
+  electricGrabTime: task => ({ label: t('task_module.electricGrabTimeLabel'), value: time(task.electricGrabTime) }),
+  electrician: task => ({ label: t('task_module.electricGrabPersonLabel'), value: task.electricName }),
+  electricCompleteTime: task => ({ label: t('task_module.electricCompleteTimeLabel'), value: time(task.electricCompleteTime) }),
+  electricDuration: task => ({ label: t('task_module.electricDurationLabel'), value: formatDuration(task.electricDuration) }),
+  electricRecord: task => ({ label: t('task_module.electricRecordLabel'), value: task.electricRecord }),
+  electricFiles: task => ({ label: t('task_module.electricMediaLabel'), files: task.electricFiles }),
+} satisfies Record<string, (task: MaintenanceTask) => InfoRow>
+
+export type TaskField = keyof typeof taskFields
+
+export const faultFields: TaskField[] = ['description', 'reporter', 'reportTime', 'stop', 'faultFiles', 'returnedBy', 'returnTime']
+export const mechanicFields: TaskField[] = ['mechanicGrabTime', 'mechanicCompleteTime', 'mechanicDuration', 'mechanic', 'mechanicRecord', 'mechanicFiles']
+export const recheckFields: TaskField[] = ['recheckTime', 'rechecker', 'recheck']
+export const electricFields: TaskField[] = [
+  'electricCallTime', 'electricGrabTime', 'electrician', 'electricCompleteTime', 'electricDuration', 'electricRecord', 'electricFiles',
+]

@@ -1,0 +1,14 @@
+import { useAppFacade } from '@/core'
+import { rowTarget, type MaintenanceTask, type Viewer } from '../model'
+import { taskAcceptDetail, taskDetail } from '../routes'
+
+/** Opens a task where the viewer can do with it what is his to do. */
+export function useOpenTask(viewer: Viewer, options?: { ownFirst?: boolean }) {
+  const { navigateTo } = useAppFacade()
+  return (task: MaintenanceTask) => {
+    const { taskId } = task
+    const target = rowTarget(task, viewer, options)
+    if (target === 'other') navigateTo(taskAcceptDetail, { orderId: taskId })
+    else navigateTo(taskDetail, { taskId, scene: target === 'recheck' ? 'recheck' : undefined })
+  }
+}

@@ -1,0 +1,40 @@
+import { useAppFacade } from '@/core'
+import { useSelection, type Action } from '@/kit'
+import { t } from '@/texts'
+import { isOwnWork, TradeStatus, tradeSide, type MaintenanceTask, type Viewer } from '../model'
+import type { RepairActions } from './useRepairActions'
+
+export type Offer = 'complete' | 'undo' | 'callElectricians' | 'giveAway'
+
+/** In a list the viewer ticks a task of his own and then taps what he wants to do with it. */
+export function useOwnWork(
+  viewer: Viewer,
+  tasks: () => readonly MaintenanceTask[],
+  actions: RepairActions,
+  offers: readonly Offer[] = ['undo', 'callElectricians', 'giveAway'],
+) {
+  const { showToast } = useAppFacade()
+  const selection = useSelection(tasks, { rowKey: 'taskId', can: task => isOwnWork(task, viewer) })
+
+  function act(offer: Offer) {
+    const [task] = selection.rows
+    if (!task) showToast(t('task_module.pleaseSelectTask'))
+    else if (offer !== 'undo' && tradeSide(task, viewer).status !== TradeStatus.inRepair) showToast('请选择维修中的任务')
+    else void actions[offer](task)
+  }
+
+  const buttons = viewer.director ? [] : offers
+    .filter(offer => offer !== 'callElectricians' || !viewer.electric)
+    .map((offer): Action => ({ text: offerText(offer, viewer), tap: () => act(offer), main: offer === 'complete' }))
+
+  return { selection, buttons }
+}
+
+export function offerText(offer: Offer, { electric }: Viewer) {
+  switch (offer) {
+    case 'complete': return t('task_module.repairComplete')
+    case 'undo': return '撤销提交的完成'
+    case 'callElectricians': return t('task_module.transferToElectric')
+    case 'giveAway': return t(electric ? 'task_module.transferToOtherElectric' : 'task_module.transferToOtherMechanic')
+  }
+}

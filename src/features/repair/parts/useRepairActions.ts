@@ -1,0 +1,88 @@
+import { shallowRef } from 'vue'
+import { useAppFacade } from '@/core'
+import { useAction } from '@/kit'
+import { chooseAction } from '@/platform'
+import { t, type TextKey } from '@/texts'
+import * as api from '../api'
+import { isWithinUndoWindow, tradeSide, type MaintenanceTask, type Viewer } from '../model'
+
+/** A record that the repairer is asked for before his part of a task counts as done. */
+export interface AskedRecord {
+  task: MaintenanceTask
+  confirmText: string
+  success: string
+  failure: string
+  send(record: api.RepairRecord): Promise<unknown>
+  done(): unknown
+}
+
+export type RepairActions = ReturnType<typeof useRepairActions>
+
+/** What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. */
+export function useRepairActions(viewer: Viewer, after: () => unknown) {
+  const { showToast } = useAppFacade()
+  const askedRecord = shallowRef<AskedRecord>()
+
+  const act = (send: (taskId: string) => Promise<unknown>, success: string, failure: string, question?: string) =>
+    useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after })
+
+  const askElectriciansFirst =
+    act(taskId => api.handToElectricians(taskId), `${t('task_module.priorityTransferElectric')}成功`, t('task_module.transferElectricFailed'))
+  const undoCompletion = act(api.undoCompletion, '撤销成功', '撤销失败', '确认撤销提交的完成？')
+
+  const closeRecord = () => { askedRecord.value = undefined }
+
+  function askRecord(record: Omit<AskedRecord, 'done'>) {
+    const done = () => {
+      closeRecord()
+      return after()
+    }
+    askedRecord.value = { ...record, done }
+  }
+
+  const askForCompletion = (task: MaintenanceTask, send: AskedRecord['send']) => askRecord({
+    task, send,
+    confirmText: t('task_module.repairComplete'),
+    success: t('task_module.repairCompleteSuccess'),
+    failure: t('task_module.repairCompleteFailed'),
+  })
+
+  return {
+    get askedRecord() { return askedRecord.value },
+    closeRecord,
+
+    grab: act(api.grab, t('repair_module.grabSuccess'), t('repair_module.grabFailed')),
+
+    async complete(task: MaintenanceTask) {
+      if (!viewer.electric) return askForCompletion(task, api.complete)
+      const choice = await choose('task_module.completeChoiceTitle', 'task_module.completeNoNeedMechanic', 'task_module.completeNeedMechanic')
+      if (choice !== undefined) askForCompletion(task, record => api.completeElectric(record, choice === 1))
+    },
+
+    async callElectricians(task: MaintenanceTask) {
+      const choice = await choose('task_module.electricModalTitle', 'task_module.mechanicCompleteTransferElectric', 'task_module.electricFirstThenMechanic')
+      if (choice === 1) await askElectriciansFirst(task)
+      if (choice !== 0) return
+      const confirmText = t('task_module.mechanicCompleteTransferElectric')
+      askRecord({
+        task, confirmText,
+        send: record => api.handToElectricians(record.taskId, record),
+        success: `${confirmText}成功`,
+        failure: t('task_module.transferElectricFailed'),
+      })
+    },
+
+    /** To somebody else of the own trade. */
+    giveAway: viewer.electric
+      ? act(api.giveToElectrician, t('task_module.transferElectricSuccess'), t('task_module.transferElectricFailed'))
+      : act(api.giveToMechanic, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed')),
+
+    undo(task: MaintenanceTask) {
+      if (isWithinUndoWindow(tradeSide(task, viewer))) return undoCompletion(task)
+      showToast('请选择1小时内已完成的任务')
+    },
+  }
+}
+
+const choose = (title: TextKey, ...options: TextKey[]) =>
+  chooseAction({ title: t(title), options: options.map(key => t(key)), cancel: t('task_module.cancel') })

@@ -1,0 +1,34 @@
+import { onPageUnload } from '@/core'
+import { triggerRefresh } from '@/home'
+import { useReloadOnReturn, type Load } from '@/kit'
+import type { MaintenanceTask, Viewer } from '../model'
+import { taskColumns } from './columns'
+import { useOpenTask } from './useOpenTask'
+import { useOwnWork, type Offer } from './useOwnWork'
+import { useRepairActions } from './useRepairActions'
+
+interface Options {
+  viewer: Viewer
+  load: Load<unknown>
+  /** Those that the table shows. */
+  tasks: () => readonly MaintenanceTask[]
+  offers?: readonly Offer[]
+  /** Where a tap leads to the viewer's own work before any recheck. */
+  ownFirst?: boolean
+}
+
+/** What a list on which people act needs beside its data: columns, buttons, and what a tap on a row opens. */
+export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) {
+  const actions = useRepairActions(viewer, load.reload)
+  const { selection, buttons } = useOwnWork(viewer, tasks, actions, offers)
+
+  useReloadOnReturn(load)
+  onPageUnload(() => triggerRefresh('task'))
+
+  return {
+    actions,
+    buttons,
+    col: taskColumns(viewer, { selection, grab: actions.grab }),
+    openTask: useOpenTask(viewer, { ownFirst }),
+  }
+}

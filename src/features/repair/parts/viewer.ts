@@ -1,0 +1,8 @@
+import { useSystemStore } from '@/core'
+import { usePeriod } from '@/kit'
+import { viewerOf, type Viewer, type ViewerOptions } from '../model'
+
+export const useViewer = (options?: ViewerOptions) => viewerOf(useSystemStore().sessionInfo, options)
+
+/** Foremen look at every shift, the others at those they worked in. */
+export const useTaskShift = ({ seesAllShifts }: Viewer, asked?: string) => usePeriod(seesAllShifts ? 'halfDay' : 'shift', { asked })

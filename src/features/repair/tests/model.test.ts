@@ -1,0 +1,138 @@
+import { describe, expect, it } from 'vitest'
+import {
+  isRated, isWithinUndoWindow, ownerBadge, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
+  type MaintenanceTask, type ViewerOptions,
+} from '../model'
+
+const session = (...roles: string[]) =>
+  ({ name: ' 王强 ', roleList: roles.map(roleCode => ({ roleCode, roleName: '', systemId: 1 })) })
+
+const mechanic = viewerOf(session('XSWXG_USER'))
+const electrician = viewerOf(session('DQWXG_USER'))
+const foreman = viewerOf(session('XSGDZ_USER'))
+const director = viewerOf(session('XSZZ_USER'), { knowsDirectors: true })
+
+const task = (fields: Partial<MaintenanceTask>): MaintenanceTask => ({ taskId: '1', ...fields })
+const ago = (minutes: number, ms = 0) => {
+  const time = new Date(Date.now() - minutes * 60_000 - ms)
+  return new Date(time.getTime() - time.getTimezoneOffset() * 60_000).toISOString().slice(0, 19)
+}
+
+it.each<[string[], Required<Pick<ViewerOptions, 'electric'>>['electric'], boolean]>([
+  [['XSWXG_USER', 'DQWXG_USER'], 'any', true],
+  [['XSWXG_USER', 'DQWXG_USER'], 'first', false],
+  [['ELEFOREMAN_USER', 'DQWXG_USER'], 'first', true],
+  [['ELEFOREMAN_USER'], 'firstWorker', false],
+  [['DQWXG_USER'], 'never', false],
+  [[], 'any', false],
+])('%s asked for %s: electrician %s', (roles, electric, expected) => {
+  expect(viewerOf(session(...roles), { electric }).electric).toBe(expected)
+})
+
+it('knows directors by their first role, and only where they matter', () => {
+  expect(director.director).toBe(true)
+  expect(viewerOf(session('XSZZ_USER')).director).toBe(false)
+  expect(viewerOf(session('XSGDZ_USER', 'XSZZ_USER'), { knowsDirectors: true }).director).toBe(false)
+  expect(viewerOf(null, { knowsDirectors: true })).toMatchObject({ name: '', director: false })
+})
+
+describe('the state of a task in a list', () => {
+  it.each([
+    ['waits for the mechanic', mechanic, { mechanicStatus: 0 }, '抢单', true],
+    ['is missing', mechanic, {}, '抢单', false],
+    ['is unknown', mechanic, { mechanicStatus: 7 }, '抢单', false],
+    ['is in repair', mechanic, { mechanicStatus: 1, electricStatus: 0 }, '维修中', undefined],
+    ['waits for the electrician', electrician, { mechanicStatus: 1, electricStatus: 0 }, '抢单', true],
+    ['went to the electricians first', mechanic, { mechanicStatus: 2 }, '转电气', undefined],
+    ['went to them after the own part', mechanic, { mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', undefined],
+    ['went to them and is done', mechanic, { mechanicStatus: 2, completeTime: ago(5) }, '完成-转电气', undefined],
+    ['went back to the mechanics', electrician, { electricStatus: 2, electricCompleteTime: ago(5) }, '完成-转机修', undefined],
+    ['is done', mechanic, { mechanicStatus: 9 }, '维修好', undefined],
+    ['is whole to a director', director, { taskStatus: 2, mechanicStatus: 2 }, '维修中', undefined],
+    ['is never his to grab', director, { taskStatus: 0, mechanicStatus: 0 }, '待接单', undefined],
+  ])('%s', (_, viewer, fields, text, grab) => {
+    expect(statusLabel(task(fields), viewer)).toMatchObject({ text })
+    expect(statusLabel(task(fields), viewer).grab).toBe(grab)
+  })
+
+  it('can call what is done otherwise', () => {
+    expect(statusLabel(task({ taskStatus: 9 }), director, 'repair_module.alarmRecoveredYes').text).toBe('是')
+  })
+})
+
+it.each([
+  ['王强 ', 1, '本人'],
+  ['李梅', 9, '他人'],
+  ['李梅', 0, undefined],
+  ['  ', 1, undefined],
+])('%s with state %i is marked as %s', (mechanicName, mechanicStatus, text) => {
+  expect(ownerBadge(task({ mechanicName, mechanicStatus }), mechanic)?.text).toBe(text)
+})
+
+it('takes nobody without a name for himself', () => {
+  const nobody = viewerOf({ name: '', roleList: [] })
+  expect(ownerBadge(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBeUndefined()
+  expect(rowTarget(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBe('other')
+})
+
+it.each([
+  [9, '1', '没修好'],
+  [9, 0, '待复核'],
+  [3, 0, undefined],
+  [9, '', undefined],
+  [9, null, undefined],
+])('state %s with recheck %s shows %s', (taskStatus, recheckStatus, text) => {
+  expect(recheckBadge(task({ taskStatus, recheckStatus }))?.text).toBe(text)
+})
+
+describe('taking back a completion', () => {
+  const now = new Date(2025, 5, 18, 14, 20)
+  it.each([
+    ['2025-06-18 13:20:00', 0, true],
+    ['2025-06-18T13:20:00', 0, true],
+    ['2025-06-18 13:20:00', 1, false],
+    ['2025-06-18 14:20:01', 0, false],
+    ['', 0, false],
+    ['soon', 0, false],
+  ])('done at "%s", %i ms later: %s', (mechanicCompleteTime, later, may) => {
+    const side = tradeSide(task({ mechanicStatus: 9, mechanicCompleteTime }), mechanic)
+    expect(isWithinUndoWindow(side, new Date(now.getTime() + later))).toBe(may)
+  })
+
+  it('goes by the whole task where the trade has no time, and never while in repair', () => {
+    const doneNow = { completeTime: '2025-06-18 14:00:00' }
+    expect(isWithinUndoWindow(tradeSide(task({ electricStatus: 9, ...doneNow }), electrician), now)).toBe(true)
+    expect(isWithinUndoWindow(tradeSide(task({ electricStatus: 1, ...doneNow }), electrician), now)).toBe(false)
+  })
+})
+
+describe('a tap on a row', () => {
+  const done = { taskStatus: 9, mechanicStatus: 9, recheckStatus: '0' }
+  const own = { mechanicName: '王强' }
+  it.each([
+    ['leads to work in hand', mechanic, { ...own, mechanicStatus: 1 }, 'own'],
+    ['leads to what was just done', mechanic, { ...own, ...done, mechanicCompleteTime: ago(59) }, 'own'],
+    ['no more after an hour', mechanic, { ...own, ...done, mechanicCompleteTime: ago(61) }, 'other'],
+    ['leads to others’ work from outside', mechanic, { mechanicName: '李梅', mechanicStatus: 1 }, 'other'],
+    ['lets the foreman recheck', foreman, { ...done, mechanicName: '李梅', mechanicCompleteTime: ago(5) }, 'recheck'],
+    ['but not what he has just done himself', foreman, { ...own, ...done, mechanicCompleteTime: ago(5) }, 'own'],
+    ['until the hour is over', foreman, { ...own, ...done, mechanicCompleteTime: ago(61) }, 'recheck'],
+    ['not twice', foreman, { ...done, recheckStatus: 9 }, 'other'],
+    ['never gives a director work', director, { ...own, taskStatus: 1, mechanicStatus: 1 }, 'other'],
+  ])('%s', (_, viewer, fields, target) => {
+    expect(rowTarget(task(fields), viewer)).toBe(target)
+  })
+
+  it('puts own work before a recheck where the page wants it so', () => {
+    const both = task({ ...own, taskStatus: 9, mechanicStatus: 1, recheckStatus: 0 })
+    expect([rowTarget(both, foreman), rowTarget(both, foreman, { ownFirst: true })]).toEqual(['recheck', 'own'])
+  })
+})
+
+it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s', (evaluateStatus, rated) => {
+  expect(isRated(task({ taskStatus: 9, evaluateStatus }))).toBe(rated)
+})
+
+it.each([['细纱工序', '细纱'], ['工序', undefined], [' 空调 ', '空调'], [null, undefined]])('process %s reads %s', (workProcedureName, text) => {
+  expect(processText(task({ workProcedureName }))).toBe(text)
+})
