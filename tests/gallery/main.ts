@@ -2,6 +2,7 @@
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'
 import { storage } from '@/platform'
+import './home'
 
 const asked = new URLSearchParams(location.search)
 storage.set('currentLang', asked.has('ug') ? 'ug-CN' : 'zh-CN')

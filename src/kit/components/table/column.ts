@@ -21,6 +21,8 @@ export interface Column<Row> extends SortColumn<Row> {
   show?: boolean
 }
 
+export const badgesOf = <Row>({ badge }: Column<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()
+
 /** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */
 export function cellText<Row>({ key, value, format, badge }: Column<Row>, row: Row): string {
   if (format) return format(row)

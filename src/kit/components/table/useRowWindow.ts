@@ -1,66 +1,71 @@
 import { computed, nextTick, onMounted, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 
-const around = 6
+/** Rows drawn beyond the edges, so that a flung list isn't blank before the next ones are ready. */
+const spare = 8
+
+/** As `--tap` in src/theme/tokens.css: no row is lower. */
+const leastHeight = 44
 
 /**
  * Which rows of a long list need to be drawn: those in view and a few around them.
- * Heights are guessed until a row has been drawn once.
+ * A row that was never drawn is taken to be as high as the first one.
  */
-export function useRowWindow<Row extends object>(rows: () => readonly Row[], scroller: Ref<HTMLElement | undefined>, body: Ref<HTMLElement | undefined>, guess: number) {
+export function useRowWindow<Row extends object>(rows: () => readonly Row[], scroller: Ref<HTMLElement | undefined>, body: Ref<HTMLElement | undefined>) {
   const heights = new WeakMap<Row, number>()
+  const usual = shallowRef(leastHeight)
   const learnt = shallowRef(0)
-  const view = shallowRef({ top: 0, bottom: 1200 })
+  const view = shallowRef({ left: 0, top: 0, height: 1000 })
 
+  /** How far each row stands from the list's start, and at last how long the list is. */
   const tops = computed(() => {
     void learnt.value
     let top = 0
-    return [0, ...rows().map(row => top += heights.get(row) ?? guess)]
+    return [0, ...rows().map(row => top += heights.get(row) ?? usual.value)]
   })
 
-  /** The row at this distance from the list's start. */
-  function rowAt(distance: number) {
-    let low = 0
-    let high = tops.value.length - 1
+  const first = computed(() => {
+    let [low, high] = [0, rows().length]
     while (low < high) {
       const middle = (low + high + 1) >> 1
-      if (tops.value[middle]! <= distance) low = middle
+      if (tops.value[middle]! <= view.value.top) low = middle
       else high = middle - 1
     }
-    return low
-  }
-
-  const first = computed(() => Math.max(0, rowAt(view.value.top) - around))
-  const end = computed(() => Math.min(rows().length, rowAt(view.value.bottom) + 1 + around))
+    return Math.max(0, low - spare)
+  })
+  /** Always as many, so that an element that leaves at one end serves again at the other. */
+  const count = computed(() => Math.ceil(view.value.height / leastHeight) + 2 * spare)
+  const end = computed(() => Math.min(rows().length, first.value + count.value))
   const drawn = computed(() => rows().slice(first.value, end.value))
   const before = computed(() => tops.value[first.value]!)
   const after = computed(() => tops.value[rows().length]! - tops.value[end.value]!)
 
   function look() {
-    const { scrollTop, clientHeight } = scroller.value!
-    view.value = { top: scrollTop, bottom: scrollTop + clientHeight }
+    const { scrollLeft, scrollTop, clientHeight } = scroller.value!
+    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight }
   }
 
   function learn() {
-    let news = false
     const elements = body.value?.children ?? []
+    const isFirst = learnt.value === 0
+    let news = false
     drawn.value.forEach((row, place) => {
-      const height = (elements[place] as HTMLElement | undefined)?.offsetHeight
-      if (!height || heights.get(row) === height) return
+      if (heights.has(row)) return
+      const height = elements[place]?.getBoundingClientRect().height
+      if (!height) return
       heights.set(row, height)
-      news = true
+      if (isFirst && place === 0) usual.value = height
+      news ||= height !== usual.value
     })
-    if (news) learnt.value++
+    if (news || isFirst) learnt.value++
   }
 
-  let resized: ResizeObserver | undefined
+  const resized = new ResizeObserver(look)
   onMounted(() => {
-    scroller.value!.addEventListener('scroll', look, { passive: true })
-    resized = new ResizeObserver(look)
     resized.observe(scroller.value!)
     void nextTick(learn)
   })
-  onUnmounted(() => resized?.disconnect())
+  onUnmounted(() => resized.disconnect())
   watch(drawn, learn, { flush: 'post' })
 
-  return { first, drawn, before, after }
+  return { drawn, elementOf: (place: number) => (first.value + place) % count.value, before, after, look, isAside: computed(() => view.value.left > 0) }
 }

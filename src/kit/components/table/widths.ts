@@ -1,34 +1,41 @@
-import { cellText, type Column } from './column'
+import { badgesOf, cellText, type Column } from './column'
 
-/** Widths of texts in em: close enough to share a screen's width among columns. */
-const wide = /[\u2e80-\uffef]/
+/** Widths are counted in ems and only roughly: enough to share a screen's width among columns. */
+const isChinese = /[\u2e80-\ufaff\uff00-\uffef]/
+const isUyghur = /[\u0600-\u06ff]/
+const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (isChinese.test(letter) ? 1 : isUyghur.test(letter) ? 0.66 : 0.56), 0)
 
-function textWidth(text: string) {
-  let width = 0
-  for (const character of text) width += wide.test(character) ? 1 : 0.56
-  return width
+/** What a text needs at least: figures stay in one piece, words too, and of Chinese four characters. */
+function least(text: string) {
+  const width = widthOf(text)
+  if (isChinese.test(text)) return Math.min(width, 4)
+  return width <= 5 ? width : Math.max(...text.split(' ').map(widthOf))
 }
 
-/** A text breaks at blanks, and between Chinese characters: of those, four stay together. */
-const least = (text: string) =>
-  Math.max(...text.split(/[\s/]+/).map(word => Math.min(textWidth(word), wide.test(word) ? 4 : 12)))
+/** A Chinese head of four characters stands in two lines. */
+const leastOfHead = (text: string) => isChinese.test(text) && text.length > 3 ? Math.ceil(text.length / 2) : least(text)
 
 const sampled = 40
-const padding = 1
+const roomy = 10
+const padding = 0.8
 
-/** The grid's tracks: no column gets less than its longest word, and what is left goes by the length of the texts. */
-export function columnTracks<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
-  const step = Math.max(1, Math.floor(rows.length / sampled))
-  const sample = rows.filter((_, index) => index % step === 0)
+/**
+ * The grid's tracks: no column gets less than its longest word, and what is left goes by the length of the texts.
+ * Columns of whole sentences are told apart: they are set from the start, the others in the middle.
+ */
+export function layOut<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
+  const step = Math.ceil(rows.length / sampled)
+  const sample = rows.filter((_, place) => place % step === 0)
   const needs = columns.map(column => {
-    const heads = [column.title, column.unit ?? '']
     const texts = sample.map(row => cellText(column, row))
-    const min = column.width ?? Math.max(...heads.map(head => Math.min(least(head), textWidth(head) / 2 + 0.5)), ...texts.map(least))
-    const wish = column.width ?? Math.min(9, Math.max(min, ...texts.map(textWidth)))
-    return { min: min + padding, wish: wish + padding }
+    const badges = sample.flatMap(row => badgesOf(column, row).map(({ text }) => widthOf(text) + 0.6))
+    const min = column.width ?? Math.max(...[column.title, column.unit ?? ''].map(leastOfHead), ...texts.map(least), ...badges)
+    const longest = Math.max(...texts.filter(text => isChinese.test(text)).map(widthOf), min)
+    return { key: column.key, min: min + padding, wish: Math.min(roomy, longest) + padding, isProse: longest >= 8 }
   })
   return {
     tracks: needs.map(({ min, wish }) => `minmax(${min.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '),
+    prose: new Set(needs.filter(({ isProse }) => isProse).map(({ key }) => key)),
     width: `${needs.reduce((sum, { min }) => sum + min, 0).toFixed(2)}em`,
   }
 }
