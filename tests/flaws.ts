@@ -5,7 +5,12 @@ const catalog = JSON.parse(readFileSync(new URL('../src/texts/zh-CN.json', impor
 const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.')).map(key => key.split('.')[0]!))]
 
 /** What a user would find wrong with a page at first sight. */
-export const findFlaws = (page: Page): Promise<string[]> => page.evaluate(look, families)
+export async function findFlaws(page: Page): Promise<string[]> {
+  const flaws = await page.evaluate(look, families)
+  if (!flaws.length) return flaws
+  await page.waitForTimeout(1000) // it may have been on the move
+  return page.evaluate(look, families)
+}
 
 /** Runs in the browser. */
 function look(textFamilies: string[]): string[] {
@@ -48,7 +53,6 @@ function look(textFamilies: string[]): string[] {
       const style = getComputedStyle(box)
       if (style.display === 'inline' || style.display === 'contents') continue
       const { left, right, top, bottom, width, height } = box.getBoundingClientRect()
-      if (width < 2 || height < 2) return // read aloud, not shown
       const outside = place.right <= left || place.left >= right || place.bottom <= top || place.top >= bottom
       const wide = place.left < left - 1.5 || place.right > right + 1.5
       const high = place.top < top - slack || place.bottom > bottom + slack
@@ -59,7 +63,8 @@ function look(textFamilies: string[]): string[] {
       const cutsUpright = /hidden|clip/.test(style.overflowY)
       if (cutsSideways && style.textOverflow === 'ellipsis') sideways = false
       if (cutsUpright && style.webkitLineClamp !== 'none') sideways = upright = false
-      if (outside && (cutsSideways || cutsUpright)) return // put away on purpose
+      // Put away on purpose, or there to be read aloud.
+      if ((outside || width < 2 || height < 2) && (cutsSideways || cutsUpright)) return
 
       if (sideways && wide && (nearest || cutsSideways)) return void flaws.add(`"${text}" is wider than its ${nameOf(box)}`)
       if (upright && high && (nearest || cutsUpright)) return void flaws.add(`"${text}" is higher than its ${nameOf(box)}`)
