@@ -15,6 +15,7 @@ const parts = {
   charts: () => import('./Charts.vue'),
   form: () => import('./Form.vue'),
   media: () => import('./Media.vue'),
+  pickers: () => import('./Pickers.vue'),
 }
 for (const [name, load] of Object.entries(parts)) definePage(`gallery/${name}`, { title: { text: name }, open: true, entry: true, load })
 

@@ -10,6 +10,7 @@ interface Batch { data: { moduleList: { moduleCode: string, hideFlag: number }[]
 const core = vi.hoisted(() => ({
   user: undefined as unknown as { value: object | null },
   ends: new Set<() => void>(),
+  farewell: undefined as unknown as () => Promise<void>,
   get: vi.fn(),
   post: vi.fn(),
 }))
@@ -17,7 +18,7 @@ const core = vi.hoisted(() => ({
 vi.mock('@/core', () => ({
   apiGet: core.get,
   apiPost: core.post,
-  beforeLogout: () => {},
+  beforeLogout: (send: () => Promise<void>) => { core.farewell = send },
   onSessionEnd: (reset: () => void) => core.ends.add(reset),
   useSystemStore: () => ({ get sessionInfo() { return core.user.value } }),
 }))
@@ -105,6 +106,13 @@ test('a change during a send is sent after it', async () => {
   core.post.mockImplementationOnce(async () => setModuleHidden('DCG_GRANDSTAND', false))
   await vi.advanceTimersByTimeAsync(30_000)
   expect(sent()).toEqual([[387, 'DCG_GRANDSTAND'], [387]])
+})
+
+test('whoever signs out finds his last folds again', async () => {
+  const { setModuleHidden } = await start()
+  setModuleHidden('DCG_GRANDSTAND', true)
+  await core.farewell()
+  expect(sent()).toEqual([[387, 'DCG_GRANDSTAND']])
 })
 
 test('the next user of the phone starts with his own', async () => {

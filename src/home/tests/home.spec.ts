@@ -1,0 +1,45 @@
+import { notices } from '../../../mill/entities/notices'
+import { personBy } from '../../../mill/entities/people'
+import { tellChange } from '../../../mill/entities/refreshFlags'
+import { expect, test } from '../../../tests/fixture'
+
+test('a repairer sees within seconds what has changed for him', async ({ signIn, world }) => {
+  const phone = await signIn('xswxg')
+  await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
+  notices(world).unshift({ ...notices(world)[0]!, id: '1', title: '7号细纱机停电检修' })
+  tellChange(world, personBy(world, 'username', 'xswxg')!.userId)
+  world.clock.advance(5_000)
+  await expect(phone.getByText('7号细纱机停电检修')).toBeVisible()
+})
+
+test('the newest notice counts as read once it was opened', async ({ signIn }) => {
+  const phone = await signIn('xsdcg')
+  const card = phone.locator('[data-section="HomeNotification"]')
+  await expect(card.getByText('6', { exact: true })).toBeVisible()
+  await card.getByText('关于调整夏季作息时间的通知').tap()
+  await expect(card.getByText('5', { exact: true })).toBeVisible()
+})
+
+test('the fault report stays where it was dragged to, and opens only on a tap', async ({ signIn }) => {
+  const phone = await signIn('xsdcg')
+  const button = phone.getByRole('button', { name: '维修上报' })
+  const { x, y, width } = (await button.boundingBox())!
+  await phone.mouse.move(x + 30, y + 30)
+  await phone.mouse.down()
+  await phone.mouse.move(120, 300, { steps: 5 })
+  await phone.mouse.up()
+  await expect.poll(async () => (await button.boundingBox())!.x).toBeLessThan(width / 2)
+  await phone.reload()
+  const dropped = (await button.boundingBox())!
+  expect([dropped.x < width / 2, Math.round(dropped.y)]).toEqual([true, 270])
+})
+
+test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
+  const phone = await signIn('xsdcg')
+  await phone.getByRole('button', { name: '论坛' }).tap()
+  await expect(phone).toHaveURL(/mod\/main\/forum/)
+  await phone.getByRole('button', { name: '我的' }).tap()
+  await phone.getByRole('button', { name: '退出登录' }).tap()
+  await phone.getByRole('button', { name: '确定' }).tap()
+  await expect(phone).toHaveURL(/mod\/main\/login/)
+})

@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { expect, test as base } from '../../../tests/fixture'
+import { buildPart } from '../../../tests/part'
+import { newPhone, openMill } from '../../../tests/phone'
+
+// Three sections that tests/gallery/home.ts registers, as features do.
+
+let gallery: Awaited<ReturnType<typeof buildPart>>
+
+base.describe.configure({ mode: 'default' }) // one build for all
+base.beforeAll(async () => { gallery = await buildPart('gallery') })
+base.afterAll(() => gallery.remove())
+
+const test = base.extend<{ openHome(user: string): Promise<Page> }>({
+  openHome: async ({ browser, world }, use) => {
+    const mill = await openMill(world, gallery.folder)
+    await use(async user => {
+      const phone = await newPhone(browser, mill, { user })
+      const page = await phone.newPage()
+      await page.goto(`${mill.url}tests/gallery/#/mod/main/home`)
+      return page
+    })
+    await Promise.all(browser.contexts().map(phone => phone.close()))
+    mill.stop()
+  },
+})
+
+const titles = (page: Page) => page.locator('[data-section] h2')
+const section = (page: Page, id: string) => page.locator(`[data-section="${id}"]`)
+const breaks = (page: Page) => section(page, 'HomeFineSpinningBreak')
+
+test('appear on every home that has them, in its order, by being registered', async ({ openHome }) => {
+  await expect(titles(await openHome('xsdcg'))).toHaveText(['机器报警', '细纱断头', '揩车交接'])
+  await expect(titles(await openHome('yycz'))).toHaveText(['细纱断头', '揩车交接'])
+  await expect(section(await openHome('new'), 'HomeNotification')).toBeVisible()
+})
+
+test('stay folded on this phone and on others', async ({ openHome, world }) => {
+  const phone = await openHome('xsdcg')
+  await breaks(phone).getByRole('button', { name: '收起' }).tap()
+  await expect(breaks(phone).getByRole('table')).toBeHidden()
+  await phone.reload()
+  await expect(breaks(phone).getByRole('button', { name: '展开' })).toBeVisible()
+
+  const told = phone.waitForResponse(/module\/hide\/batch/)
+  world.clock.advance(10_000)
+  await told
+  const other = await openHome('xsdcg')
+  await expect(breaks(other).getByRole('button', { name: '展开' })).toBeVisible()
+  await breaks(other).getByRole('button', { name: '展开' }).tap()
+  await expect(breaks(other).getByRole('table')).toBeVisible()
+})
+
+test('without data tell so in one line, and open on a tap', async ({ openHome }) => {
+  const empty = section(await openHome('xsdcg'), 'HomeHandOver')
+  await expect(empty.getByRole('button', { name: '暂无数据 展开' })).toBeVisible()
+  await empty.getByRole('button', { name: '展开' }).tap()
+  await expect(empty.getByRole('button', { name: '收起' })).toBeVisible()
+  await expect(empty.getByText('暂无数据')).toBeVisible()
+})
