@@ -58,5 +58,11 @@ export function endSession() {
   storage.remove(storedUnder)
   end.abort()
   end = new AbortController()
-  for (const reset of resets) reset()
+  for (const reset of resets) {
+    try {
+      reset()
+    } catch (error) {
+      console.error('[session]', error) // the others must forget all the same
+    }
+  }
 }

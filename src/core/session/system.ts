@@ -67,11 +67,11 @@ export const useSystemStore = defineStore('system', () => {
 
   /** Ends the session on this phone in any case; the back end is told when it can be reached. */
   async function logout() {
+    if (session.value) await sayFarewell()
     if (!session.value) return
-    await sayFarewell()
-    const { ticket } = session.value
+    const header = bearer(session.value.ticket)
     endSession()
-    await call({ url: 'auth/token/logout', method: 'DELETE', header: bearer(ticket) }).catch(() => undefined)
+    call({ url: 'auth/token/logout', method: 'DELETE', header }).catch(() => undefined)
   }
 
   return {
