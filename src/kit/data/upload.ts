@@ -36,17 +36,20 @@ interface StoredFile {
   fileName: string
 }
 
-const arrived = new WeakMap<File, StoredFile>()
-
-async function stored({ raw, fileType }: FileItem): Promise<FileItem> {
-  const file = arrived.get(raw!) ?? await send(raw!, fileType)
+async function stored({ raw, fileType, previewUrl }: FileItem): Promise<FileItem> {
+  const file = await send(raw!, fileType)
   const displayName = file.original || file.fileName
-  return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), fileType: fileKind(displayName), displayName }
+  // the phone has the picture already: no need to load it from the back end
+  return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), previewUrl, fileType: fileKind(displayName), displayName }
 }
 
-async function send(file: File, kind?: FileKind) {
+/** Files that have arrived, or are on their way. */
+const sent = new WeakMap<File, Promise<StoredFile>>()
+
+function send(file: File, kind?: FileKind) {
   const type = kind === 'image' ? '10' : kind === 'video' ? '20' : '30'
-  const reply = await apiUpload<StoredFile>({ url: 'admin/sys-file/upload', file, fields: { type } })
-  arrived.set(file, reply)
+  const reply = sent.get(file) ?? apiUpload<StoredFile>({ url: 'admin/sys-file/upload', file, fields: { type } })
+  sent.set(file, reply)
+  reply.catch(() => sent.delete(file))
   return reply
 }

@@ -17,7 +17,7 @@ export const toLocalItem = ({ file, poster }: Capture): FileItem => ({
 })
 
 /** Where the page loads it from. */
-export const addressOf = ({ url, previewUrl = '' }: FileItem) => url ?? previewUrl
+export const addressOf = ({ url = '', previewUrl }: FileItem) => previewUrl ?? url
 
 /** An edited picture under the name of the one that it replaces. */
 export function toEditedItem(picture: Blob, name = 'edited') {
