@@ -19,7 +19,7 @@ const browser = await chromium.launch({ executablePath: findChromium() })
 const mill = await openMill(createWorld())
 const visit = createVisitor(browser, mill, size)
 
-const all = await listVisits(JSON.parse(process.env.APP_PAGES!), mill.world)
+const all = await listVisits(mill.world)
 const visits = all.filter(({ feature, sample }) => sample && (!only || feature === only))
 if (!visits.length) console.log(`No page to look at. Features: ${[...new Set(all.map(({ feature }) => feature))].join(', ')}`)
 

@@ -17,8 +17,13 @@ export interface DeclaredPage {
   feature: string
 }
 
-/** Asks the app for its pages. A page that isn't built yet is left out. */
+/** The pages of the app; one that isn't built yet is left out. Child processes take over what their parent has found. */
 export async function findPages(): Promise<DeclaredPage[]> {
+  process.env.APP_PAGES ??= JSON.stringify(await askApp())
+  return JSON.parse(process.env.APP_PAGES)
+}
+
+async function askApp(): Promise<DeclaredPage[]> {
   const vite = await createServer({
     appType: 'custom',
     logLevel: 'error',

@@ -15,7 +15,7 @@ const test = base.extend<object, { sweep: { visit: Visitor; faults: string[] } }
   }, { scope: 'worker' }],
 })
 
-for (const visit of await listVisits(JSON.parse(process.env.APP_PAGES ?? '[]'), createWorld()))
+for (const visit of await listVisits(createWorld()))
   test(`${visit.feature}: ${visit.name} can be looked at`, async ({ sweep }) => {
     expect(visit.sample, `src/features/${visit.feature}/tests/samples.ts says who opens ${visit.path}`).toBeDefined()
     const flaws = await Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => {

@@ -2,7 +2,7 @@ import type { Browser, BrowserContext, Page } from '@playwright/test'
 import type { World } from '../mill/world'
 import { demoAccounts } from '../mill/entities/session'
 import { newPhone, type Mill, type PhoneOptions } from './phone'
-import { readSamples, type DeclaredPage, type Sample } from './pages'
+import { findPages, readSamples, type Sample } from './pages'
 
 /** One page as one user sees it. */
 export interface Visit {
@@ -15,8 +15,8 @@ export interface Visit {
 }
 
 /** Every page by its sample, and the home of every demo account. */
-export async function listVisits(pages: DeclaredPage[], world: World): Promise<Visit[]> {
-  const samples = await readSamples()
+export async function listVisits(world: World): Promise<Visit[]> {
+  const [pages, samples] = await Promise.all([findPages(), readSamples()])
   const homes = demoAccounts(world).filter(({ username }) => username !== 'locked')
     .map(({ username }) => ({ feature: 'home', name: username, path: 'mod/main/home', sample: { user: username } }))
   return [
