@@ -4,8 +4,11 @@ import { useFactoryStore, useShiftStore } from '@/kit'
 import { inFront } from '@/platform'
 import { useHomeModuleStore } from './folds/store'
 import { homeOf, parkHomes } from './homes'
-import { notice } from './homes/card'
+import { card, notice } from './homes/card'
 import { sectionOf } from './sections'
+
+/** Closes every home. */
+const life = card('HomeMyLife')
 
 const askEvery = 5_000
 
@@ -17,7 +20,7 @@ export function useHome() {
   const shown = usePageShown()
 
   const cards = computed(() => {
-    const home = homeOf(system.currentRole, system.isHQGLYRole)
+    const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
     const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
     return drawn.length ? drawn : [notice]
   })
