@@ -16,9 +16,8 @@ export function usePull(host: ScrollHost) {
     /** Pixels that the content has moved down. */
     distance: computed(() => host.refreshing.value ? rpx(far) : pulled.value),
     touches: {
-      touchstart({ touches, currentTarget }: TouchEvent) {
-        const atTop = (currentTarget as HTMLElement).scrollTop <= 0
-        start = atTop && host.canRefresh() && !host.refreshing.value ? touches[0] : undefined
+      touchstart(event: TouchEvent) {
+        start = host.canRefresh() && !host.refreshing.value && isAtTop(event) ? event.touches[0] : undefined
       },
       touchmove({ touches: [finger] }: TouchEvent) {
         if (!start || !finger) return
@@ -38,4 +37,11 @@ export function usePull(host: ScrollHost) {
       },
     },
   }
+}
+
+/** Neither the page nor anything that scrolls within it has moved, and the finger isn't in a popup. */
+function isAtTop({ target, currentTarget }: TouchEvent) {
+  for (let element = target as Element; element !== currentTarget; element = element.parentElement!)
+    if (element.scrollTop > 0 || element.getAttribute('role') === 'dialog') return false
+  return (currentTarget as Element).scrollTop <= 0
 }
