@@ -7,15 +7,15 @@ import { newPhone, openMill } from '../../../../tests/phone'
 
 // The attachment fields on the form of tests/gallery/Media.vue.
 
-let gallery: Awaited<ReturnType<typeof buildPart>>
+let gallery: Awaited<ReturnType<typeof buildPart>> | undefined
 
 base.describe.configure({ mode: 'default' }) // one build for all
 base.beforeAll(async () => { gallery = await buildPart('gallery') })
-base.afterAll(() => gallery.remove())
+base.afterAll(() => gallery?.remove())
 
 const test = base.extend<{ form: Page }>({
   form: async ({ browser, world }, use) => {
-    const mill = await openMill(world, gallery.folder)
+    const mill = await openMill(world, gallery!.folder)
     const phone = await newPhone(browser, mill, { user: 'xswxg' })
     const form = await phone.newPage()
     await form.goto(`${mill.url}tests/gallery/#/gallery/media`)
@@ -31,17 +31,24 @@ const blue = [40, 70, 220]
 const yellow = [240, 220, 60]
 
 /** A photo of four colours: red and green above blue and yellow. */
-async function takePhoto(page: Page, name = 'photo.jpg', width = 1600, height = 1200) {
-  const data = await page.evaluate(([colours, width, height]) => {
-    const canvas = Object.assign(document.createElement('canvas'), { width, height })
+async function takePhoto(page: Page, name = 'photo.jpg') {
+  const data = await page.evaluate(colours => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 1200 })
     const paper = canvas.getContext('2d')!
     colours.forEach((colour, place) => {
       paper.fillStyle = `rgb(${colour})`
-      paper.fillRect(place % 2 * width / 2, Math.floor(place / 2) * height / 2, width / 2, height / 2)
+      paper.fillRect(place % 2 * 800, Math.floor(place / 2) * 600, 800, 600)
     })
     return canvas.toDataURL('image/jpeg', 0.95).split(',')[1]!
-  }, [[red, green, blue, yellow], width, height] as const)
+  }, [red, green, blue, yellow])
   return { name, mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
+}
+
+/** As a phone held upright takes it: the file lies on its side and notes that it is to be turned clockwise. */
+async function takeUprightPhoto(page: Page) {
+  const { buffer, ...photo } = await takePhoto(page)
+  const note = Buffer.from('ffe100224578696600004d4d002a00000008000101120003000000010006000000000000', 'hex')
+  return { ...photo, buffer: Buffer.concat([buffer.subarray(0, 2), note, buffer.subarray(2)]) }
 }
 
 async function pick(form: Page, button: Locator, picked: Parameters<Awaited<ReturnType<typeof choose>>['setFiles']>[0], kind?: string) {
@@ -85,7 +92,7 @@ async function drag(form: Page, ...points: [x: number, y: number][]) {
 }
 
 test('a mark lands on the photo where the finger drew it, in the full detail', async ({ form, world }) => {
-  await pick(form, album(form), await takePhoto(form), '选择图片')
+  await pick(form, album(form), await takeUprightPhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '标记' }).tap()
   const picture = (await form.locator('canvas').boundingBox())!
   const at = (x: number, y: number): [number, number] => [picture.x + picture.width * x, picture.y + picture.height * y]
@@ -98,9 +105,9 @@ test('a mark lands on the photo where the finger drew it, in the full detail', a
   await expect(form.getByRole('button', { name: 'photo.jpg' })).toHaveCount(2) // in the field and in the record
   const [stored] = uploaded(world)
   expect(stored).toMatchObject({ type: '10', original: 'photo.jpg' })
-  expect(await look(form, stored!, [1200, 900], [1200, 860], [1520, 900], [400, 300])).toEqual({
-    size: [1600, 1200],
-    colours: [[255, 59, 48], yellow, yellow, red].map(near),
+  expect(await look(form, stored!, [900, 1200], [900, 1150], [300, 1200], [300, 400], [900, 400])).toEqual({
+    size: [1200, 1600],
+    colours: [[255, 59, 48], green, yellow, blue, red].map(near),
   })
 })
 
