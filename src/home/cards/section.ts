@@ -7,7 +7,9 @@ export interface HomeSectionContext {
   /** Raised whenever the home wants its sections to load again. */
   needRefreshKey: () => number
   /** Under which the section folds; without one it can't be folded. */
-  moduleCode?: ModuleCode | TaskCodes
+  moduleCode?: ModuleCode
+  /** Those of a section with two lists that fold apart. */
+  taskCodes?: TaskCodes
 }
 
 const contextKey: InjectionKey<HomeSectionContext> = Symbol('home section')
