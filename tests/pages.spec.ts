@@ -1,29 +1,25 @@
-import { mkdtempSync, rmSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import { expect, test, type Page } from '@playwright/test'
-import { build } from 'vite'
 import { serveFolder } from '../mill/appFiles'
+import { buildPart } from './part'
 
 // The page stack by itself, on the few pages of tests/stage.
 
 test.describe.configure({ mode: 'default' }) // one build for all
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
-let folder: string
+let stage: Awaited<ReturnType<typeof buildPart>>
 let server: Server
 
 test.beforeAll(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'stage-'))
-  await build({ build: { outDir: folder, emptyOutDir: true, rolldownOptions: { input: 'tests/stage/index.html' } }, logLevel: 'warn' })
-  server = createServer(serveFolder(folder)).listen(0)
+  stage = await buildPart('stage')
+  server = createServer(serveFolder(stage.folder)).listen(0)
 })
 
 test.afterAll(() => {
   server.close()
-  rmSync(folder, { recursive: true })
+  stage.remove()
 })
 
 test.beforeEach(async ({ page }) => {

@@ -6,6 +6,6 @@ import { build } from 'vite'
 /** Builds the pages of a folder beside this file, for journeys of pieces that no page of the app shows by itself. */
 export async function buildPart(name: 'stage' | 'gallery') {
   const folder = mkdtempSync(join(tmpdir(), `${name}-`))
-  await build({ build: { outDir: folder, rolldownOptions: { input: `tests/${name}/index.html` } }, logLevel: 'warn' })
+  await build({ build: { outDir: folder, emptyOutDir: true, rolldownOptions: { input: `tests/${name}/index.html` } }, logLevel: 'warn' })
   return { folder, remove: () => rmSync(folder, { recursive: true }) }
 }

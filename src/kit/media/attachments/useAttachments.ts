@@ -10,9 +10,10 @@ export type Attachments = string | readonly (FileItem | string)[]
 export const entriesOf = (attachments: Attachments | null) =>
   typeof attachments === 'string' ? attachments.split(/[\s,]+/).filter(Boolean) : attachments ?? []
 
-export const idOf = (entry: FileItem | string) => typeof entry === 'string' ? entry : entry.id
-
-const isText = (entry: unknown) => typeof entry === 'string'
+const isText = (entry: unknown): entry is string => typeof entry === 'string'
+const isLocal = (entry: FileItem | string) => !isText(entry) && entry.type === 0
+const isUnresolved = (entry: FileItem | string) => isText(entry) || entry.type === 2
+export const idOf = (entry: FileItem | string) => isText(entry) ? entry : entry.id
 
 /** The entries behind a field's model, and how they change. */
 export function useAttachments(model: Ref<Attachments>) {
@@ -36,25 +37,25 @@ export function useAttachments(model: Ref<Attachments>) {
   }
 }
 
-const isLocal = (entry: FileItem | string) => !isText(entry) && (entry as FileItem).type === 0
-
 interface FileRecord { id: string; original?: string; fileName?: string; size?: number }
 
 /** The entries as tiles show them: stored files are looked up, once each. */
 export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   const found = shallowReactive(new Map<string, FileItem>())
 
+  const unknown = computed(() => entries().filter(isUnresolved).map(idOf).filter(id => !found.has(id)))
+
   const lookup = useLoad({
-    key: () => entries().filter(entry => isText(entry) || (entry as FileItem).type === 2).map(idOf).filter(id => !found.has(id)).join(),
+    key: () => unknown.value.length > 0 && unknown.value,
     async load(ids) {
-      const records = await apiGet<FileRecord[]>({ url: 'admin/sys-file/list', params: { ids: ids.split(',') } })
+      const records = await apiGet<FileRecord[]>({ url: 'admin/sys-file/list', params: { ids } })
       // a file that the back end doesn't know keeps its place: the record must not lose it
-      for (const id of ids.split(',')) found.set(id, toItem(records.find(record => record.id === id) ?? { id }))
+      for (const id of ids) found.set(id, toItem(records.find(record => record.id === id) ?? { id }))
     },
-    empty: undefined,
   })
 
-  const items = computed(() => entries().map((entry): FileItem => found.get(idOf(entry)) ?? (typeof entry === 'string' ? { type: 2, id: entry } : entry)))
+  const items = computed(() => entries().map((entry): FileItem =>
+    found.get(idOf(entry)) ?? (isText(entry) ? { type: 2, id: entry } : entry)))
   return { items, lookup }
 }
 
