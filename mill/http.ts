@@ -8,8 +8,12 @@ import type { World } from './world'
 export type AppServer = (request: IncomingMessage, response: ServerResponse) => void
 
 export const createMillServer = (world: World, app: AppServer) => createServer((request, response) => {
-  if (request.url!.startsWith('/api/')) void serveApi(world, request, response)
-  else app(request, response)
+  if (!request.url!.startsWith('/api/')) return app(request, response)
+  serveApi(world, request, response).catch((error: unknown) => {
+    // A phone that went away while it was still sending is no fault.
+    if (request.complete) world.faults.push(`${request.method} ${request.url} can't be read: ${error}`)
+    response.destroy()
+  })
 })
 
 const openToAll = {

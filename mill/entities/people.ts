@@ -54,7 +54,7 @@ export const people = defineEntity('people', world => {
       username: username ?? workCode,
       workCode,
       ...makeName(chance),
-      phone: `1${chance.pick([3, 5, 7, 8])}${String(100000000 + all.length * 7919 + chance.whole(0, 7000)).slice(-9)}`,
+      phone: `1${chance.pick([3, 5, 7, 8])}${100000000 + all.length * 7919 + chance.whole(0, 7000)}`,
       level: chance.whole(1, 6),
       post,
       factory,

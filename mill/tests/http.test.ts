@@ -52,3 +52,10 @@ it('notes a path that it does not know', async () => {
   expect((await fetch(`${api}admin/nothing`, { headers })).status).toBe(404)
   expect(world.faults.splice(0)).toEqual([expect.stringContaining('GET admin/nothing')])
 })
+
+it('outlives a request that it cannot read', async () => {
+  const broken = { method: 'POST', headers: { ...headers, 'content-type': 'application/json' }, body: '{"a":' }
+  await expect(fetch(`${api}admin/sysLogin`, broken)).rejects.toThrow()
+  expect(world.faults.splice(0)).toHaveLength(1)
+  expect((await fetch(`${api}admin/user/info`, { headers })).ok).toBe(true)
+})
