@@ -1,12 +1,12 @@
 /** Every piece of the kit with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'
-import { storage } from '@/platform'
+import { setDark, storage } from '@/platform'
 import './home'
 
 const asked = new URLSearchParams(location.search)
 storage.set('currentLang', asked.has('ug') ? 'ug-CN' : 'zh-CN')
-storage.set('isDark', asked.has('dark'))
+setDark(asked.has('dark'))
 
 const parts = {
   pieces: () => import('./Pieces.vue'),
@@ -14,6 +14,7 @@ const parts = {
   repairs: () => import('./Repairs.vue'),
   charts: () => import('./Charts.vue'),
   form: () => import('./Form.vue'),
+  ranking: () => import('./Ranking.vue'),
   media: () => import('./Media.vue'),
   pickers: () => import('./Pickers.vue'),
 }

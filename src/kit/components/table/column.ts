@@ -18,6 +18,8 @@ export interface Column<Row> extends SortColumn<Row> {
   tappable?: (row: Row) => boolean
   /** Room for so many Chinese characters; else the texts decide. */
   width?: number
+  /** In view at the end also where the table is wider than the screen: what people come to tap. */
+  stays?: boolean
   show?: boolean
 }
 

@@ -14,7 +14,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   const heights = new WeakMap<Row, number>()
   const usual = shallowRef(leastHeight)
   const learnt = shallowRef(0)
-  const view = shallowRef({ left: 0, top: 0, height: 1000 })
+  const view = shallowRef({ left: 0, top: 0, height: 1000, isWider: false })
 
   /** How far each row stands from the list's start, and at last how long the list is. */
   const tops = computed(() => {
@@ -40,8 +40,8 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   const after = computed(() => tops.value[rows().length]! - tops.value[end.value]!)
 
   function look() {
-    const { scrollLeft, scrollTop, clientHeight } = scroller.value!
-    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight }
+    const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value!
+    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight, isWider: scrollWidth > clientWidth }
   }
 
   function learn() {
@@ -67,5 +67,10 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   onUnmounted(() => resized.disconnect())
   watch(drawn, learn, { flush: 'post' })
 
-  return { drawn, elementOf: (place: number) => (first.value + place) % count.value, before, after, look, isAside: computed(() => view.value.left > 0) }
+  return {
+    drawn, before, after, look,
+    elementOf: (place: number) => (first.value + place) % count.value,
+    isAside: computed(() => view.value.left > 0),
+    isWider: computed(() => view.value.isWider),
+  }
 }

@@ -1,0 +1,50 @@
+import { describe, expect, it } from 'vitest'
+import { curveThrough, runsOf } from '../chart/curve'
+import { scaleOf } from '../chart/scale'
+import { joinedAts, valuesAlong } from '../chart/series'
+
+const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, value) => ({ at, value })) })
+
+describe('points of several lines', () => {
+  it.each([
+    ['fill each other\'s gaps', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
+    ['also from the newest on', [['05-04', '05-02'], ['05-03', '05-01']], ['05-04', '05-03', '05-02', '05-01']],
+    ['keep the hours of a night', [['22:30', '23:30', '00:30'], ['22:30', '23:30', '00:30']], ['22:30', '23:30', '00:30']],
+    ['may be none', [], []],
+  ])('%s', (_, lines, joined) => {
+    expect(joinedAts(lines.map(ats => series(...ats)))).toEqual(joined)
+  })
+
+  it('are missing where a line has none, and 0 where it has 0', () => {
+    expect(valuesAlong(['a', 'b', 'c'], { name: '', points: [{ at: 'a', value: 0 }, { at: 'c', value: undefined }] })).toEqual([0, null, null])
+  })
+})
+
+describe('the scale', () => {
+  it.each([
+    ['ends at a round number above the highest value', [3, 23.4], {}, 0, 25],
+    ['leaves no room above a round value', [30], {}, 0, 30],
+    ['stands without any value', [null], {}, 0, 1],
+    ['stands where all is 0', [0, 0], {}, 0, 1],
+    ['reaches below 0', [-4, 6], {}, -4, 6],
+    ['keeps the ends it is given', [88, 97], { min: 80, max: 100 }, 80, 100],
+    ['handles fractions', [0.07], {}, 0, 0.075],
+  ])('%s', (_, values, given, min, max) => {
+    const scale = scaleOf(values, given)
+    expect([scale.min, scale.max]).toEqual([min, expect.closeTo(max, 9)])
+    expect(scale.ticks).toHaveLength(6)
+  })
+})
+
+describe('a curve', () => {
+  it('ends at a gap', () => {
+    expect(runsOf([1, 2, null, 0], value => value)).toEqual([[[0.5, 1], [1.5, 2]], [[3.5, 0]]])
+  })
+
+  it('never swings beyond its points', () => {
+    const path = curveThrough([[0, 100], [1, 100], [2, 0], [3, 0]])
+    const heights = [...path.matchAll(/,(-?[\d.]+)/g)].map(([, height]) => Number(height))
+    expect(Math.min(...heights)).toBe(0)
+    expect(Math.max(...heights)).toBe(100)
+  })
+})
