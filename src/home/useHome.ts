@@ -22,7 +22,9 @@ export function useHome() {
   const cards = computed(() => {
     const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
     const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
-    return drawn.length ? drawn : [notice]
+    // a top card holds the notices, or they follow it
+    const hasNotices = drawn.some(({ section }) => /^Home(TopSection|Notification)/.test(section))
+    return hasNotices ? drawn : [notice, ...drawn]
   })
 
   const needRefreshKey = ref(0)

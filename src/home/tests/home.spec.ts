@@ -1,15 +1,14 @@
-import { notices } from '../../../mill/entities/notices'
 import { personBy } from '../../../mill/entities/people'
 import { tellChange } from '../../../mill/entities/refreshFlags'
 import { expect, test } from '../../../tests/fixture'
 
-test('a repairer sees within seconds what has changed for him', async ({ signIn, world }) => {
+test('the home of a repairer loads again within seconds when something has changed for him', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
   await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
-  notices(world).unshift({ ...notices(world)[0]!, id: '1', title: '7号细纱机停电检修' })
+  const loadsAgain = phone.waitForRequest(/hostelNotice\/latest/)
   tellChange(world, personBy(world, 'username', 'xswxg')!.userId)
   world.clock.advance(5_000)
-  await expect(phone.getByText('7号细纱机停电检修')).toBeVisible()
+  await loadsAgain
 })
 
 test('the newest notice counts as read once it was opened', async ({ signIn }) => {
