@@ -28,9 +28,10 @@ export const processes: Process[] = [
   { value: 12, code: 'WP_Auxiliary', name: '辅机设备', machine: '除尘打包机', machines: 6, id: '7A9E54C2-D018-4C3B-B6F4-3A0D398B61D5' },
 ]
 
-/** Machines that people report and mend like the others, though they stand outside the yarn's way. */
+/** Machines that stand outside the yarn's way. */
 export const plants: Process[] = [
   { value: 0, code: 'WP_AirConditioner', name: '空调', machine: '空调机组', machines: 12, id: 'A98A4838-B09E-4428-B41A-6E385160708E' },
+  { value: 0, code: 'WP_Compressor', name: '空压', machine: '空压机', machines: 6, id: 'WP_Compressor' },
   { value: 0, code: 'WP_TailYarn', name: '尾纱机', machine: '尾纱机', machines: 4, id: 'WP_TailYarn' },
   { value: 0, code: 'WP_TopRoller', name: '皮辊复磨机', machine: '皮辊复磨机', machines: 2, id: 'WP_TopRoller' },
 ]

@@ -48,6 +48,14 @@ export function recentShifts(world: World, days: number, kind: Kind = 'groups'):
   return Array.from({ length: days * 2 / step }, (_, back) => shiftOf(world, newest - back * step, kind))
 }
 
+/** The numbers of a month's shifts; each belongs to the month in which it begins. */
+export function shiftsOfMonth(yearMonth: string): number[] {
+  const [year, month] = yearMonth.split('-').map(Number) as [number, number]
+  const firstOf = (month: number) => numberAt(new Date(year, month - 1, 1, 10))
+  const first = firstOf(month)
+  return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
+}
+
 const shiftRow = ({ start, end, name, group }: Shift) => ({
   planStartTime: writeDay(start),
   planStartTimeX: writeTime(start),

@@ -4,7 +4,7 @@ import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import { people, worksFor, type Person } from '../people'
 import { factories, type Factory } from '../places'
-import { shiftAt } from '../shifts'
+import { shiftAt, shiftsOfMonth } from '../shifts'
 import { tasksOf, type Place } from './store'
 import type { Task, Trade } from './task'
 
@@ -38,7 +38,7 @@ type Query = SignedInCall['query']
 
 /** The tasks that the shift or month of a request has brought to some places, newest first. */
 export function tasksAt(world: World, { yearMonth, planStartTimeX, planEndTimeX }: Query, places: readonly Place[]): Task[] {
-  if (yearMonth) return tasksOf(world, shiftsOfMonth(world, yearMonth), places)
+  if (yearMonth) return tasksOf(world, shiftsOfMonth(yearMonth), places)
   if (!planStartTimeX || !planEndTimeX) refuse('缺少班次信息')
   const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
   const last = shiftAt(world, new Date(to.getTime() - MINUTE)).number
@@ -53,10 +53,3 @@ export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'u
 }
 
 const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step)
-
-/** A shift belongs to the month in which it begins. */
-function shiftsOfMonth(world: World, yearMonth: string) {
-  const [year, month] = yearMonth.split('-').map(Number) as [number, number]
-  const firstOf = (month: number) => shiftAt(world, new Date(year, month - 1, 1, 10)).number
-  return numbers(firstOf(month), firstOf(month + 1))
-}

@@ -1,0 +1,113 @@
+import { HOUR, MINUTE, readTime } from '../clock'
+import { endpoints } from '../endpoints'
+import type { World } from '../world'
+import type { Machine } from './machines'
+import { factoryAsked } from './places'
+import { shiftAt, type Shift } from './shifts'
+import { workingMachines } from './work'
+
+/** An end that broke on a spinning frame. */
+interface Break {
+  spindle: number
+  at: number
+  /** When somebody has pieced it up again. */
+  joined: number
+  /** It broke when the frame started again after a doffing, or when its roving was changed. */
+  when?: 'start' | 'change'
+}
+
+const spindles = 1200
+const partitions = ['一区', '二区', '三区']
+const framesOfPartition = 40
+const framesOfTrack = 6
+const daysBetweenWipings = 15
+
+/** From so long on an end that nobody pieces up counts as an empty spindle, and from so many breaks on its spindle as a lagging one. */
+const emptyAfter = 30 * MINUTE
+const laggingFrom = 3
+
+/** The ends that have broken on a frame in a shift until now. */
+function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
+  const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
+  const weak = Array.from({ length: chance.whole(2, 6) }, () => chance.whole(1, spindles))
+  const isTroubled = chance.chance(0.05)
+  const breaks: Break[] = []
+  const breakAt = (minute: number, when?: Break['when']) => {
+    const at = shift.start.getTime() + minute * MINUTE
+    const spindle = !when && chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindles)
+    breaks.push({ spindle, at, joined: at + (1 + (isTroubled ? 100 : 25) * chance.next() ** 2) * MINUTE, when })
+  }
+  const several = (minute: number, most: number, when: Break['when']) => {
+    for (let ends = chance.whole(0, most); ends > 0; ends--) breakAt(minute, when)
+  }
+
+  for (let ends = chance.whole(60, 130) * (isTroubled ? 3 : 1); ends > 0; ends--) breakAt(720 * chance.next())
+  for (let minute = chance.whole(0, 199); minute < 720; minute += 200) several(minute, 6, 'start')
+  if (chance.chance(0.25)) several(chance.whole(0, 719), 14, 'change')
+  return breaks.filter(({ at }) => at <= world.now().getTime())
+}
+
+function frameRow(world: World, frame: Machine, shift: Shift) {
+  const breaks = breaksOf(world, frame, shift)
+  const until = Math.min(world.now().getTime(), shift.end.getTime())
+  const open = breaks.filter(({ joined }) => joined > until)
+  const joined = breaks.filter(({ joined }) => joined <= until)
+  const left = open.filter(({ spindle }) => spindle <= spindles / 2).length
+  const place = Number(frame.machineNo) - 1
+  const perSpindle = new Map<number, number>()
+  for (const { spindle } of breaks) perSpindle.set(spindle, (perSpindle.get(spindle) ?? 0) + 1)
+  return {
+    row: {
+      machineCode: frame.machineCode,
+      machineNum: frame.machineNo,
+      partitionId: String(Math.floor(place / framesOfPartition) + 1),
+      leftBreakCount: left,
+      rightBreakCount: open.length - left,
+      totalBreakCount: open.length,
+      breakCount: breaks.length,
+      startBreakCount: breaks.filter(({ when }) => when === 'start').length,
+      changeYarnBreakCount: breaks.filter(({ when }) => when === 'change').length,
+      emptyDingCount: open.filter(({ at }) => until - at > emptyAfter).length,
+      behindDingCount: [...perSpindle.values()].filter(count => count >= laggingFrom).length,
+      weakTwistDingCount: world.random(`belts ${frame.machineId} ${shift.number}`).whole(0, 3),
+      lastWipDay: (Math.floor(shift.number / 2) + place * 4) % daysBetweenWipings,
+      trackNum: Math.floor(place / framesOfTrack) + 1,
+    },
+    joints: joined.length,
+    jointTime: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000,
+  }
+}
+
+export default endpoints({
+  'GET mesmultidata/worktable/{jobType}/break/stat': ({ world, user, query }) => {
+    const shift = shiftAt(world, readTime(query.workStartTime!))
+    const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning').map(frame => frameRow(world, frame, shift))
+    const rows = frames.map(({ row }) => row)
+    type Count = 'totalBreakCount' | 'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount'
+    const sum = (field: Count, some = rows) => some.reduce((total, row) => total + row[field], 0)
+    const jointCount = frames.reduce((total, { joints }) => total + joints, 0)
+    const hours = Math.min(world.now().getTime() - shift.start.getTime(), 12 * HOUR) / HOUR
+    const ends = frames.length * spindles
+
+    return {
+      totalBreakCount: sum('totalBreakCount'),
+      breakCount: sum('breakCount'),
+      startBreakCount: sum('startBreakCount'),
+      totalChangeYarnBreakCount: sum('changeYarnBreakCount'),
+      emptyDingCount: sum('emptyDingCount'),
+      behindDingCount: sum('behindDingCount'),
+      weakTwistDingCount: sum('weakTwistDingCount'),
+      jointCount,
+      avgJointTime: jointCount ? Math.round(frames.reduce((total, { jointTime }) => total + jointTime, 0) / jointCount) : null,
+      thousandBrokenNum: tenths(sum('breakCount') / (ends / 1000) / hours),
+      totalLeakageRate: tenths(100 - sum('totalBreakCount') / ends * 100),
+      partitionBreakCountList: partitions.map((partition, place) => {
+        const partitionId = String(place + 1)
+        return { partitionId, partition, totalBreakCount: sum('totalBreakCount', rows.filter(row => row.partitionId === partitionId)) }
+      }),
+      backwardStatDetails: rows,
+    }
+  },
+})
+
+const tenths = (value: number) => Math.round(value * 10) / 10
