@@ -62,17 +62,22 @@ async function read<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<
 async function signedIn<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<T> {
   const ticket = session.value?.ticket
   try {
-    return await call<T>(withTicket(options), ended)
+    return await call<T>(asUser(options), ended)
   } catch (error) {
     const { statusCode = 0 } = (error as Failure).$apiMeta ?? {}
     if (!ticket || ![401, 424].includes(statusCode)) throw error
     if (ticket === session.value?.ticket) await renewTicket()
-    return call<T>(withTicket(options), ended)
+    return call<T>(asUser(options), ended)
   }
 }
 
-function withTicket(options: ApiRequestOptions): Call {
+/** Many paths name the kind of worker who asks: "worktable/{jobType}/break/stat". */
+function asUser(options: ApiRequestOptions): Call {
   if (!session.value) return options
   const { ticket, info } = session.value
-  return { ...options, header: { 'Authorization': `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId, ...options.header } }
+  return {
+    ...options,
+    url: options.url.replace('{jobType}', encodeURIComponent(info.jobType)),
+    header: { 'Authorization': `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId, ...options.header },
+  }
 }

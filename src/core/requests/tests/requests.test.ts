@@ -24,7 +24,7 @@ const fresh = () => done({ access_token: 'new', refresh_token: 'new', expires_in
 
 const signIn = (userId: string, accessToken = userId) => keepSession({
   ticket: { accessToken, refreshToken: 'refresh', expiresAt: 0 },
-  info: toSessionInfo({ userId, username: userId, tenantId: '7' }),
+  info: toSessionInfo({ userId, username: userId, tenantId: '7', jobType: 'XSZZ' }),
 })
 
 /** The back end answers by path; a request that hangs ends when it is aborted. */
@@ -104,7 +104,7 @@ describe('the sign-in', () => {
       if (path.startsWith('auth/oauth2/token')) return fresh()
       return tokenOf(options) === 'Bearer new' ? done(path) : deadTicket()
     })
-    expect(await Promise.all([apiGet('a'), apiGet('b'), apiPost({ url: 'c' })])).toEqual(['a', 'b', 'c'])
+    expect(await Promise.all([apiGet('a'), apiGet('worktable/{jobType}/b'), apiPost({ url: 'c' })])).toEqual(['a', 'worktable/XSZZ/b', 'c'])
     expect(sent().filter(path => path.startsWith('auth'))).toHaveLength(1)
     expect(phone.send.mock.lastCall![1].headers).toMatchObject({ 'Authorization': 'Bearer new', 'Tenant-Id': '7' })
   })

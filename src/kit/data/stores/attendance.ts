@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
-import { apiGet, path, useSystemStore } from '@/core'
+import { apiGet, useSystemStore } from '@/core'
 import { createResource } from '../resource'
 
 /** The people under a leader, and how many of them were late, left early … on a day. Unknown counts are undefined. */
@@ -34,9 +34,9 @@ export const useAttendanceStore = defineStore('attendance', () => {
   }
 })
 
-async function getPeople(jobType: string): Promise<AttendanceStats> {
+async function getPeople(): Promise<AttendanceStats> {
   const reply = await apiGet<{ subCount?: number, subList?: AttendanceStats['subordinateFactories'] } | null>(
-    path`mesmultidata/organization/${jobType}/subordinate/count`)
+    'mesmultidata/organization/{jobType}/subordinate/count')
   return { subordinateCount: reply?.subCount ?? 0, subordinateFactories: reply?.subList ?? [] }
 }
 

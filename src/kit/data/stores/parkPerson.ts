@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { apiGet, path, useSystemStore } from '@/core'
+import { apiGet, useSystemStore } from '@/core'
 import { createResource } from '../resource'
 
 export interface ParkEmployee {
@@ -31,15 +31,15 @@ export const useParkPersonStore = defineStore('parkPerson', () => {
       const { tenantId, userId, parkCode, jobType } = system.sessionInfo ?? {}
       return jobType && { tenantId, userId, parkCode, jobType }
     },
-    load: ({ jobType }) => getPeople(jobType),
+    load: getPeople,
     empty: null,
     persist: 'park_person_cache',
   })
   return { people }
 })
 
-async function getPeople(jobType: string): Promise<ParkDeptNode | null> {
-  const parks = await apiGet<ParkDeptNode[] | null>(path`mesmultidata/organization/${jobType}/parkLeaderSubordinate/list`)
+async function getPeople(): Promise<ParkDeptNode | null> {
+  const parks = await apiGet<ParkDeptNode[] | null>('mesmultidata/organization/{jobType}/parkLeaderSubordinate/list')
   return parks?.[0] ? complete(parks[0]) : null
 }
 
