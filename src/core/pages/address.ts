@@ -14,8 +14,11 @@ export function asQuery(values: Readonly<Partial<Record<string, Value>>> = {}): 
   return Object.fromEntries(given.map(([key, value]) => [key, String(value)]))
 }
 
+/** These sign a user in, whoever reads them: they come with a link, but no address keeps them. */
+const tokens = ['ssoToken', 'token']
+
 export function toAddress({ path }: AnyPage, query: Query) {
-  const pairs = Object.entries(query).map(([key, value = '']) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
+  const pairs = Object.entries(query).filter(([key]) => !tokens.includes(key)).map(([key, value = '']) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 

@@ -33,4 +33,5 @@ export function definePage<Keys extends string = never, Result = unknown>(path: 
 
 export const declaredPages = () => [...pages.values()]
 
-export const pageAt = (path: string) => pages.get(path)
+/** A page by its path, for rooms that can't import the feature it belongs to. */
+export const pageAt = <Keys extends string = never>(path: string) => pages.get(path) as Page<Keys> | undefined

@@ -25,7 +25,11 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
   const written: (number | undefined)[] = []
   let travelling = false
 
-  if (!start) address.replace(address.current(), { depth, pages: [address.current()] })
+  if (!start) {
+    const { page, query } = stack()[0]!
+    const first = toAddress(page, query)
+    address.replace(first, { depth, pages: [first] })
+  }
   else if (start.pages.length === depth) written.push(undefined, ...stack().map(page => page.id))
 
   address.onMove(() => {

@@ -1,6 +1,7 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import type { Query } from './address'
 import type { AnyPage } from './declaration'
+import type { Layer } from './layers'
 
 /** A page in the stack. */
 export interface OpenPage {
@@ -15,6 +16,8 @@ export interface OpenPage {
   readonly onClosed?: () => void
   /** Newest last; one that returns true has dealt with the press. */
   readonly backHandlers: (() => boolean)[]
+  /** What stands over it, newest last. */
+  readonly layers: Layer[]
 }
 
 export type Stack = readonly OpenPage[]
@@ -31,7 +34,7 @@ export const newPage = (
   page: AnyPage,
   query: Query = {},
   opener: Pick<OpenPage, 'data' | 'answer' | 'onClosed'> = {},
-): OpenPage => ({ id: ++lastId, page, query, backHandlers: [], ...opener })
+): OpenPage => ({ id: ++lastId, page, query, backHandlers: [], layers: shallowReactive([]), ...opener })
 
 export function setStack(next: Stack) {
   const closed = pages.value.filter(page => !next.includes(page))

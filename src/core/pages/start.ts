@@ -22,8 +22,10 @@ export function startPages() {
   watch(stack, follow, { flush: 'sync' })
 }
 
+/** Another app can open any page with a token of its user, who is signed in first. */
 function openAt(address: string) {
   const { path, query } = fromAddress(address)
-  const page = pageAt(path)
-  return page?.load && newPage(page, query)
+  const isHandedOver = query.isSso === 'true' && Boolean(query.ssoToken || query.token)
+  const page = pageAt(isHandedOver ? 'mod/auth/sso' : path)
+  return page?.load && newPage(page, isHandedOver ? { ...query, redirect: path } : query)
 }

@@ -1,0 +1,61 @@
+import { initialOf, initialsOf } from './initials'
+
+export interface Entry<Row> {
+  value: string
+  name: string
+  /** Further texts that a search finds it by, in small letters. */
+  keywords: readonly string[]
+  row: Row
+}
+
+export interface Group<Row> {
+  letter: string
+  entries: Entry<Row>[]
+}
+
+/** No reading begins with I, U or V. */
+export const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ#']
+
+/** Those that the keyword finds, under the first letters of their names. Without a keyword in the order of the letters, else the best first. */
+export function groupByInitial<Row>(entries: readonly Entry<Row>[], keyword = ''): Group<Row>[] {
+  const wanted = keyword.trim().toLowerCase()
+  const found = entries.map(entry => ({ entry, score: wanted ? scoreOf(entry, wanted) : 1 }))
+    .filter(({ score }) => score > 0)
+    .sort((a, b) => b.score - a.score)
+
+  const groups = new Map<string, Entry<Row>[]>(wanted ? [] : letters.map(letter => [letter, []]))
+  for (const { entry } of found) {
+    const letter = initialOf(entry.name)
+    const group = groups.get(letter) ?? []
+    groups.set(letter, group)
+    group.push(entry)
+  }
+  return [...groups].filter(([, group]) => group.length).map(([letter, group]) => ({ letter, entries: group }))
+}
+
+function scoreOf({ name, keywords }: Entry<unknown>, wanted: string) {
+  if (name.toLowerCase().includes(wanted)) return 200
+  return matchInitials(initialsOf(name), wanted.toUpperCase()) || (keywords.some(text => text.includes(wanted)) ? 10 : 0)
+}
+
+/** How well typed letters fit the initials of a name: "DS" fits 丁三 better than 丁七三. 0 when they don't. */
+export function matchInitials(initials: string, typed: string): number {
+  if (initials.startsWith(typed)) return 110
+  if (initials.includes(typed)) return 100
+
+  let place = -1
+  let skipped = 0
+  for (const letter of typed) {
+    const next = initials.indexOf(letter, place + 1)
+    if (next < 0) return 0
+    if (place >= 0) skipped += next - place - 1
+    place = next
+  }
+  return Math.max(1, 50 - 5 * skipped + (initials[0] === typed[0] ? 10 : 0))
+}
+
+/** The letter among the given that stands nearest, the earlier of two. */
+export function nearestLetter(wanted: string, present: readonly string[]): string | undefined {
+  const distance = (letter: string) => Math.abs(letters.indexOf(letter) - letters.indexOf(wanted))
+  return [...present].sort((a, b) => distance(a) - distance(b) || letters.indexOf(a) - letters.indexOf(b))[0]
+}

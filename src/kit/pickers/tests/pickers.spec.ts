@@ -1,0 +1,69 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/gallery'
+
+// The pickers on the form of tests/gallery/Pickers.vue.
+
+test.describe.configure({ mode: 'default' })
+
+const field = (phone: Page, name: string) => phone.locator('.row', { hasText: name }).first()
+const sheet = (phone: Page) => phone.getByRole('dialog')
+const option = (phone: Page, name: string) => sheet(phone).getByRole('button', { name, exact: true })
+const search = (phone: Page, keyword: string) => sheet(phone).getByRole('searchbox').fill(keyword)
+
+test('machines are picked one after the other, up to the limit, and count when confirmed', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pickers' })
+  await field(phone, 'compare').tap()
+  await search(phone, '100')
+  await option(phone, '1000').tap()
+  await option(phone, '100').tap()
+  await search(phone, '')
+  await option(phone, '5').tap({ force: true }) // it says that it is no more to be had
+  await expect(phone.getByText('最多选择4个机台')).toBeVisible()
+
+  await phone.touchscreen.tap(200, 60) // beside the sheet
+  await option(phone, '取消').tap()
+  await expect(field(phone, 'compare')).toHaveText('comparem3,m12')
+
+  await field(phone, 'compare').tap()
+  await option(phone, '3').tap()
+  await option(phone, '12').tap()
+  await option(phone, '确定').tap()
+  await expect(phone.getByText('请至少选择一个机台')).toBeVisible()
+  await option(phone, '7').tap()
+  await option(phone, '确定').tap()
+  await expect(field(phone, 'compare')).toHaveText('comparem7')
+})
+
+test('one tap picks a machine where only one is wanted', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pickers' })
+  await field(phone, 'machine').tap()
+  await search(phone, '999号')
+  await option(phone, '999').tap()
+  await expect(sheet(phone)).toBeHidden()
+  await field(phone, 'machine').tap()
+  await expect(option(phone, '999')).toBeInViewport()
+  await phone.goBack()
+  await expect(field(phone, 'machine')).toHaveText('machinem999')
+})
+
+test('people are found by their initials, by a letter, or by their number', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pickers' })
+  await field(phone, 'allocate').tap()
+  await option(phone, '确定').tap()
+  await expect(phone.getByText('请选择人员')).toBeVisible()
+
+  await search(phone, '100400')
+  await sheet(phone).getByRole('button', { name: '100400' }).tap()
+  await search(phone, 'xhy')
+  await sheet(phone).getByRole('button', { name: '解海燕' }).first().tap()
+  await option(phone, '确定').tap()
+  await expect(field(phone, 'allocate')).toHaveText(/^allocate.+,解海燕$/)
+
+  await field(phone, 'replace').tap()
+  await sheet(phone).getByText('Z', { exact: true }).last().tap()
+  await sheet(phone).getByRole('button', { name: '赵建国' }).first().tap()
+  await option(phone, '确定').tap()
+  await expect(field(phone, 'replace')).toHaveText('replace赵建国')
+  await field(phone, 'replace').tap()
+  await expect(sheet(phone).getByRole('button', { name: '赵建国', pressed: true })).toBeInViewport()
+})

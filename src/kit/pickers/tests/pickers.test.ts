@@ -1,0 +1,54 @@
+import { describe, expect, it } from 'vitest'
+import { groupByInitial, nearestLetter } from '../groups'
+import { initialsOf } from '../initials'
+import { findOptions, toMachinePickerOptions, toSimplePickerOptions } from '../options'
+
+it.each([
+  ['丁七三', 'DQS'],
+  ['解海燕', 'XHY'],
+  ['单秀英', 'SXY'],
+  ['阿依古丽·买买提', 'AYGL#MMT'],
+  ['rahim 2', 'RAHIM##'],
+  ['', ''],
+])('%s is looked up by %s', (name, initials) => {
+  expect(initialsOf(name)).toBe(initials)
+})
+
+describe('people under the first letters of their names', () => {
+  const found = (names: string[], keyword?: string) =>
+    groupByInitial(names.map((name, place) => ({ value: String(place), name, keywords: [`1000${place}`], row: name })), keyword)
+      .map(({ letter, entries }) => `${letter}: ${entries.map(({ name }) => name).join(' ')}`)
+
+  it.each([
+    ['all, in the order of the letters', undefined, ['A: 阿依', 'D: 丁七三 丁三', 'Q: 钱多', 'W: 王强', '#: 3号']],
+    ['close initials before loose ones', 'ds', ['D: 丁三 丁七三']],
+    ['a part of the name before initials', ' 三 ', ['D: 丁七三 丁三']],
+    ['the group with the best match first', 'q', ['Q: 钱多', 'D: 丁七三', 'W: 王强']],
+    ['other fields', '10003', ['A: 阿依']],
+    ['nobody', 'zz', []],
+  ])('%s', (_, keyword, groups) => {
+    expect(found(['丁七三', '王强', '丁三', '阿依', '3号', '钱多'], keyword)).toEqual(groups)
+  })
+
+  it.each([
+    ['J', ['H', 'K'], 'H'],
+    ['Z', ['A', '#'], '#'],
+    ['B', [], undefined],
+  ])('a tap on %s among %j goes to %s', (tapped, present, reached) => {
+    expect(nearestLetter(tapped, present)).toBe(reached)
+  })
+})
+
+describe('machines to pick', () => {
+  const machines = [{ id: 7, no: 0, name: 'A12号细纱机' }, { id: 8, no: null, name: '备用' }, { id: null, no: 3, name: '' }, { id: 9, no: ' 12 ', name: null }]
+  const options = toMachinePickerOptions(machines, { getValue: ({ id }) => id, getLabel: ({ no }) => no, getKeywords: ({ name }) => [name] })
+
+  it('are those with a value and a label', () => {
+    expect(options.map(({ value, label }) => [value, label])).toEqual([['7', '0'], ['9', '12']])
+    expect(toSimplePickerOptions([' 3 ', '', null, 0])).toEqual([{ value: '3', label: '3' }, { value: '0', label: '0' }])
+  })
+
+  it.each([['a12', ['0']], ['12', ['0', '12']], ['  ', ['0', '12']], ['x', []]])('a search for "%s" finds %j', (keyword, labels) => {
+    expect(findOptions(options, keyword).map(({ label }) => label)).toEqual(labels)
+  })
+})
