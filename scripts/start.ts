@@ -1,5 +1,6 @@
 import { createServer as createVite } from 'vite'
 import { demoAccounts, demoPassword } from '../mill/entities/session'
+import { smsCodes } from '../mill/entities/smsCodes'
 import { createMillServer } from '../mill/http'
 import { createWorld } from '../mill/world'
 
@@ -17,10 +18,15 @@ server.listen(port, 'localhost', () => {
   printColumns(demoAccounts(world).map(({ username, post }) => [username, post.name]))
 })
 
-/** The mill's faults are the developer's to see. */
+/** The mill's faults are the developer's to see, and the codes that it sends to phones. */
 let told = 0
+let sent = 0
 setInterval(() => {
   for (; told < world.faults.length; told++) console.error(`[mill] ${world.faults[told]}`)
+  for (; sent < smsCodes(world).length; sent++) {
+    const { phone, code, sentAt } = smsCodes(world)[sent]!
+    console.log(`[mill] ${sentAt} code for ${phone}: ${code}`)
+  }
 }, 500).unref()
 
 function printColumns(accounts: [string, string][]) {

@@ -10,6 +10,7 @@ export const demoPassword = 'mill1234'
 
 const tokenLife = 12 * HOUR
 const refreshLife = 30 * 24 * HOUR
+const handoverLife = 5 * MINUTE
 const wrongTries = 5
 const lockTime = 30 * MINUTE
 
@@ -19,6 +20,8 @@ const sessions = defineEntity('sessions', () => ({
   revoked: new Set<string>(),
   /** User names that another app has vouched for and that may sign in once. */
   vouched: new Set<string>(),
+  /** User ids by WeChat identity. */
+  inWechat: new Map<string, string>(),
 }))
 
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
@@ -43,6 +46,17 @@ export const issueTokens = (world: World, person: Person) => ({
   token_type: 'Bearer',
   expires_in: tokenLife / 1000,
 })
+
+/** What another app of the mills hands over with its user. */
+export function writeHandover(world: World, username: string) {
+  const text = `${username}.${world.now().getTime() + handoverLife}`
+  return `${text}.${sign(text)}`
+}
+
+function readHandover(world: World, token: string) {
+  const [username = '', until, signature] = token.split('.')
+  return sign(`${username}.${until}`) === signature && Number(until) > world.now().getTime() ? username : undefined
+}
 
 const bearer = (authorization = '') => authorization.replace(/^Bearer /i, '')
 
@@ -71,11 +85,20 @@ function checkPassword(world: World, person: Person | undefined, sent: string): 
   return person
 }
 
-/** "SMS@" and a phone number with the code sent to it, or "SSO@" and a user name vouched for before. */
-function checkMobile(world: World, mobile: string, code: string): Person | undefined {
+interface MobileGrant { mobile: string; code: string; socialCode?: string }
+
+/** "SMS@" and a phone number with the code sent to it, "SSO@" and a user name vouched for before, or "WX@" and an identity. */
+function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
+  const { vouched, inWechat } = sessions(world)
   const [way, name = ''] = mobile.split('@')
-  if (way === 'SSO') return sessions(world).vouched.delete(name) ? personBy(world, 'username', name) : undefined
-  return takeCode(world, name, code) ? personBy(world, 'phone', name) : undefined
+  if (way === 'SSO') return (vouched.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
+  if (way === 'WX') {
+    return personBy(world, 'userId', inWechat.get(name) ?? '')
+      ?? refuse(JSON.stringify({ socialType: 'WX', socialCode: name, socialNickname: '棉花朵朵', socialHeadImgUrl: '' }))
+  }
+  const person = (takeCode(world, name, code) && personBy(world, 'phone', name)) || refuse('验证码错误')
+  if (socialCode) inWechat.set(socialCode, person.userId)
+  return person
 }
 
 export default endpoints({
@@ -83,15 +106,15 @@ export default endpoints({
     if (body.grant_type === 'password')
       return issueTokens(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
     if (body.grant_type === 'mobile')
-      return issueTokens(world, checkMobile(world, body.mobile, body.code) ?? refuse('验证码错误'))
+      return issueTokens(world, checkMobile(world, body))
     if (body.grant_type === 'refresh_token')
       return issueTokens(world, readToken(world, body.refresh_token, 'refresh') ?? refuse('登录已过期，请重新登录', 424))
     refuse(`unsupported grant_type ${body.grant_type}`, 400)
   }),
 
   'POST auth/token/zlSsoDecrypt': open(({ world, body }) => {
-    const name = Buffer.from(String(body), 'base64url').toString()
-    if (!personBy(world, 'username', name)) refuse('SSO Token 无效')
+    const name = readHandover(world, String(body))
+    if (!name || !personBy(world, 'username', name)) refuse('SSO Token 无效')
     sessions(world).vouched.add(name)
     return name
   }),
@@ -107,6 +130,12 @@ export default endpoints({
     if (readPassword(body.oldPassword) !== passwordOf(world, user)) refuse('旧密码错误')
     sessions(world).passwords.set(user.userId, readPassword(body.newPassword))
   },
+
+  'PUT admin/register/password': open(({ world, body }) => {
+    const person = (takeCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
+    sessions(world).passwords.set(person.userId, readPassword(body.password))
+    sessions(world).wrong.delete(person.userId)
+  }),
 
   // Counts who uses the app; nothing is read from it.
   'POST admin/sysLogin': () => undefined,

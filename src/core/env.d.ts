@@ -4,6 +4,9 @@ interface ImportMetaEnv {
   readonly VITE_CLIENT: string
   readonly VITE_SSO_CLIENT: string
   readonly VITE_PASSWORD_KEY: string
+  readonly VITE_MOBILE_LOGIN: string
+  readonly VITE_WECHAT_LOGIN: string
+  readonly VITE_UPDATE_ORIGINS: string
   readonly VITE_NATIVE_CAMERA: string
   readonly VITE_NATIVE_VIDEO_PLAYER: string
 }

@@ -1,4 +1,5 @@
 import { address } from './address'
+import { runtime } from './runtime'
 import { syscall } from './support'
 
 const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:']
@@ -37,10 +38,7 @@ export async function copyText(text: string) {
 /** Starts the app anew, at its home page. */
 export function restartApp() {
   address.replace('', { depth: address.note()?.depth ?? 0, pages: [] })
-  syscall(900)
+  return syscall(900)
 }
 
-/** Leaves the app, where it has somewhere to go: a browser's tab without a past stays open. */
-export function quitApp() {
-  history.back()
-}
+export const quitApp = () => runtime().quit()

@@ -10,17 +10,22 @@ export const storage = {
     }
   },
 
-  set(key: string, value: unknown) {
+  /** Whether it will be there at the next start. */
+  set(key: string, value: unknown): boolean {
     const text = JSON.stringify(value)
-    const saved = attempt(() => { localStorage.setItem(key, text); return true })
+    const saved = attempt(() => { localStorage.setItem(key, text); return true }) ?? false
     if (saved) refused.delete(key)
     else refused.set(key, text)
+    return saved
   },
 
-  remove(key: string) {
+  /** Whether it will be gone at the next start. */
+  remove(key: string): boolean {
     refused.delete(key)
-    attempt(() => localStorage.removeItem(key))
+    return attempt(() => { localStorage.removeItem(key); return true }) ?? false
   },
+
+  keys: () => attempt(() => Object.keys(localStorage)) ?? [],
 }
 
 const refused = new Map<string, string>()

@@ -24,6 +24,16 @@ export function syscall<T>(number: number, ...args: unknown[]): T | Promise<T> {
   return dataOf<T>(answer.result)
 }
 
+/** As `syscall`, for what the phone shows to the user. Closing it gives nothing, and no error. */
+export async function askPhone<T>(number: number, ...args: unknown[]): Promise<T | undefined> {
+  try {
+    return await syscall<T>(number, ...args)
+  } catch (error) {
+    if (/cancel/i.test((error as Error).message)) return undefined
+    throw error
+  }
+}
+
 function dataOf<T>(reply: Reply) {
   if (!reply.ok) throw new Error(reply.msg || 'Unknown error')
   return reply.data as T

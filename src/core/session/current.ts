@@ -13,6 +13,8 @@ export interface Ticket {
 export interface Session {
   readonly ticket: Ticket
   readonly info: SessionInfo
+  /** Another app vouched for the user, who needn't know his password here. */
+  readonly handedOver?: boolean
 }
 
 const storedUnder = 'zel-session-state'

@@ -1,13 +1,16 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { storage } from '@/platform'
+import { t } from '@/texts'
+import { failure } from '../errors'
 import { apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
+import { useBioStore } from './bio'
 import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
 import { toSessionInfo, type UserRecord } from './info'
 import { encryptPassword } from './password'
 import { isKnownRole } from './roles'
-import { ticketForPassword } from './tickets'
+import { ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
 const profileAddress = 'admin/user/info'
 const passwordChosenUnder = 'zel-first-login-done'
@@ -32,14 +35,33 @@ export const useSystemStore = defineStore('system', () => {
     return all ? asked.every(may) : asked.length === 0 || asked.some(may)
   }
 
-  const login = async (username: string, password: string) => enter(await ticketForPassword(username, password))
+  const login = async (username: string, password: string) => enterAsOwner(await ticketForPassword(username, password))
+  const loginMobile = async (mobile: string, code: string, binding?: SocialBinding) =>
+    enterAsOwner(await ticketForMobile(mobile, code, binding))
+  const loginWechat = async (code: string) => enter(await ticketForWechat(code))
+
+  async function loginBySso(token: string) {
+    try {
+      return await enter(await ticketForSso(token), true)
+    } catch {
+      throw failure(t('sso.refused'))
+    }
+  }
 
   /** The former user stays signed in until the new one is known. */
-  async function enter(ticket: Ticket) {
+  async function enter(ticket: Ticket, handedOver?: boolean) {
     const info = toSessionInfo(await call<UserRecord>({ url: profileAddress, header: bearer(ticket) }))
     if (sessionInfo.value?.userId !== info.userId) endSession()
-    keepSession({ ticket, info })
+    keepSession({ ticket, info, handedOver })
     recordVisit().catch(() => undefined)
+    return info
+  }
+
+  /** The phone has a new owner, whom the former one's finger must not sign in. */
+  async function enterAsOwner(ticket: Ticket) {
+    const info = await enter(ticket)
+    const bio = useBioStore()
+    if (bio.bioAccountInfo && bio.bioAccountInfo.username !== info.username) bio.clearBio()
     return info
   }
 
@@ -53,16 +75,27 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   /** Whether the user must choose a password of his own before anything else. */
-  const needsOwnPassword = computed(() =>
-    sessionInfo.value !== null && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
+  const needsOwnPassword = computed(() => sessionInfo.value !== null && !session.value!.handedOver
+    && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
 
   async function changePassword(oldPassword: string, newPassword: string) {
     await apiPut({
       url: 'admin/user/password',
       data: { oldPassword: encryptPassword(oldPassword), newPassword: encryptPassword(newPassword) },
     })
-    storage.set(passwordChosenUnder, true)
+    passwordChosen()
     keepSession({ ...session.value!, info: { ...sessionInfo.value!, firstLogin: false } })
+  }
+
+  /** For who has forgotten his password; the code was sent to his phone. */
+  async function resetPassword(mobile: string, code: string, password: string) {
+    await apiPut({ url: 'admin/register/password', data: { mobile, code, password: encryptPassword(password) } })
+    passwordChosen()
+  }
+
+  function passwordChosen() {
+    storage.set(passwordChosenUnder, true)
+    useBioStore().clearBio()
   }
 
   /** Ends the session on this phone in any case; the back end is told when it can be reached. */
@@ -76,6 +109,6 @@ export const useSystemStore = defineStore('system', () => {
 
   return {
     sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword,
-    login, changePassword, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
+    login, loginMobile, loginWechat, loginBySso, changePassword, resetPassword, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
   }
 })

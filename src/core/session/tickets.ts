@@ -26,8 +26,22 @@ async function askForTicket(fields: Record<string, string>, client = clients.own
   }
 }
 
+/** Somebody's WeChat identity, to be bound to the account that he signs in to. */
+export interface SocialBinding { socialType: string; socialCode: string }
+
 export const ticketForPassword = (username: string, password: string) =>
   askForTicket({ grant_type: 'password', username, password: encryptPassword(password) })
+
+export const ticketForMobile = (mobile: string, code: string, binding?: SocialBinding) =>
+  askForTicket({ grant_type: 'mobile', mobile: `SMS@${mobile}`, code, ...binding })
+
+export const ticketForWechat = (code: string) => askForTicket({ grant_type: 'mobile', mobile: `WX@${code}`, code })
+
+/** `token` is what another app hands over with the user. */
+export async function ticketForSso(token: string) {
+  const user = await call<string>({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token })
+  return askForTicket({ grant_type: 'mobile', mobile: `SSO@${user}`, code: user }, clients.sso)
+}
 
 let renewal: Promise<void> | undefined
 

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-export const login = definePage('mod/main/login', {
+export const login = definePage<'redirect'>('mod/main/login', {
   title: 'login',
   load: () => import('./pages/Login.vue'),
   open: true,
@@ -18,7 +18,19 @@ export const changePassword = definePage('mod/account/changePassword', {
   load: () => import('./pages/ChangePassword.vue'),
 })
 
-export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', { title: 'forgot_password', open: true })
+export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', {
+  title: 'forgot_password',
+  load: () => import('./pages/ForgetPassword.vue'),
+  open: true,
+})
+
+/** Another app opens it with a token of its user and with any keys for the page that it wants to show him. */
+export const sso = definePage<string>('mod/auth/sso', {
+  title: 'sso_login',
+  load: () => import('./pages/SsoLogin.vue'),
+  open: true,
+  entry: true,
+})
 
 export const userAgreement = definePage('mod/agreement/user', {
   title: 'agreement_module.userAgreement',

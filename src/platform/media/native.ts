@@ -1,4 +1,4 @@
-import { syscall } from '../support'
+import { askPhone } from '../support'
 import { readFile } from './files'
 
 /** The camera, album and player of the phone shell. A user who closes one of them gets nothing, and no error. */
@@ -21,13 +21,8 @@ export async function playWithNativeVideoPlayer(video: { url: string; poster?: s
 }
 
 async function ask<T>(call: number, options: object): Promise<T | undefined> {
-  try {
-    const reply = await syscall<T | string>(call, options)
-    return typeof reply === 'string' ? JSON.parse(reply) as T : reply
-  } catch (error) {
-    if (/cancel/i.test((error as Error).message)) return undefined
-    throw error
-  }
+  const reply = await askPhone<T | string>(call, options)
+  return typeof reply === 'string' ? JSON.parse(reply) as T : reply
 }
 
 const toCaptures = (replies: (Reply | undefined)[]): Promise<Capture[]> =>

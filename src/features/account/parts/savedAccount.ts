@@ -8,19 +8,23 @@ interface SavedLoginAccount {
   password?: string
   /** Older records hold the password as it was typed. */
   pwdEncrypted?: boolean
+  mobile?: string
 }
 
 /** Who signed in on this phone last, so that next time it takes fewer taps. */
 export function savedAccount() {
-  const { username = '', password = '', pwdEncrypted } = storage.get<SavedLoginAccount>(storedUnder) ?? {}
-  return { username, password: pwdEncrypted ? readable(password) : password }
+  const { username = '', password = '', pwdEncrypted, mobile = '' } = storage.get<SavedLoginAccount>(storedUnder) ?? {}
+  return { username, password: pwdEncrypted ? readable(password) : password, mobile }
 }
 
-export function saveAccount(username: string, password: string) {
-  storage.set(storedUnder, { username, password: encryptPassword(password), pwdEncrypted: true } satisfies SavedLoginAccount)
-}
+export const saveAccount = (username: string, password: string) =>
+  save({ username, password: encryptPassword(password), pwdEncrypted: true })
 
-function readable(encrypted: string) {
+export const saveMobile = (mobile: string) => save({ mobile })
+
+const save = (account: SavedLoginAccount) => storage.set(storedUnder, account)
+
+export function readable(encrypted: string) {
   try {
     return decryptPassword(encrypted)
   } catch {

@@ -1,0 +1,55 @@
+import { createHash } from 'node:crypto'
+import { endpoints, FileAnswer, open, refuse } from '../endpoints'
+import { defineEntity, type World } from '../world'
+
+interface AppVersion {
+  versionName: string
+  /** 1 forces it on everybody. */
+  updateType: number
+  updateLog: string
+  /** 0 for Android and HarmonyOS, 1 for iOS */
+  platform: number
+  packageType: 'app' | 'wgt'
+  fileName: string
+  fileUrl: string
+  fileSize: number
+  digest: string
+}
+
+const versions = defineEntity('appVersions', () => ({ offered: [] as AppVersion[], files: new Map<string, Buffer>() }))
+
+const sizes = { app: 11 * 1024 * 1024, wgt: 300_000 }
+
+/** Puts a version on offer. What is given of its record holds, also where it doesn't fit the file. */
+export function publish(world: World, { packageType = 'app', versionName, ...record }: Partial<AppVersion> & { versionName: string }) {
+  const { offered, files } = versions(world)
+  const fileName = `mill-app_${versionName}.${packageType === 'wgt' ? 'wgt' : 'apk'}`
+  const bytes = Buffer.alloc(sizes[packageType], `${fileName}\n`)
+  files.set(fileName, bytes)
+  offered.unshift({
+    versionName,
+    packageType,
+    updateType: 0,
+    updateLog: '',
+    platform: 0,
+    fileName,
+    fileUrl: `/api/admin/appVersion/file/${fileName}`,
+    fileSize: bytes.length,
+    digest: createHash('sha256').update(bytes).digest('hex'),
+    ...record,
+  })
+}
+
+export default endpoints({
+  /** The newest installer and the newest package for a platform. */
+  'GET admin/appVersion/latest': ({ world, query }) => {
+    const fitting = versions(world).offered.filter(({ platform }) => platform === Number(query.platform))
+    return ['app', 'wgt'].flatMap(type => fitting.find(({ packageType }) => packageType === type) ?? [])
+  },
+
+  // The phone's own downloads bring no sign-in.
+  'GET admin/appVersion/file/{fileName}': open(({ world, params }) => {
+    const { fileName } = params as { fileName: string }
+    return new FileAnswer(versions(world).files.get(fileName) ?? refuse('文件不存在', 404), 'application/octet-stream', fileName)
+  }),
+})

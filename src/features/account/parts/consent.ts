@@ -1,0 +1,9 @@
+import { ref, watch } from 'vue'
+import { storage } from '@/platform'
+
+const storedUnder = 'zel-agreement-agreed'
+
+/** Whether the user agrees to the terms. Without that, only his finger or face signs him in. */
+export const agreed = ref(Boolean(storage.get(storedUnder)))
+
+watch(agreed, yes => { if (yes) storage.set(storedUnder, true); else storage.remove(storedUnder) })

@@ -1,0 +1,1 @@
+export const isMobile = (text: string) => /^1[3-9]\d{9}$/.test(text)

@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import { homePage, useAppFacade, useSystemStore, type SocialBinding } from '@/core'
+import { askUser } from '@/platform'
+import { t } from '@/texts'
+import { changePassword } from '../routes'
+import { saveAccount, saveMobile } from './savedAccount'
+
+/** Every way in: who signs in is remembered, and goes to his home or first chooses a password. */
+export function useSignIn() {
+  const { navigateTo, reLaunch, showError, showToast } = useAppFacade()
+  const system = useSystemStore()
+  const busy = ref(false)
+
+  /** Gives whether the user is in. */
+  async function enter(signIn: () => Promise<unknown>, fallback = t('sso.failed')) {
+    if (busy.value) return false
+    busy.value = true
+    try {
+      await signIn()
+      await goOn()
+      return true
+    } catch (error) {
+      if ((error as Error).message.includes('用户帐号已被锁定')) showToast(t('validation.accountLocked'))
+      else showError(error, fallback)
+      return false
+    } finally {
+      busy.value = false
+    }
+  }
+
+  async function goOn() {
+    if (!system.needsOwnPassword) return reLaunch(homePage())
+    await askUser({ title: t('firstLogin.title'), text: t('firstLogin.message'), yes: t('firstLogin.updateNow') })
+    navigateTo(changePassword)
+  }
+
+  return {
+    busy,
+    enter,
+    byPassword: (username: string, password: string, fallback?: string) => enter(async () => {
+      await system.login(username, password)
+      saveAccount(username, password)
+    }, fallback),
+    byCode: (mobile: string, code: string, binding?: SocialBinding) => enter(async () => {
+      await system.loginMobile(mobile, code, binding)
+      saveMobile(mobile)
+    }),
+  }
+}

@@ -1,0 +1,45 @@
+import { shallowReactive, shallowRef } from 'vue'
+import { now, records } from '@/platform'
+import type { LogEntry } from '../logs/entry'
+
+export type Kind = 'log' | 'request' | 'route'
+
+const most: Record<Kind, number> = { log: 200, request: 100, route: 100 }
+const day = 86_400_000
+const storedUnder = (kind: Kind) => `debug/${kind}/`
+
+/** What has happened since the app started, newest first. */
+export const collected = shallowReactive<Record<Kind, readonly LogEntry[]>>({ log: [], request: [], route: [] })
+
+export const isPanelOpen = shallowRef(false)
+
+export function add(kind: Kind, entry: LogEntry) {
+  collected[kind] = [entry, ...collected[kind]].slice(0, most[kind])
+}
+
+/** What has begun before has ended. */
+export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
+  collected[kind] = collected[kind].map(entry => entry === begun ? ended : entry)
+  keep(kind, ended)
+}
+
+let count = 0
+
+/** Errors stay for a day, whatever else while somebody looks. */
+export function keep(kind: Kind, entry: LogEntry) {
+  if (!isPanelOpen.value && entry.tone !== 'alarm') return
+  records.set(`${storedUnder(kind)}${entry.ts}/${++count}`, entry, day).catch(() => undefined)
+}
+
+/** What was kept of earlier runs of the app, newest first. */
+export async function readHistory(kind: Kind): Promise<LogEntry[]> {
+  const kept = await records.list<LogEntry>(storedUnder(kind))
+  return kept.filter(({ ts }) => ts! < startedAt).reverse().slice(0, most[kind])
+}
+
+const startedAt = now().getTime()
+
+export async function clear(kind: Kind) {
+  collected[kind] = []
+  await records.clear(storedUnder(kind))
+}

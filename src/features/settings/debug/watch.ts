@@ -1,0 +1,79 @@
+import { watch } from 'vue'
+import { maskSecrets, openPages, type OpenPage } from '@/core'
+import { followConsole, now, watchSending } from '@/platform'
+import type { LogEntry } from '../logs/entry'
+import { add, finish, keep } from './collected'
+
+const longest = 20_000
+
+/** Notes what the app does, for as long as it runs. */
+export function watchApp() {
+  watchConsole()
+  watchRequests()
+  watchPages()
+}
+
+const tones = { log: 'quiet', info: 'quiet', warn: 'waiting', error: 'alarm' } as const
+
+function watchConsole() {
+  followConsole((level, values) => {
+    const [title = '', ...details] = values.map(asText)
+    const entry: LogEntry = {
+      ts: now().getTime(),
+      marks: [level.toUpperCase()],
+      title: title.startsWith('[') && details.length ? `${title} ${details.shift()}` : title,
+      tone: tones[level],
+      details: details.length ? { 详情: details.join('\n') } : undefined,
+    }
+    add('log', entry)
+    keep('log', entry)
+  })
+}
+
+const asText = (value: unknown) => value instanceof Error ? value.stack ?? String(value) : typeof value === 'string' ? value : JSON.stringify(value)
+
+function watchRequests() {
+  watchSending(send => async (address, options) => {
+    const began = performance.now()
+    const request = { 请求头: maskSecrets(options.headers), 请求体: maskSecrets(options.body) }
+    const begun: LogEntry = { ts: now().getTime(), marks: [options.method ?? 'GET', '进行中'], title: maskSecrets(address), details: request }
+    add('request', begun)
+
+    const end = (mark: string | number, tone: LogEntry['tone'], reply: object) => finish('request', begun, {
+      ...begun,
+      tone,
+      marks: [begun.marks[0]!, mark, `${Math.round(performance.now() - began)}ms`],
+      details: { ...request, ...reply },
+    })
+    try {
+      const reply = await send(address, options)
+      void reply.clone().text().then(text => end(reply.status, reply.ok ? 'done' : 'alarm', { 响应: maskSecrets(text).slice(0, longest) }), () => undefined)
+      return reply
+    } catch (error) {
+      end('失败', 'alarm', { 错误: String(error) })
+      throw error
+    }
+  })
+}
+
+function watchPages() {
+  watch(openPages, (pages, before) => {
+    const page = pages.at(-1)!
+    if (page === before?.at(-1)) return
+    const begun: LogEntry = {
+      ts: now().getTime(),
+      marks: [wayTo(pages, before), '进行中'],
+      title: `/${page.page.path}`,
+      details: Object.keys(page.query).length ? { 参数: maskSecrets(page.query) } : undefined,
+    }
+    add('route', begun)
+    const end = (mark: string, tone: LogEntry['tone']) => finish('route', begun, { ...begun, tone, marks: [begun.marks[0]!, mark] })
+    page.page.load!().then(() => end('成功', 'done'), () => end('失败', 'alarm'))
+  }, { immediate: true, flush: 'sync' })
+}
+
+function wayTo(pages: readonly OpenPage[], before: readonly OpenPage[] = []) {
+  if (pages.length > before.length && before.length) return 'navigateTo'
+  if (pages.length < before.length && pages.every(page => before.includes(page))) return 'navigateBack'
+  return pages.length === 1 ? 'reLaunch' : 'redirectTo'
+}

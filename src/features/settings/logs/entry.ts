@@ -1,0 +1,24 @@
+import { formatDateTime, maskSecrets } from '@/core'
+import type { Tone } from '@/kit'
+
+/** One event of any log, with what is known of it. */
+export interface LogEntry {
+  ts?: number
+  marks: readonly (string | number)[]
+  title: string
+  tone?: Tone
+  details?: Readonly<Record<string, unknown>>
+}
+
+/** Nothing leaves a log with a password or a token in it, on the screen or copied. */
+export const shownTitle = ({ title }: LogEntry) => maskSecrets(title)
+export const shownDetails = ({ details = {} }: LogEntry) =>
+  Object.entries(maskSecrets(details)).filter(([, value]) => value !== undefined && value !== '').map(([label, value]) => ({ label, text: asText(value) }))
+
+const asText = (value: unknown) => typeof value === 'string' ? value : JSON.stringify(value, null, 2)
+
+export function toText(entry: LogEntry) {
+  const time = entry.ts ? [formatDateTime(entry.ts, 'YYYY-MM-DD HH:mm:ss')] : []
+  const head = [...[...time, ...entry.marks].map(mark => `[${mark}]`), shownTitle(entry)].join(' ')
+  return [head, ...shownDetails(entry).map(({ label, text }) => `${label}: ${text}`)].join('\n')
+}

@@ -1,0 +1,18 @@
+const levels = ['log', 'info', 'warn', 'error'] as const
+
+export type Level = typeof levels[number]
+
+/** Tells what the app writes to the console, and the failures that nobody has dealt with. */
+export function followConsole(tell: (level: Level, values: unknown[]) => void) {
+  for (const level of levels) {
+    const write = console[level]
+    console[level] = (...values: unknown[]) => {
+      write(...values)
+      tell(level, values)
+    }
+  }
+  addEventListener('error', ({ error, message }) => tell('error', [error ?? message]))
+  addEventListener('unhandledrejection', event => {
+    if (!event.defaultPrevented) tell('error', [event.reason])
+  })
+}

@@ -1,0 +1,14 @@
+const agent = globalThis.navigator?.userAgent ?? ''
+
+export const isIOS = /iPhone|iPad|iPod/.test(agent)
+export const isAndroid = /Android/.test(agent) && !/HarmonyOS/.test(agent)
+
+/** For whoever has to find out what is special about a phone. */
+export const describePhone = () => ({
+  agent,
+  language: navigator.language,
+  pixelRatio: devicePixelRatio,
+  screen: `${screen.width} x ${screen.height}`,
+  window: `${innerWidth} x ${innerHeight}`,
+  network: (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? (navigator.onLine ? 'online' : 'offline'),
+})

@@ -1,0 +1,34 @@
+/** How long nothing may come. */
+const patience = 30_000
+
+interface Progress {
+  /** Bytes so far, and in all where the server tells. */
+  onProgress: (loaded: number, total: number) => void
+  signal: AbortSignal
+}
+
+/** A file from the network. */
+export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<Blob> {
+  const stopper = new AbortController()
+  const stop = () => stopper.abort()
+  signal.addEventListener('abort', stop)
+  let timer = setTimeout(stop, patience)
+  try {
+    const reply = await fetch(address, { signal: stopper.signal })
+    if (!reply.ok) throw new Error(`${address} answered ${reply.status}`)
+    const total = Number(reply.headers.get('content-length')) || 0
+    const reader = reply.body!.getReader()
+    const parts: Uint8Array<ArrayBuffer>[] = []
+    let loaded = 0
+    for (let next = await reader.read(); !next.done; next = await reader.read()) {
+      clearTimeout(timer)
+      timer = setTimeout(stop, patience)
+      parts.push(next.value)
+      onProgress(loaded += next.value.length, total)
+    }
+    return new Blob(parts)
+  } finally {
+    clearTimeout(timer)
+    signal.removeEventListener('abort', stop)
+  }
+}

@@ -1,0 +1,37 @@
+import { apiBaseUrl, updateOrigins } from '@/core'
+import { wholeAddress } from '@/platform'
+import { t } from '@/texts'
+import { wgtLog } from './log'
+import { isPackage, type AppVersionInfo } from './version'
+
+/** Versions come from the back end, or from where the settings say, and unencrypted only on a developer's own machine. */
+export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
+  const { protocol, hostname, origin, href } = wholeAddress(fileUrl, apiBaseUrl)
+  const isSafe = protocol === 'https:' || hostname === 'localhost'
+  if (fileUrl && isSafe && [wholeAddress('', apiBaseUrl).origin, ...updateOrigins].includes(origin)) return href
+  wgtLog.error(`下载地址不可信: ${fileUrl}`)
+  throw new Error(t('me_module.invalidDownloadUrl'))
+}
+
+/** Bytes that an installer has at least. */
+const leastInstaller = 10 * 1024 * 1024
+
+/** Throws unless this is exactly the file that was announced. */
+export async function checkFile(content: Blob, version: AppVersionInfo) {
+  const { fileSize, digest, versionName } = version
+  if (!content.size || (fileSize && content.size !== fileSize)) {
+    wgtLog.error(`${versionName}: 文件大小 ${content.size}，应为 ${fileSize}`)
+    throw new Error(t('me_module.downloadIncomplete'))
+  }
+  if (digest && digest.toLowerCase() !== await digestOf(content)) {
+    wgtLog.error(`${versionName}: 文件校验不符`)
+    throw new Error(t('me_module.parseFailedDetail'))
+  }
+  if (!isPackage(version) && content.size < leastInstaller)
+    throw new Error(t('me_module.fileTooSmall', { sizeKB: Math.round(content.size / 1024) }))
+}
+
+async function digestOf(content: Blob) {
+  const bytes = new Uint8Array(await crypto.subtle.digest('SHA-256', await content.arrayBuffer()))
+  return [...bytes].map(byte => byte.toString(16).padStart(2, '0')).join('')
+}

@@ -1,0 +1,35 @@
+import { downloadFile, files } from '@/platform'
+import { readFile } from '@/platform/media'
+import { t } from '@/texts'
+import { checkFile, trustedAddress } from './check'
+import { wgtLog } from './log'
+import { downloadByPhone, type Progress } from './phoneDownload'
+import { isPackage, type AppVersionInfo } from './version'
+
+/** Where downloads stand until they are installed, and nothing else. */
+export const folder = '_doc/updates'
+
+/** Loads a version onto the phone and gives its path. */
+export async function download(version: AppVersionInfo, progress: Progress): Promise<string> {
+  const address = trustedAddress(version)
+  const onPhone = isPackage(version) ? undefined : await downloadByPhone(address, version, progress)
+  if (onPhone) {
+    await checkFile(await readFile(`file://${onPhone}`), version)
+    return onPhone
+  }
+  const content = await downloadHere(address, version, progress)
+  await checkFile(content, version)
+  const path = `${folder}/update_${version.versionName}.${isPackage(version) ? 'wgt' : 'apk'}` as const
+  await files.write(path, content)
+  return path
+}
+
+async function downloadHere(address: string, { fileSize = 0 }: AppVersionInfo, { onPercent, signal }: Progress) {
+  const onProgress = (loaded: number, total: number) => onPercent(loaded / (total || fileSize || Infinity) * 100)
+  try {
+    return await downloadFile(address, { onProgress, signal })
+  } catch (error) {
+    wgtLog.error(`下载失败: ${error}`)
+    throw new Error(t('me_module.networkErrorRetry'))
+  }
+}

@@ -1,0 +1,5 @@
+export { default as UpdateDialog } from './UpdateDialog.vue'
+export { useUpdateStore } from './store'
+export { cooldown } from './cooldown'
+export { wgtLog, type WgtLogEntry } from './log'
+export { restart } from './restart'

@@ -1,0 +1,16 @@
+import { field, t, type TextKey } from '@/texts'
+
+/** What the phone says of an installer that it refuses, in words that help. */
+const causes: [RegExp, title: TextKey, detail: TextKey][] = [
+  [/pars(e|ing)/, 'me_module.parseFailedTitle', 'me_module.parseFailedDetail'],
+  [/permission|denied/, 'me_module.permissionInsufficientTitle', 'me_module.permissionInsufficientDetail'],
+  [/space|storage/, 'me_module.storageInsufficientTitle', 'me_module.storageInsufficientDetail'],
+  [/signature|certificate/, 'me_module.signatureVerifyFailedTitle', 'me_module.signatureVerifyFailedDetail'],
+  [/version/, 'me_module.versionConflictTitle', 'me_module.versionConflictDetail'],
+]
+
+export function whyNotInstalled({ message }: Error) {
+  const [, title, detail] = causes.find(([words]) => words.test(message.toLowerCase())) ?? []
+  const reason = title ? field(t(title), t(detail!)) : t('me_module.systemErrorPrefix', { message })
+  return `${reason}\n\n${t('me_module.solutions')}`
+}

@@ -1,0 +1,74 @@
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+import { apiGet } from '@/core'
+import { now } from '@/platform'
+import { cooldown } from './cooldown'
+import { download } from './download'
+import { wgtLog } from './log'
+import { findWaiting, keepWaiting, removeLeftovers } from './onPhone'
+import { createUpdate, type Update } from './update'
+import { isForced, isNewer, isPackage, ownPlatform, type AppVersionInfo } from './version'
+
+const askEvery = 5 * 60_000
+
+/** The new version that the user has before him, if any. */
+export const useUpdateStore = defineStore('updates', () => {
+  const current = shallowRef<Update>()
+  let askedAt = 0
+  let looking: Promise<void> | undefined
+
+  const isShown = () => current.value !== undefined && current.value.state.step !== 'over'
+
+  async function show(version: AppVersionInfo) {
+    const waiting = await findWaiting(isPackage(version) ? 'package' : 'installer')
+    const isSame = waiting?.version.versionName === version.versionName
+    if (!isShown()) current.value = createUpdate(version, isSame ? waiting : undefined)
+  }
+
+  /** Offers the newest version. Gives whether there is one. */
+  async function offerNewest() {
+    const [newest] = await getNewer()
+    if (newest) await show(newest)
+    return newest !== undefined
+  }
+
+  /** Shows what nobody can do without, and loads packages while nobody waits for them. */
+  function look() {
+    looking ??= lookForNew().catch(error => console.warn('[WGT]', error)).finally(() => { looking = undefined })
+    return looking
+  }
+
+  async function lookForNew() {
+    if (isShown()) return
+    const waiting = await findWaiting('package')
+    if (waiting) return show(waiting.version)
+    if (now().getTime() - askedAt < askEvery) return
+    askedAt = now().getTime()
+
+    await removeLeftovers()
+    const newer = await getNewer()
+    const forced = newer.find(isForced)
+    const unforced = newer.find(isPackage)
+    if (forced) await show(forced)
+    else if (unforced && !cooldown.minutesLeft()) await loadQuietly(unforced)
+  }
+
+  async function loadQuietly(version: AppVersionInfo) {
+    try {
+      const path = await download(version, { onPercent() {}, signal: new AbortController().signal })
+      keepWaiting('package', { version, path, retryCount: 0 })
+    } catch {
+      return cooldown.start()
+    }
+    wgtLog.info(`${version.versionName} 已在后台下载`)
+    await show(version)
+  }
+
+  return { current, offerNewest, look }
+})
+
+/** What the phone doesn't have yet; an installer, which brings everything, before a package. */
+async function getNewer() {
+  const latest = await apiGet<AppVersionInfo[]>({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } })
+  return latest.filter(isNewer).sort((a, b) => Number(isPackage(a)) - Number(isPackage(b)))
+}

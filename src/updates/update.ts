@@ -1,0 +1,121 @@
+import { reactive } from 'vue'
+import { askUser, openLink, quitApp, runtime, showToast } from '@/platform'
+import { t } from '@/texts'
+import { cooldown } from './cooldown'
+import { download } from './download'
+import { whyNotInstalled } from './installFailure'
+import { wgtLog } from './log'
+import { forgetWaiting, keepWaiting, type Waiting } from './onPhone'
+import { restart } from './restart'
+import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
+
+/** offer → loading → ready (on the phone) → installing; a failure leads back, with its reason; over when nobody wants it any more. */
+export type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'over'
+
+export type Update = ReturnType<typeof createUpdate>
+
+const mostTries = 3
+const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** One new version on its way into the phone; `waiting` when its file is there already. */
+export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
+  const kind = isPackage(version) ? 'package' : 'installer'
+  const state = reactive({ step: (waiting ? 'ready' : 'offer') as Step, percent: 0, failure: '' })
+  const stopper = new AbortController()
+
+  async function goOn() {
+    state.failure = ''
+    if (state.step === 'ready') await install()
+    else if (state.step === 'offer' && isInStore(version)) openStore()
+    else if (state.step === 'offer') await load()
+  }
+
+  async function load() {
+    Object.assign(state, { step: 'loading', percent: 0 })
+    const onPercent = (percent: number) => { state.percent = Math.max(state.percent, Math.min(99, Math.floor(percent))) }
+    try {
+      waiting = { version, path: await download(version, { onPercent, signal: stopper.signal }), retryCount: 0 }
+    } catch (error) {
+      if (state.step === 'loading') Object.assign(state, { step: 'offer', failure: (error as Error).message })
+      return
+    }
+    wgtLog.info(`${version.versionName} 下载完成`)
+    keepWaiting(kind, waiting)
+    if (isOver()) return
+    state.step = 'ready'
+    if (kind === 'package') await install()
+  }
+
+  const isOver = () => state.step === 'over'
+
+  function openStore() {
+    if (!version.fileUrl) return void (state.failure = t('me_module.iosUpdateInstructions'))
+    showToast(t('me_module.openingAppStore'))
+    openLink(/^https?:/.test(version.fileUrl) ? version.fileUrl : `https://${version.fileUrl}`)
+  }
+
+  async function install() {
+    if (kind === 'installer' && !await mayInstall()) return
+    state.step = 'installing'
+    const { path } = waiting!
+    try {
+      if (kind === 'package') await runtime().installPackage(path, version.versionName)
+      else await runtime().installShell(path, version.versionName)
+    } catch (error) {
+      wgtLog.error(`${version.versionName} 安装失败(${error})`)
+      return failed(error as Error)
+    }
+    wgtLog.info(`${version.versionName} 安装成功`)
+    if (kind === 'installer') {
+      showToast(t('me_module.installStarted'), { icon: 'success' })
+      await wait(2000)
+      state.step = 'ready' // for whom the phone asked, and who refused
+      return quitApp()
+    }
+    forgetWaiting(kind)
+    showToast(t('me_module.restartsSoon'), { icon: 'success' })
+    await wait(1500)
+    await restart()
+  }
+
+  /** A file that can't be installed again and again isn't kept, nor is the user in front of it. */
+  function failed(error: Error) {
+    waiting!.retryCount++
+    state.failure = kind === 'package' ? t('me_module.installFailed') : whyNotInstalled(error)
+    if (waiting!.retryCount < mostTries) {
+      keepWaiting(kind, waiting!)
+      state.step = 'ready'
+    } else {
+      forgetWaiting(kind)
+      cooldown.start()
+      state.step = isForced(version) ? 'offer' : 'over'
+    }
+  }
+
+  async function mayInstall() {
+    if (runtime().mayInstall()) return true
+    const yes = await askUser({
+      title: t('me_module.installPermissionTitle'),
+      text: t('me_module.installPermissionMsg'),
+      yes: t('me_module.goToSettings'),
+      no: t('me_module.cancel'),
+    })
+    if (yes) runtime().openInstallSettings()
+    return false
+  }
+
+  return {
+    version,
+    state,
+    isPackage: kind === 'package',
+    /** Whether the user can go on without it. A package that is ready is only a restart away. */
+    get isOptional() {
+      return !isForced(version) && (state.step === 'offer' || state.step === 'loading' || (state.step === 'ready' && kind === 'installer'))
+    },
+    goOn,
+    cancel() {
+      stopper.abort()
+      state.step = 'over'
+    },
+  }
+}
