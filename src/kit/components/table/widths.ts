@@ -3,7 +3,7 @@ import { badgesOf, cellText, type Column } from './column'
 /** Widths are counted in ems and only roughly: enough to share a screen's width among columns. */
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
-const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (chinese.test(letter) ? 1 : uyghur.test(letter) ? 0.66 : 0.56), 0)
+const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (chinese.test(letter) ? 1 : uyghur.test(letter) ? 0.66 : 0.6), 0)
 
 /** What a text needs at least: figures and words stay in one piece, and of Chinese four characters. */
 function least(text: string) {

@@ -1,0 +1,44 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/gallery'
+
+// Tables and charts as tests/gallery shows them.
+
+test.describe.configure({ mode: 'default' })
+
+const rows = (phone: Page) => phone.getByRole('row').filter({ has: phone.getByRole('cell') })
+const cell = (phone: Page, row: number, column: number) => rows(phone).nth(row).getByRole('cell').nth(column)
+const scrollTable = (phone: Page, to: number) => phone.getByRole('table').evaluate((table, top) => { table.parentElement!.scrollTop = top }, to)
+
+test('a table of thousands draws what is near, and reaches its last row', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/table' })
+  await expect(cell(phone, 0, 0)).toHaveText('1')
+
+  await scrollTable(phone, 1e9)
+  await expect(rows(phone).last().getByRole('cell').first()).toHaveText('2000')
+  await expect(rows(phone).last()).toBeInViewport({ ratio: 0.9 })
+  expect(await rows(phone).count()).toBeLessThan(60)
+
+  await scrollTable(phone, 0)
+  const head = phone.getByRole('columnheader').first()
+  await head.tap() // ascending at first, so now unsorted
+  await head.tap()
+  await expect(head).toHaveClass(/sort-desc/)
+  await expect(cell(phone, 0, 0)).toHaveText('2000')
+})
+
+test('a tap on a cell that leads somewhere is not the row\'s', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/table' })
+  await cell(phone, 1, 4).tap()
+  await expect(phone.getByText('cell of 2')).toBeVisible()
+  await cell(phone, 2, 2).tap()
+  await expect(phone.getByText('row of 3')).toBeVisible()
+})
+
+test('a chart tells the figures of a day, of the lines that are shown', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/charts' })
+  const chart = phone.getByRole('figure').first()
+  await chart.getByRole('button', { name: '3日', exact: true }).tap()
+  await expect(chart.locator('.reading')).toHaveText('3日产量 21效率 89')
+  await chart.getByRole('button', { name: '产量' }).tap()
+  await expect(chart.locator('.reading')).toHaveText('3日效率 89')
+})
