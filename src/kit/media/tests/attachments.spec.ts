@@ -1,29 +1,14 @@
 import type { Locator, Page } from '@playwright/test'
 import { files } from '../../../../mill/entities/files'
 import type { World } from '../../../../mill/world'
-import { expect, test as base } from '../../../../tests/fixture'
-import { buildPart } from '../../../../tests/part'
-import { newPhone, openMill } from '../../../../tests/phone'
+import { expect, test as base } from '../../../../tests/gallery'
 
 // The attachment fields on the form of tests/gallery/Media.vue.
 
-let gallery: Awaited<ReturnType<typeof buildPart>> | undefined
-
-base.describe.configure({ mode: 'default' }) // one build for all
-base.beforeAll(async () => { gallery = await buildPart('gallery') })
-base.afterAll(() => gallery?.remove())
-
 const test = base.extend<{ form: Page }>({
-  form: async ({ browser, world }, use) => {
-    const mill = await openMill(world, gallery!.folder)
-    const phone = await newPhone(browser, mill, { user: 'xswxg' })
-    const form = await phone.newPage()
-    await form.goto(`${mill.url}tests/gallery/#/gallery/media`)
-    await use(form)
-    await phone.close()
-    mill.stop()
-  },
+  form: async ({ signIn }, use) => use(await signIn('xswxg', { at: 'gallery/media' })),
 })
+test.describe.configure({ mode: 'default' })
 
 const red = [230, 40, 40]
 const green = [40, 160, 60]
