@@ -3,7 +3,7 @@ import { chromium, type Page } from '@playwright/test'
 import { createWorld } from '../mill/world'
 import buildApp from '../tests/build'
 import { openMill } from '../tests/phone'
-import { createVisitor, listVisits, watchRequests, type Visit } from '../tests/visits'
+import { createVisitor, listVisits, type Visit } from '../tests/visits'
 import { ensureChromium, findChromium } from './chromium'
 
 // npm run look [feature]: a picture of every page in both languages, and a sheet with all of a feature
@@ -44,18 +44,18 @@ removeBuild?.()
 /** Both languages of a page, as a piece of the sheet. */
 async function picture(one: Visit, folder: string) {
   const images = await Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => {
-    const page = await visit(one, locale)
-    await showWhole(page)
+    const { page, settled, leave } = await visit(one, locale)
+    await showWhole(page, settled)
     const bytes = await page.screenshot({ path: `${folder}/${one.name.replaceAll('/', '-')}.${locale}.png` })
-    await page.close()
+    await page.setViewportSize(size)
+    await leave()
     return `<img src="data:image/png;base64,${bytes.toString('base64')}">`
   }))
   return `<figure><figcaption>${one.name}</figcaption>${images.join('')}</figure>`
 }
 
 /** Makes the phone as tall as what there is to scroll. */
-async function showWhole(page: Page) {
-  const settled = watchRequests(page)
+async function showWhole(page: Page, settled: () => Promise<void>) {
   const hidden = await page.evaluate(() =>
     Math.max(0, ...[...document.querySelectorAll('.page:not([inert]) *')]
       .filter(part => /auto|scroll/.test(getComputedStyle(part).overflowY))

@@ -19,9 +19,9 @@ for (const visit of await listVisits(createWorld()))
   test(`${visit.feature}: ${visit.name} can be looked at`, async ({ sweep }) => {
     expect(visit.sample, `src/features/${visit.feature}/tests/samples.ts says who opens ${visit.path}`).toBeDefined()
     const flaws = await Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => {
-      const page = await sweep.visit(visit, locale)
+      const { page, leave } = await sweep.visit(visit, locale)
       const found = await findFlaws(page)
-      await page.close()
+      await leave()
       return found.map(flaw => `${locale}: ${flaw}`)
     }))
     expect([...sweep.faults.splice(0), ...flaws.flat()]).toEqual([])

@@ -25,20 +25,39 @@ export async function listVisits(world: World): Promise<Visit[]> {
   ]
 }
 
-/** Phones that stay signed in from one visit to the next. */
+/** Visits pages on phones that stay signed in, and goes from page to page there as a user does, without a new start. */
 export function createVisitor(browser: Browser, mill: Mill, size: PhoneOptions['size']) {
   const phones = new Map<string, Promise<BrowserContext>>()
+  const free = new Map<string, OpenApp[]>()
 
-  return async ({ path, sample: { user, query = {} } = {} }: Visit, locale: PhoneOptions['locale']): Promise<Page> => {
+  return async ({ path, sample: { user, query = {} } = {} }: Visit, locale: PhoneOptions['locale']) => {
     const owner = `${user} ${locale}`
-    if (!phones.has(owner)) phones.set(owner, newPhone(browser, mill, { user, locale, size }))
-    const page = await (await phones.get(owner)!).newPage()
-    const settled = watchRequests(page)
     const search = new URLSearchParams(typeof query === 'function' ? query(mill.world) : query).toString()
-    await page.goto(`${mill.url}#/${path}${search && `?${search}`}`)
-    await settled()
-    return page
+    const address = `#/${path}${search && `?${search}`}`
+
+    const used = free.get(owner)?.pop()
+    const app = used ?? await startApp(owner, { user, locale, size })
+    if (used) await app.page.evaluate(to => { location.hash = to }, address)
+    else await app.page.goto(address)
+    await app.settled()
+
+    const leave = async () => {
+      if (used) await app.page.goBack()
+      free.set(owner, [...free.get(owner) ?? [], app])
+    }
+    return { page: app.page, settled: app.settled, leave }
   }
+
+  async function startApp(owner: string, options: PhoneOptions): Promise<OpenApp> {
+    if (!phones.has(owner)) phones.set(owner, newPhone(browser, mill, options))
+    const page = await (await phones.get(owner)!).newPage()
+    return { page, settled: watchRequests(page) }
+  }
+}
+
+interface OpenApp {
+  page: Page
+  settled: () => Promise<void>
 }
 
 /** Gives back how to wait until the page has got what it asked for. */
