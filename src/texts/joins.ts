@@ -16,18 +16,20 @@ export const field = (label: string, value: Value) =>
 /** "12台" */
 export const count = (amount: Value, unit: string) => `${known(amount) ? amount : '--'}${unit}`
 
-/** "产量(kg)" */
-export const inUnit = (label: string, unit: string) => `${label}(${unit})`
+/** "产量(kg)"; a line may break before the unit, which it does by itself only after Chinese. */
+export const inUnit = (label: string, unit: string) => `${label}${locale.value === 'ug-CN' ? '\u200b' : ''}(${unit})`
 
 /** "待抢单(3)", and the label alone while the number isn't known. */
 export const tab = (label: string, amount: Value) => known(amount) ? `${label}(${amount})` : label
 
+/** "细纱耗电趋势", of texts that belong together. */
+export const phrase = (...texts: string[]) => texts.join(locale.value === 'ug-CN' ? ' ' : '')
+
 /** "2025年3月1日", of the parts that are given. */
 export const dateText = ({ year, month, day }: { year?: Value, month?: Value, day?: Value }) =>
-  [[year, t('schedule.year')], [month, t('schedule.month')], [day, t('schedule.day')]]
+  phrase(...[[year, t('schedule.year')], [month, t('schedule.month')], [day, t('schedule.day')]]
     .filter(([part]) => known(part))
-    .flat()
-    .join('')
+    .map(part => part.join('')))
 
 const minute = 60_000
 const hour = 60 * minute

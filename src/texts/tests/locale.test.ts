@@ -2,7 +2,7 @@ import { Locale as Controls } from 'vant'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform'
 import { vBidi } from '../bidi'
-import { count, dateText, field, inUnit, tab } from '../joins'
+import { count, dateText, field, inUnit, phrase, tab } from '../joins'
 import { initLocale, locale } from '../locale'
 import { t } from '../t'
 
@@ -29,12 +29,13 @@ test('texts are joined with their values in one way', async () => {
   expect([field('工号：', 12), field('工号', 0), field('工号 :', '')]).toEqual(['工号：12', '工号：0', '工号：--'])
   expect([count(3, '台'), count(null, '台')]).toEqual(['3台', '--台'])
   expect([tab('待抢单', 3), tab('待抢单', undefined)]).toEqual(['待抢单(3)', '待抢单'])
-  expect(inUnit('产量', 'kg')).toBe('产量(kg)')
+  expect([inUnit('产量', 'kg'), phrase('细纱', '耗电', '趋势')]).toEqual(['产量(kg)', '细纱耗电趋势'])
   expect([dateText({ year: 2025, month: '05' }), dateText({ month: 3, day: 1 })]).toEqual(['2025年05月', '3月1日'])
 })
 
-test('a date beside Uyghur words is set apart from them', async () => {
+test('a date beside Uyghur words is set apart from them, and they from each other', async () => {
   await startIn('ug-CN')
+  expect(dateText({ year: 2025, month: 3 })).toBe('2025-يىل 3-ئاي')
   expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى：\u20682025-03-01\u2069')
 })
 
