@@ -26,7 +26,7 @@ const isOnDuty = (world: World, person: Person, time: Date) => !person.group || 
 const tendedIn = (world: World, person: Person, workStartTime: string | undefined) =>
   isOnDuty(world, person, workStartTime ? readTime(workStartTime) : world.now()) ? machinesOf(world, person).map(tendedRow) : []
 
-const tendedRow = (machine: Machine) =>
+export const tendedRow = (machine: Machine) =>
   ({ ...machineRow(machine), machineNum: machine.machineNo, processName: machine.process.code })
 
 export default endpoints({

@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest'
 import { HOUR, readTime } from '../clock'
-import { approvalTasks } from '../entities/approvals'
 import { tellChange } from '../entities/refreshFlags'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
@@ -65,15 +64,6 @@ describe('counts agree with the lists behind them', () => {
     }
     const [root] = await phoneOf(world, 'yqz').get<Node[]>('mesmultidata/organization/YQZ/parkLeaderSubordinate/list')
     expect(check(root!)).toBeGreaterThan(600)
-  })
-
-  it('approvals: one decision lowers the count by one', async () => {
-    const { get: _, post, person } = phoneOf(world, 'xszz')
-    const pending = async () => (await post<{ pendingCount: number }[]>('task/process-instance/statMineTask'))
-      .reduce((sum, { pendingCount }) => sum + pendingCount, 0)
-    const before = await pending()
-    approvalTasks(world).find(task => task.approverId === person.userId && task.status === 'pending')!.status = 'approved'
-    expect(await pending()).toBe(before - 1)
   })
 
   it('notices: reading one lowers the unread', async () => {

@@ -1,0 +1,34 @@
+import { writeTime } from '../clock'
+import { endpoints, refuse } from '../endpoints'
+import { Status, statusOf, type Request } from './workflow/request'
+import { requestsOf, startRequest } from './workflow/store'
+
+interface Report { shiftStartTime: string; detail: { type: number }[] }
+
+const reportIn = (request: Request) => request.form() as Report
+
+export default endpoints({
+  'GET admin/error/report/page': ({ world, user, query }) => {
+    const [current, size] = [Number(query.current), Number(query.size)]
+    const all = requestsOf(world, user, 'P008').filter(request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus))
+    const records = all.slice((current - 1) * size, current * size).map(request => ({
+      ...reportIn(request),
+      id: `E${request.processInstanceId}`,
+      processInstanceId: request.processInstanceId,
+      approvalStatus: statusOf(request),
+      hasReapply: request.filedAgain,
+      createBy: user.workCode,
+      createTime: writeTime(request.started),
+    }))
+    return { records, total: all.length }
+  },
+
+  'POST admin/error/report/addErrorReport': ({ world, user, body }) => {
+    const report = body as Report
+    if (!report.detail.some(({ type }) => type === 3)) refuse('请选择正确看台机台')
+    const before = requestsOf(world, user, 'P008').filter(request => reportIn(request).shiftStartTime === report.shiftStartTime)
+    if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
+    for (const request of before) if (statusOf(request) === Status.withdrawn) request.filedAgain = true
+    startRequest(world, 'P008', user, report)
+  },
+})

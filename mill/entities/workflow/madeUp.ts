@@ -1,0 +1,73 @@
+import { MINUTE, writeDay, writeTime } from '../../clock'
+import { defineEntity, type World } from '../../world'
+import { machines } from '../machines'
+import { people, worksFor, type Person } from '../people'
+import { recentShifts, type Shift } from '../shifts'
+import { machinesOf, tendedRow } from '../tending'
+import { currentStep, type Request } from './request'
+
+export const itemCodes = ['P002', 'P003', 'P007', 'P008']
+
+const opinions = { agreed: ['同意', '情况属实', '已核实，同意'], refused: ['与排班不符，请核对后重新提交', '情况不属实', '请补充说明'] }
+
+const leaders = defineEntity('leaders', world => people(world).filter(({ post }) => post.leads))
+
+const leadersOf = (world: World, person: Person) => leaders(world).filter(leader =>
+  leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)
+  && (!leader.group || !person.group || leader.group === person.group))
+
+/** The leaders of a person decide first, then theirs. */
+export function stepsFor(world: World, applicant: Person): Request['steps'] {
+  const first = leadersOf(world, applicant)
+  const second = first[0] ? leadersOf(world, first[0]) : []
+  return [first, second].filter(approvers => approvers.length).map(approvers => ({ name: `${approvers[0]!.post.name}审批`, approvers }))
+}
+
+/** What people have asked for until the world began. Those with an account to try the app ask more often. */
+export function makeUpRequests(world: World): Request[] {
+  const chance = world.random('requests')
+  const recent = { day: recentShifts(world, 25, 'day'), groups: recentShifts(world, 25) }
+  const all = people(world).flatMap(applicant => {
+    const shifts = recent[applicant.post.shift].filter(({ group }) => group === applicant.group)
+    const share = applicant.username === applicant.workCode ? 0.03 : 0.4
+    const codes = itemCodes.filter(itemCode => itemCode !== 'P008' || applicant.post.name.includes('挡车工'))
+    return codes.flatMap(itemCode => shifts.filter(() => chance.chance(share)).map((shift): Request => ({
+      processInstanceId: '',
+      itemCode,
+      applicant,
+      started: new Date(Math.min(shift.start.getTime() + chance.whole(60, 600) * MINUTE, world.began.getTime() - MINUTE)),
+      form: itemCode === 'P008' ? () => reportOf(world, applicant, shift) : () => ({}),
+      steps: stepsFor(world, applicant),
+    })))
+  }).sort((a, b) => a.started.getTime() - b.started.getTime())
+
+  all.forEach((request, place) => {
+    request.processInstanceId = String(80001 + place)
+    if (chance.chance(0.15)) request.withdrawn = request.started
+    let at = request.started
+    for (let step = currentStep(request); step; step = currentStep(request)) {
+      at = new Date(at.getTime() + chance.whole(60, 30 * 60) * MINUTE)
+      if (at > world.began) break
+      const agreed = chance.chance(0.9)
+      step.decision = { by: chance.pick(step.approvers), agreed, opinion: chance.pick(opinions[agreed ? 'agreed' : 'refused']), at }
+    }
+  })
+  return all
+}
+
+/** A worker says that he tended other machines than the mill thinks: not the last of them, but the one after. */
+function reportOf(world: World, worker: Person, { start, name }: Shift) {
+  const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
+  const assigned = machinesOf(world, worker)
+  const others = machines(world).filter(({ factory, process }) => factory === worker.factory && process.code === worker.post.process)
+  const next = others[others.indexOf(assigned.at(-1)!) + 1] ?? others[0]!
+  const entry = (type: number) => (machine: typeof next, place: number) =>
+    ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 && chance.chance(0.5) ? chance.pick([0.5, 0.8]) : 1 })
+  return {
+    shiftStartTime: writeTime(start),
+    shiftDate: writeDay(start),
+    shiftName: name,
+    type: '0',
+    detail: [...assigned.map(entry(2)), ...[...assigned.slice(0, -1), next].map(entry(3))],
+  }
+}

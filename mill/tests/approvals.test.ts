@@ -1,0 +1,67 @@
+import { beforeEach, expect, it } from 'vitest'
+import { phoneOf } from '../phone'
+import { createWorld, type World } from '../world'
+
+let world: World
+let worker: ReturnType<typeof phoneOf>
+
+const shift = { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班', type: '0' }
+const report = { ...shift, detail: [{ machineId: '1', type: 3 }] }
+const file = () => worker.post('admin/error/report/addErrorReport', report)
+const reports = async () => (await worker.get('admin/error/report/page', { current: 1, size: 20 })).records
+const newest = async () => (await reports())[0]
+
+beforeEach(() => {
+  world = createWorld({ start: '2025-06-18 14:20:00' })
+  worker = phoneOf(world, 'xsdcg')
+})
+
+const leader = (username: string) => {
+  const { post } = phoneOf(world, username)
+  const waiting = async () => (await post('task/process-instance/queryTaskList', { current: 1, size: 100, status: 1, itemCode: 'P008' })).records
+  const count = async () => (await post<{ itemCode: string; pendingCount: number }[]>('task/process-instance/statMineTask'))
+    .find(({ itemCode }) => itemCode === 'P008')!.pendingCount
+  async function decide(agree: boolean, approveDesc = '') {
+    const [{ taskId }] = await waiting()
+    await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${taskId}_approve_condition`]: agree } })
+  }
+  return { count, decide, waiting }
+}
+
+it('takes a request from one leader to the next, and each finds as many waiting as he is told', async () => {
+  const [first, second] = [leader('xszz'), leader('yzbz')]
+  const before = [await first.count(), await second.count()]
+  await file()
+  expect([await first.count(), await second.count()]).toEqual([before[0]! + 1, before[1]])
+  await first.decide(true, '同意')
+  expect([await first.count(), await second.count()]).toEqual([before[0], before[1]! + 1])
+  expect(await second.waiting()).toHaveLength(before[1]! + 1)
+  expect(await newest()).toMatchObject({ ...shift, approvalStatus: 1 })
+  await second.decide(true)
+  expect(await newest()).toMatchObject({ approvalStatus: 2 })
+  expect(await second.count()).toBe(before[1])
+})
+
+it('ends a request at the first no', async () => {
+  await file()
+  await leader('xszz').decide(false, '与排班不符')
+  const { processInstanceId } = await newest()
+  const steps = await worker.post('task/process-instance/formatStartNodeShow', { processInstanceId })
+  expect(steps.map(({ status }: { status: number }) => status)).toEqual([2, 2, 0])
+  await expect(worker.post('task/task/cancelProcessInstance', { processInstanceId })).rejects.toThrow('审批已结束')
+  expect(await newest()).toMatchObject({ approvalStatus: 9 })
+})
+
+it('lets a report be withdrawn, filed again and deleted, each by its owner alone', async () => {
+  await file()
+  const { processInstanceId } = await newest()
+  await expect(file()).rejects.toThrow('正在审批中')
+  await expect(phoneOf(world, 'zldcg').post('task/task/cancelProcessInstance', { processInstanceId })).rejects.toThrow('自己的申请')
+  await expect(worker.post('task/task/deleteProcessInstance', { processInstanceId })).rejects.toThrow('只能删除已撤销')
+  await worker.post('task/task/cancelProcessInstance', { processInstanceId })
+  await file()
+  expect((await reports()).slice(0, 2)).toMatchObject([{ approvalStatus: 1 }, { approvalStatus: 4, hasReapply: true }])
+  const { length } = await reports()
+  await worker.post('task/task/deleteProcessInstance', { processInstanceId })
+  expect(await reports()).toHaveLength(length - 1)
+})
