@@ -60,6 +60,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       },
       tap: grab,
       tappable: task => statusLabel(task, viewer).grab ?? false,
+      stays: true,
     }),
   }
 }
