@@ -11,8 +11,8 @@ type Result = '正常' | '迟到' | '早退' | '请假' | '旷工'
 /** One clocking in or out; without state while its time hasn't come. */
 interface Punch { time: string; state: string }
 
-/** The half days of a day worker, in hours from the start of the day's work. */
-const halves = { morning: [0, 4], afternoon: [5.5, 9.5] } as const
+/** When day workers clock in and out, in hours from the start of their day. */
+const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
 
 const drawResult = (chance: Random): Result => {
   const draw = chance.next()
@@ -55,7 +55,7 @@ export function attendanceOf(world: World, person: Person, day: string) {
   const chance = world.random(`attendance ${person.workCode} ${day}`)
   const result = drawResult(chance)
   const begun = world.now() >= shift.start
-  const atEnd = person.group ? shift.end : new Date(shift.start.getTime() + halves.afternoon[1] * HOUR)
+  const atEnd = person.group ? shift.end : new Date(shift.start.getTime() + dayHours.go * HOUR)
   // Nobody has left early before the end of work.
   const status = !begun ? '' : result === '早退' && world.now() < atEnd ? '正常' : result
   return { ...row, status, kqStatus: begun ? status : '未排班', ...(person.group ? wholeShift() : halfDays()) }
@@ -66,16 +66,19 @@ export function attendanceOf(world: World, person: Person, day: string) {
   }
 
   function halfDays() {
-    const after = (hours: number) => new Date(shift!.start.getTime() + hours * HOUR)
-    const away = result === '请假' || result === '旷工'
-    // Who comes late does so in the morning, who leaves early in the afternoon.
-    const morning = halves.morning.map((hour, place) => punch(world, chance, after(hour), place ? 'out' : 'in', away || !place ? result : '正常'))
-    const afternoon = halves.afternoon.map((hour, place) => punch(world, chance, after(hour), place ? 'out' : 'in', away || place ? result : '正常'))
+    const at = (hours: number, way: 'in' | 'out', outcome: Result) =>
+      punch(world, chance, new Date(shift!.start.getTime() + hours * HOUR), way, outcome)
+    // Who comes late does so in the morning, who leaves early in the evening.
+    const atLunch = result === '请假' || result === '旷工' ? result : '正常'
+    const come = at(dayHours.come, 'in', result)
+    const toLunch = at(dayHours.toLunch, 'out', atLunch)
+    const fromLunch = at(dayHours.fromLunch, 'in', atLunch)
+    const go = at(dayHours.go, 'out', result)
     return {
-      morningOfficeTime: morning[0]!.time, morningLate: morning[0]!.state,
-      morningQuittingTime: morning[1]!.time, morningEarly: morning[1]!.state,
-      afternoonOfficeTime: afternoon[0]!.time, afternoonLate: afternoon[0]!.state,
-      afternoonQuittingTime: afternoon[1]!.time, afternoonEarly: afternoon[1]!.state,
+      morningOfficeTime: come.time, morningLate: come.state,
+      morningQuittingTime: toLunch.time, morningEarly: toLunch.state,
+      afternoonOfficeTime: fromLunch.time, afternoonLate: fromLunch.state,
+      afternoonQuittingTime: go.time, afternoonEarly: go.state,
     }
   }
 }
