@@ -1,4 +1,5 @@
 export * from './task'
 export * from './viewer'
 export * from './side'
+export * from './offers'
 export * from './texts'

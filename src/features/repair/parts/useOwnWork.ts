@@ -1,10 +1,8 @@
 import { useAppFacade } from '@/core'
 import { useSelection, type Action } from '@/kit'
 import { t } from '@/texts'
-import { isOwnWork, TradeStatus, tradeSide, type MaintenanceTask, type Viewer } from '../model'
+import { isOwnWork, offerText, TradeStatus, tradeSide, type MaintenanceTask, type Offer, type Viewer } from '../model'
 import type { RepairActions } from './useRepairActions'
-
-export type Offer = 'complete' | 'undo' | 'callElectricians' | 'giveAway'
 
 /** In a list the viewer ticks a task of his own and then taps what he wants to do with it. */
 export function useOwnWork(
@@ -28,13 +26,4 @@ export function useOwnWork(
     .map((offer): Action => ({ text: offerText(offer, viewer), tap: () => act(offer), main: offer === 'complete' }))
 
   return { selection, buttons }
-}
-
-export function offerText(offer: Offer, { electric }: Viewer) {
-  switch (offer) {
-    case 'complete': return t('task_module.repairComplete')
-    case 'undo': return '撤销提交的完成'
-    case 'callElectricians': return t('task_module.transferToElectric')
-    case 'giveAway': return t(electric ? 'task_module.transferToOtherElectric' : 'task_module.transferToOtherMechanic')
-  }
 }

@@ -18,9 +18,15 @@ export interface AskedRecord {
 
 export type RepairActions = ReturnType<typeof useRepairActions>
 
+interface GrabTexts { success: string, failure: string }
+
 /** What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. */
-export function useRepairActions(viewer: Viewer, after: () => unknown) {
-  const { showToast } = useAppFacade()
+export function useRepairActions(
+  viewer: Viewer,
+  after: () => unknown,
+  grabTexts: GrabTexts = { success: t('repair_module.grabSuccess'), failure: t('repair_module.grabFailed') },
+) {
+  const { navigateBack, showToast } = useAppFacade()
   const askedRecord = shallowRef<AskedRecord>()
 
   const act = (send: (taskId: string) => Promise<unknown>, success: string, failure: string, question?: string) =>
@@ -29,6 +35,10 @@ export function useRepairActions(viewer: Viewer, after: () => unknown) {
   const askElectriciansFirst =
     act(taskId => api.handToElectricians(taskId), `${t('task_module.priorityTransferElectric')}成功`, t('task_module.transferElectricFailed'))
   const undoCompletion = act(api.undoCompletion, '撤销成功', '撤销失败', '确认撤销提交的完成？')
+
+  /** With his verdict the foreman's visit to the page is over. */
+  const judge = (repaired: boolean, question: string) =>
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: '操作失败', after: navigateBack })
 
   const closeRecord = () => { askedRecord.value = undefined }
 
@@ -51,7 +61,7 @@ export function useRepairActions(viewer: Viewer, after: () => unknown) {
     get askedRecord() { return askedRecord.value },
     closeRecord,
 
-    grab: act(api.grab, t('repair_module.grabSuccess'), t('repair_module.grabFailed')),
+    grab: act(api.grab, grabTexts.success, grabTexts.failure),
 
     async complete(task: MaintenanceTask) {
       if (!viewer.electric) return askForCompletion(task, api.complete)
@@ -81,6 +91,9 @@ export function useRepairActions(viewer: Viewer, after: () => unknown) {
       if (isWithinUndoWindow(tradeSide(task, viewer))) return undoCompletion(task)
       showToast('请选择1小时内已完成的任务')
     },
+
+    pass: judge(true, '确认复核修好？'),
+    reject: judge(false, '确认没有修好？'),
   }
 }
 

@@ -1,10 +1,10 @@
 import { onPageUnload } from '@/core'
 import { triggerRefresh } from '@/home'
 import { useReloadOnReturn, type Load } from '@/kit'
-import type { MaintenanceTask, Viewer } from '../model'
+import type { MaintenanceTask, Offer, Viewer } from '../model'
 import { taskColumns } from './columns'
 import { useOpenTask } from './useOpenTask'
-import { useOwnWork, type Offer } from './useOwnWork'
+import { useOwnWork } from './useOwnWork'
 import { useRepairActions } from './useRepairActions'
 
 interface Options {

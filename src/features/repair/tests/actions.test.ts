@@ -1,0 +1,61 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { formatDateTime } from '@/core'
+import { offersFor, viewerOf, type MaintenanceTask, type Offer } from '../model'
+import { useOwnWork } from '../parts/useOwnWork'
+import type { RepairActions } from '../parts/useRepairActions'
+
+const phone = vi.hoisted(() => ({ told: [] as string[] }))
+vi.mock('@/core', async original => ({
+  ...await original<object>(),
+  useAppFacade: () => ({ showToast: (text: string) => phone.told.push(text) }),
+}))
+
+beforeEach(() => { phone.told = [] })
+
+const viewer = (roleCode: string) => viewerOf({ name: '王强', roleList: [{ roleCode, roleName: '', systemId: 1 }] }, { knowsDirectors: true })
+
+it.each<[string, string, Offer[] | undefined, string[]]>([
+  ['a mechanic', 'XSWXG_USER', undefined, ['撤销提交的完成', '转电气', '转其他机修']],
+  ['an electrician', 'DQWXG_USER', undefined, ['撤销提交的完成', '转其他电气']],
+  ['a director', 'XSZZ_USER', undefined, []],
+  ['a mechanic among his own tasks', 'XSWXG_USER', ['complete', 'callElectricians', 'giveAway'], ['维修完成', '转电气', '转其他机修']],
+])('offers %s what is his to do', (_, role, offers, texts) => {
+  const { buttons } = useOwnWork(viewer(role), () => [], {} as RepairActions, offers)
+  expect(buttons.map(({ text }) => text)).toEqual(texts)
+})
+
+describe('a tap on a button', () => {
+  const ago = (minutes: number) => formatDateTime(new Date(Date.now() - minutes * 60_000), 'yyyy-MM-dd HH:mm:ss')
+  const inRepair = { taskId: '1', mechanicName: '王强', mechanicStatus: 1 }
+  const done = { ...inRepair, mechanicStatus: 9, mechanicCompleteTime: ago(30) }
+
+  it.each<[string, MaintenanceTask, string, string[]]>([
+    ['acts on the ticked task', inRepair, '转电气', ['callElectricians 1']],
+    ['can take back what is done', done, '撤销提交的完成', ['undo 1']],
+    ['gives nothing away that is done', done, '转其他机修', ['请选择维修中的任务']],
+    ['needs a task', { ...done, mechanicCompleteTime: ago(61) }, '撤销提交的完成', ['请先选择任务']],
+  ])('%s', (_, task, text, told) => {
+    const act = (name: string) => (one: MaintenanceTask) => phone.told.push(`${name} ${one.taskId}`)
+    const actions = { callElectricians: act('callElectricians'), undo: act('undo'), giveAway: act('giveAway') } as unknown as RepairActions
+    const { selection, buttons } = useOwnWork(viewer('XSWXG_USER'), () => [task], actions)
+    selection.toggle(task)
+    buttons.find(button => button.text === text)!.tap()
+    expect(phone.told).toEqual(told)
+  })
+})
+
+describe('an opened task offers', () => {
+  const electric = { taskId: '1', taskStatus: 3, mechanicStatus: 2, electricStatus: 1 }
+  const checked = { taskId: '1', taskStatus: 9, mechanicStatus: 9, recheckStatus: 0 }
+
+  it.each<[string, string, MaintenanceTask, boolean, Offer[]]>([
+    ['an electrician his own trade', 'DQWXG_USER', electric, false, ['complete', 'giveAway']],
+    ['the mechanic nothing meanwhile', 'XSWXG_USER', electric, false, []],
+    ['the foreman a verdict', 'XSGDZ_USER', checked, true, ['pass', 'reject']],
+    ['no verdict outside the recheck', 'XSGDZ_USER', checked, false, []],
+    ['no second verdict', 'XSGDZ_USER', { ...checked, recheckStatus: 1 }, true, []],
+    ['no verdict to a worker', 'XSWXG_USER', checked, true, []],
+  ])('%s', (_, role, task, forRecheck, offers) => {
+    expect(offersFor(task, viewer(role), { forRecheck })).toEqual(offers)
+  })
+})
