@@ -3,6 +3,7 @@ import { chromium } from '@playwright/test'
 import { createWorld } from '../mill/world'
 import buildApp from '../tests/build'
 import type { Measure } from '../tests/measure'
+import { buildPart } from '../tests/part'
 import { newPhone, openMill } from '../tests/phone'
 import { ensureChromium, findChromium } from './chromium'
 
@@ -17,9 +18,12 @@ ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
 const mill = await openMill(createWorld())
+const measures = (await readMeasures()).filter(({ name }) => name.includes(only))
+const part = measures.some(({ gallery }) => gallery) ? await buildPart('gallery') : undefined
+const galleryMill = part && await openMill(createWorld(), part.folder)
 
 console.log(`Processor ${slowerBy} times slower, ${connection.latency} ms and 1.6 Mbit/s to the mill; median of ${runs} runs\n`)
-for (const measure of (await readMeasures()).filter(({ name }) => name.includes(only))) {
+for (const measure of measures) {
   const times: number[] = []
   for (let run = 0; run < runs; run++) times.push(await time(measure))
   times.sort((a, b) => a - b)
@@ -28,25 +32,28 @@ for (const measure of (await readMeasures()).filter(({ name }) => name.includes(
 
 await browser.close()
 mill.stop()
+galleryMill?.stop()
+part?.remove()
 removeBuild?.()
 
-async function time({ user, prepare, run }: Measure) {
-  const phone = await newPhone(browser, mill, { user })
+async function time({ user, gallery: inGallery, prepare, run }: Measure) {
+  const phone = await newPhone(browser, inGallery ? galleryMill! : mill, { user })
   const page = await phone.newPage()
   const tools = await phone.newCDPSession(page)
   await tools.send('Emulation.setCPUThrottlingRate', { rate: slowerBy })
   await tools.send('Network.emulateNetworkConditions', connection)
   await prepare?.(page)
   const start = performance.now()
-  await run(page)
-  const taken = Math.round(performance.now() - start)
+  const told = await run(page)
+  const taken = typeof told === 'number' ? told : performance.now() - start
   await phone.close()
-  return taken
+  return Math.round(taken)
 }
 
 async function readMeasures(): Promise<Measure[]> {
-  const features = new URL('../src/features/', import.meta.url)
-  const files = readdirSync(features).map(name => new URL(`${name}/tests/measures.ts`, features)).filter(file => existsSync(file))
+  const source = new URL('../src/', import.meta.url)
+  const rooms = ['kit', ...readdirSync(new URL('features', source)).map(name => `features/${name}`)]
+  const files = rooms.map(room => new URL(`${room}/tests/measures.ts`, source)).filter(file => existsSync(file))
   const all = await Promise.all(files.map(file => import(file.href) as Promise<{ default: Measure[] }>))
   return all.flatMap(file => file.default)
 }

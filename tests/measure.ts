@@ -1,12 +1,17 @@
 import type { Page } from '@playwright/test'
 
-/** Something that must be quick on a slow phone. `src/features/<name>/tests/measures.ts` exports a list of them as default. */
+/** Something that must be quick on a slow phone. `tests/measures.ts` of a feature or of the kit exports a list of them as default. */
 export interface Measure {
   name: string
   /** Who is signed in, if anybody. */
   user?: string
+  /** On a page of tests/gallery in place of the app. */
+  gallery?: true
   /** Leads to where the time begins; the phone is new and its page still empty. */
   prepare?(page: Page): Promise<unknown>
-  /** What the time is taken of. Addresses such as "#/mod/main/home" are enough to go somewhere. */
+  /**
+   * What the time is taken of. Addresses such as "#/mod/main/home" are enough to go somewhere.
+   * May give the milliseconds itself, where a few of them count.
+   */
   run(page: Page): Promise<unknown>
 }
