@@ -3,7 +3,13 @@ import { badgesOf, cellText, type Column } from './column'
 /** Widths are counted in ems and only roughly: enough to share a screen's width among columns. */
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
-const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (chinese.test(letter) ? 1 : uyghur.test(letter) ? 0.66 : 0.6), 0)
+const narrow = /[\s/.,:|-]/
+
+function widthOf(text: string) {
+  let width = 0
+  for (const letter of text) width += chinese.test(letter) ? 1 : uyghur.test(letter) ? 0.66 : narrow.test(letter) ? 0.35 : 0.6
+  return width
+}
 
 /** What a text needs at least: figures and words stay in one piece, and of Chinese four characters. */
 function least(text: string) {
@@ -19,7 +25,7 @@ const leastOfHead = (text: string) => chinese.test(text) && text.length > 3 ? Ma
 const best = (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text)
 
 const sampled = 40
-const padding = 0.8
+const padding = 0.7
 const sentence = { from: 8, least: 6.5, best: 10 }
 
 /**

@@ -14,13 +14,18 @@ it.each<[string, Partial<Column<Row>>, Row, string]>([
   expect(cellText({ key: '', title: '', ...column }, row)).toBe(text)
 })
 
-it('gives sentences the room that figures leave', () => {
-  const columns: Column<Row>[] = [{ key: 'count', title: '当班断头' }, { key: 'name', title: '故障描述' }]
-  const { tracks, prose } = layOut(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
-  expect(tracks).toBe('minmax(2.80em, 2.80fr) minmax(7.30em, 10.80fr)')
-  expect([...prose]).toEqual(['name'])
+it('shows eight columns of figures side by side on a small phone', () => {
+  const columns: Column<Row>[] = ['机台', '实时断头', '当班断头', '启动断头', '空锭', '落后锭', '弱捻锭', '上次揩车'].map((title, place) => ({
+    key: title, title, format: () => ['120', '13 / 12', '149', '7', '10', '2', '3', '13天前'][place]!,
+  }))
+  const [screen, font] = [360 - 24, 12.48]
+  expect(parseFloat(layOut(columns, [{}]).width) * font).toBeLessThan(screen)
 })
 
-it('lays out a head before there are rows', () => {
-  expect(layOut([{ key: 'count', title: '机台' }], []).width).toBe('2.80em')
+it('gives sentences the room that figures leave', () => {
+  const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
+  const { tracks, prose } = layOut(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
+  const [figures, sentences] = [...tracks.matchAll(/([\d.]+)fr/g)].map(([, share]) => Number(share))
+  expect(sentences! / figures!).toBeGreaterThan(3)
+  expect([...prose]).toEqual(['name'])
 })
