@@ -1,4 +1,5 @@
 export { default as ActionBar, type Action } from './ActionBar.vue'
+export { default as BarLink } from './BarLink.vue'
 export { default as Card } from './Card.vue'
 export { default as ChoiceTabs } from './ChoiceTabs.vue'
 export { default as DataTable } from './DataTable.vue'
