@@ -31,7 +31,7 @@ interface Start<V> {
  *
  *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
  */
-export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, source }: Start<V> = {}): Choice<V> {
+export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, source }: Start<NoInfer<V>> = {}): Choice<V> {
   const picked = shallowRef<V | null>(null)
   const offered = computed(entries)
   const selected = computed(() => {

@@ -1,4 +1,4 @@
-import { onScopeDispose, watch } from 'vue'
+import { onScopeDispose, shallowRef, watch } from 'vue'
 import { usePageShown } from '@/core'
 import { createLoader, type Load, type Loader, type Question, type Request } from './loader'
 
@@ -17,7 +17,15 @@ export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
 /** Loads for each new key as long as the component lives. A page under another one waits until it is seen again. */
 export function whileShown<T>(loader: Loader<T>): Loader<T> {
   const shown = usePageShown()
-  watch(() => shown.value && loader.key, key => { if (key) void loader.load() }, { immediate: true })
+  watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
   return loader
+}
+
+const retries = shallowRef(0)
+
+/** Asks again for what has failed, and for all else that has failed on the page: it was mostly for the same reason. */
+export function tryAgain(load: Load<unknown>) {
+  void load.reload()
+  retries.value++
 }

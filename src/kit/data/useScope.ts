@@ -1,5 +1,6 @@
 import { useSystemStore } from '@/core'
-import { useFactoryStore } from './stores/factory'
+import type { Loader } from './loader'
+import { useFactoryStore, type FactoryItem } from './stores/factory'
 import { useProcessStore } from './stores/process'
 import { useUserFactoryStore } from './stores/userFactory'
 import { useChoice, type Choice } from './useChoice'
@@ -16,19 +17,38 @@ interface ProcessScope extends Scope {
   codes?: readonly string[]
 }
 
+/** The mill whose figures a page shows. */
+export interface MillChoice extends Choice {
+  /** What its requests send: null until the mills are known, nothing where there are none to choose from. */
+  readonly params: { factoryCode?: string } | null
+}
+
 /**
  * Whose figures a page shows: a mill of the user's park, a mill granted to him, or a work process.
  *
- *     const mill = useScope('factory', { asked: query.factoryCode })      mill.selected
+ *     const mill = useScope('factory', { asked: query.factoryCode })      key: () => mill.params && …
  */
-export function useScope(kind: 'factory' | 'userFactory', scope?: Scope): Choice
+export function useScope(kind: 'factory' | 'userFactory', scope?: Scope): MillChoice
 export function useScope(kind: 'process', scope?: ProcessScope): Choice
 export function useScope(kind: 'factory' | 'userFactory' | 'process', scope: ProcessScope = {}): Choice {
   if (kind === 'process') return useProcessScope(scope)
-  const mills = kind === 'factory' ? useFactoryStore().factories : useUserFactoryStore().factories
+  return useMills(kind === 'factory' ? useFactoryStore().factories : useUserFactoryStore().factories, scope)
+}
+
+function useMills(mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]>, { asked }: Scope): MillChoice {
   void mills.load()
   const entries = () => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName }))
-  return useChoice(entries, { asked: scope.asked, source: mills })
+  const choice = useChoice(entries, { asked, source: mills })
+  return {
+    source: mills,
+    pick: choice.pick,
+    get entries() { return choice.entries },
+    get selected() { return choice.selected },
+    get params() {
+      if (choice.selected) return { factoryCode: choice.selected }
+      return mills.state === 'loading' || mills.state === 'failed' ? null : {}
+    },
+  }
 }
 
 /** Begins with the process that the user works in. */

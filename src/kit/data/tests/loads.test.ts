@@ -1,6 +1,6 @@
 import { nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { useLoad } from '../useLoad'
+import { tryAgain, useLoad } from '../useLoad'
 import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
@@ -61,13 +61,15 @@ describe('useLoad', () => {
     expect(told()).toBe('ready new')
   })
 
-  it('tells a failure apart from an empty answer, and tries again', async () => {
-    const { asked, breaks, told } = open()
+  it('tells a failure apart from an empty answer, and tries again with all else that failed', async () => {
+    const [{ asked, breaks, told }, other] = [open(), open()]
     asked[0]!.fail(new Error('busy'))
+    other.asked[0]!.fail(new Error('busy'))
     await settled()
     expect(told()).toBe('failed  Error: busy')
-    void breaks.reload()
-    expect(told()).toBe('loading')
+    tryAgain(breaks)
+    await nextTick()
+    expect([told(), other.told(), asked.length]).toEqual(['loading', 'loading', 2])
     asked[1]!.answer(undefined!)
     await settled()
     expect([breaks.state, breaks.data]).toEqual(['ready', []])
