@@ -37,7 +37,7 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
 export function workOf(world: World, machine: Machine, shift: Shift): Work {
   const chance = world.random(`work ${machine.machineId} ${shift.number}`)
   const { kg, kWh } = rates[machine.process.code]!
-  const running = (chance.chance(0.04) ? 0.45 : 0.88) + 0.1 * chance.next()
+  const running = (chance.chance(0.04) ? 0.4 : 0.82) + 0.1 * chance.next() + airOf(machine, shift)
   const passed = Math.min(1, (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime()))
   return {
     kg: tenths(kg * running * passed),
@@ -45,6 +45,10 @@ export function workOf(world: World, machine: Machine, shift: Shift): Work {
     efficiency: tenths(running * 100),
   }
 }
+
+/** Yarn runs better in some shifts than in others; all machines of a process feel it. */
+const airOf = ({ factory, process }: Machine, { number }: Shift) =>
+  0.05 * Math.sin(number * 1.9 + process.value) + 0.03 * Math.sin(number * 0.37 + Number(factory.factoryCode))
 
 /** The efficiency of several is their average. */
 export function sumOfWork(works: readonly Work[]): Work {

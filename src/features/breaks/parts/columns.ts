@@ -1,0 +1,42 @@
+import { displayValue } from '@/core'
+import type { Column } from '@/kit'
+import { t, type TextKey } from '@/texts'
+import type { FrameBreaks } from '../api'
+import { emptySpindles, laggingSpindles, startBreaks, weakTwistSpindles } from '../routes'
+
+export type SpindlePage = typeof startBreaks
+
+const tooMany = 10
+const ofBothSides = ({ leftBreakCount, rightBreakCount }: FrameBreaks) => (leftBreakCount ?? 0) + (rightBreakCount ?? 0)
+
+/** The columns of spinning frames. A tap on a count of spindles opens them. */
+export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => void) {
+  const figure = (key: keyof FrameBreaks, title: TextKey, page?: SpindlePage): Column<FrameBreaks> =>
+    ({ key, title: t(title), sort: true, tap: page && open && (frame => open(page, frame)) })
+
+  return {
+    machine: { key: 'machineNum', title: t('fineSpinningBreak.machine'), sort: 'machine' },
+    realtime: {
+      ...figure('totalBreakCount', 'fineSpinningBreak.realtimeBreak'),
+      tone: frame => (frame.totalBreakCount ?? 0) > tooMany && 'alarm',
+    },
+    realtimeBySide: {
+      ...figure('totalBreakCount', 'fineSpinningBreak.realtimeBreak'),
+      unit: '(L/R)',
+      value: ofBothSides,
+      format: frame => `${displayValue(frame.leftBreakCount)} / ${displayValue(frame.rightBreakCount)}`,
+      tone: frame => ofBothSides(frame) > tooMany && 'alarm',
+    },
+    shift: figure('breakCount', 'fineSpinningBreak.shiftBreak'),
+    atChange: figure('changeYarnBreakCount', 'fineSpinningBreak.doffingBreak'),
+    start: figure('startBreakCount', 'fineSpinningBreak.startBreak', startBreaks),
+    empty: figure('emptyDingCount', 'fineSpinningBreak.emptySpindle', emptySpindles),
+    lagging: figure('behindDingCount', 'fineSpinningBreak.laggingSpindle', laggingSpindles),
+    weakTwist: figure('weakTwistDingCount', 'fineSpinningBreak.weakTwistSpindle', weakTwistSpindles),
+    wiped: {
+      ...figure('lastWipDay', 'fineSpinningBreak.lastWipeTime'),
+      format: frame => displayValue(frame.lastWipDay, { suffix: t('home_fine_spinning_break.daysAgo') }),
+    },
+    track: { key: 'trackNum', title: t('fineSpinningBreak.trackNumber') },
+  } satisfies Record<string, Column<FrameBreaks>>
+}
