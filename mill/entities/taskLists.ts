@@ -124,8 +124,11 @@ export default endpoints({
     }
   },
 
-  'GET admin/mesMaintenanceTask/{taskId}': call =>
-    rows(call, [taskBy(call.world, call.params.taskId) ?? refuse('任务不存在')])[0],
+  'GET admin/mesMaintenanceTask/{taskId}': call => {
+    const { taskId } = call.params
+    if (/\D/.test(taskId)) throw new Error(`${taskId} is neither a task nor a list`)
+    return rows(call, [taskBy(call.world, taskId) ?? refuse('任务不存在')])[0]
+  },
 
   'GET admin/mesMaintenanceTask/page': call => pageOf(rows(call, ownReports(call)), call.query),
 })
