@@ -17,6 +17,7 @@ const parts = {
   ranking: () => import('./Ranking.vue'),
   media: () => import('./Media.vue'),
   pickers: () => import('./Pickers.vue'),
+  rich: () => import('./Rich.vue'),
 }
 for (const [name, load] of Object.entries(parts)) definePage(`gallery/${name}`, { title: { text: name }, open: true, entry: true, load })
 

@@ -1,0 +1,78 @@
+/** A document as the back end's editor stores it: blocks within blocks, and at last runs of text. */
+export interface Block {
+  type?: string
+  children?: readonly Block[]
+  text?: string
+  [field: string]: unknown
+}
+
+const elements: Readonly<Record<string, string>> = {
+  'paragraph': 'p',
+  'header1': 'h1', 'header2': 'h2', 'header3': 'h3', 'header4': 'h4', 'header5': 'h5', 'header6': 'h6',
+  'link': 'a',
+  'bulleted-list': 'ul', 'numbered-list': 'ol', 'list-item': 'li',
+  'blockquote': 'blockquote',
+  'code-block': 'pre',
+  'table': 'table', 'table-row': 'tr', 'table-cell': 'td', 'table-header-cell': 'th',
+}
+
+/** The document as HTML, not yet cleaned. List items stand in it without their list: those of one kind in a row make one. */
+export function toHtml(blocks: readonly Block[]): string {
+  let html = ''
+  let open = ''
+  for (const block of [...blocks, {}]) {
+    const list = block.type !== 'list-item' ? '' : block.ordered === true ? 'ol' : 'ul'
+    if (list !== open) html += (open && `</${open}>`) + (list && `<${list}>`)
+    open = list
+    html += htmlOf(block)
+  }
+  return html
+}
+
+function htmlOf(block: Block): string {
+  const { type, children = [], src, poster } = block
+  if (!type) return block.text ? textOf(block) : ''
+  if (type === 'image') return element('img', { src, style: sizeOf(block) })
+  if (type === 'video') return element('video', { src, poster, controls: true, style: sizeOf(block) }, '')
+
+  const name = elements[type] ?? 'div'
+  return element(name, name === 'a' ? { href: block.url || block.href } : { style: placingOf(block) }, children.map(htmlOf).join(''))
+}
+
+function sizeOf({ style }: Block) {
+  const { width, height } = Object(style) as Record<string, unknown>
+  return css({ width: lengthOf(width), height: lengthOf(height) })
+}
+
+function placingOf({ align, textAlign, indent = 0, textIndent = indent }: Block) {
+  return css({ 'text-align': align || textAlign, 'text-indent': typeof textIndent === 'number' ? textIndent && `${textIndent}em` : lengthOf(textIndent) })
+}
+
+/** From the innermost to the outermost. */
+const marks = { code: 'code', through: 's', strikethrough: 's', underline: 'u', italic: 'em', bold: 'strong' }
+
+function textOf(run: Block): string {
+  const font = run.fontFamily && `"${run.fontFamily}",${/[宋楷]|song|kai/i.test(String(run.fontFamily)) ? 'serif' : 'sans-serif'}`
+  const style = css({ 'color': run.color, 'background-color': run.bgColor, 'font-size': lengthOf(run.fontSize), 'font-family': font })
+  const text = escape(run.text).replace(/ {2,}/g, blanks => '\u00a0'.repeat(blanks.length))
+  return Object.entries(marks).reduce((html, [mark, name]) => run[mark] ? element(name, {}, html) : html, style ? element('span', { style }, text) : text)
+}
+
+/** Editors count in points, or in pixels of a screen 375 wide. */
+function lengthOf(length: unknown): string {
+  const [, amount, unit] = /^\s*(\d*\.?\d+)\s*(\S*)/.exec(String(length)) ?? []
+  if (!amount) return ''
+  if (unit === 'em' || unit === '%') return amount + unit
+  const perUnit = typeof length === 'number' || unit === 'px' ? 2 : unit === 'rpx' ? 1 : 2.67
+  return `calc(${Math.round(Number(amount) * perUnit)} * var(--rpx))`
+}
+
+const css = (style: Record<string, unknown>) => given(style).map(([name, value]) => `${name}:${value}`).join(';')
+
+const element = (name: string, attributes: Record<string, unknown>, content?: string) =>
+  `<${name}${given(attributes).map(([key, value]) => ` ${key}="${escape(value)}"`).join('')}>${content === undefined ? '' : `${content}</${name}>`}`
+
+const given = (values: Record<string, unknown>) => Object.entries(values).filter(([, value]) => value)
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+const escape = (text: unknown) => String(text).replace(/[&<>"]/g, letter => entities[letter]!)

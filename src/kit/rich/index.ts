@@ -1,0 +1,2 @@
+export { default as ZELRichTextEditor } from './ZELRichTextEditor.vue'
+export type { Block } from './blocks'

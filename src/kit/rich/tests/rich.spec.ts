@@ -1,0 +1,24 @@
+import { expect, test } from '../../../../tests/gallery'
+
+// The contents of tests/gallery/Rich.vue.
+
+test('nothing in a text can run, leave its place, or lead astray', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/rich' })
+  await phone.getByText('您好').tap()
+  await phone.getByText('危险链接').tap()
+  expect(await phone.evaluate(() => 'harmed' in window)).toBe(false)
+  await expect(phone.locator('iframe, script:not([src])')).toHaveCount(0)
+  await expect(phone.getByRole('heading', { name: 'Rich' })).toBeInViewport()
+
+  const opened = phone.waitForEvent('popup')
+  await phone.getByText('安全链接').tap()
+  await expect(await opened).toHaveURL(/logo.svg$/)
+})
+
+test('a tapped picture is seen large', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/rich' })
+  await phone.locator('.rich').first().locator('img').tap()
+  await expect(phone.getByText('1 / 1')).toBeVisible()
+  await phone.goBack()
+  await expect(phone.getByText('1 / 1')).toBeHidden()
+})
