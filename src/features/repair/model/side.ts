@@ -60,3 +60,6 @@ export function rowTarget(task: MaintenanceTask, viewer: Viewer, { ownFirst = fa
 
 export const isRated = (task: MaintenanceTask) =>
   codeOf(task.taskStatus) === TaskStatus.done && codeOf(task.evaluateStatus) !== undefined
+
+/** The reporter says once what he thinks of a repair. */
+export const canBeRated = (task: MaintenanceTask) => codeOf(task.taskStatus) === TaskStatus.done && !isRated(task)

@@ -65,5 +65,8 @@ export const TradeStatus = { open: 0, inRepair: 1, handedOver: 2, done: 9 } as c
 
 export const RecheckStatus = { pending: 0, rejected: 1, passed: 9 } as const
 
+/** The rating by which a reporter says that nothing was mended. */
+export const FALSE_REPAIR = 9
+
 /** A code that may come as a number or as its digits; undefined where there is none. */
 export const codeOf = (value: number | string | null | undefined) => value == null || value === '' ? undefined : Number(value)

@@ -1,7 +1,7 @@
 import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { isOwnTask, tradeSide, type TradeSide } from './side'
-import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { isOwnTask, isRated, tradeSide, type TradeSide } from './side'
+import { codeOf, FALSE_REPAIR, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 interface Label { text: string, tone: Tone }
@@ -64,10 +64,23 @@ export function recheckText({ recheckStatus }: MaintenanceTask) {
 }
 
 const ratings: Record<number, string> = {
-  0: '维修及时', 1: '维修效果好', 2: '维修不及时', 3: '维修很差', 4: '维修态度不好', 9: '虚假修复',
+  0: '维修及时', 1: '维修效果好', 2: '维修不及时', 3: '维修很差', 4: '维修态度不好', [FALSE_REPAIR]: '虚假修复',
 }
 
 export const ratingText = ({ evaluateStatus }: MaintenanceTask) => ratings[codeOf(evaluateStatus) ?? -1]
+
+/** A report as the one who has sent it follows it: what he says of the repair, and how far it is. */
+export function reportLabels(task: MaintenanceTask): Label[] {
+  const state = reportState(codeOf(task.taskStatus))
+  if (!isRated(task)) return [state]
+  return [codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: '虚假修复', tone: 'alarm' } : { text: '已评价', tone: 'action' }, state]
+}
+
+function reportState(status: number | undefined): Label {
+  if (status === TaskStatus.done) return { text: t('task_module.taskCompleted'), tone: 'done' }
+  const inRepair = status === TaskStatus.withMechanic || status === TaskStatus.withElectrician
+  return inRepair ? { text: t('task_module.repairing'), tone: 'waiting' } : { text: t('task_module.waitingGrab'), tone: 'quiet' }
+}
 
 export const stopText = ({ isStop }: MaintenanceTask) => t(isStop === 0 ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
