@@ -1,11 +1,13 @@
 import { createServer as createVite } from 'vite'
 import { demoAccounts, demoPassword } from '../mill/entities/session'
+import { publish } from '../mill/entities/appVersions'
 import { smsCodes } from '../mill/entities/smsCodes'
 import { createMillServer } from '../mill/http'
 import { createWorld } from '../mill/world'
 
 const port = Number(process.env.PORT ?? 8080)
 const world = createWorld()
+publish(world, { versionName: '0.2.0', updateLog: '<p>首页打开更快</p><p>报修照片可以标注故障位置</p>' })
 const server = createMillServer(world, (request, response) => vite.middlewares(request, response))
 const vite = await createVite({ server: { middlewareMode: true, hmr: { server } } })
 

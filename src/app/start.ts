@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { firstPageLoaded, startPages, startSession } from '@/core'
+import { firstPageLoaded, isAppDebugEnabled, startPages, startSession } from '@/core'
 import { followFront, followNetwork, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
@@ -16,6 +16,7 @@ export async function startApp() {
   const app = createApp(App)
   app.use(createPinia())
   noteFailures(app)
+  if (isAppDebugEnabled) (await import('@/features/settings/debug')).watchApp()
   startPages()
   startSession()
   await Promise.all([initLocale(), firstPageLoaded()])

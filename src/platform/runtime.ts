@@ -37,7 +37,7 @@ const browserRuntime: Runtime = {
   },
   async installShell(_, version) {
     storage.set(notedUnder.shell, version)
-    setTimeout(() => location.reload(), 2000)
+    setTimeout(() => location.reload(), 1500)
   },
   mayInstall: () => true,
   openInstallSettings() {},

@@ -15,7 +15,14 @@ export const shownTitle = ({ title }: LogEntry) => maskSecrets(title)
 export const shownDetails = ({ details = {} }: LogEntry) =>
   Object.entries(maskSecrets(details)).filter(([, value]) => value !== undefined && value !== '').map(([label, value]) => ({ label, text: asText(value) }))
 
-const asText = (value: unknown) => typeof value === 'string' ? value : JSON.stringify(value, null, 2)
+function asText(value: unknown): string {
+  if (typeof value !== 'string') return JSON.stringify(value, null, 2)
+  try {
+    return /^[[{]/.test(value) ? asText(JSON.parse(value)) : value
+  } catch {
+    return value
+  }
+}
 
 export function toText(entry: LogEntry) {
   const time = entry.ts ? [formatDateTime(entry.ts, 'YYYY-MM-DD HH:mm:ss')] : []

@@ -11,6 +11,7 @@ export interface LogSource {
   clear?: () => unknown
   /** One day at a time */
   byDay?: boolean
+  unfolded?: boolean
 }
 
 const levels: Record<WgtLogEntry['level'], Tone> = { info: 'quiet', warn: 'waiting', error: 'alarm' }
@@ -37,5 +38,5 @@ export const logs = {
   update: { title: 'WGT 更新日志', read: () => wgtLog.getAll().map(updateEntry), clear: wgtLog.clear },
   sms: { title: '验证码短信发送日志', read: () => smsLog.getAll().map(smsEntry), clear: smsLog.clear },
   api: { title: '接口错误日志', read: async () => (await apiLog.getAll()).map(apiEntry).reverse(), clear: apiLog.clear, byDay: true },
-  user: { title: '当前用户信息（调试）', read: userSummary },
+  user: { title: '当前用户信息（调试）', read: userSummary, unfolded: true },
 } satisfies Record<string, LogSource>

@@ -1,0 +1,2 @@
+export { default as DebugPanel } from './DebugPanel.vue'
+export { watchApp } from './watch'
