@@ -9,6 +9,8 @@ export interface Overview {
   /** Which shifts there are to choose from, where the opener doesn't say it. */
   shiftSource?: 'global' | 'generated'
   byPartition?: boolean
+  /** What the back end is asked with. */
+  type?: number
   /** Leaders of a park choose one of its mills. */
   byMill?: boolean
   /** Both sides of a frame as one figure. */
@@ -24,9 +26,9 @@ const overview = (path: string, props: Overview) => definePage<ShiftKeys | 'shif
 })
 
 export const breakOverview = overview('mod/XSZZ/break/fineSpinningBreakList', { byPartition: true })
-export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList', { shiftSource: 'global', byMill: true })
+export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList', { shiftSource: 'global', type: 1, byMill: true })
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
-export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', forChanger: true })
+export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
 
 // The spindles behind its figures, of all frames or of one
 

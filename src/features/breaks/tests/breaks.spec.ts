@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
+import { expect, test } from '../../../../tests/fixture'
+import type { BreakStat } from '../api'
+
+const overview = 'mod/XSZZ/break/fineSpinningBreakList?shiftSource=generated'
+
+const breaksOf = (world: World, workStartTime: string) =>
+  phoneOf(world, 'xszz').get<Required<BreakStat>>('mesmultidata/worktable/XSZZ/break/stat', { workStartTime })
+
+const rows = (phone: Page) => phone.getByRole('row').filter({ has: phone.getByRole('cell') })
+const column = (phone: Page, name: string) => phone.getByRole('columnheader', { name })
+
+async function pickShift(phone: Page, shift: string) {
+  await phone.locator('header [aria-haspopup]').tap()
+  await phone.getByRole('dialog').getByRole('button', { name: shift, exact: true }).tap()
+}
+
+test('whoever changes the shift quickly on a slow network gets the rows of the last one', async ({ world, signIn }) => {
+  const phone = await signIn('xszz', { at: overview })
+  await expect(rows(phone).first()).toBeVisible()
+
+  const mend = world.switches.delay(1500, 'break/stat')
+  const late = phone.waitForResponse(response => response.url().includes('2025-06-17%2022'))
+  await pickShift(phone, '06-17 晚')
+  await expect(rows(phone)).toHaveCount(0)
+  mend()
+  await pickShift(phone, '06-17 早')
+
+  const { breakCount, backwardStatDetails } = await breaksOf(world, '2025-06-17 10:00:00')
+  const [worst] = [...backwardStatDetails].sort((a, b) => b.leftBreakCount! + b.rightBreakCount! - a.leftBreakCount! - a.rightBreakCount!)
+  const isShown = async () => {
+    await expect(phone.getByRole('button', { name: `${breakCount} 当班断头` })).toBeVisible()
+    await expect(rows(phone).first()).toContainText(`${worst!.leftBreakCount} / ${worst!.rightBreakCount}`)
+  }
+  await isShown()
+  await late
+  await isShown()
+})
+
+test('a failed load tells its reason and recovers with a tap', async ({ world, signIn }) => {
+  const mend = world.switches.fail('break/stat', '采集服务器维护中')
+  const phone = await signIn('xszz', { at: overview })
+  await expect(phone.getByText('采集服务器维护中')).toBeVisible()
+  await expect(phone.getByRole('button', { name: '当班断头' }).first()).toContainText('--')
+  mend()
+  await phone.getByText('重试').tap()
+  await expect(rows(phone).first()).toBeVisible()
+})
+
+test('frames are sorted by any column and narrowed down to a part of the floor', async ({ signIn }) => {
+  const phone = await signIn('xszz', { at: overview })
+  const figures = (place: number) => rows(phone).evaluateAll((all, place) => all.map(row => parseInt(row.children[place]!.textContent!)), place)
+  const sorted = (list: number[]) => [...list].sort((a, b) => a - b)
+  await column(phone, '机台').tap()
+  const machines = await figures(0)
+  expect(machines).toEqual(sorted(machines).reverse())
+  await column(phone, '机台').tap()
+  expect((await figures(0)).slice(0, 3)).toEqual([1, 2, 3])
+  await phone.getByRole('button', { name: '二区实时断头' }).tap()
+  await expect(rows(phone).first()).toContainText('41')
+})
