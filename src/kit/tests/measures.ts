@@ -1,4 +1,10 @@
+import type { Page } from '@playwright/test'
 import type { Measure } from '../../../tests/measure'
+
+async function openTable(page: Page) {
+  await page.goto('tests/gallery/#/gallery/table')
+  await page.getByRole('cell').first().waitFor()
+}
 
 export default [
   {
@@ -13,6 +19,32 @@ export default [
       ;(row as HTMLElement).click()
       await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
       return performance.now() - start
+    }),
+  },
+  {
+    name: 'sorting 2,000 rows of eight columns',
+    gallery: true,
+    prepare: openTable,
+    run: page => page.getByRole('columnheader').nth(2).evaluate(async head => {
+      const start = performance.now()
+      ;(head as HTMLElement).click()
+      await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
+      return performance.now() - start
+    }),
+  },
+  {
+    name: 'a frame while they are scrolled, of twenty the slowest',
+    gallery: true,
+    prepare: openTable,
+    run: page => page.getByRole('table').evaluate(async table => {
+      const frames: number[] = []
+      for (let last = performance.now(); frames.length < 120;) {
+        table.parentElement!.scrollTop += 40
+        await new Promise(requestAnimationFrame)
+        frames.push(performance.now() - last)
+        last = performance.now()
+      }
+      return frames.sort((a, b) => a - b)[Math.floor(frames.length * 0.95)]
     }),
   },
 ] satisfies Measure[]
