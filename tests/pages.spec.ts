@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { expect, test, type Page } from '@playwright/test'
 import { serveFolder } from '../mill/appFiles'
 import { buildPart } from './part'
+import { pullDown } from './touch'
 
 // The page stack by itself, on the few pages of tests/stage.
 
@@ -98,12 +99,7 @@ test('redirect and relaunch leave nothing to go back to', async ({ page }) => {
 
 test('pulling down refreshes, and the lower end brings more', async ({ page }) => {
   await tap(page, 'open')
-  const phone = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-  await touch('touchStart', 300)
-  for (let y = 320; y <= 500; y += 20) await touch('touchMove', y)
-  await touch('touchEnd')
+  await pullDown(page)
   await expect(top(page).getByText('refreshed 1')).toBeVisible()
 
   await top(page).getByText('row 30').scrollIntoViewIfNeeded()

@@ -11,6 +11,7 @@ setDark(asked.has('dark'))
 const parts = {
   pieces: () => import('./Pieces.vue'),
   table: () => import('./Table.vue'),
+  list: () => import('./List.vue'),
   repairs: () => import('./Repairs.vue'),
   charts: () => import('./Charts.vue'),
   form: () => import('./Form.vue'),
