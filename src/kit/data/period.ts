@@ -16,7 +16,10 @@ export const asPeriod = <Params>(choice: Choice, paramsOf: (selected: string) =>
   pick: choice.pick,
   get entries() { return choice.entries },
   get selected() { return choice.selected },
-  get label() { return choice.entries.find(entry => entry.value === choice.selected)?.label ?? whyNone(choice.source) },
+  get label() {
+    const entry = choice.entries.find(({ value }) => value === choice.selected)
+    return entry?.label ?? (choice.entries.length ? t('pleaseSelect') : whyNone(choice.source))
+  },
   get params() { return choice.selected === null ? null : paramsOf(choice.selected) },
 })
 

@@ -22,6 +22,8 @@ interface Start<V> {
   asked?: V | null
   /** Where it isn't the first entry. */
   initial?: () => V | null | undefined
+  /** false: what wasn't asked for is chosen only by the user. */
+  fallback?: boolean
   source?: Load<unknown>
 }
 
@@ -31,12 +33,12 @@ interface Start<V> {
  *
  *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
  */
-export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, source }: Start<NoInfer<V>> = {}): Choice<V> {
+export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, fallback = true, source }: Start<NoInfer<V>> = {}): Choice<V> {
   const picked = shallowRef<V | null>(null)
   const offered = computed(entries)
   const selected = computed(() => {
     const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
-    return [picked.value, asked, initial?.(), open[0]].find(value => value != null && open.includes(value)) ?? null
+    return [picked.value, asked, initial?.(), fallback ? open[0] : null].find(value => value != null && open.includes(value)) ?? null
   })
   return {
     source,

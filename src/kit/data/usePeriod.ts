@@ -10,6 +10,8 @@ interface Options {
   asked?: string
   /** How many to offer, the present one first. */
   count?: number
+  /** false: without an asked one nothing is chosen before the user does. */
+  fallback?: boolean
 }
 
 /**
@@ -25,9 +27,9 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: ShiftOpti
   return useShifts(kind, options)
 }
 
-function useMonths({ asked, count = 12 }: Options) {
+function useMonths({ asked, fallback, count = 12 }: Options) {
   const months = () => buildMonthOptions({ count: Math.max(count, monthsSince(asked) + 1) })
-  return asPeriod(useChoice(months, { asked }), yearMonth => ({ yearMonth }))
+  return asPeriod(useChoice(months, { asked, fallback }), yearMonth => ({ yearMonth }))
 }
 
 /** A month far back is offered as well, with those between. */
@@ -36,7 +38,7 @@ function monthsSince(yearMonth = '') {
   return year && month ? (now().getFullYear() - year) * 12 + now().getMonth() + 1 - month : 0
 }
 
-function useYears({ asked, count = 11 }: Options) {
+function useYears({ asked, fallback, count = 11 }: Options) {
   const years = () => Array.from({ length: count }, (_, back) => String(now().getFullYear() - back))
-  return asPeriod(useChoice(() => years().map(year => ({ value: year, label: dateText({ year }) })), { asked }), year => ({ year }))
+  return asPeriod(useChoice(() => years().map(year => ({ value: year, label: dateText({ year }) })), { asked, fallback }), year => ({ year }))
 }

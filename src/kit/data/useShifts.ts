@@ -28,9 +28,11 @@ export interface ShiftOptions {
   asked?: string
   /** first: the last finished one stands there at first. only: nor can the running one be picked. */
   finished?: 'first' | 'only'
+  /** false: where no such shift was asked for, none is chosen. */
+  fallback?: boolean
 }
 
-export function useShifts(kind: ShiftKind, { asked, finished }: ShiftOptions): Period<ShiftParams | null> {
+export function useShifts(kind: ShiftKind, { asked, finished, fallback }: ShiftOptions): Period<ShiftParams | null> {
   const shifts = useShiftStore()
   const shown = usePageShown()
   watch(shown, isShown => { if (isShown) void shifts.loadShiftSchedule() }, { immediate: true })
@@ -62,7 +64,7 @@ export function useShifts(kind: ShiftKind, { asked, finished }: ShiftOptions): P
     return entry && keyOf(entry)
   }
 
-  const choice = useChoice(entries, { asked: askedKey, initial, source: shifts.schedules })
+  const choice = useChoice(entries, { asked: askedKey, initial, fallback, source: shifts.schedules })
   return asPeriod(choice, selected => {
     const { planStartTime, planStartTimeX, planEndTimeX } = list.value.find(entry => keyOf(entry) === selected)!
     return { planStartTime, planStartTimeX, planEndTimeX }

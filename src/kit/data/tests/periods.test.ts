@@ -51,6 +51,7 @@ describe('the shift of a page', () => {
     ['is the running one', 'shift', {}, '05-03 早'],
     ['is the one asked for', 'shift', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
     ['is the running one when nobody knows the one asked for', 'shift', { asked: '2020-01-01 10:00:00' }, '05-03 早'],
+    ['is none where only the one asked for will do', 'shift', { asked: '2020-01-01 10:00:00', fallback: false }, '请选择'],
     ['may come from another list', 'shift', { asked: '2024-04-20 10:00:00' }, '04-20 早'],
     ['is the last finished one where only that has figures', 'halfDay', { finished: 'only' }, '05-02 晚'],
     ['is the last finished one at first', 'shift', { finished: 'first' }, '05-02 晚'],
