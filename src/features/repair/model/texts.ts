@@ -1,6 +1,6 @@
 import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { isOwnTask, isRated, tradeSide, type TradeSide } from './side'
+import { isOwnTask, isRated, tradeSide } from './side'
 import { codeOf, FALSE_REPAIR, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
@@ -16,7 +16,7 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
   const side = tradeSide(task, viewer)
   const { status } = side
   if (viewer.director) return { text: directorText(status, done), tone: 'quiet' }
-  if (status === TradeStatus.handedOver) return handedOver(side, viewer)
+  if (status === TradeStatus.handedOver) return handedOver(side.doneTime, viewer)
   if (status === TradeStatus.done) return { text: t(done), tone: 'done' }
   if (isInRepair(status)) return { text: t('repair_module.repairing'), tone: 'waiting' }
   return { text: t('repair_module.grab'), tone: 'action', grab: status === TradeStatus.open }
@@ -25,8 +25,8 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
 const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3
 
 /** Handed to the other trade, after the own part was done or before it. */
-export function handedOver({ doneTime }: Pick<TradeSide, 'doneTime'>, { electric }: Pick<Viewer, 'electric'>): Label {
-  if (doneTime) return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
+export function handedOver(ownPartDone: unknown, { electric }: Viewer): Label {
+  if (ownPartDone) return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
   return { text: t(electric ? 'task_module.transferMechanic' : 'task_module.transferElectric'), tone: 'quiet' }
 }
 
@@ -81,6 +81,20 @@ function reportState(status: number | undefined): Label {
   const inRepair = status === TaskStatus.withMechanic || status === TaskStatus.withElectrician
   return inRepair ? { text: t('task_module.repairing'), tone: 'waiting' } : { text: t('task_module.waitingGrab'), tone: 'quiet' }
 }
+
+/** How far a task is, as a colour. */
+export const stateTone = ({ taskStatus }: MaintenanceTask) => reportState(codeOf(taskStatus)).tone
+
+const stateTexts: Record<number, TextKey> = {
+  [TaskStatus.waiting]: 'task_module.waitingGrab',
+  [TaskStatus.withMechanic]: 'task_module.mechanicProcessing',
+  [TaskStatus.forElectrician]: 'task_module.mechanicTransferElectric',
+  [TaskStatus.withElectrician]: 'task_module.electricProcessing',
+  [TaskStatus.done]: 'task_module.taskCompleted',
+}
+
+/** How far a task is, with the trade that has it. */
+export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[codeOf(taskStatus) ?? -1] ?? 'task_module.unknownStatus')
 
 export const stopText = ({ isStop }: MaintenanceTask) => t(isStop === 0 ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 

@@ -1,7 +1,7 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel } from '@/core'
 import type { InfoRow } from '@/kit'
 import { t } from '@/texts'
-import { recheckText, stopText, type MaintenanceTask } from '../model'
+import { recheckText, stateText, stopText, type MaintenanceTask } from '../model'
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
 
@@ -14,6 +14,7 @@ export const taskFields = {
   reporter: task => ({ label: t('task_module.reporterLabel'), value: task.createName }),
   reportTime: task => ({ label: t('task_module.reportTimeLabel'), value: time(task.reporterTime) }),
   stop: task => ({ label: t('task_module.faultTypeLabel'), value: stopText(task), tone: task.isStop === 0 ? 'alarm' : undefined }),
+  state: task => ({ label: t('repair_module.repairStatus'), value: stateText(task) }),
   faultFiles: task => ({ label: t('task_module.faultMediaLabel'), files: task.faultFiles }),
   faultDuration: task => ({ label: t('task_module.faultDurationLabel'), value: formatDuration(task.faultDuration) }),
 
@@ -43,7 +44,8 @@ export const taskFields = {
 export type TaskField = keyof typeof taskFields
 
 export const faultFields: TaskField[] = ['description', 'reporter', 'reportTime', 'stop', 'faultFiles', 'returnedBy', 'returnTime']
-export const mechanicFields: TaskField[] = ['mechanicGrabTime', 'mechanicCompleteTime', 'mechanicDuration', 'mechanic', 'mechanicRecord', 'mechanicFiles']
+export const mechanicWorkFields: TaskField[] = ['mechanicCompleteTime', 'mechanicDuration', 'mechanic', 'mechanicRecord', 'mechanicFiles']
+export const mechanicFields: TaskField[] = ['mechanicGrabTime', ...mechanicWorkFields]
 export const recheckFields: TaskField[] = ['recheckTime', 'rechecker', 'recheck']
 export const electricFields: TaskField[] = [
   'electricCallTime', 'electricGrabTime', 'electrician', 'electricCompleteTime', 'electricDuration', 'electricRecord', 'electricFiles',

@@ -1,0 +1,34 @@
+import { t } from '@/texts'
+import { tradeSide } from './side'
+import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { handedOver, type StatusLabel } from './texts'
+import type { Viewer } from './viewer'
+
+/** How far a task is where the trades aren't told apart. */
+export function plainLabel(status: number | null | undefined, open = t('repair_module.grab')): StatusLabel {
+  if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
+  if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
+  return { text: open, tone: 'action', grab: status === 0 }
+}
+
+/** What has become of a task that the viewer once grabbed. */
+export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
+  const { status, completeTime } = tradeSide(task, viewer)
+  return status === TradeStatus.handedOver ? handedOver(completeTime, viewer) : outcome(status)
+}
+
+/** The same over a month, where the state of the whole task counts. */
+export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
+  const { taskStatus, mechanicStatus, mechanicCompleteTime } = task
+  const isWithElectricians = taskStatus === TaskStatus.forElectrician || taskStatus === TaskStatus.withElectrician
+  return isWithElectricians ? handedOver(mechanicStatus === TradeStatus.done || mechanicCompleteTime, viewer) : outcome(taskStatus)
+}
+
+function outcome(status: number | undefined): StatusLabel {
+  switch (status) {
+    case 0: return { text: t('task_module.transferOther'), tone: 'quiet' }
+    case 1: return { text: t('task_module.repairing'), tone: 'waiting' }
+    case 9: return { text: t('task_module.completed'), tone: 'done' }
+    default: return { text: t('task_module.unknownStatus'), tone: 'quiet' }
+  }
+}
