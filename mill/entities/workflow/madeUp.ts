@@ -1,6 +1,6 @@
 import { MINUTE, writeDay, writeTime } from '../../clock'
 import { defineEntity, type World } from '../../world'
-import { machines } from '../machines'
+import { machines, type Machine } from '../machines'
 import { people, worksFor, type Person } from '../people'
 import { recentShifts, type Shift } from '../shifts'
 import { machinesOf, tendedRow } from '../tending'
@@ -55,19 +55,19 @@ export function makeUpRequests(world: World): Request[] {
   return all
 }
 
-/** A worker says that he tended other machines than the mill thinks: not the last of them, but the one after. */
+/** A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. */
 function reportOf(world: World, worker: Person, { start, name }: Shift) {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
   const assigned = machinesOf(world, worker)
-  const others = machines(world).filter(({ factory, process }) => factory === worker.factory && process.code === worker.post.process)
-  const next = others[others.indexOf(assigned.at(-1)!) + 1] ?? others[0]!
-  const entry = (type: number) => (machine: typeof next, place: number) =>
+  const others = machines(world).filter(machine =>
+    machine.factory === worker.factory && machine.process.code === worker.post.process && !assigned.includes(machine))
+  const entry = (type: number) => (machine: Machine, place: number) =>
     ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 && chance.chance(0.5) ? chance.pick([0.5, 0.8]) : 1 })
   return {
     shiftStartTime: writeTime(start),
     shiftDate: writeDay(start),
     shiftName: name,
     type: '0',
-    detail: [...assigned.map(entry(2)), ...[...assigned.slice(0, -1), next].map(entry(3))],
+    detail: [...assigned.map(entry(2)), ...[...assigned.slice(0, -1), ...others.slice(0, 1)].map(entry(3))],
   }
 }

@@ -9,6 +9,7 @@ export const taskAcceptList = definePage<'selectedShiftValue'>('mod/repair/taskA
 
 export const repairTaskList = definePage<'selectedShiftValue'>('mod/repair/repairTaskList', {
   title: 'repair_module.repairTaskTotalTitle',
+  load: () => import('./pages/RepairTaskList.vue'),
 })
 
 export const alarmTaskList = definePage<'selectedShiftValue'>('mod/repair/alarmTaskList', {
@@ -18,34 +19,44 @@ export const alarmTaskList = definePage<'selectedShiftValue'>('mod/repair/alarmT
 
 export const taskAcceptTotalList = definePage<'selectedShiftValue'>('mod/repair/taskAcceptTotalList', {
   title: 'repair_module.repairTotalArea',
+  load: () => import('./pages/TaskAcceptTotalList.vue'),
 })
 
 export const rollerRepairTaskList = definePage<'selectedShiftValue'>('mod/repair/rollerRepairTaskList', {
   title: 'repair_module.repairTaskTotalTitle',
+  load: () => import('./pages/RollerRepairTaskList.vue'),
 })
 
 export const myTask = definePage<'selectedShiftValue'>('mod/task/myTask', {
   title: 'task_module.myDayTask',
+  load: () => import('./pages/MyTask.vue'),
 })
 
 export const monthTask = definePage('mod/task/monthTask', {
   title: 'task_module.myMonthTask',
+  load: () => import('./pages/MonthTask.vue'),
 })
 
 export const shiftCompletionRate = definePage<'selectedShiftValue' | 'defaultListType'>('mod/task/shiftCompletionRate', {
   title: 'task_module.shiftCompletionRate',
+  load: () => import('./pages/ShiftCompletionRate.vue'),
 })
 
 export const taskAcceptGrabbed = definePage<'selectedShiftValue'>('mod/repair/taskAcceptGrabbed', {
   title: 'repair_module.grabbedTaskList',
+  load: () => import('./pages/WorkerRanking.vue'),
+  props: { by: 'grabbed' },
 })
 
 export const repairRank = definePage<'selectedShiftValue'>('mod/repair/repairRank', {
   title: 'repair_module.repairRank',
+  load: () => import('./pages/WorkerRanking.vue'),
+  props: { by: 'finished' },
 })
 
 export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedureFilter' | 'workProcedureId'>('mod/repair/falseCompletionList', {
   title: { text: '虚假修复' },
+  load: () => import('./pages/FalseCompletionList.vue'),
 })
 
 // One task
@@ -57,45 +68,58 @@ export const taskDetail = definePage<'taskId' | 'scene' | 'fromRecheck'>('mod/ta
 
 export const taskAcceptDetail = definePage<'orderId' | 'id' | 'taskId'>('mod/repair/taskAcceptDetail', {
   title: 'repair_module.repairAcceptDetail',
+  load: () => import('./pages/TaskAcceptDetail.vue'),
 })
 
 export const rollerRepairDetail = definePage<'taskId' | 'orderId' | 'id' | 'source'>('mod/repair/rollerRepairDetail', {
   title: 'repair_module.repairAcceptDetail',
+  load: () => import('./pages/RollerRepairDetail.vue'),
 })
 
 export const faultDetail = definePage<'id'>('mod/report/faultDetail', {
   title: 'fault_module.recordDetail',
+  load: () => import('./pages/FaultDetail.vue'),
 })
 
 export const repairStatDetail = definePage<'taskId'>('mod/YZBZ/repair/repairStatDetail', {
   title: 'repair_module.repairDetail',
+  load: () => import('./pages/RepairStatDetail.vue'),
 })
 
 // Figures
 
 export const taskCompletedStats = definePage<'yearMonth'>('mod/repair/taskCompletedStats', {
   title: 'repair_module.taskCompletedStats',
+  load: () => import('./pages/TaskCompletedStats.vue'),
 })
 
 export const repairTaskStatistics = definePage<'selectedShiftValue' | 'totalCount'>('mod/repair/repairTaskStatistics', {
   title: 'repair_module.repairStatisticsTitle',
+  load: () => import('./pages/FaultStatistics.vue'),
+  props: { alarms: false },
 })
 
 export const alarmTaskStatistics = definePage<'selectedShiftValue' | 'totalCount'>('mod/repair/alarmTaskStatistics', {
   title: 'repair_module.alarmStatisticsTitle',
+  load: () => import('./pages/FaultStatistics.vue'),
+  props: { alarms: true },
 })
 
 type ProcessStatisticsKeys = 'selectedShiftValue' | 'workProcedureId' | 'workProcedureName' | 'factoryCode'
 
 export const manualRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/manualRepairStatistics', {
   title: 'repair_module.repairStatisticsTitle',
+  load: () => import('./pages/FaultStatistics.vue'),
+  props: { alarms: false },
 })
 
 export const alarmRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/alarmRepairStatistics', {
   title: 'repair_module.alarmStatisticsTitle',
+  load: () => import('./pages/FaultStatistics.vue'),
+  props: { alarms: true },
 })
 
-// Reports: of broken machines, and of machines assigned to the wrong worker
+// What people report
 
 export const faultReport = definePage('mod/report/faultReport', {
   title: 'fault_module.maintenanceReport',
@@ -103,24 +127,10 @@ export const faultReport = definePage('mod/report/faultReport', {
 
 export const myRepairList = definePage('mod/repair/myRepairList', {
   title: 'myRepair',
+  load: () => import('./pages/MyRepairList.vue'),
 })
 
 export const myRepairDetail = definePage<'taskId' | 'orderId'>('mod/repair/myRepairDetail', {
   title: 'task_module.myRepairDetail',
-})
-
-export const errorReport = definePage<'selectedShiftValue' | 'processInstanceId' | 'jobType'>('mod/report/errorReport', {
-  title: 'report_module.errorReport',
-})
-
-export const tendingErrorReport = definePage<'selectedShiftValue' | 'jobType'>('mod/repair/errorReport', {
-  title: 'repair_module.errorReportTitle',
-})
-
-export const errorHistory = definePage('mod/report/errorHistory', {
-  title: 'errorHistory',
-})
-
-export const errorDetail = definePage<'processInstanceId'>('mod/report/errorDetail', {
-  title: { text: '机台错误上报详情' },
+  load: () => import('./pages/MyRepairDetail.vue'),
 })

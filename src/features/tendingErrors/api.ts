@@ -1,0 +1,65 @@
+import { apiGet, apiPost, path, type SessionInfo } from '@/core'
+import type { Page, PageNumber } from '@/kit'
+import { getRequest, readFields, readList, type RequestRow } from '@/kit/approval'
+import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
+
+/** What the mill thinks the user tends in a shift. */
+export async function getAssignedMachines({ workStartTime, jobType }: { workStartTime: string, jobType?: string }) {
+  const url = jobType ? path`mesmultidata/worktable/${jobType}/shift/machines` : 'mesmultidata/worktable/shift/machines'
+  return toMachines(readList(await apiGet({ url, params: { workStartTime } })))
+}
+
+/** All that he may tend. */
+export async function getPossibleMachines() {
+  const reply = await apiGet<Fields[] | { records?: Fields[], list?: Fields[] } | null>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
+  return toMachines((Array.isArray(reply) ? reply : reply?.records ?? reply?.list) ?? [])
+}
+
+export interface ReportedMachine {
+  shiftId?: string
+  machineId?: string
+  machineName: string
+  machineNum?: string | number
+  processName: string
+  machineCode?: string
+  proportion: number
+  type: number
+}
+
+export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachine[] }) =>
+  apiPost({ url: 'admin/error/report/addErrorReport', data: { ...report, type: '0' } })
+
+/** What was reported with a request for approval. */
+export function reportIn(form: Fields): ErrorReport {
+  const report = readFields(form.originData)
+  return toErrorReport(report, readList(report.detail))
+}
+
+export async function getErrorReport(processInstanceId: string) {
+  const request = await getRequest(processInstanceId)
+  return request && reportIn(request.form)
+}
+
+export interface ReportRow extends RequestRow, ErrorReport {
+  sent: string
+}
+
+export async function findErrorReports(page: PageNumber, status: string | undefined, user: SessionInfo): Promise<Page<ReportRow>> {
+  const number = user.syncJobNumber || undefined
+  const reply = await apiGet<Page<Fields> | null>({
+    url: 'admin/error/report/page',
+    params: { ...page, jobNumber: number, workCode: number, approvalStatus: status },
+  })
+  return { total: reply?.total ?? 0, records: (reply?.records ?? []).filter(record => isOwn(record, user)).map(toRow) }
+}
+
+function toRow(record: Fields): ReportRow {
+  return {
+    ...toErrorReport(record, readList(record.detail)),
+    id: String(record.id),
+    processInstanceId: record.processInstanceId as string | undefined,
+    status: Number(record.approvalStatus),
+    hasReapply: !!record.hasReapply,
+    sent: String(record.createTime ?? record.submitTime ?? record.updateTime ?? ''),
+  }
+}

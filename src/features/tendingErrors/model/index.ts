@@ -1,0 +1,3 @@
+export * from './machine'
+export * from './owners'
+export * from './report'

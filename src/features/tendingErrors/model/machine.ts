@@ -1,0 +1,57 @@
+/** A machine in somebody's care. Lists and stored reports name its fields in several ways. */
+export interface TendedMachine {
+  /** Tells it from the others. */
+  key: string
+  machineNo: string
+  machineNum: string
+  machineId?: string
+  machineCode?: string
+  machineName: string
+  processName: string
+  shiftId?: string
+  /** Which share of its work counts for the worker, 1 for all of it */
+  proportion?: number
+}
+
+export type Fields = Record<string, unknown>
+
+export const textOf = (...values: unknown[]) => String(values.find(value => value != null) ?? '')
+const filled = (...values: unknown[]) => values.map(value => textOf(value).trim()).find(Boolean)
+
+export function toMachine(fields: Fields): TendedMachine {
+  const { machineNo, machineNum, machineId, machineCode, machineName, shiftId } = fields
+  const number = textOf(machineNum, machineNo)
+  const proportion = fields.proportion ?? fields.applyProportion
+  const machine = {
+    machineNo: textOf(machineNo, machineNum),
+    machineNum: number,
+    machineId: textOf(machineId, machineCode, machineNo, machineNum) || undefined,
+    machineCode: textOf(machineCode, machineId) || undefined,
+    machineName: textOf(machineName, machineNo, number),
+    processName: filled(fields.processName, fields.workProcedureCode, fields.workProcedureName) ?? '',
+    shiftId: textOf(shiftId) || undefined,
+    proportion: proportion == null ? undefined : Number(proportion),
+  }
+  return { ...machine, key: filled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }
+}
+
+export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filter(({ key }) => key)
+
+/** Its number, with a character that tells apart those that share it: 12预, 12末, 5B. */
+export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
+  const tag = filled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
+  if (!tag) return ''
+  if (/WP_PreDraw|预并/.test(processName + machineName)) return `${tag}预`
+  if (/WP_EndDraw|末并/.test(processName + machineName)) return `${tag}末`
+  const unit = /^WP_B[LP]$|清花|抓棉/.test(processName) && machineName.split('号')[1]?.trim()[0]
+  return tag + (unit || '')
+}
+
+export const shareOf = ({ proportion }: TendedMachine) => proportion ?? 1
+
+/** What an earlier report says of a machine counts, also where the user may not tend it any more. */
+export function mergeMachines(machines: readonly TendedMachine[], earlier: readonly TendedMachine[] = []) {
+  const said = new Map(earlier.map(machine => [machine.key, machine]))
+  const known = new Set(machines.map(({ key }) => key))
+  return [...machines.map(machine => ({ ...machine, ...said.get(machine.key) })), ...earlier.filter(({ key }) => !known.has(key))]
+}

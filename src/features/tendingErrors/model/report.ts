@@ -1,0 +1,40 @@
+import { dateText, phrase } from '@/texts'
+import { textOf, toMachines, type Fields, type TendedMachine } from './machine'
+
+/** The shift whose machines were wrong. */
+export interface ReportedShift {
+  shiftStartTime: string
+  shiftDate: string
+  shiftName: string
+}
+
+export interface ErrorReport extends ReportedShift {
+  /** What the mill thinks he tended, and what he really did. */
+  assigned: TendedMachine[]
+  tended: TendedMachine[]
+}
+
+/** The two lists travel as one. */
+export const MachineType = { assigned: 2, tended: 3 } as const
+
+export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {
+  const machines = (type: number) => toMachines(detail.filter(machine => Number(machine.type) === type))
+  return {
+    shiftStartTime: textOf(fields.shiftStartTime),
+    shiftDate: textOf(fields.shiftDate),
+    shiftName: textOf(fields.shiftName),
+    assigned: machines(MachineType.assigned),
+    tended: machines(MachineType.tended),
+  }
+}
+
+function dayOf({ shiftDate, shiftStartTime }: ReportedShift) {
+  const [, month, day] = /^\d{4}-(\d{1,2})-(\d{1,2})/.exec(shiftDate || shiftStartTime) ?? []
+  return month && day ? dateText({ month: Number(month), day: Number(day) }) : ''
+}
+
+/** "12月5日 早" */
+export const shiftTitle = (shift: ReportedShift) => `${dayOf(shift)} ${shift.shiftName.replace(/班$/, '')}`.trim() || '--'
+
+/** "12月5日早班" */
+export const shiftName = (shift: ReportedShift) => phrase(dayOf(shift), shift.shiftName).trim() || '--'

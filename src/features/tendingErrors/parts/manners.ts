@@ -1,0 +1,40 @@
+import { t } from '@/texts'
+import { machineTag, type TendedMachine } from '../model'
+
+/** How a form calls the machines, and what it makes of them. */
+export interface Manner {
+  short(machine: TendedMachine): string
+  long(machine: TendedMachine): string
+  /** The number as it is sent. */
+  numberOf(machine: TendedMachine): string | number | undefined
+  inOrder(machines: readonly TendedMachine[]): readonly TendedMachine[]
+  /** When the picker's taps count. */
+  picks: 'confirm' | 'immediate'
+  /** A corrected share also stands for the machine where the mill had assigned it. */
+  correctsBoth: boolean
+}
+
+export const byTag: Manner = {
+  short: machineTag,
+  long: ({ machineName }) => machineName,
+  numberOf: ({ machineNum }) => machineNum,
+  inOrder: machines => machines,
+  picks: 'confirm',
+  correctsBoth: false,
+}
+
+const label = ({ machineNo, machineName }: TendedMachine) => machineNo || machineName
+
+function digits({ machineNo, machineName }: TendedMachine) {
+  const figures = (machineNo || machineName).replace(/\D/g, '')
+  return figures ? Number(figures) : undefined
+}
+
+export const byNumber: Manner = {
+  short: label,
+  long: machine => t(machine.processName === 'WP_Winding' ? 'report_module.windingMachine' : 'report_module.fineSpinningMachine') + label(machine),
+  numberOf: digits,
+  inOrder: machines => [...machines].sort((a, b) => (digits(a) ?? 0) - (digits(b) ?? 0)),
+  picks: 'immediate',
+  correctsBoth: true,
+}

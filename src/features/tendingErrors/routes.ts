@@ -1,0 +1,23 @@
+import { definePage } from '@/core'
+
+export const errorReport = definePage<'selectedShiftValue' | 'processInstanceId' | 'jobType'>('mod/report/errorReport', {
+  title: 'report_module.errorReport',
+  load: () => import('./pages/ErrorReport.vue'),
+})
+
+/** The same for those who know machines by their numbers alone. */
+export const numberedErrorReport = definePage<'selectedShiftValue' | 'jobType'>('mod/repair/errorReport', {
+  title: 'repair_module.errorReportTitle',
+  load: () => import('./pages/ErrorReport.vue'),
+  props: { byNumber: true },
+})
+
+export const errorHistory = definePage('mod/report/errorHistory', {
+  title: 'historyData',
+  load: () => import('./pages/ErrorHistory.vue'),
+})
+
+export const errorDetail = definePage<'processInstanceId'>('mod/report/errorDetail', {
+  title: { text: '机台错误上报详情' },
+  load: () => import('./pages/ErrorDetail.vue'),
+})

@@ -1,0 +1,56 @@
+/** One step of a request's approval. The first one is the applicant's own. */
+export interface ApprovalFlowNode {
+  id: string
+  name?: string
+  /** 1 waiting, 2 done */
+  status?: number
+  /** 1 all of its people sign, 2 one of them does */
+  multipleMode?: number
+  collapsed?: boolean
+  /** Who will decide, where nobody is named yet */
+  placeholder?: string
+  userVoList?: ApprovalFlowUser[]
+}
+
+export interface ApprovalFlowUser {
+  id: string
+  name?: string
+  workCode?: string
+  avatar?: string
+  jobTypeName?: string
+  /** 1 waiting, 2 done, 4 withdrawn */
+  status?: number
+  approvalResult?: string
+  operType?: string
+  approveDesc?: string
+  showTime?: string
+}
+
+export const peopleOf = ({ userVoList }: ApprovalFlowNode) => userVoList ?? []
+
+const isDone = ({ status }: { status?: number }) => Number(status) === 2
+const isWaiting = ({ status }: { status?: number }) => Number(status) === 1
+export const isRejected = ({ approvalResult = '' }: ApprovalFlowUser) => ['REJECT', 'REJECTED'].includes(approvalResult)
+
+/** The step that waits for a decision now. A preview shows a request before it is sent. */
+export function findCurrentApprovalNodeId(steps: readonly ApprovalFlowNode[], processStatus: unknown, isPreview = false): string | undefined {
+  const status = Number(processStatus)
+  if ([2, 4, 9].includes(status)) return undefined
+
+  const open = steps.filter(step => !isDone(step))
+  const waiting = open.find(step => peopleOf(step).some(isWaiting)) ?? steps.find(isWaiting)
+  if (waiting) return waiting.id
+  if (steps.flatMap(peopleOf).some(person => isRejected(person) || Number(person.status) === 4)) return undefined
+  return status === 1 || Number.isNaN(status) || isPreview ? open[0]?.id : undefined
+}
+
+const modeEnding = /-(或签|并签|会签)$/
+
+/** "组长审批-或签" → "组长审批" */
+export const stepName = ({ name = '' }: ApprovalFlowNode) => name.replace(modeEnding, '')
+
+/** 1 where all of a step's people sign, 2 where one of them does. */
+export function modeOf({ multipleMode, name = '' }: ApprovalFlowNode) {
+  const ending = modeEnding.exec(name)?.[1]
+  return multipleMode ?? (ending && (ending === '或签' ? 2 : 1))
+}

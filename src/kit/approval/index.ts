@@ -1,0 +1,5 @@
+export { default as ApprovalFlowList } from './ApprovalFlowList.vue'
+export { default as RequestDetail } from './RequestDetail.vue'
+export { default as RequestHistory } from './RequestHistory.vue'
+export { getRequest, readFields, readList, type RequestDetails, type RequestRow } from './requests'
+export type { ApprovalFlowNode, ApprovalFlowUser } from './flow'

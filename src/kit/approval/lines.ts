@@ -1,0 +1,46 @@
+import { t } from '@/texts'
+import type { Tone } from '../components/tone'
+import { isRejected, modeOf, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
+
+/** What one person has done, or is to do, with a request. */
+export interface FlowLine {
+  person: ApprovalFlowUser
+  action: string
+  mark?: 'check' | 'x' | 'dot'
+  tone: Tone
+  name: string
+  opinion?: string
+}
+
+export interface Place {
+  isFirst: boolean
+  isPreview: boolean
+  /** The work number of who looks at it. */
+  own?: string
+}
+
+/** Stands where the back end found nobody who could decide. */
+export const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
+
+/** Those who haven't decided come last, of them the reader first. */
+export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
+  const rank = ({ status, workCode }: ApprovalFlowUser) => status !== 1 ? 0 : workCode && workCode === place.own ? 1 : 2
+  return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, place))
+}
+
+function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: Place): FlowLine {
+  const { status, approveDesc: opinion, workCode } = person
+  const name = workCode && workCode === own ? '我' : person.name || '--'
+  const does = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
+
+  if (isNobody(person)) return { ...does(isPreview ? '' : '已跳过', 'quiet'), name: '找不到执行人', opinion: '找不到执行人跳过' }
+  if (isPreview) return does(isFirst ? '发起' : '', 'quiet', 'dot')
+  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2) return { ...does('已跳过', 'quiet'), opinion: undefined }
+  if (isRejected(person)) return does('不同意', 'alarm', 'x')
+  if (status === 4) return does('已撤销', 'quiet', 'check')
+  if (status === 1) return does('审批中', 'waiting', 'dot')
+  if (isFirst) return does('提交', 'done', 'check')
+  if ([person.operType, person.approvalResult].includes('FORWARD'))
+    return { ...does('转发', 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
+  return status === 2 || person.showTime ? does('同意', 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
+}

@@ -1,0 +1,66 @@
+import { apiGet, apiPost } from '@/core'
+import type { Tone } from '../components/tone'
+import type { ApprovalFlowNode } from './flow'
+
+export const RequestStatus = { inApproval: 1, done: 2, withdrawn: 4, rejected: 9 } as const
+
+const labels: Record<number, { text: string, tone: Tone }> = {
+  [RequestStatus.inApproval]: { text: '审批中', tone: 'waiting' },
+  [RequestStatus.done]: { text: '已完成', tone: 'done' },
+  [RequestStatus.withdrawn]: { text: '已撤销', tone: 'quiet' },
+  [RequestStatus.rejected]: { text: '已驳回', tone: 'alarm' },
+}
+
+export const statusLabel = (status: number) => labels[status]
+
+/** One of the things that the user has asked for. */
+export interface RequestRow {
+  id: string
+  processInstanceId?: string
+  status: number
+  /** Filed once more since it was withdrawn. */
+  hasReapply?: boolean
+}
+
+/** What he has asked for in full. */
+export interface RequestDetails {
+  status: number
+  /** As the form of its kind has sent it. */
+  form: Fields
+}
+
+type Fields = Record<string, unknown>
+
+interface ProcessInstance { status?: number | string, formData?: unknown, paramMap?: unknown }
+
+export async function getRequest(processInstanceId: string): Promise<RequestDetails | null> {
+  const reply = await apiGet<ProcessInstance | null>({ url: 'task/process-instance/detail', params: { processInstanceId } })
+  return reply && { status: Number(reply.status), form: readFields(reply.formData ?? reply.paramMap) }
+}
+
+/** Records within a request come as they are or as their JSON text. */
+export const readFields = (value: unknown): Fields => {
+  const fields = readJson(value)
+  return fields && typeof fields === 'object' && !Array.isArray(fields) ? fields as Fields : {}
+}
+
+export const readList = (value: unknown): Fields[] => {
+  const list = readJson(value)
+  return Array.isArray(list) ? list : []
+}
+
+function readJson(value: unknown): unknown {
+  if (typeof value !== 'string') return value
+  try {
+    return JSON.parse(value)
+  } catch {
+    return undefined
+  }
+}
+
+export const getFlow = (processInstanceId: string) =>
+  apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { processInstanceId } })
+export const withdrawRequest = (processInstanceId: string) =>
+  apiPost({ url: 'task/task/cancelProcessInstance', data: { processInstanceId } })
+export const deleteRequest = (processInstanceId: string) =>
+  apiPost({ url: 'task/task/deleteProcessInstance', data: { processInstanceId } })
