@@ -4,6 +4,8 @@ export default {
   'mod/main/login': {},
   'mod/agreement/user': {},
   'mod/agreement/privacy': {},
+  'mod/account/forgetPassword': { query: { phone: '13812345678' } },
+  'mod/auth/sso': {},
   'mod/main/me': { user: 'xswxg' },
   'mod/account/changePassword': { user: 'xswxg' },
 } satisfies Samples

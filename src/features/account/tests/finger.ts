@@ -1,0 +1,24 @@
+import type { Page } from '@playwright/test'
+
+type Finger = 'right' | 'none' | 'wrong'
+
+declare global {
+  interface Window { finger?: Finger }
+}
+
+/** Gives a phone a sensor. The returned function says what it feels from now on; at first the right finger. */
+export async function addSensor(page: Page) {
+  await page.context().addInitScript(() => {
+    window.zelSupport = {
+      syscall0ByJs({ magic, complete }) {
+        if (magic === 430) return { recognized: true, async: false, result: { ok: true, data: true } }
+        if (magic !== 431) return { recognized: false, async: false }
+        const { finger = 'right' } = window
+        setTimeout(() => complete(finger === 'wrong' ? { ok: false, msg: 'too many attempts' } : { ok: true, data: finger === 'right' }))
+        return { recognized: true, async: true }
+      },
+    }
+  })
+  await page.reload()
+  return (finger: Finger) => page.evaluate(next => { window.finger = next }, finger)
+}

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test'
+import { people, personBy } from '../../../../mill/entities/people'
+import { writeHandover } from '../../../../mill/entities/session'
+import { smsCodes } from '../../../../mill/entities/smsCodes'
+import { expect, test } from '../../../../tests/fixture'
+import { addSensor } from './finger'
+import { openLogin } from './loginForm'
+
+const message = (page: Page) => page.getByRole('status')
+const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
+const isAtLogin = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/login$/)
+
+async function signOut(page: Page) {
+  await page.goto('#/mod/settings/settings')
+  await page.getByRole('button', { name: '退出登录' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await isAtLogin(page)
+}
+
+test('a finger signs in, once its owner has proved the account to be his, until the password changes', async ({ signIn }) => {
+  const page = await signIn('xswxg', { at: 'mod/settings/bioSettings' })
+  const feel = await addSensor(page)
+  const toggle = page.getByRole('switch')
+  const prove = async (password: string) => {
+    await page.getByPlaceholder('请输入密码').fill(password)
+    await page.getByRole('button', { name: '确认' }).tap()
+  }
+
+  await toggle.tap()
+  await prove('mill12345')
+  await expect(message(page)).toHaveText('用户名或密码错误')
+  await feel('wrong')
+  await prove('mill1234')
+  await expect(message(page)).toHaveText('指纹验证失败')
+  await expect(toggle).not.toBeChecked()
+  await feel('right')
+  await toggle.tap()
+  await prove('mill1234')
+  await expect(message(page)).toHaveText('指纹登录已开启')
+  await expect(toggle).toBeChecked()
+
+  await signOut(page)
+  await isAtHome(page) // the app asks for the finger by itself, but only once
+  await signOut(page)
+  await feel('none')
+  await page.getByRole('button', { name: '使用指纹快速登录' }).tap()
+  await isAtLogin(page)
+  await feel('right')
+  await page.getByRole('button', { name: '使用指纹快速登录' }).tap()
+  await isAtHome(page)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('savedLoginAccount'))).toContain('xswxg')
+
+  await page.goto('#/mod/account/changePassword')
+  await page.getByPlaceholder('请输入旧密码').fill('mill1234')
+  await page.getByPlaceholder('设置新密码').fill('spindle12')
+  await page.getByPlaceholder('确认新密码').fill('spindle12')
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
+  await expect(message(page)).toHaveText('修改成功')
+  await signOut(page)
+  await expect(page.getByRole('button', { name: '使用指纹快速登录' })).toBeHidden()
+})
+
+test('another app hands its user over, and no token stays in an address', async ({ openApp, world }) => {
+  const link = (token: string, redirect: string) => `mod/auth/sso?token=${token}&redirect=${encodeURIComponent(redirect)}&from=${encodeURIComponent('看板 1&2')}`
+  const page = await openApp({ at: link(writeHandover(world, 'xswxg'), 'mod/account/changePassword?id=3') })
+  await expect(page).toHaveURL(/#\/mod\/auth\/sso\?redirect=/)
+  await expect(page).toHaveURL(/#\/mod\/account\/changePassword\?id=3&isSso=true&from=%E7%9C%8B%E6%9D%BF%201%262$/)
+  expect(await page.evaluate(() => JSON.stringify(history.state))).not.toContain('oken')
+
+  const hostile = await openApp({ at: link(writeHandover(world, 'xswxg'), '//evil.example/mod/main/me') })
+  await isAtHome(hostile)
+
+  const direct = await openApp({ at: `mod/main/me?isSso=true&ssoToken=${writeHandover(world, 'xsdcg')}` })
+  await expect(direct).toHaveURL(/#\/mod\/main\/me\?isSso=true$/)
+  await expect(direct.getByText(personBy(world, 'username', 'xsdcg')!.workCode)).toBeVisible()
+})
+
+test('a hand-over without a token, or with an old one, ends at the login page', async ({ openApp, world }) => {
+  const missing = await openApp({ at: 'mod/auth/sso' })
+  await expect(missing.getByRole('alert')).toHaveText('缺少登录凭证')
+  await missing.getByRole('button', { name: '返回登录页' }).tap()
+  await isAtLogin(missing)
+
+  const token = writeHandover(world, 'xswxg')
+  world.clock.advance(10 * 60_000)
+  const late = await openApp({ at: `mod/auth/sso?ssoToken=${token}&redirect=mod/main/me` })
+  await expect(late.getByRole('alert')).toHaveText('SSO 登录失败，请重试')
+  await expect(late).toHaveURL(/#\/mod\/main\/login\?redirect=mod%2Fmain%2Fme$/)
+})
+
+test('who has forgotten his password gets a code on his phone and chooses a new one', async ({ openApp, world }) => {
+  const { phone } = personBy(world, 'username', 'xswxg')!
+  const stranger = people(world).some(person => person.phone === '13900000000') ? '13900000001' : '13900000000'
+  const page = await openApp({ at: `mod/account/forgetPassword?phone=${stranger}` })
+  await page.getByRole('button', { name: '获取验证码' }).tap()
+  await expect(message(page)).toHaveText(`${stranger} 手机号未注册`)
+
+  await page.getByPlaceholder('手机号').fill(phone)
+  await page.getByRole('button', { name: '获取验证码' }).tap()
+  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeVisible()
+  await page.getByPlaceholder('设置新密码').fill('spindle12')
+  await page.getByPlaceholder('确认新密码').fill('spindle12')
+  const send = async (code: string) => {
+    await page.getByPlaceholder('验证码').fill(code)
+    await page.getByRole('button', { name: '确认', exact: true }).tap()
+  }
+  await send('0000')
+  await expect(message(page)).toHaveText('验证码错误')
+  await send(smsCodes(world).at(-1)!.code)
+  await expect(message(page)).toHaveText('设置新密码成功')
+
+  await isAtLogin(page)
+  await page.getByText('阅读并同意', { exact: true }).tap()
+  await (await openLogin(page))('xswxg', 'spindle12')
+  await isAtHome(page)
+})
+
+test('a developer signs in to his accounts with one tap', async ({ openApp }) => {
+  const page = await openApp()
+  await page.evaluate(() => localStorage.setItem('zel-quick-login-enabled', 'true'))
+  await page.reload()
+  await page.getByText('阅读并同意', { exact: true }).tap()
+  await page.getByRole('button', { name: '导入账号' }).tap()
+  await page.getByRole('textbox').last().fill(JSON.stringify({
+    production: [{ username: 'xswxg', password: 'mill1234', name: '细纱维修工' }, { username: 'xsdcg', name: '细纱挡车工' }],
+  }))
+  await page.getByRole('button', { name: '确定' }).tap()
+  expect(await page.evaluate(() => localStorage.getItem('zel-quick-login-accounts'))).not.toContain('mill1234')
+
+  await page.getByRole('button', { name: '全部角色' }).tap()
+  await page.getByRole('button', { name: '细纱维修工 1' }).tap()
+  await expect(page.getByRole('button', { name: 'xsdcg' })).toBeHidden()
+  await page.getByRole('button', { name: 'xswxg' }).tap()
+  await isAtHome(page)
+})
