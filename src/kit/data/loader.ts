@@ -54,14 +54,18 @@ interface Answer<T> {
 export function createLoader<K, T>({ key = () => true as K, load, empty }: Request<K, T>): Loader<T> {
   const nothing: Answer<T> = { key: null, data: empty, loaded: false, error: null, running: null }
   const latest = shallowRef(nothing)
+  /** Whoever goes back to a former choice finds what it had, until it is renewed. */
+  const earlier = new Map<string | null, Answer<T>>()
   const keyText = computed(() => textOf(key()))
-  const answer = computed(() => latest.value.key === keyText.value ? latest.value : nothing)
+  const answer = computed(() => latest.value.key === keyText.value ? latest.value : earlier.get(keyText.value) ?? nothing)
 
   function ask(): Promise<void> {
     const asked = key()
     if (!isKey(asked)) return Promise.resolve()
     const settle = (outcome: Partial<Answer<T>>) => {
-      if (latest.value.running === running) latest.value = { ...latest.value, ...outcome, running: null }
+      if (latest.value.running !== running) return
+      latest.value = { ...latest.value, ...outcome, running: null }
+      if (latest.value.loaded) earlier.set(latest.value.key, latest.value)
     }
     const running = (async () => await load(asked) ?? empty)()
       .then(data => settle({ data, loaded: true }), error => settle({ error }))
@@ -76,14 +80,17 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
     get error() { return answer.value.error },
     get busy() { return answer.value.running !== null },
     reload: ask,
-    load: async () => answer.value.running ?? (answer.value.loaded ? undefined : ask()),
+    load: async () => answer.value.running ?? (latest.value.loaded && latest.value === answer.value ? undefined : ask()),
     async extend(change) {
       const before = latest.value
       const data = await change(before.data)
       if (latest.value === before) latest.value = { ...before, data }
     },
     restore: data => { latest.value = { ...nothing, key: keyText.value, data, loaded: true } },
-    clear: () => { latest.value = nothing },
+    clear: () => {
+      latest.value = nothing
+      earlier.clear()
+    },
   })
 }
 

@@ -46,6 +46,21 @@ describe('useLoad', () => {
     expect(told()).toBe('idle')
   })
 
+  it('shows at once what a former choice had, and renews it', async () => {
+    const { shift, asked, breaks, told } = open()
+    asked[0]!.answer(['12 breaks'])
+    await settled()
+    shift.value = 'late'
+    await nextTick()
+    expect(told()).toBe('loading')
+    shift.value = 'early'
+    await nextTick()
+    expect([told(), breaks.busy]).toEqual(['ready 12 breaks', true])
+    asked[2]!.answer(['14 breaks'])
+    await settled()
+    expect(told()).toBe('ready 14 breaks')
+  })
+
   it('keeps what it shows while it reloads, also when that fails', async () => {
     const { asked, breaks, told } = open()
     asked[0]!.answer(['old'])
