@@ -89,6 +89,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
       forgetWaiting(kind)
       cooldown.start()
       state.step = isForced(version) ? 'offer' : 'over'
+      showToast(state.failure)
     }
   }
 

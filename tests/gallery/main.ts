@@ -2,6 +2,7 @@
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'
 import { setDark, storage } from '@/platform'
+import '@/features/account/routes'
 import './home'
 
 const asked = new URLSearchParams(location.search)
@@ -18,7 +19,9 @@ const parts = {
   ranking: () => import('./Ranking.vue'),
   media: () => import('./Media.vue'),
   pickers: () => import('./Pickers.vue'),
+  people: () => import('./People.vue'),
   rich: () => import('./Rich.vue'),
+  logins: () => import('./Logins.vue'),
 }
 for (const [name, load] of Object.entries(parts)) definePage(`gallery/${name}`, { title: { text: name }, open: true, entry: true, load })
 

@@ -1,6 +1,7 @@
 import { createDecipheriv } from 'node:crypto'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { useBioStore } from '../bio'
 import { endSession, keepSession, onSessionEnd, session } from '../current'
 import { toSessionInfo, type UserRecord } from '../info'
 import { decryptPassword, encryptPassword } from '../password'
@@ -46,20 +47,36 @@ test.each<[string | string[], boolean, boolean]>([
   expect(useSystemStore().checkAuth(codes, all)).toBe(allowed)
 })
 
+/** The back end lets him in. */
+async function signIn(user: UserRecord) {
+  send.mockImplementation(async address => new Response(JSON.stringify({
+    ok: true, data: address.includes('token') ? { access_token: 'b', refresh_token: 'r', expires_in: 60 } : user,
+  })))
+  await useSystemStore().login(user.username, 'mill1234')
+}
+
 test('everything of a user is forgotten when another signs in, but not when he signs in again', async () => {
   const forget = vi.fn()
   onSessionEnd(forget)
-  const signIn = async (user: UserRecord) => {
-    send.mockImplementation(async address => new Response(JSON.stringify({
-      ok: true, data: address.includes('token') ? { access_token: 'b', refresh_token: 'r', expires_in: 60 } : user,
-    })))
-    await useSystemStore().login(user.username, 'mill1234')
-  }
-
   await signIn(li)
   await signIn(li)
   expect(forget).not.toHaveBeenCalled()
   await signIn({ ...li, userId: '2', username: 'wang' })
   expect(forget).toHaveBeenCalledOnce()
   expect(session.value!.info.username).toBe('wang')
+})
+
+test('a finger signs in only the one who signed in last', async () => {
+  const bio = useBioStore()
+  await signIn(li)
+  bio.updateBio('li', 'mill1234')
+  await signIn(li)
+  expect(bio.hasBioConfig).toBe(true)
+  signedIn({ userId: '2', username: 'handed over' })
+  expect(bio.hasBioConfig).toBe(false)
+  endSession()
+  expect(bio.hasBioConfig).toBe(true)
+  await signIn({ ...li, userId: '3', username: 'wang' })
+  endSession()
+  expect(bio.hasBioConfig).toBe(false)
 })

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { maskSecrets } from '../maskSecrets'
+
+const hidden = '[Masked]'
+
+test.each([
+  ['fields by name, however deep', { user: { Password: 'a', name: 'li' }, list: [{ refresh_token: 'b' }] }, { user: { Password: hidden, name: 'li' }, list: [{ refresh_token: hidden }] }],
+  ['whole records', { 'zel-session-state': { info: { phone: '138' } } }, { 'zel-session-state': hidden }],
+  ['codes, but not those of replies', { code: '1234', smsCode: '5', roleCode: 'X', reply: { code: 0 } }, { code: hidden, smsCode: hidden, roleCode: 'X', reply: { code: 0 } }],
+  ['nothing where nothing is', { token: null, secret: '' }, { token: null, secret: '' }],
+  ['addresses', 'https://mill/api/x?token=abc&id=3', `https://mill/api/x?token=${hidden}&id=3`],
+  ['JSON within texts', '{"msg":"no","cookie":"a=1"}', `{"msg":"no","cookie":"${hidden}"}`],
+  ['tickets in sentences', 'refused Bearer abc.def today', `refused Bearer ${hidden} today`],
+  ['forms', new URLSearchParams({ username: 'li', password: 'a' }), { username: 'li', password: hidden }],
+])('masks %s', (_, value, shown) => {
+  expect(maskSecrets(value)).toEqual(shown)
+})

@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createUpdate } from '../update'
+
+const phone = vi.hoisted(() => ({ kept: new Map<string, unknown>(), download: vi.fn(), install: vi.fn(), quit: vi.fn(), restart: vi.fn(), mayInstall: true }))
+
+vi.mock('../download', () => ({ download: phone.download, folder: '_doc/updates' }))
+vi.mock('../restart', () => ({ restart: phone.restart }))
+vi.mock('@/platform', async importActual => ({
+  ...await importActual<object>(),
+  askUser: async () => true,
+  quitApp: phone.quit,
+  showToast() {},
+  runtime: () => ({ installPackage: phone.install, installShell: phone.install, mayInstall: () => phone.mayInstall, openInstallSettings() {} }),
+  storage: {
+    get: (key: string) => phone.kept.get(key),
+    set: (key: string, value: unknown) => phone.kept.set(key, value),
+    remove: (key: string) => phone.kept.delete(key),
+  },
+}))
+
+const installer = { versionName: '2.0', updateType: 0, platform: 0, packageType: 'app', fileUrl: 'app.apk' }
+const files = { ...installer, packageType: 'wgt' }
+const waiting = (version: typeof installer) => ({ version, path: '_doc/updates/a', retryCount: 0 })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'info').mockReturnValue()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  phone.kept.clear()
+  phone.mayInstall = true
+  phone.download.mockReset().mockResolvedValue('_doc/updates/a')
+  phone.install.mockReset().mockResolvedValue(undefined)
+  phone.restart.mockReset()
+})
+
+test('an installer waits for the user, a package goes on to the restart', async () => {
+  const app = createUpdate(installer)
+  await Promise.all([app.goOn(), app.goOn()])
+  expect(phone.download).toHaveBeenCalledOnce()
+  expect(app.state.step).toBe('ready')
+
+  void createUpdate(files).goOn()
+  await vi.runAllTimersAsync()
+  expect(phone.install).toHaveBeenCalledOnce()
+  expect(phone.restart).toHaveBeenCalledOnce()
+  expect(phone.kept.has('pending_wgt_update')).toBe(false)
+})
+
+test('an installer that the phone may not take yet stays on it', async () => {
+  phone.mayInstall = false
+  const app = createUpdate(installer, waiting(installer))
+  await app.goOn()
+  expect(phone.install).not.toHaveBeenCalled()
+  expect(app.state.step).toBe('ready')
+})
+
+test('a package that can\'t be installed lets the user go after three tries, and none is loaded for a while', async () => {
+  phone.install.mockRejectedValue(new Error('broken'))
+  const app = createUpdate(files, waiting(files))
+  expect(app.isOptional).toBe(false)
+  await app.goOn()
+  await app.goOn()
+  expect(app.state).toMatchObject({ step: 'ready', failure: '安装失败，请重试' })
+  await app.goOn()
+  expect(app.state.step).toBe('over')
+  expect(phone.kept.has('pending_wgt_update')).toBe(false)
+  expect(phone.kept.has('zel-wgt-cooldown-until')).toBe(true)
+})
+
+test('who closes the dialog hears nothing of its download any more', async () => {
+  let fail!: (error: Error) => void
+  phone.download.mockReturnValue(new Promise((_, reject) => { fail = reject }))
+  const app = createUpdate(installer)
+  const running = app.goOn()
+  app.cancel()
+  fail(new Error('cancelled'))
+  await running
+  expect(app.state).toMatchObject({ step: 'over', failure: '' })
+})
