@@ -1,6 +1,6 @@
-import { apiGet, apiPost, path } from '@/core'
+import { apiGet, apiPost, NO_VALUE, path } from '@/core'
 import type { Page, PageNumber, ShiftParams } from '@/kit'
-import type { MaintenanceTask } from './model'
+import type { MaintenanceTask, WorkerRank } from './model'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 
@@ -60,12 +60,6 @@ export async function getCompletion(shift: ShiftParams) {
   const reply = await apiGet<CompletionReply | null>({ url: tasks('getShiftCompleTaskRate'), params: shift })
   const finished = reply?.taskList ?? []
   return { figures: reply?.shiftCompleTaskStatisticsVo ?? {}, finished, all: reply?.allTaskList ?? finished }
-}
-
-export interface WorkerRank {
-  userName?: string
-  grabTotal?: number
-  rankNo?: number
 }
 
 async function getRanking(name: string, shift: ShiftParams) {
@@ -184,6 +178,21 @@ export async function countFalseRepairs(month: Month) {
 
 export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
   apiGet<MaintenanceTask[]>({ url: tasks('getFalseCompletionList'), params })
+
+/** A work process as the fault reports know it. */
+export interface WorkProcedure {
+  id: string
+  /** Without "工序" */
+  name: string
+}
+
+type Rows<Row> = Row[] | { records?: Row[], data?: Row[] } | null
+
+export async function getWorkProcedures(): Promise<WorkProcedure[]> {
+  const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')
+  const rows = Array.isArray(reply) ? reply : reply?.records ?? reply?.data ?? []
+  return rows.map(({ id, remark, workProcedureName }) => ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
+}
 
 // What repairers, foremen and reporters do
 

@@ -121,10 +121,6 @@ export const alarmRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ
 
 // What people report
 
-export const faultReport = definePage('mod/report/faultReport', {
-  title: 'fault_module.maintenanceReport',
-})
-
 export const myRepairList = definePage('mod/repair/myRepairList', {
   title: 'myRepair',
   load: () => import('./pages/MyRepairList.vue'),

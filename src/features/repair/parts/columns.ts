@@ -1,7 +1,9 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
 import type { Column, Selection } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { codeOf, ownerBadge, processText, recheckBadge, statusLabel, stopText, tradeSide, type MaintenanceTask, type Viewer } from '../model'
+import {
+  codeOf, ownerBadge, processText, recheckBadge, statusLabel, stopText, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
+} from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
 
@@ -13,16 +15,18 @@ interface Taps {
 
 /** The columns of task lists, as one viewer sees them. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
-  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
-    ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
+  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined, format = 'MM-dd HH:mm'): TaskColumn =>
+    ({ key, title, value, format: task => formatDateTime(value(task), format) })
 
   return {
-    machine: (title = t('repair_module.machineNo')): TaskColumn => ({
+    time,
+
+    machine: (title = t('repair_module.machineNo'), { owner = true } = {}): TaskColumn => ({
       key: 'machineNo',
       title,
       sort: 'machine',
       format: task => getDisplayMachineLabel(task) || NO_VALUE,
-      badge: task => ownerBadge(task, viewer),
+      badge: owner ? task => ownerBadge(task, viewer) : undefined,
       check: task => selection?.can(task) ? selection.has(task) : undefined,
       tap: selection?.toggle,
     }),
@@ -33,6 +37,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     description: (title = t('repair_module.faultDescription')): TaskColumn => ({ key: 'taskDesc', title }),
 
     reportTime: (): TaskColumn => ({ ...time('reporterTime', t('repair_module.reportTime'), task => task.reporterTime), sort: true }),
+    /** When a machine called, in a list of one shift. */
+    startTime: (): TaskColumn =>
+      ({ key: 'reporterTime', title: t('home_repair_order.startTime'), format: task => formatDateTime(task.reporterTime, { format: 'HH:mm:ss', fallback: '' }) }),
     grabTime: (title = t('repair_module.grabTime')) => time('grabTime', title, task => tradeSide(task, viewer).grabTime),
     completeTime: (title: string) => time('completeTime', title, task => tradeSide(task, viewer).completeTime),
 
@@ -44,22 +51,24 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration) }),
 
     reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel') }),
+    /** Who of the viewer's trade has grabbed the task. */
+    worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name }),
 
     /** The state; where the viewer's trade is asked for, a tap grabs the task. */
-    status: ({ title = t('repair_module.status'), done, recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
+    status: ({ title = t('repair_module.status'), done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
       key: 'status',
       title,
       badge: task => {
-        const label = statusLabel(task, viewer, done)
+        const state = label(task)
         return [
           recheck && recheckBadge(task),
           manual && codeOf(task.taskClass) === 1 && { text: '人工' },
-          { ...label, solid: label.grab },
+          { ...state, solid: state.grab },
           task.taskTag && { text: task.taskTag },
         ].filter(badge => !!badge)
       },
       tap: grab,
-      tappable: task => statusLabel(task, viewer).grab ?? false,
+      tappable: task => label(task).grab ?? false,
       stays: true,
     }),
   }
@@ -69,6 +78,8 @@ interface StatusOptions {
   title?: string
   /** How a mended machine is called. */
   done?: TextKey
+  /** Where the states are called otherwise altogether. */
+  label?: (task: MaintenanceTask) => StatusLabel
   recheck?: boolean
   /** Marks the tasks that people have reported. */
   manual?: boolean

@@ -12,12 +12,16 @@ export function useOwnWork(
   offers: readonly Offer[] = ['undo', 'callElectricians', 'giveAway'],
 ) {
   const { showToast } = useAppFacade()
-  const selection = useSelection(tasks, { rowKey: 'taskId', can: task => isOwnWork(task, viewer) })
+  const isInRepair = (task: MaintenanceTask) => tradeSide(task, viewer).status === TradeStatus.inRepair
+  const selection = useSelection(tasks, {
+    rowKey: 'taskId',
+    can: task => isOwnWork(task, viewer) && offers.some(offer => (offer === 'undo') !== isInRepair(task)),
+  })
 
   function act(offer: Offer) {
     const [task] = selection.rows
     if (!task) showToast(t('task_module.pleaseSelectTask'))
-    else if (offer !== 'undo' && tradeSide(task, viewer).status !== TradeStatus.inRepair) showToast('请选择维修中的任务')
+    else if (offer !== 'undo' && !isInRepair(task)) showToast('请选择维修中的任务')
     else void actions[offer](task)
   }
 

@@ -1,8 +1,7 @@
-import { onPageUnload } from '@/core'
-import { triggerRefresh } from '@/home'
-import { useReloadOnReturn, type Load } from '@/kit'
+import type { Load } from '@/kit'
 import type { MaintenanceTask, Offer, Viewer } from '../model'
 import { taskColumns } from './columns'
+import { useFreshTasks } from './useFreshTasks'
 import { useOpenTask } from './useOpenTask'
 import { useOwnWork } from './useOwnWork'
 import { useRepairActions } from './useRepairActions'
@@ -22,13 +21,12 @@ export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) 
   const actions = useRepairActions(viewer, load.reload)
   const { selection, buttons } = useOwnWork(viewer, tasks, actions, offers)
 
-  useReloadOnReturn(load)
-  onPageUnload(() => triggerRefresh('task'))
+  useFreshTasks(load)
 
   return {
     actions,
     buttons,
-    col: taskColumns(viewer, { selection, grab: actions.grab }),
+    col: taskColumns(viewer, { selection: buttons.length ? selection : undefined, grab: actions.grab }),
     openTask: useOpenTask(viewer, { ownFirst }),
   }
 }

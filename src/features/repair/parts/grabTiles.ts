@@ -1,0 +1,22 @@
+import type { Tile } from '@/kit'
+import { t } from '@/texts'
+import type { GrabFigures } from '../api'
+
+/** A place among the workers, as the back end has worked it out. */
+export const rankMark = (rank: number | undefined): Tile['mark'] =>
+  ({ text: rank ? t('task_module.rank', { rank }) : t('task_module.lastRank'), tone: rank === 1 ? 'waiting' : undefined })
+
+interface Texts {
+  /** How the share of all tasks that the user has mended is called. */
+  totalRate: string
+}
+
+/** What a repairer has done in a shift or month, with his place in each. */
+export function grabTiles(figures: GrabFigures, { totalRate }: Texts): [Tile, Tile, Tile, Tile] {
+  return [
+    { label: t('task_module.grabCount'), value: figures.grabTotal ?? 0, mark: rankMark(figures.grabRank) },
+    { label: t('task_module.grabFinishCount'), value: figures.grabFinishTotal ?? 0, mark: rankMark(figures.grabFinishRank) },
+    { label: t('task_module.grabFinishRate'), value: figures.grabFinishRate ?? 0, unit: '%', mark: rankMark(figures.grabFinishRateRank) },
+    { label: totalRate, value: figures.totalFinishRate ?? 0, unit: '%', mark: rankMark(figures.totalFinishRateRank) },
+  ]
+}

@@ -1,0 +1,21 @@
+import type { Column } from '@/kit'
+import { t } from '@/texts'
+import { plainLabel, type MaintenanceTask } from '../model'
+import { taskColumns } from './columns'
+import { useRepairActions } from './useRepairActions'
+import { useViewer } from './viewer'
+
+/** The tasks of the roller workshop, which mends for all mills and by one trade. A tap on a waiting one accepts it. */
+export function useRollerColumns(afterGrab: () => unknown): Column<MaintenanceTask>[] {
+  const viewer = useViewer({ electric: 'never' })
+  const { grab } = useRepairActions(viewer, afterGrab, { success: '接单成功', failure: '接单失败' })
+  const col = taskColumns(viewer, { grab })
+  return [
+    col.machine(t('home_repair_order.machine'), { owner: false }),
+    { key: 'factoryName', title: '车间' },
+    col.description(),
+    col.reportTime(),
+    col.stop(t('home_repair_order.faultType')),
+    col.status({ label: task => plainLabel(task.mechanicStatus ?? task.taskStatus ?? 0, '接单'), recheck: false }),
+  ]
+}
