@@ -1,4 +1,5 @@
 /** Every piece of the kit with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
+import type { Component } from 'vue'
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'
 import { setDark, storage } from '@/platform'
@@ -9,20 +10,11 @@ const asked = new URLSearchParams(location.search)
 storage.set('currentLang', asked.has('ug') ? 'ug-CN' : 'zh-CN')
 setDark(asked.has('dark'))
 
-const parts = {
-  pieces: () => import('./Pieces.vue'),
-  table: () => import('./Table.vue'),
-  list: () => import('./List.vue'),
-  repairs: () => import('./Repairs.vue'),
-  charts: () => import('./Charts.vue'),
-  form: () => import('./Form.vue'),
-  ranking: () => import('./Ranking.vue'),
-  media: () => import('./Media.vue'),
-  pickers: () => import('./Pickers.vue'),
-  people: () => import('./People.vue'),
-  rich: () => import('./Rich.vue'),
-  logins: () => import('./Logins.vue'),
+/** Each component beside this file is a page, called by its name in small letters. */
+const parts = import.meta.glob<{ default: Component }>('./*.vue')
+for (const [file, load] of Object.entries(parts)) {
+  const name = file.slice(2, -4).toLowerCase()
+  definePage(`gallery/${name}`, { title: { text: name }, open: true, entry: true, load })
 }
-for (const [name, load] of Object.entries(parts)) definePage(`gallery/${name}`, { title: { text: name }, open: true, entry: true, load })
 
 startApp()
