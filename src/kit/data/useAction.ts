@@ -30,5 +30,5 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
 }
 
 /** "抢单失败：12号机台已被王强抢走" */
-const withTopic = (error: Error, topic: string | undefined) =>
+export const withTopic = (error: Error, topic: string | undefined) =>
   topic ? Object.assign(error, { message: error.message ? field(topic, error.message) : topic }) : error

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { useAppFacade } from '@/core'
+import { withTopic } from './useAction'
 
 interface Form<Reply> {
   /** The first thing that is wrong or missing, in the order of the form. */
@@ -9,6 +10,8 @@ interface Form<Reply> {
   send: () => Promise<Reply>
   /** Told after, in place of "操作成功"; null tells nothing. */
   success?: string | null
+  /** Told before the reason why it wasn't sent. */
+  failure?: string
   /** Instead of going back a page. */
   leave?: (reply: Reply) => unknown
 }
@@ -20,7 +23,7 @@ const timeToRead = 1000
  *
  *     const report = useSubmit({ missing, send: () => reportFault(form), success: '提交成功' })      :loading="report.busy" @click="report.submit()"
  */
-export function useSubmit<Reply>({ missing, question = '', send, success, leave }: Form<Reply>) {
+export function useSubmit<Reply>({ missing, question = '', send, success, failure, leave }: Form<Reply>) {
   const { navigateBack, protectOp, showToast } = useAppFacade()
   const busy = ref(false)
 
@@ -31,7 +34,7 @@ export function useSubmit<Reply>({ missing, question = '', send, success, leave 
 
     busy.value = true
     let reply: Reply
-    const done = await protectOp(question, async () => { reply = await send() }, success)
+    const done = await protectOp(question, async () => { reply = await send().catch(error => { throw withTopic(error, failure) }) }, success)
     if (!done) busy.value = false
     else setTimeout(() => (leave ?? navigateBack)(reply), timeToRead)
   }

@@ -1,0 +1,50 @@
+import { apiGet, apiPost, path } from '@/core'
+import type { Fault } from '@/kit/faults'
+import { otherEquipment, type Equipment } from './model'
+
+export const getEquipment = async () => [...await apiGet<Equipment[] | null>('mesmultidata/AppWorkProcedures/list') ?? [], ...otherEquipment]
+
+export interface Machine {
+  machineId: string
+  machineNo?: string | null
+  machineName?: string | null
+  machineCode?: string | null
+}
+
+export interface MachinesAsked {
+  equipmentId: string
+  /** The mill that the user has chosen; else it is his own. */
+  chosenMill?: string | null
+  ownMill?: string
+  keyword?: string
+}
+
+/** Where the mill isn't known nothing can be searched: then all machines come. */
+export function getMachines({ equipmentId, chosenMill, ownMill, keyword }: MachinesAsked) {
+  const mill = chosenMill || ownMill
+  if (keyword && mill) return apiGet<Machine[]>(path`mesmultidata/AppMachines/getMachineListBy/${mill}/${equipmentId}/${keyword}`)
+  if (chosenMill) return apiGet<Machine[]>(path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${chosenMill}/${equipmentId}`)
+  return apiGet<Machine[]>(path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`)
+}
+
+interface Report extends Fault {
+  mill?: { factoryCode: string, factoryName: string }
+  equipment: Equipment
+  machine?: Machine
+}
+
+export const reportFault = ({ mill, equipment, machine, ...fault }: Report) => apiPost({
+  url: 'admin/sysRepairReport',
+  data: {
+    factoryCode: mill?.factoryCode ?? null,
+    factoryName: mill?.factoryName ?? null,
+    workProcedureId: equipment.id ?? null,
+    workProcedureName: equipment.remark,
+    machineId: machine?.machineId ?? null,
+    machineName: machine?.machineName || null,
+    machineNo: machine?.machineNo || null,
+    machineCode: machine?.machineCode || null,
+    faultAudios: '',
+    ...fault,
+  },
+})

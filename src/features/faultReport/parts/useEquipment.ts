@@ -1,0 +1,23 @@
+import { computed, ref } from 'vue'
+import { useSystemStore } from '@/core'
+import { useLoad, type Choice } from '@/kit'
+import { getEquipment } from '../api'
+import { usualEquipment } from '../model'
+
+/** What is broken: at first what people of the user's role mostly report. A second tap chooses nothing. */
+export function useEquipment() {
+  const system = useSystemStore()
+  const load = useLoad({ load: getEquipment, empty: [] })
+  const tapped = ref<string | null>()
+
+  const chosen = computed(() => tapped.value === undefined
+    ? usualEquipment(load.data, system.sessionInfo?.roleList ?? [])
+    : load.data.find(({ remark }) => remark === tapped.value))
+
+  const choice: Choice = {
+    get entries() { return load.data.map(({ remark }) => ({ value: remark, label: remark.replace('工序', '') })) },
+    get selected() { return chosen.value?.remark ?? null },
+    pick: remark => { tapped.value = remark === chosen.value?.remark ? null : remark },
+  }
+  return { load, choice, get chosen() { return chosen.value } }
+}

@@ -1,0 +1,39 @@
+import { describe, expect, it } from 'vitest'
+import { processes } from '../../../../mill/entities/processes'
+import { canBeReported, hasMachines, otherEquipment, phrasesFor, usualEquipment } from '../model'
+
+const all = [...processes.map(({ id, name }) => ({ id, remark: `${name}工序` })), ...otherEquipment]
+const role = (roleCode: string, roleName = '') => ({ roleCode: `${roleCode}_USER`, roleName, systemId: 1 })
+
+it.each([
+  ['细纱工序', 'FAULT_DESC', true, true],
+  ['末并工序', 'DRAWING_FAULT_DESC', true, true],
+  ['清花工序', 'CLEANING_FAULT_DESC', true, true],
+  ['打包工序', undefined, true, true],
+  ['抓棉工序', undefined, true, true],
+  ['空调', 'AIR_CONDITIONING_FAULT_DESC', true, true],
+  ['空压机', undefined, false, false],
+  ['其他', undefined, false, false],
+  ['染色工序', undefined, false, true],
+])('%s: phrases %s, can be reported %s, has machines %s', (remark, ...expected) => {
+  expect([phrasesFor({ remark }), canBeReported({ remark }), hasMachines({ remark })]).toEqual(expected)
+})
+
+describe('what people mostly report', () => {
+  it.each([
+    ['细纱工序', [role('XSWXG')]],
+    ['空调', [role('XSWXG'), role('KTWXG')]],
+    ['预并工序', [role('BTDCG', '并条挡车工')]],
+    ['末并工序', [role('BTDCG', '末并挡车工')]],
+    ['尾纱机', [role('BTDCG', '挡车工'), role('CXLDD')]],
+    ['清花工序', [role('QHDCG')]],
+    [undefined, [role('BTDCG', '挡车工')]],
+    [undefined, [role('VISITOR')]],
+  ])('%s', (remark, roles) => {
+    expect(usualEquipment(all, roles)?.remark).toBe(remark)
+  })
+
+  it('stays open where the mill has no such machines', () => {
+    expect(usualEquipment([{ remark: '络筒工序' }], [role('XSWXG')])).toBeUndefined()
+  })
+})

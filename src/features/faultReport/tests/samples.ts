@@ -1,0 +1,5 @@
+import type { Samples } from '../../../../tests/pages'
+
+export default {
+  'mod/report/faultReport': { user: 'xsdcg' },
+} satisfies Samples

@@ -1,0 +1,55 @@
+import { describe, expect, it } from 'vitest'
+import { isOwn, machineTag, mergeMachines, shiftName, shiftTitle, toErrorReport, toMachine, toMachines } from '../model'
+import { byNumber } from '../parts/manners'
+
+it.each([
+  [{ machineNum: 12, processName: 'WP_PreDraw' }, '12预'],
+  [{ machineNum: 12, machineName: '12号末并机' }, '12末'],
+  [{ machineNum: 5, machineName: '5号B抓棉机', workProcedureName: '抓棉工序' }, '5B'],
+  [{ machineNum: 5, machineName: '抓棉机', processName: 'WP_BP' }, '5'],
+  [{ machineNum: '7 ', processName: 'WP_Spinning' }, '7'],
+  [{ machineId: 'x', machineName: '31号细纱机' }, '31'],
+])('calls %o %s', (fields, tag) => {
+  expect(machineTag(toMachine(fields))).toBe(tag)
+})
+
+describe('a machine', () => {
+  it('is read from whatever names its fields have', () => {
+    expect(toMachine({ machineNum: 12, machineCode: 'S-012', applyProportion: '0.8' }))
+      .toMatchObject({ key: 'S-012', machineId: 'S-012', machineNo: '12', machineNum: '12', machineName: '12', proportion: 0.8 })
+    expect(toMachines([{ machineName: '' }, { machineNo: '3' }])).toMatchObject([{ key: '3' }])
+  })
+
+  it.each([['A-12', 12], ['备用机', undefined]])('known by its number alone, %s, is sent as %s', (machineNum, sent) => {
+    expect(byNumber.numberOf(toMachine({ machineNum }))).toBe(sent)
+  })
+
+  it('keeps what was said of it before, also where it is in other hands by now', () => {
+    const [one, two, three] = toMachines([{ machineNo: 1 }, { machineNo: 2, proportion: 0.5 }, { machineNo: 3 }])
+    expect(mergeMachines([one!, { ...two!, proportion: 1 }], [two!, three!])).toEqual([one, two, three])
+  })
+})
+
+it.each([
+  [{ shiftDate: '2026-12-05', shiftName: '早班' }, '12月5日 早', '12月5日早班'],
+  [{ shiftStartTime: '2026-03-07 22:00:00', shiftName: '晚班' }, '3月7日 晚', '3月7日晚班'],
+  [{ shiftName: '早班' }, '早', '早班'],
+  [{}, '--', '--'],
+])('names the shift of %o', (fields, title, name) => {
+  const report = toErrorReport(fields, [])
+  expect([shiftTitle(report), shiftName(report)]).toEqual([title, name])
+})
+
+describe('a report belongs to the user', () => {
+  const user = { syncJobNumber: '100195', userId: '5195', username: 'xsdcg' }
+  it.each([
+    [{ createBy: '100195' }, true],
+    [{ createBy: '100200' }, false],
+    [{ createBy: '100200', applyUser: 5195 }, true],
+    [{ formData: '{"root":[{"workCode":"100200"}]}' }, false],
+    [{ root: '{"workCode":"100195"}' }, true],
+    [{ id: 7 }, true],
+  ])('%o: %s', (record, own) => {
+    expect(isOwn(record, user)).toBe(own)
+  })
+})

@@ -1,0 +1,1 @@
+export { default as FaultFields, type Fault } from './FaultFields.vue'
