@@ -22,7 +22,7 @@ export default [
     }),
   },
   {
-    name: 'sorting 2,000 rows of eight columns',
+    name: 'sorting 2,000 rows of nine columns',
     gallery: true,
     prepare: openTable,
     run: page => page.getByRole('columnheader').nth(2).evaluate(async head => {
