@@ -32,7 +32,8 @@ export function createVisitor(browser: Browser, mill: Mill, size: PhoneOptions['
 
   return async ({ path, sample: { user, query = {} } = {} }: Visit, locale: PhoneOptions['locale']) => {
     const owner = `${user} ${locale}`
-    const search = new URLSearchParams(typeof query === 'function' ? query(mill.world) : query).toString()
+    const pairs = Object.entries(typeof query === 'function' ? query(mill.world) : query)
+    const search = pairs.map(pair => pair.map(encodeURIComponent).join('=')).join('&')
     const address = `#/${path}${search && `?${search}`}`
 
     const used = free.get(owner)?.pop()
