@@ -1,10 +1,11 @@
-import { HOUR, MINUTE, readTime } from '../clock'
+import { HOUR, MINUTE, readTime, writeDay } from '../clock'
 import { endpoints } from '../endpoints'
+import type { Random } from '../random'
 import type { World } from '../world'
 import type { Machine } from './machines'
 import { factoryAsked } from './places'
 import { shiftAt, type Shift } from './shifts'
-import { workingMachines } from './work'
+import { begunShifts, workingMachines } from './work'
 
 /** An end that broke on a spinning frame. */
 interface Break {
@@ -26,25 +27,37 @@ const daysBetweenWipings = 15
 const emptyAfter = 30 * MINUTE
 const laggingFrom = 3
 
+/** Ends that break together, or without a minute one by one all through the shift. */
+interface Burst { ends: number; minute?: number; when?: Break['when'] }
+
+function burstsOn(chance: Random, isTroubled: boolean): Burst[] {
+  const bursts: Burst[] = [{ ends: chance.whole(60, 130) * (isTroubled ? 3 : 1) }]
+  for (let minute = chance.whole(0, 199); minute < 720; minute += 200) bursts.push({ minute, ends: chance.whole(0, 6), when: 'start' })
+  if (chance.chance(0.25)) bursts.push({ minute: chance.whole(0, 719), ends: chance.whole(0, 14), when: 'change' })
+  return bursts
+}
+
+function shiftOn(world: World, frame: Machine, shift: Shift) {
+  const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
+  const isTroubled = chance.chance(0.05)
+  return { chance, isTroubled, bursts: burstsOn(chance, isTroubled) }
+}
+
 /** The ends that have broken on a frame in a shift until now. */
 function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
-  const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
+  const { chance, isTroubled, bursts } = shiftOn(world, frame, shift)
   const weak = Array.from({ length: chance.whole(2, 6) }, () => chance.whole(1, spindles))
-  const isTroubled = chance.chance(0.05)
-  const breaks: Break[] = []
-  const breakAt = (minute: number, when?: Break['when']) => {
-    const at = shift.start.getTime() + minute * MINUTE
+  const patience = isTroubled ? 100 : 25
+  return bursts.flatMap(({ ends, minute, when }) => Array.from({ length: ends }, (): Break => {
+    const at = shift.start.getTime() + (minute ?? 720 * chance.next()) * MINUTE
     const spindle = !when && chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindles)
-    breaks.push({ spindle, at, joined: at + (1 + (isTroubled ? 100 : 25) * chance.next() ** 2) * MINUTE, when })
-  }
-  const several = (minute: number, most: number, when: Break['when']) => {
-    for (let ends = chance.whole(0, most); ends > 0; ends--) breakAt(minute, when)
-  }
+    return { spindle, at, joined: at + (1 + patience * chance.next() ** 2) * MINUTE, when }
+  })).filter(({ at }) => at <= world.now().getTime())
+}
 
-  for (let ends = chance.whole(60, 130) * (isTroubled ? 3 : 1); ends > 0; ends--) breakAt(720 * chance.next())
-  for (let minute = chance.whole(0, 199); minute < 720; minute += 200) several(minute, 6, 'start')
-  if (chance.chance(0.25)) several(chance.whole(0, 719), 14, 'change')
-  return breaks.filter(({ at }) => at <= world.now().getTime())
+function countBreaks(world: World, frame: Machine, shift: Shift) {
+  if (shift.end > world.now()) return breaksOf(world, frame, shift).length
+  return shiftOn(world, frame, shift).bursts.reduce((sum, { ends }) => sum + ends, 0)
 }
 
 function frameRow(world: World, frame: Machine, shift: Shift) {
@@ -107,6 +120,16 @@ export default endpoints({
       }),
       backwardStatDetails: rows,
     }
+  },
+
+  'GET mesmultidata/worktable/{jobType}/break/detail': ({ world, user, query }) => {
+    const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
+    const days = new Map<string, number>()
+    for (const shift of begunShifts(world, query.yearMonth!)) {
+      const workDate = writeDay(shift.start)
+      days.set(workDate, frames.reduce((sum, frame) => sum + countBreaks(world, frame, shift), days.get(workDate) ?? 0))
+    }
+    return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
   },
 })
 
