@@ -34,7 +34,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     process: ({ show = viewer.seesProcess } = {}): TaskColumn =>
       ({ key: 'workProcedureName', title: t('fault_module.workProcedure'), value: processText, show }),
 
-    description: (title = t('repair_module.faultDescription')): TaskColumn => ({ key: 'taskDesc', title }),
+    description: (title = t('repair_module.faultDescription')): TaskColumn => ({ key: 'taskDesc', title, prose: true }),
 
     reportTime: (): TaskColumn => ({ ...time('reporterTime', t('repair_module.reportTime'), task => task.reporterTime), sort: true }),
     /** When a machine called, in a list of one shift. */

@@ -16,6 +16,8 @@ export interface Column<Row> extends SortColumn<Row> {
   /** What a tap on the cell does instead of opening the row, where `tappable` allows it. */
   tap?: (row: Row) => void
   tappable?: (row: Row) => boolean
+  /** Whole sentences, set from the start; else the texts decide. */
+  prose?: boolean
   /** Room for so many Chinese characters; else the texts decide. */
   width?: number
   /** In view at the end also where the table is wider than the screen: what people come to tap. */
