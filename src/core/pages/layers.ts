@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import { useOpenPage } from './hooks'
-import type { OpenPage } from './stack'
+import { doubleTap } from './navigation'
 
 /** A component that stands over a page until it emits `close`. */
 export interface Layer {
@@ -9,12 +9,13 @@ export interface Layer {
   readonly props: object
 }
 
-/** Gives what opens a component over the page that calls. A second tap meanwhile opens no second one. */
-export function useLayer<Props extends object>(component: Component<Props>) {
+/** Gives what opens a component over the page that calls; a double tap opens one. */
+export function useLayer<Props extends object>(component: new () => { $props: Props }) {
   const { layers } = useOpenPage()
+  let openedAt = -doubleTap
   return (props: Props) => {
-    if (!layers.some(layer => layer.component === component)) layers.push({ key: Symbol(), component, props })
+    if (performance.now() - openedAt < doubleTap) return
+    openedAt = performance.now()
+    layers.push({ key: Symbol(), component, props })
   }
 }
-
-export const closeLayer = ({ layers }: OpenPage, layer: Layer) => layers.splice(layers.indexOf(layer), 1)

@@ -37,7 +37,8 @@ export function closePage(page: OpenPage) {
 
 export const homePage = () => pageAt('mod/main/home')!
 
-const doubleTap = 500
+/** Two taps on one thing within this time, in milliseconds, are meant as one. */
+export const doubleTap = 500
 let latest = { address: '', at: -doubleTap }
 
 function mayOpen(page: AnyPage, query: Query) {

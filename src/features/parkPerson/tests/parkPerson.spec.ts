@@ -1,0 +1,27 @@
+import { people } from '../../../../mill/entities/people'
+import { expect, test } from '../../../../tests/fixture'
+
+test('the park\'s manager finds anybody, and how to reach him', async ({ signIn, world }) => {
+  const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson?factoryCode=10020102' })
+  const department = (name: string) => phone.getByRole('button', { name })
+  await expect(department('纺二厂')).toHaveAttribute('aria-expanded', 'true')
+  await expect(department('纺一厂')).toHaveAttribute('aria-expanded', 'false')
+
+  await department('细纱车间').tap()
+  await phone.getByRole('button', { name: /^展开更多 \(\d+人\)$/ }).tap()
+  await expect(phone.getByRole('button', { name: '收起' })).toBeVisible()
+
+  const wanted = people(world).find(person => person.post.name === '梳棉挡车工' && person.factory.factoryName === '纺三厂')!
+  await phone.getByRole('button', { name: '搜索' }).tap()
+  await phone.getByRole('searchbox').fill(wanted.workCode)
+  await expect(department('纺三厂')).toHaveText('纺三厂1')
+  await phone.getByRole('button', { name: wanted.workCode }).tap()
+  await expect(phone.getByRole('dialog').getByText(wanted.phone)).toBeVisible()
+  await phone.goBack()
+
+  await phone.getByRole('searchbox').fill('无此人')
+  await expect(phone.getByText('暂无数据')).toBeVisible()
+  await phone.waitForTimeout(350) // two presses in a breath count as one
+  await phone.goBack()
+  await expect(phone.getByRole('button', { name: '收起' })).toBeVisible()
+})

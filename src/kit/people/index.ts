@@ -1,0 +1,3 @@
+export { default as Avatar } from './Avatar.vue'
+export type { StaffCardInfo } from './staffInfo'
+export { useStaffCard } from './useStaffCard'

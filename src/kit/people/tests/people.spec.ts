@@ -1,0 +1,42 @@
+import { personBy } from '../../../../mill/entities/people'
+import { expect, test } from '../../../../tests/gallery'
+
+// The cards that tests/gallery/People.vue opens.
+
+test.describe.configure({ mode: 'default' })
+
+test('the operators of a machine are stepped through', async ({ signIn, world }) => {
+  const phone = await signIn('xszz', { at: 'gallery/people' })
+  const [first, second] = ['100151', '100152'].map(workCode => personBy(world, 'workCode', workCode)!)
+  const card = phone.getByRole('dialog')
+  await phone.getByText('operators').dblclick()
+  await expect(card.getByText(first!.phone)).toBeVisible()
+
+  await card.getByRole('button', { name: '挡车工二' }).tap()
+  await expect(card.getByRole('heading', { name: second!.name })).toBeVisible()
+  await card.getByRole('button', { name: '挡车工一' }).tap()
+  await expect(card.getByText(first!.phone)).toBeVisible()
+  await phone.goBack()
+  await expect(card).toBeHidden()
+})
+
+test('an employee seen today is known without the mill, who is new is asked for again', async ({ signIn, world }) => {
+  const phone = await signIn('xszz', { at: 'gallery/people' })
+  const card = phone.getByRole('dialog')
+  const known = personBy(world, 'workCode', '100001')!
+  await phone.getByText('day worker').tap()
+  await expect(card.getByText('06-18 白班')).toBeVisible()
+  await phone.goBack()
+
+  const mend = world.switches.fail('emwdetails', '服务器繁忙')
+  await phone.getByText('day worker').tap()
+  await expect(card.getByText(known.phone)).toBeVisible()
+  await expect(card.getByText('服务器繁忙')).toBeVisible()
+  await phone.goBack()
+
+  await phone.getByText('operators').tap()
+  await expect(card.getByRole('heading', { name: '挡车工一' })).toBeVisible()
+  mend()
+  await card.getByText('重试').tap()
+  await expect(card.getByText(personBy(world, 'workCode', '100151')!.phone)).toBeVisible()
+})
