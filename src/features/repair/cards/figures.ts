@@ -1,0 +1,57 @@
+import { useAppFacade } from '@/core'
+import { useLoad, type Tile } from '@/kit'
+import { t, type TextKey } from '@/texts'
+import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '../api'
+import { falseCompletionList, myTask, shiftCompletionRate } from '../routes'
+import { monthOf, type TaskShift } from './shift'
+
+// The figures of the home's repair cards. A tap on one opens the list of what it counts.
+
+/** What a repairer has done in a shift, and his workshop with him. */
+export function useOwnFigures(shift: TaskShift) {
+  const { navigateTo } = useAppFacade()
+  const load = useLoad({ key: () => shift.params, load: getOwnFigures, empty: {} })
+  const openShift = (defaultListType: string) => navigateTo(shiftCompletionRate, { defaultListType, selectedShiftValue: shift.selected })
+
+  return {
+    load,
+    grabbed: (): Tile => ({
+      label: t('home_task_module.myGrabbed'),
+      value: load.data.grabbed ?? 0,
+      tap: () => navigateTo(myTask, { selectedShiftValue: shift.selected }),
+    }),
+    finished: (): Tile[] => [
+      { label: t('home_task_module.todayTask'), value: load.data.total ?? 0, tap: () => openShift('all') },
+      { label: t('home_task_module.todayCompletionRate'), value: load.data.finishRate ?? 0, unit: '%', tap: () => openShift('finished') },
+    ],
+  }
+}
+
+/** How many repairs of the shift's month weren't any, as the reporters say. */
+export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
+  const { navigateTo } = useAppFacade()
+  const month = () => monthOf(shift)
+  const load = useLoad({ key: () => month().yearMonth && month(), load: countFalseRepairs })
+  const open = () => navigateTo(falseCompletionList, { ...month(), enableWorkProcedureFilter: byProcess ? 1 : undefined })
+
+  return { load, tile: (): Tile => ({ label: '月虚假修复', value: load.data?.total, tap: open }) }
+}
+
+const states = [
+  { count: 'totalNum', list: 'repairTotalList', label: 'home_repair_statistics.totalRepair' },
+  { count: 'manualNum', list: 'manualRepairList', label: 'home_repair_statistics.manualRepair' },
+  { count: 'abnormalNum', list: 'alarmRepairList', label: 'home_repair_statistics.machineAlarm' },
+  { count: 'pendingGrabNum', list: 'pendingGrabList', label: 'home_repair_statistics.pendingGrab', tone: 'waiting' },
+  { count: 'repairingNum', list: 'repairingList', label: 'home_repair_statistics.repairing', tone: 'waiting' },
+  { count: 'completedNum', list: 'repairedList', label: 'home_repair_statistics.repaired', tone: 'done' },
+] as const
+
+type StateList = typeof states[number]['list']
+
+/** The tasks of a shift by their state. */
+export const stateTiles = (
+  countOf: (state: keyof ShiftFigures) => Tile['value'],
+  open: (list: StateList) => void,
+  labels: Partial<Record<StateList, TextKey>> = {},
+) => states.map(({ count, list, label, ...look }): Tile =>
+  ({ label: t(labels[list] ?? label), value: countOf(count), tap: () => open(list), ...look }))

@@ -1,0 +1,28 @@
+import { useAppFacade, type Page } from '@/core'
+import type { HomeLink } from '@/home'
+import { t } from '@/texts'
+import { dayOf, type TaskShift } from './shift'
+
+type RankingPage = Page<'rankingType' | 'selectedShiftValue'>
+
+/** Who reports, grabs and mends most in the shift of a card. */
+export function useRankings(shift: TaskShift, page: RankingPage) {
+  const { navigateTo } = useAppFacade()
+  const ranking = (rankingType: string, text: string): HomeLink =>
+    ({ text, open: () => navigateTo(page, { rankingType, selectedShiftValue: shift.selected }) })
+
+  return {
+    reports: ranking('repair', t('home_repair_statistics.repairRanking')),
+    grabs: ranking('grab', t('home_repair_statistics.grabRanking')),
+    repairs: ranking('complete', t('home_repair_statistics.completeRanking')),
+    /** Leaders tell the reports of those who tend machines from those of the repairers. */
+    tendersReports: ranking('repair', '挡车报修排名'),
+    repairersReports: ranking('maintenancRepair', '设备报修排名'),
+  }
+}
+
+/** What leaders look up beside the figures of a shift. */
+export function useLeaderLinks(shift: TaskShift, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
+  const { tendersReports, repairersReports, grabs, repairs } = useRankings(shift, page)
+  return [tendersReports, repairersReports, grabs, repairs, { text: '完成数', open: () => openFinished(dayOf(shift)) }]
+}
