@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test'
+import { files } from '../../../../mill/entities/files'
+import { expect, test } from '../../../../tests/fixture'
+
+const onTop = (phone: Page) => phone.locator('.page:not([inert])')
+const tap = (phone: Page, name: string) => onTop(phone).getByRole('button', { name, exact: true }).tap()
+
+async function addPhoto(phone: Page) {
+  const chooser = phone.waitForEvent('filechooser')
+  await tap(phone, '相册选图片/视频')
+  await phone.getByRole('dialog').getByRole('button', { name: '选择图片' }).tap()
+  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
+  await phone.getByRole('dialog').getByRole('button', { name: '完成' }).tap()
+}
+
+test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({ world, signIn }) => {
+  const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
+  const isTold = async (reason: string) => {
+    await tap(operator, '提交')
+    await expect(operator.getByText(reason, { exact: true })).toBeVisible()
+  }
+
+  await tap(operator, '3')
+  await operator.getByRole('searchbox').fill('107')
+  await isTold('请选择设备号')
+  await tap(operator, '107')
+  await isTold('请选择故障类型')
+  await tap(operator, '停车')
+  await isTold('请填写故障描述')
+  await tap(operator, '断头多')
+  await isTold('请上传故障图片/视频')
+  await addPhoto(operator)
+  await tap(operator, '其他')
+  await operator.getByPlaceholder('请详细描述故障情况...').fill('显示屏加载失败')
+
+  const stored = files(world).size
+  const mend = world.switches.fail('sysRepairReport', '系统繁忙')
+  await isTold('提交失败，请重试：系统繁忙')
+  mend()
+  await isTold('提交成功')
+  await expect(onTop(operator).getByRole('button', { name: '提交' })).toHaveCount(0)
+  expect(files(world).size).toBe(stored + 1)
+
+  const mechanic = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
+  await onTop(mechanic).getByRole('row').filter({ hasText: '107' }).getByText('显示屏加载失败').tap()
+  await expect(onTop(mechanic).locator(`img[src*="id=${[...files(world).keys()].at(-1)}"]`)).toBeVisible()
+  await expect(onTop(mechanic).getByText('显示屏加载失败')).toBeVisible()
+})
+
+test('the manager of the park reports machines of the mill that he has chosen', async ({ world, signIn }) => {
+  const manager = await signIn('yqz', { at: 'mod/report/faultReport' })
+  await tap(manager, '5')
+  await tap(manager, '纺二厂')
+  await expect(manager.getByRole('searchbox')).toHaveValue('')
+  await tap(manager, '提交')
+  await expect(manager.getByText('请选择设备号')).toBeVisible()
+  await tap(manager, '5')
+  await tap(manager, '质量问题')
+  await tap(manager, '断头多')
+  await addPhoto(manager)
+  const sent = manager.waitForRequest(/sysRepairReport/)
+  await tap(manager, '提交')
+  expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-005'.replace('10020102', '10020102'), faultType: 2, faultAudios: '' })
+  expect(world.faults).toEqual([])
+})
