@@ -3,7 +3,8 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+/** The first has no windows and starts in a quarter of the time. */
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 /** The browser that CHROMIUM names, else the system's, else one that Playwright has installed. */
 export function findChromium(): string | undefined {
@@ -16,7 +17,10 @@ export function ensureChromium() {
   if (findChromium()) return
   console.log('Installing Chromium…')
   const run = (command: string) => spawnSync(command, { shell: true, stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
-  if (process.getuid?.() === 0) run('apt-get update && apt-get install -y chromium fonts-noto-cjk fonts-noto-core')
+  if (process.getuid?.() === 0) {
+    const install = 'apt-get install -y fonts-noto-cjk fonts-noto-core'
+    run(`apt-get update && (${install} chromium-headless-shell || ${install} chromium)`)
+  }
   if (!findChromium()) run('npx playwright install chromium')
   if (findChromium()) return
   console.error('No browser for the journeys. Install Chromium or Chrome, or name one: CHROMIUM=/path/to/chrome npm test')
