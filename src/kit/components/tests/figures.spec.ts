@@ -14,8 +14,9 @@ test('a table of thousands draws what is near, and reaches its last row', async 
   await expect(cell(phone, 0, 0)).toHaveText('1')
 
   await scrollTable(phone, 1e9)
-  await expect(rows(phone).last().getByRole('cell').first()).toHaveText('2000')
-  await expect(rows(phone).last()).toBeInViewport({ ratio: 0.9 })
+  const last = rows(phone).last().getByRole('cell').first()
+  await expect(last).toHaveText('2000')
+  await expect(last).toBeInViewport({ ratio: 0.9 })
   expect(await rows(phone).count()).toBeLessThan(60)
 
   await scrollTable(phone, 0)

@@ -34,9 +34,10 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await expect(card.getByText('服务器繁忙')).toBeVisible()
   await phone.goBack()
 
+  world.clock.advance(1000) // two taps in a breath count as one
   await phone.getByText('operators').tap()
   await expect(card.getByRole('heading', { name: '挡车工一' })).toBeVisible()
   mend()
-  await card.getByText('重试').tap()
+  await card.getByRole('button', { name: '重试' }).tap()
   await expect(card.getByText(personBy(world, 'workCode', '100151')!.phone)).toBeVisible()
 })

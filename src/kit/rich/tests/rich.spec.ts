@@ -10,9 +10,9 @@ test('nothing in a text can run, leave its place, or lead astray', async ({ open
   await expect(phone.locator('iframe, script:not([src])')).toHaveCount(0)
   await expect(phone.getByRole('heading', { name: 'Rich' })).toBeInViewport()
 
-  const opened = phone.waitForEvent('popup')
+  const opened = phone.evaluate(() => new Promise(resolve => { window.open = link => { resolve(link); return null } }))
   await phone.getByText('安全链接').tap()
-  await expect(await opened).toHaveURL(/logo.svg$/)
+  expect(await opened).toMatch(/^http.*\/logo.svg$/)
 })
 
 test('a tapped picture is seen large', async ({ openApp }) => {
