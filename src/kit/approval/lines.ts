@@ -20,7 +20,7 @@ export interface Place {
 }
 
 /** Stands where the back end found nobody who could decide. */
-export const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
+const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
 
 /** Those who haven't decided come last, of them the reader first. */
 export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
@@ -31,16 +31,20 @@ export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
 function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: Place): FlowLine {
   const { status, approveDesc: opinion, workCode } = person
   const name = workCode && workCode === own ? '我' : person.name || '--'
+  const hasActed = status === 2 || !!person.showTime
   const does = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
 
-  if (isNobody(person)) return { ...does(isPreview ? '' : '已跳过', 'quiet'), name: '找不到执行人', opinion: '找不到执行人跳过' }
+  if (isNobody(person)) {
+    const nobody = '找不到执行人'
+    return { ...does(isPreview ? '' : '已跳过', 'quiet'), person: { id: person.id, name: nobody }, name: nobody, opinion: '找不到执行人跳过' }
+  }
   if (isPreview) return does(isFirst ? '发起' : '', 'quiet', 'dot')
   if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2) return { ...does('已跳过', 'quiet'), opinion: undefined }
   if (isRejected(person)) return does('不同意', 'alarm', 'x')
   if (status === 4) return does('已撤销', 'quiet', 'check')
-  if (status === 1) return does('审批中', 'waiting', 'dot')
-  if (isFirst) return does('提交', 'done', 'check')
+  if (isFirst && (hasActed || status !== 1)) return does('提交', 'done', 'check')
   if ([person.operType, person.approvalResult].includes('FORWARD'))
     return { ...does('转发', 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
-  return status === 2 || person.showTime ? does('同意', 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
+  if (status === 1) return does('审批中', 'waiting', 'dot')
+  return hasActed ? does('同意', 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
 }
