@@ -8,9 +8,9 @@ const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-M
 /** All that can be told of one task, each under its name; a page says which of it, and in what order. */
 export const taskFields = {
   factory: task => ({ label: '车间', value: task.factoryName }),
-  machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task) }),
+  machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task), main: true }),
   process: task => ({ label: t('fault_module.workProcedure'), value: task.workProcedureName }),
-  description: task => ({ label: t('task_module.faultDescriptionLabel'), value: task.taskDesc }),
+  description: task => ({ label: t('task_module.faultDescriptionLabel'), value: task.taskDesc, main: true, wide: true }),
   reporter: task => ({ label: t('task_module.reporterLabel'), value: task.createName }),
   reportTime: task => ({ label: t('task_module.reportTimeLabel'), value: time(task.reporterTime) }),
   stop: task => ({ label: t('task_module.faultTypeLabel'), value: stopText(task), tone: task.isStop === 0 ? 'alarm' : undefined }),
@@ -25,7 +25,7 @@ export const taskFields = {
   mechanicCompleteTime: task => ({ label: t('task_module.mechanicCompleteTimeLabel'), value: time(task.mechanicCompleteTime) }),
   mechanicDuration: task => ({ label: t('task_module.mechanicDurationLabel'), value: formatDuration(task.mechanicDuration) }),
   mechanic: task => ({ label: t('task_module.mechanicPersonLabel'), value: task.mechanicName }),
-  mechanicRecord: task => ({ label: t('task_module.mechanicRecordLabel2'), value: task.mechanicRecord }),
+  mechanicRecord: task => ({ label: t('task_module.mechanicRecordLabel2'), value: task.mechanicRecord, wide: true }),
   mechanicFiles: task => ({ label: t('task_module.mechanicMediaLabel'), files: task.mechanicFiles }),
 
   recheckTime: task => ({ label: t('repair_module.recheckTime'), value: time(task.recheckTime) }),
@@ -37,7 +37,7 @@ export const taskFields = {
   electrician: task => ({ label: t('task_module.electricGrabPersonLabel'), value: task.electricName }),
   electricCompleteTime: task => ({ label: t('task_module.electricCompleteTimeLabel'), value: time(task.electricCompleteTime) }),
   electricDuration: task => ({ label: t('task_module.electricDurationLabel'), value: formatDuration(task.electricDuration) }),
-  electricRecord: task => ({ label: t('task_module.electricRecordLabel'), value: task.electricRecord }),
+  electricRecord: task => ({ label: t('task_module.electricRecordLabel'), value: task.electricRecord, wide: true }),
   electricFiles: task => ({ label: t('task_module.electricMediaLabel'), files: task.electricFiles }),
 } satisfies Record<string, (task: MaintenanceTask) => InfoRow>
 
