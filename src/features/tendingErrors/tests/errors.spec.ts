@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, onTop, tap } from '../../../../tests/touch'
+
+const form = 'mod/report/errorReport'
+
+async function pickMachines(phone: Page, ...numbers: string[]) {
+  await tap(phone, '选择机台')
+  for (const number of numbers) await answer(phone, number)
+  await answer(phone, '确定')
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+}
+
+/** A machine that the worker says he tended; a tap takes it away again. */
+const picked = (phone: Page, number: string) => onTop(phone).getByRole('button', { name: number, exact: true })
+const reportOf = (phone: Page, state: string) => onTop(phone).getByRole('listitem').filter({ hasText: '6月18日早班' }).filter({ hasText: state })
+
+/** The leader decides on the newest report. */
+async function decide({ post }: ReturnType<typeof phoneOf>, agree: boolean, approveDesc: string) {
+  const { records: [{ taskId }] } = await post('task/process-instance/queryTaskList', { current: 1, size: 1, status: 1, itemCode: 'P008' })
+  await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${taskId}_approve_condition`]: agree } })
+}
+
+test('a worker says what he really tended, takes it back, files it again, and reads what his leaders think of it', async ({ world, signIn }) => {
+  const worker = await signIn('xsdcg', { at: 'mod/report/errorHistory' })
+  await worker.goto(`#/${form}`)
+
+  await test.step('machines belong to one shift', async () => {
+    await tap(worker, '确定')
+    await expect(worker.getByText('请选择正确看台机台')).toBeVisible()
+    await pickMachines(worker, '7', '9')
+    await tap(worker, '6月17日 晚')
+    await expect(picked(worker, '9')).toHaveCount(0)
+    await tap(worker, '6月18日 早')
+    await expect(picked(worker, '9')).toHaveCount(0)
+  })
+
+  await test.step('what he has filled in survives a refusal', async () => {
+    await pickMachines(worker, '7', '9')
+    await onTop(worker).getByRole('button', { name: /^9号细纱机/ }).tap()
+    await onTop(worker).getByRole('spinbutton').fill('0.5')
+    const mend = world.switches.fail('addErrorReport', '系统繁忙')
+    await tap(worker, '确定')
+    await expect(worker.getByText('系统繁忙')).toBeVisible()
+    mend()
+    await tap(worker, '确定')
+    await expect(worker.getByText('提交成功')).toBeVisible()
+  })
+
+  await test.step('while nobody has decided he can take it back', async () => {
+    await reportOf(worker, '审批中').tap()
+    await expect(onTop(worker).getByText('看台系数 0.5')).toBeVisible()
+    await tap(worker, '撤销')
+    await answer(worker, '确定')
+    await reportOf(worker, '已撤销').getByRole('button', { name: '重新申请' }).tap()
+  })
+
+  await test.step('and file it again with all that it held', async () => {
+    await expect(onTop(worker).getByRole('spinbutton')).toHaveValue('0.5')
+    await tap(worker, '7')
+    await tap(worker, '确定')
+    await expect(reportOf(worker, '审批中')).toContainText('正确机台：9')
+    await expect(reportOf(worker, '已撤销').getByRole('button', { name: '重新申请' })).toHaveCount(0)
+  })
+
+  await test.step('the leader says no, and why', async () => {
+    await decide(phoneOf(world, 'xszz'), false, '与排班不符')
+    await reportOf(worker, '审批中').tap()
+    await expect(onTop(worker).getByText('与排班不符')).toBeVisible()
+    await expect(onTop(worker).getByRole('button', { name: '撤销' })).toHaveCount(0)
+    await tap(worker, '返回')
+    await expect(reportOf(worker, '已驳回')).toBeVisible()
+  })
+})
+
+for (const [missing, request, told] of [['shifts', 'ZelShiftSchedule', '请选择排班'], ['machines of the shift', 'shift/machines', '加载失败，请重试']] as const) {
+  test(`nothing is sent while the ${missing} are unknown`, async ({ world, signIn }) => {
+    world.switches.fail(request)
+    const worker = await signIn('xsdcg', { at: form })
+    await pickMachines(worker, '9')
+    await tap(worker, '确定')
+    await expect(worker.getByText(told, { exact: true })).toBeVisible()
+  })
+}
