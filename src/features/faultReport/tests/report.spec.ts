@@ -60,6 +60,6 @@ test('the manager of the park reports machines of the mill that he has chosen', 
   await addPhoto(manager)
   const sent = manager.waitForRequest(/sysRepairReport/)
   await tap(manager, '提交')
-  expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-005'.replace('10020102', '10020102'), faultType: 2, faultAudios: '' })
+  expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-005', faultType: 2, faultAudios: '' })
   expect(world.faults).toEqual([])
 })
