@@ -48,8 +48,14 @@ const sent = new WeakMap<File, Promise<StoredFile>>()
 
 function send(file: File, kind?: FileKind) {
   const type = kind === 'image' ? '10' : kind === 'video' ? '20' : '30'
-  const reply = sent.get(file) ?? apiUpload<StoredFile>({ url: 'admin/sys-file/upload', file, fields: { type } })
+  const reply = sent.get(file) ?? apiUpload<StoredFile | null>({ url: 'admin/sys-file/upload', file, fields: { type } }).then(withId)
   sent.set(file, reply)
   reply.catch(() => sent.delete(file))
   return reply
+}
+
+/** Without one the record would lose the file. */
+function withId(file: StoredFile | null) {
+  if (file?.fileId) return file
+  throw new Error()
 }
