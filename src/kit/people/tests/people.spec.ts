@@ -33,11 +33,14 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await expect(card.getByText(known.phone)).toBeVisible()
   await expect(card.getByText('服务器繁忙')).toBeVisible()
   await phone.goBack()
+  await expect(card).toBeHidden()
 
   world.clock.advance(1000) // two taps in a breath count as one
   await phone.getByText('operators').tap()
+  const again = card.getByRole('button', { name: '服务器繁忙' })
+  await expect(again).toBeVisible()
   await expect(card.getByRole('heading', { name: '挡车工一' })).toBeVisible()
   mend()
-  await card.getByRole('button', { name: '重试' }).tap()
+  await again.tap()
   await expect(card.getByText(personBy(world, 'workCode', '100151')!.phone)).toBeVisible()
 })
