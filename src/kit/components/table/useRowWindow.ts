@@ -41,7 +41,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
 
   function look() {
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value!
-    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight, isWider: scrollWidth > clientWidth }
+    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight, isWider: scrollWidth - scrollLeft - clientWidth > 1 }
   }
 
   function learn() {
@@ -71,6 +71,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
     drawn, before, after, look,
     elementOf: (place: number) => (first.value + place) % count.value,
     isAside: computed(() => view.value.left > 0),
+    /** There is more to the side. */
     isWider: computed(() => view.value.isWider),
   }
 }

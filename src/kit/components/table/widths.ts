@@ -15,11 +15,12 @@ function widthOf(text: string) {
 /** Lets a line break between the parts of a length of time: "2小时" "24分". Elsewhere than in sentences words stay whole. */
 export const breakable = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
 
-const longestWord = (text: string) => Math.max(...breakable(text).split(/[\s\u200b]|-(?!\d)/).map(widthOf))
+const wordsOf = (text: string) => breakable(text).split(/[\s\u200b]|-(?!\d)/)
+const longestWord = (text: string) => Math.max(...wordsOf(text).map(widthOf))
 
-/** What a text needs at least; a long Chinese word may be broken at last. */
-function least(text: string) {
-  if (chinese.test(text)) return Math.min(longestWord(text), 4)
+/** What a text needs at least; a Chinese word may be broken after so many characters. */
+function least(text: string, unbroken = 4) {
+  if (chinese.test(text)) return Math.min(longestWord(text), unbroken)
   const width = widthOf(text)
   return width <= 5 ? width : longestWord(text)
 }
@@ -30,16 +31,19 @@ const leastOfHead = (text: string) => chinese.test(text) && text.length > 3 ? Ma
 /** What it would like: sentences in few lines; figures want no more than they need. */
 const best = (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text)
 
-/** Words between whatever figures there are. */
-const isSentence = (text: string) => text.split(/\d+/).some(words => widthOf(words) >= 6)
+/** Words between whatever figures there are; the parts of a person's name are none. */
+const isSentence = (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= 6)
 
 const sampled = 40
 const padding = 0.7
-const badgePadding = 0.8
-const sentence = { least: 6.5, best: 10 }
+const checkBox = 1.6
+/** Their letters are smaller, but they have edges. */
+const badgeWidth = (text: string) => 0.88 * widthOf(text) + 0.95
+const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /**
  * The grid's tracks: no column gets less than its longest word, and what is left goes by the length of the texts.
+ * Texts are squeezed as far as it takes to show all columns side by side; where that is too little, they get room to scroll through.
  * Columns of whole sentences are told apart: they are set from the start, the others in the middle.
  */
 export function layOut<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
@@ -49,20 +53,26 @@ export function layOut<Row>(columns: readonly Column<Row>[], rows: readonly Row[
     const texts = sample.map(row => cellText(column, row))
     const badges = sample.flatMap(row => badgesOf(column, row).map(({ text }) => text))
     const isProse = column.prose ?? texts.some(isSentence)
-    const word = Math.max(
-      ...[column.title, column.unit ?? ''].map(leastOfHead), ...texts.map(least), ...badges.map(text => longestWord(text) + badgePadding),
-    )
-    const whole = Math.max(word, ...texts.map(best), ...badges.map(text => widthOf(text) + badgePadding))
+    const box = column.check ? checkBox : 0
+    const fixed = Math.max(...[column.title, column.unit ?? ''].map(leastOfHead), ...badges.map(text => box + Math.max(...wordsOf(text).map(badgeWidth))))
+    const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
+    const whole = Math.max(word(), ...texts.map(best), ...badges.map(badgeWidth))
+    const room = (words: number, sentences: number) => padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
     return {
       key: column.key,
       isProse,
-      min: padding + (column.width ?? (isProse ? Math.max(word, Math.min(whole, sentence.least)) : word)),
+      squeezed: room(word(3), sentence.squeezed),
+      least: room(word(), sentence.least),
       wish: padding + Math.min(whole, sentence.best),
     }
   })
+  const total = (width: 'squeezed' | 'least') => `${needs.reduce((sum, need) => sum + need[width], 0).toFixed(2)}em`
   return {
-    tracks: needs.map(({ min, wish }) => `minmax(${min.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '),
-    width: `${needs.reduce((sum, { min }) => sum + min, 0).toFixed(2)}em`,
+    tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '),
+    /** Wider than this, everything fits. */
+    squeezed: total('squeezed'),
+    /** What it takes where it doesn't. */
+    width: total('least'),
     prose: new Set(needs.filter(({ isProse }) => isProse).map(({ key }) => key)),
   }
 }

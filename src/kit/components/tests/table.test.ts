@@ -14,12 +14,13 @@ it.each<[string, Partial<Column<Row>>, Row, string]>([
   expect(cellText({ key: '', title: '', ...column }, row)).toBe(text)
 })
 
-it('shows eight columns of figures side by side on a small phone', () => {
-  const columns: Column<Row>[] = ['机台', '实时断头', '当班断头', '启动断头', '空锭', '落后锭', '弱捻锭', '上次揩车'].map((title, place) => ({
-    key: title, title, format: () => ['120', '13 / 12', '149', '7', '10', '2', '3', '13天前'][place]!,
-  }))
-  const [screen, font] = [360 - 24, 12.48]
-  expect(parseFloat(layOut(columns, [{}]).width) * font).toBeLessThan(screen)
+it.each<[string, number, Record<string, string>]>([
+  ['eight columns of figures', 336, { 机台: '120', 实时断头: '13 / 12', 当班断头: '149', 启动断头: '7', 空锭: '10', 落后锭: '2', 弱捻锭: '3', 上次揩车: '13天前' }],
+  ['reports with names, within a card', 314, { 机台: '88', 工序: '细纱', 故障描述: '粗纱架不转', 报修时间: '06-12 15:52', 抢单时间: '06-12 15:59', 抢单人: '阿孜古丽·吐尔逊', 状态: '已完成' }],
+])('shows %s side by side on a small phone', (_, room, texts) => {
+  const columns = Object.entries(texts).map(([title, text]): Column<Row> => ({ key: title, title, prose: title === '故障描述', format: () => text }))
+  const font = 12.48
+  expect(parseFloat(layOut(columns, [{}]).squeezed) * font).toBeLessThan(room)
 })
 
 it('gives sentences the room that figures leave', () => {
