@@ -1,74 +1,106 @@
 import type { Page } from '@playwright/test'
-import { machines } from '../../../../mill/entities/machines'
-import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
+import { addPhoto, answer, choosePhoto, goBack, onTop, tap } from '../../../../tests/touch'
 
-const list = 'mod/repair/taskAcceptList'
+const fault = '显示屏加载失败'
 
-const onTop = (phone: Page) => phone.locator('.page:not([inert])')
-const rowOf = (phone: Page, machineNo: string) => onTop(phone).getByRole('row').filter({ has: phone.getByText(machineNo, { exact: true }) })
-const tap = (phone: Page, name: string) => onTop(phone).getByRole('button', { name, exact: true }).tap()
-/** Questions, forms and editors stand over the page. */
-const answer = (phone: Page, name: string) => phone.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
+const card = (phone: Page) => onTop(phone).locator('[data-section^="HomeRepair"]').first()
+const rowOf = (phone: Page, text = fault) => onTop(phone).getByRole('row').filter({ hasText: text })
+const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`(^| )[\\d.]+个? ?${label}$`) })
 
-/** What stands on the tiles above the list. */
-async function counts(phone: Page) {
-  const figure = async (label: string) => parseInt((await onTop(phone).getByRole('button', { name: new RegExp(`^\\d+\\s*${label}$`) }).textContent())!)
-  return { open: await figure('可抢单'), grabbed: await figure('已抢单'), reports: await figure('人工报修'), alarms: await figure('机器报警') }
+/** Figures of a repair card and what each opens, looked at after every step. */
+async function watch(phone: Page, { lists = [], figures = [] }: { lists?: string[]; figures?: string[] }) {
+  const read = async (label: string) => [label, parseFloat((await tile(phone, label).textContent())!)] as const
+  const readAll = async () => Object.fromEntries(await Promise.all([...lists, ...figures].map(read)))
+  let last: Record<string, number> = await readAll()
+
+  return async (changes: Record<string, number>) => {
+    last = Object.fromEntries(Object.entries(last).map(([label, before]) => [label, before + (changes[label] ?? 0)]))
+    await card(phone).getByRole('button', { name: '刷新' }).tap()
+    await expect.poll(readAll).toEqual(last)
+    for (const label of lists) {
+      await tile(phone, label).tap()
+      await expect(onTop(phone).getByRole('row')).toHaveCount(last[label]! + 1)
+      if (label === '我的抢单') await compareRanking(phone, last[label]!)
+      await goBack(phone)
+    }
+  }
+}
+
+/** From a repairer's own tasks to his place among his mates. */
+async function compareRanking(phone: Page, grabbed: number) {
+  await tile(phone, '抢单数').tap()
+  await expect(onTop(phone).getByRole('button', { pressed: true })).toHaveAccessibleName(new RegExp(` ${grabbed} `))
+  await expect(onTop(phone).getByRole('row')).toHaveCount(grabbed + 1)
+  await goBack(phone)
 }
 
 async function writeRecord(phone: Page, text: string) {
   await phone.getByPlaceholder('请输入').fill(text)
-  const chooser = phone.waitForEvent('filechooser')
-  await tap(phone, '相册选图片/视频')
-  await answer(phone, '选择图片')
-  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
-  await answer(phone, '完成')
+  await addPhoto(phone)
 }
 
-test('a fault goes from the mechanic to the electrician and the foreman, and every count goes with it', async ({ world, signIn }) => {
-  const { machineId, machineNo } = machines(world)[76]!
-  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '显示屏加载失败', faultFiles: 'photo-2' })
-  const [mechanic, electrician, foreman] = [await signIn('xswxg', { at: list }), await signIn('dqwxg', { at: list }), await signIn('xsgdz', { at: list })]
-  await Promise.all([mechanic, electrician, foreman].map(phone => expect(onTop(phone).getByRole('row').nth(1)).toBeVisible()))
-  const [before, electricBefore] = [await counts(mechanic), await counts(electrician)]
-  expect(before.reports + before.alarms).toBe(before.open + before.grabbed)
+test('a fault goes from hand to hand, and every figure goes with it', async ({ signIn }) => {
+  test.slow()
+  const [operator, mechanic, electrician, foreman, leader] = await Promise.all([signIn('xsdcg'), signIn('xswxg'), signIn('dqwxg'), signIn('xsgdz'), signIn('yzbz')])
+  const [toMechanic, toElectrician, toForeman, toLeader] = await Promise.all([
+    watch(mechanic, { lists: ['我的抢单', '当班维修单', '月虚假修复'] }),
+    watch(electrician, { lists: ['我的抢单', '当班维修单'], figures: ['月虚假修复'] }),
+    watch(foreman, { lists: ['当班维修单', '月虚假修复'], figures: ['已修好待复核'] }),
+    watch(leader, { figures: ['报修总数', '待抢单', '维修中', '维修好'] }),
+  ])
 
-  await rowOf(mechanic, machineNo).getByText('抢单').tap()
-  await expect(rowOf(mechanic, machineNo)).toContainText('本人')
-  expect(await counts(mechanic)).toEqual({ ...before, open: before.open - 1, grabbed: before.grabbed + 1 })
+  await tap(operator, '维修上报')
+  await tap(operator, '3')
+  await tap(operator, '停车')
+  await operator.getByPlaceholder('请详细描述故障情况...').fill(fault)
+  await addPhoto(operator)
+  await tap(operator, '提交')
+  await expect(rowOf(operator)).toContainText('待抢单')
+  await Promise.all([toMechanic({ 当班维修单: 1 }), toElectrician({}), toForeman({ 当班维修单: 1 }), toLeader({ 报修总数: 1, 待抢单: 1 })])
 
-  await rowOf(mechanic, machineNo).getByText('显示屏加载失败').tap()
+  await rowOf(mechanic).getByText('抢单').tap()
+  await expect(rowOf(mechanic)).toContainText('维修中')
+  await Promise.all([toMechanic({ 我的抢单: 1 }), toForeman({}), toLeader({ 待抢单: -1, 维修中: 1 })])
+
+  await rowOf(mechanic).getByText(fault).tap()
   await tap(mechanic, '转电气')
   await answer(mechanic, '机修完成，转电气')
-
-  // What was written survives a refusal.
-  const mend = world.switches.fail('transferToElectric', '系统繁忙')
   await writeRecord(mechanic, '线路正常，屏幕需要电气检查')
   await answer(mechanic, '机修完成，转电气')
-  await expect(mechanic.getByText('转电气失败：系统繁忙')).toBeVisible()
-  mend()
-  await answer(mechanic, '机修完成，转电气')
   await expect(onTop(mechanic).getByText('线路正常，屏幕需要电气检查')).toBeVisible()
-  await tap(mechanic, '返回')
-  await expect(rowOf(mechanic, machineNo)).toContainText('完成-转电气')
+  await goBack(mechanic)
+  await expect(rowOf(mechanic)).toContainText('完成-转电气')
+  await Promise.all([toMechanic({}), toElectrician({ 当班维修单: 1 }), toLeader({})])
 
-  await electrician.reload()
-  await rowOf(electrician, machineNo).getByText('抢单').tap()
-  await expect(rowOf(electrician, machineNo)).toContainText('维修中')
-  expect(await counts(electrician)).toEqual({ ...electricBefore, grabbed: electricBefore.grabbed + 1, reports: electricBefore.reports + 1 })
-  await rowOf(electrician, machineNo).getByText('显示屏加载失败').tap()
+  await rowOf(electrician).getByText('抢单').tap()
+  await expect(rowOf(electrician)).toContainText('维修中')
+  await toElectrician({ 我的抢单: 1 })
+  await rowOf(electrician).getByText(fault).tap()
   await tap(electrician, '维修完成')
   await answer(electrician, '我已完成，不需机修再修')
   await writeRecord(electrician, '更换显示屏')
   await answer(electrician, '维修完成')
   await expect(onTop(electrician).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
+  await goBack(electrician)
+  await Promise.all([toMechanic({}), toElectrician({}), toForeman({ 已修好待复核: 1 }), toLeader({ 维修中: -1, 维修好: 1 })])
 
-  await foreman.reload()
-  await expect(rowOf(foreman, machineNo)).toContainText('待复核')
-  expect(await counts(foreman)).toEqual(await counts(mechanic))
-  await rowOf(foreman, machineNo).getByText('显示屏加载失败').tap()
+  await rowOf(foreman).getByText(fault).tap()
   await tap(foreman, '复核修好')
   await answer(foreman, '确定')
-  await expect(rowOf(foreman, machineNo)).toContainText('已复核')
+  await expect(rowOf(foreman)).toContainText('已复核')
+  await toForeman({ 已修好待复核: -1 })
+
+  await card(operator).getByRole('button', { name: '刷新' }).tap()
+  await expect(rowOf(operator)).toContainText('已完成')
+  await rowOf(operator).getByText(fault).tap()
+  await tap(operator, '维修完成确认、维修效果评价')
+  await answer(operator, '虚假修复')
+  await operator.getByPlaceholder('描述完成的情况').fill('屏幕还是不亮')
+  await choosePhoto(operator, '相册选图片/视频')
+  await answer(operator, '提交')
+  await expect(onTop(operator).getByText('屏幕还是不亮')).toBeVisible()
+  await goBack(operator)
+  await expect(rowOf(operator)).toContainText('虚假修复')
+  await Promise.all([toMechanic({ 月虚假修复: 1 }), toElectrician({ 月虚假修复: 1 }), toForeman({ 月虚假修复: 1 })])
 })
