@@ -1,6 +1,6 @@
 export type { Load } from './loader'
 export { tryAgain, useLoad } from './useLoad'
-export { createResource } from './resource'
+export { createResource, failedResource } from './resource'
 export { usePages, type Page, type PagedLoad, type PageNumber } from './usePages'
 export { useChoice, type Choice, type Entry } from './useChoice'
 export { asPeriod, type Period } from './period'

@@ -80,7 +80,7 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
     get error() { return answer.value.error },
     get busy() { return answer.value.running !== null },
     reload: ask,
-    load: async () => answer.value.running ?? (latest.value.loaded && latest.value === answer.value ? undefined : ask()),
+    load: async () => answer.value.running ?? (isCurrent(latest.value) && latest.value === answer.value ? undefined : ask()),
     async extend(change) {
       const before = latest.value
       const data = await change(before.data)
@@ -95,6 +95,7 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
 }
 
 const isKey = <K>(key: K | NoKey): key is K => key !== null && key !== undefined && key !== false && key !== ''
+const isCurrent = ({ loaded, error }: Answer<unknown>) => loaded && !error
 const textOf = (key: unknown) => isKey(key) ? JSON.stringify(key) : null
 
 function stateOf({ loaded, running, error }: Answer<unknown>, key: string | null) {

@@ -1,6 +1,7 @@
-import { onScopeDispose, shallowRef, watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { usePageShown } from '@/core'
 import { createLoader, type Load, type Loader, type Question, type Request } from './loader'
+import { retries } from './retries'
 
 /**
  * Loads what a component shows. A new key loads by itself; without a key nothing is asked.
@@ -22,9 +23,7 @@ export function whileShown<T>(loader: Loader<T>): Loader<T> {
   return loader
 }
 
-const retries = shallowRef(0)
-
-/** Asks again for what has failed, and for all else that has failed on the page: it was mostly for the same reason. */
+/** Asks again for what has failed, and for all else that has. */
 export function tryAgain(load: Load<unknown>) {
   void load.reload()
   retries.value++

@@ -13,7 +13,7 @@ const mill = vi.hoisted(() => ({
   requests: 0,
 }))
 
-vi.mock('@/platform', () => ({ now: () => mill.now, storage: {} }))
+vi.mock('@/platform', () => ({ now: () => mill.now, online: () => true, storage: {} }))
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/formats'),
   usePageShown: () => page.shown,

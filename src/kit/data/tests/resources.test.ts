@@ -1,13 +1,15 @@
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { createResource } from '../resource'
+import { online } from '@/platform'
+import { createResource, failedResource } from '../resource'
 import { settled, slowBackEnd } from './inPage'
 
 const { resets } = vi.hoisted(() => ({ resets: [] as (() => void)[] }))
 vi.mock('@/core', () => ({ onSessionEnd: (reset: () => void) => resets.push(reset) }))
 
 const phone = new Map<string, unknown>()
-vi.mock('@/platform', () => ({
+vi.mock('@/platform', async () => ({
+  online: (await import('vue')).ref(true),
   storage: {
     get: (key: string) => phone.get(key),
     set: (key: string, value: unknown) => phone.set(key, value),
@@ -50,6 +52,21 @@ describe('a resource', () => {
     asked[0]!.answer(['mill 1'])
     await settled()
     expect([asked.map(({ by }) => by[0]), resource.data]).toEqual([['west', 'east'], ['mill 9']])
+  })
+
+  it('that failed is told to those who wait for it, and asked for again when the phone is back online', async () => {
+    const { asked, resource } = mills()
+    asked[0]!.fail(new Error('no network'))
+    await settled()
+    expect(failedResource()).toBe(resource)
+    const connection = online as Ref<boolean>
+    connection.value = false
+    await settled()
+    connection.value = true
+    await settled()
+    asked[1]!.answer(['mill 1'])
+    await settled()
+    expect([resource.data, failedResource()]).toEqual([['mill 1'], undefined])
   })
 
   it('keeps nothing for the next user, not even of a request under way', async () => {

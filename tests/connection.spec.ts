@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixture'
+import { pullDown } from './touch'
+
+const outOfReach = /^网络连接不可用/
+const notice = '关于调整夏季作息时间的通知'
+
+test('a phone out of reach keeps what it shows, says so, and catches up by itself', async ({ signIn }) => {
+  const page = await signIn('xswxg')
+  const row = page.getByText('钢领板不升降').first()
+  await expect(row).toBeVisible()
+  await page.context().setOffline(true)
+  await pullDown(page)
+  await expect(page.getByText(outOfReach).first()).toBeVisible()
+  await expect(row).toBeVisible()
+  await page.context().setOffline(false)
+  await expect(page.getByText(outOfReach)).toHaveCount(0)
+})
+
+test('an app that starts without the mill calls nothing empty, and one retry loads all', async ({ signIn, world }) => {
+  world.switches.drop()
+  const page = await signIn('xswxg')
+  await expect(page.getByText(outOfReach)).not.toHaveCount(0)
+  await expect(page.getByText(/^暂无/)).toHaveCount(0)
+  world.switches.clear()
+  await page.getByText('重试').last().tap()
+  await expect(page.getByText(notice)).toBeVisible()
+  await expect(page.getByText('钢领板不升降').first()).toBeVisible()
+  await expect(page.getByText(outOfReach)).toHaveCount(0)
+})
+
+const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
+  Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+  document.dispatchEvent(new Event('visibilitychange'))
+}, state)
+
+test('an app behind others leaves the mill alone, and catches up when it is back', async ({ signIn, world }) => {
+  const page = await signIn('xswxg')
+  await expect(page.getByText(notice)).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  const asked: string[] = []
+  page.on('request', request => asked.push(request.url()))
+  await show(page, 'hidden')
+  world.clock.advance(60_000)
+  await page.waitForTimeout(300)
+  expect(asked).toEqual([])
+  await show(page, 'visible')
+  await expect.poll(() => asked.join()).toContain('hostelNotice/latest')
+})
