@@ -59,7 +59,7 @@ async function renew() {
     if (isStillOurs()) keepSession({ ...session.value!, ticket: fresh })
   } catch (error) {
     const refusal = error as Failure
-    if (refusal.$isNetworkUnavailable) throw refusal
+    if (refusal.$isNetworkUnavailable || isTrouble(refusal)) throw refusal
     if (isStillOurs()) {
       endSession()
       showToast(refusal.message)
@@ -67,6 +67,9 @@ async function renew() {
     throw Object.assign(refusal, { $noSession: true })
   }
 }
+
+/** The back end starts anew, or is overloaded: that says nothing about the user. */
+const isTrouble = ({ $apiMeta }: Failure) => $apiMeta !== undefined && $apiMeta.statusCode >= 500
 
 const renewBefore = 30 * 60_000
 

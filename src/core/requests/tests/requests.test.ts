@@ -113,6 +113,8 @@ describe('the sign-in', () => {
     signIn('li')
     answer(path => (path.startsWith('auth') ? 'no connection' : deadTicket()))
     expect(await failureOf(apiGet('a'))).toMatchObject({ $isNetworkUnavailable: true })
+    answer(path => (path.startsWith('auth') ? reply('<html>', 502) : deadTicket()))
+    expect(await failureOf(apiGet('a'))).toBeDefined()
     expect(session.value).toBeDefined()
 
     answer(deadTicket)

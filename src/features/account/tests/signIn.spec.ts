@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
+import { pullDown } from '../../../../tests/touch'
 import { openLogin } from './loginForm'
 
 const message = (page: Page) => page.getByRole('status')
@@ -69,7 +70,7 @@ test('a sign-in lasts as long as the phone is used, and ends when the mill says 
   await isAtHome(page)
 
   world.switches.expire()
-  await page.reload()
+  await pullDown(page)
   await isAtLogin(page)
   await expect(message(page)).toHaveText('登录已过期，请重新登录')
 })
