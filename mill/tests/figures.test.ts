@@ -66,6 +66,24 @@ describe('counts agree with the lists behind them', () => {
     expect(check(root!)).toBeGreaterThan(600)
   })
 
+  it('repairs of a shift in every mill, by their state', async () => {
+    const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+    const ofPark = phoneOf(world, 'yqz')
+    const counted = async (list: string, factoryCode: string) =>
+      (await ofPark.get<{ count: number }[]>(`admin/mesMaintenanceTask/${list}`, { ...shift, factoryCode, groupType: 0 }))
+        .reduce((sum, row) => sum + row.count, 0)
+
+    const mills = await ofPark.get('admin/mesMaintenanceTask/getFactoryRepairStat', shift)
+    for (const { factoryCode, totalNum, manualNum, abnormalNum, pendingGrabNum, repairingNum, completedNum } of mills) {
+      expect([manualNum, abnormalNum]).toEqual([await counted('getRepairTaskStat', factoryCode), await counted('getAlarmTaskStat', factoryCode)])
+      expect([manualNum + abnormalNum, pendingGrabNum + repairingNum + completedNum]).toEqual([totalNum, totalNum])
+    }
+
+    const ofMill = phoneOf(world, 'yzbz')
+    const own = mills.find(({ factoryCode }: { factoryCode: string }) => factoryCode === ofMill.person.factory.factoryCode)
+    expect(own).toMatchObject(await ofMill.get('admin/mesMaintenanceTask/getRepairStat', shift))
+  })
+
   it('notices: reading one lowers the unread', async () => {
     const { get } = phoneOf(world, 'xswxg')
     const before = await get('hostel/hostelNotice/latest')
