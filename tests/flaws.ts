@@ -17,7 +17,7 @@ function look(textFamilies: string[]): string[] {
   const flaws = new Set<string>()
 
   const main = document.querySelector('.page:not([inert]) main')
-  if (!main || (!(main as HTMLElement).innerText.trim() && !main.querySelector('img, svg, canvas, input, video'))) flaws.add('The page is blank')
+  if (!main || (!(main as HTMLElement).innerText.trim() && !main.querySelector('img, svg, canvas, input, video, iframe'))) flaws.add('The page is blank')
 
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {

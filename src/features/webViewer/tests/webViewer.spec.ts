@@ -1,0 +1,18 @@
+import { expect, test } from '../../../../tests/fixture'
+
+const viewer = (url: string) => `mod/common/webViewer?title=说明&url=${encodeURIComponent(url)}`
+
+test('a web page is shown under its title, and can\'t reach into the app', async ({ signIn, mill }) => {
+  const phone = await signIn('xszz', { at: viewer(`${mill.url}logo.svg`) })
+  await expect(phone.getByRole('heading', { name: '说明' })).toBeVisible()
+  await expect(phone.getByRole('status')).toBeHidden()
+  const [, shown] = phone.frames()
+  expect(shown!.url()).toBe(`${mill.url}logo.svg`)
+  expect(await shown!.evaluate(() => self.origin)).toBe('null')
+})
+
+test('what is no web page is refused', async ({ signIn }) => {
+  const phone = await signIn('xszz', { at: viewer('javascript:top.harmed=1') })
+  await expect(phone.getByText('打开链接失败')).toBeVisible()
+  expect(phone.frames()).toHaveLength(1)
+})
