@@ -37,6 +37,6 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
       ...figure('lastWipDay', 'fineSpinningBreak.lastWipeTime'),
       format: frame => displayValue(frame.lastWipDay, { suffix: t('home_fine_spinning_break.daysAgo') }),
     },
-    track: { key: 'trackNum', title: t('fineSpinningBreak.trackNumber') },
+    track: figure('trackNum', 'fineSpinningBreak.trackNumber'),
   } satisfies Record<string, Column<FrameBreaks>>
 }
