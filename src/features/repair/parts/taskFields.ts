@@ -42,6 +42,8 @@ export const taskFields = {
 } satisfies Record<string, (task: MaintenanceTask) => InfoRow>
 
 export type TaskField = keyof typeof taskFields
+/** What belongs together; a row that only one page has stands among the fields as it is. */
+export type TaskGroups = readonly (readonly (TaskField | InfoRow)[])[]
 
 export const faultFields: TaskField[] = ['description', 'reporter', 'reportTime', 'stop', 'faultFiles', 'returnedBy', 'returnTime']
 export const mechanicWorkFields: TaskField[] = ['mechanicCompleteTime', 'mechanicDuration', 'mechanic', 'mechanicRecord', 'mechanicFiles']
@@ -50,3 +52,4 @@ export const recheckFields: TaskField[] = ['recheckTime', 'rechecker', 'recheck'
 export const electricFields: TaskField[] = [
   'electricCallTime', 'electricGrabTime', 'electrician', 'electricCompleteTime', 'electricDuration', 'electricRecord', 'electricFiles',
 ]
+export const everything: TaskGroups = [['machine', 'process', ...faultFields], mechanicFields, recheckFields, electricFields, ['faultDuration']]
