@@ -9,6 +9,10 @@ type Month = { yearMonth: string }
 
 const searched = <P extends Search>({ keyword, ...params }: P) => ({ ...params, keyword: keyword?.trim() || null })
 
+type Rows<Row> = Row[] | { records?: Row[], data?: Row[] } | null
+
+const rowsOf = <Row>(reply: Rows<Row>) => Array.isArray(reply) ? reply : reply?.records ?? reply?.data ?? []
+
 // One task
 
 export async function getTask(taskId: string) {
@@ -37,8 +41,8 @@ async function getAccepted(name: string, shift: ShiftParams) {
 export const getAcceptList = (shift: ShiftParams) => getAccepted('getTaskAcceptList', shift)
 export const getAcceptTotalList = (shift: ShiftParams) => getAccepted('getTaskAcceptTotalList', shift)
 
-export const getReportedTasks = (params: ShiftParams & Search) =>
-  apiGet<MaintenanceTask[]>({ url: tasks('getRepairTaskList'), params: searched(params) })
+export const getReportedTasks = async (params: ShiftParams & Search) =>
+  rowsOf(await apiGet<Rows<MaintenanceTask>>({ url: tasks('getRepairTaskList'), params: searched(params) }))
 export const getAlarmTasks = (params: ShiftParams & Search) =>
   apiGet<MaintenanceTask[]>({ url: tasks('getAlarmTaskList'), params: searched(params) })
 
@@ -186,12 +190,9 @@ export interface WorkProcedure {
   name: string
 }
 
-type Rows<Row> = Row[] | { records?: Row[], data?: Row[] } | null
-
 export async function getWorkProcedures(): Promise<WorkProcedure[]> {
   const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')
-  const rows = Array.isArray(reply) ? reply : reply?.records ?? reply?.data ?? []
-  return rows.map(({ id, remark, workProcedureName }) => ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
+  return rowsOf(reply).map(({ id, remark, workProcedureName }) => ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
 }
 
 // What repairers, foremen and reporters do

@@ -10,11 +10,13 @@ export const taskAcceptList = definePage<'selectedShiftValue'>('mod/repair/taskA
 export const repairTaskList = definePage<'selectedShiftValue'>('mod/repair/repairTaskList', {
   title: 'repair_module.repairTaskTotalTitle',
   load: () => import('./pages/RepairTaskList.vue'),
+  props: { alarms: false },
 })
 
 export const alarmTaskList = definePage<'selectedShiftValue'>('mod/repair/alarmTaskList', {
   title: 'repair_module.alarmTaskTotalTitle',
-  load: () => import('./pages/AlarmTaskList.vue'),
+  load: () => import('./pages/RepairTaskList.vue'),
+  props: { alarms: true },
 })
 
 export const taskAcceptTotalList = definePage<'selectedShiftValue'>('mod/repair/taskAcceptTotalList', {

@@ -27,7 +27,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       sort: 'machine',
       format: task => getDisplayMachineLabel(task) || NO_VALUE,
       badge: owner ? task => ownerBadge(task, viewer) : undefined,
-      check: task => selection?.can(task) ? selection.has(task) : undefined,
+      check: selection && (task => selection.can(task) ? selection.has(task) : undefined),
       tap: selection?.toggle,
     }),
 

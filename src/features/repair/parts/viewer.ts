@@ -5,4 +5,5 @@ import { viewerOf, type Viewer, type ViewerOptions } from '../model'
 export const useViewer = (options?: ViewerOptions) => viewerOf(useSystemStore().sessionInfo, options)
 
 /** Foremen look at every shift, the others at those they worked in. */
-export const useTaskShift = ({ seesAllShifts }: Viewer, asked?: string) => usePeriod(seesAllShifts ? 'halfDay' : 'shift', { asked })
+export const useTaskShift = ({ seesAllShifts }: Viewer, asked?: string, fallback?: boolean) =>
+  usePeriod(seesAllShifts ? 'halfDay' : 'shift', { asked, fallback })

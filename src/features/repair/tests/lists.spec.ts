@@ -1,0 +1,22 @@
+import { expect, test } from '../../../../tests/fixture'
+import { onTop, tap } from '../../../../tests/touch'
+
+test('a tick is gone once it has served, and when other tasks are shown', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
+  const row = onTop(phone).getByRole('row').filter({ hasText: '抢单' }).first()
+  const machine = parseInt((await row.getByRole('cell').first().textContent())!)
+  const box = onTop(phone).getByRole('row').filter({ hasText: new RegExp(`^\\s*${machine}\\D`) }).getByRole('checkbox')
+
+  await row.getByText('抢单').tap()
+  await box.tap()
+  await expect(box).toBeChecked()
+  await tap(phone, '转其他机修')
+  await expect(box).toHaveCount(0)
+  await row.getByText('抢单').tap()
+  await expect(box).not.toBeChecked()
+
+  await box.tap()
+  await onTop(phone).getByRole('button', { name: /人工报修/ }).tap()
+  await onTop(phone).getByRole('button', { name: /人工报修/ }).tap()
+  await expect(box).not.toBeChecked()
+})

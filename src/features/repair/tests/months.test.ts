@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { formatDateTime } from '@/core'
+import { useAskedMonth } from '../parts/useAskedMonth'
+
+it.each([
+  ['2025-02-17', '2025-02'],
+  ['2025-02-17 22:00:00', '2025-02'],
+  [undefined, formatDateTime(new Date(), 'yyyy-MM')],
+  ['', null],
+  ['soon', null],
+])('opened for %s, a page shows %s', (day, month) => {
+  expect(useAskedMonth(day).selected).toBe(month)
+})
