@@ -9,3 +9,31 @@ export async function pullDown(page: Page) {
   for (let y = 320; y <= 500; y += 20) await touch('touchMove', y)
   await touch('touchEnd')
 }
+
+/** The page that the user sees. Those below it stay mounted. */
+export const onTop = (phone: Page) => phone.locator('.page:not([inert])')
+
+export const tap = (phone: Page, name: string) => onTop(phone).getByRole('button', { name, exact: true }).tap()
+
+/** As a person does: two taps on it in a moment count as one. */
+export async function goBack(phone: Page) {
+  await phone.waitForTimeout(300)
+  await tap(phone, '返回')
+}
+
+/** Questions, forms and editors stand over the page. */
+export const answer = (phone: Page, name: string) => phone.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
+
+/** Picks what the phone shows right now from its album. */
+export async function choosePhoto(phone: Page, button: string) {
+  const chooser = phone.waitForEvent('filechooser')
+  await tap(phone, button)
+  await answer(phone, '选择图片')
+  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
+}
+
+/** A photo of a fault can be marked before it is taken over. */
+export async function addPhoto(phone: Page) {
+  await choosePhoto(phone, '相册选图片/视频')
+  await answer(phone, '完成')
+}
