@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** Something that must be quick on a slow phone. `tests/measures.ts` of a feature or of the kit exports a list of them as default. */
+/** Something that must be quick on a slow phone. `tests/measures.ts` of a feature, the kit or the home exports a list of them as default. */
 export interface Measure {
   name: string
   /** Who is signed in, if anybody. */

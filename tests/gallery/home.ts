@@ -1,11 +1,20 @@
 import '@/home/home'
 import '@/home/routes'
 import { defineHomeSections } from '@/home/sections'
+import type { SectionId } from '@/home/sections/ids'
 
 const load = () => import('./HomeSample.vue')
+const table = (title: string, rows = 5) => ({ load, props: { title, rows } })
 
 defineHomeSections({
-  HomeFineSpinningBreak: { load, props: { title: '细纱断头', rows: 5 } },
-  HomeAlarmList: { load, props: { title: '机器报警', rows: 2 } },
-  HomeHandOver: { load, props: { title: '揩车交接', rows: 0 } },
+  HomeFineSpinningBreak: table('细纱断头'),
+  HomeAlarmList: table('机器报警', 2),
+  HomeHandOver: table('揩车交接', 0),
 })
+
+/** With these the home of a shift team leader has all its fourteen cards. */
+const ofTeamLeader: SectionId[] = [
+  'HomeTopSection/YZBZ', 'HomeSchedule/YZBZ', 'HomeRepairStatistics/YZBZ', 'HomeRovingChangePrediction', 'HomeRovingChangeInterval/HSG',
+  'HomewipingPlanAnalysis', 'mod/quality/home', 'mod/energe/home', 'mod/warning/home', 'HomeDailyWorkRecord', 'HomeCheckInByShift',
+]
+defineHomeSections(Object.fromEntries(ofTeamLeader.map(id => [id, table(id)])))

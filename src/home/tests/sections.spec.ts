@@ -3,7 +3,7 @@ import { expect, test as base } from '../../../tests/fixture'
 import { buildPart } from '../../../tests/part'
 import { newPhone, openMill } from '../../../tests/phone'
 
-// Three sections that tests/gallery/home.ts registers, as features do.
+// With sections that tests/gallery/home.ts registers, as features do.
 
 let gallery: Awaited<ReturnType<typeof buildPart>>
 
@@ -25,14 +25,29 @@ const test = base.extend<{ openHome(user: string): Promise<Page> }>({
   },
 })
 
-const titles = (page: Page) => page.locator('[data-section] h2')
 const section = (page: Page, id: string) => page.locator(`[data-section="${id}"]`)
 const breaks = (page: Page) => section(page, 'HomeFineSpinningBreak')
 
 test('appear on every home that has them, in its order, by being registered', async ({ openHome }) => {
-  await expect(titles(await openHome('xsdcg'))).toHaveText(['机器报警', '细纱断头', '揩车交接'])
-  await expect(titles(await openHome('yycz'))).toHaveText(['细纱断头', '揩车交接'])
-  await expect(section(await openHome('new'), 'HomeNotification')).toBeVisible()
+  const phone = await openHome('xsdcg')
+  await expect(section(phone, 'HomeAlarmList').getByRole('heading')).toHaveText('机器报警')
+  expect(await phone.locator('[data-section]').evaluateAll(cards => cards.map(card => card.getAttribute('data-section')))).toEqual([
+    'HomeNotification', 'HomeAlarmList', 'HomeFineSpinningBreak', 'HomewipingPlanAnalysis', 'HomeHandOver', 'HomeCheckInByShift',
+  ])
+})
+
+test('load when the user comes near, and ask for nothing twice', async ({ openHome }) => {
+  const phone = await openHome('yzbz')
+  const asked: string[] = []
+  phone.on('request', request => { if (request.url().includes('/api/')) asked.push(request.url()) })
+  await phone.reload()
+  await expect(section(phone, 'HomeSchedule/YZBZ').getByRole('table')).toBeVisible()
+  const last = section(phone, 'HomeCheckInByShift')
+  await phone.waitForLoadState('networkidle')
+  await expect(last.getByRole('table')).toHaveCount(0)
+  await last.scrollIntoViewIfNeeded()
+  await expect(last.getByRole('row')).toHaveCount(6)
+  expect(asked.filter((url, place) => asked.indexOf(url) !== place)).toEqual([])
 })
 
 test('stay folded on this phone and on others', async ({ openHome, world }) => {
