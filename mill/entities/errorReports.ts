@@ -1,4 +1,4 @@
-import { writeTime } from '../clock'
+import { readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { Status, statusOf, type Request } from './workflow/request'
 import { requestsOf, startRequest } from './workflow/store'
@@ -25,6 +25,7 @@ export default endpoints({
 
   'POST admin/error/report/addErrorReport': ({ world, user, body }) => {
     const report = body as Report
+    if (Number.isNaN(readTime(report.shiftStartTime).getTime())) refuse('请选择排班')
     if (!report.detail.some(({ type }) => type === 3)) refuse('请选择正确看台机台')
     const before = requestsOf(world, user, 'P008').filter(request => reportIn(request).shiftStartTime === report.shiftStartTime)
     if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
