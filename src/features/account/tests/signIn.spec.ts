@@ -31,7 +31,7 @@ test('the login page says what is wrong, lets in whom it may, and knows him agai
   await isAtLogin(page)
   const password = page.getByPlaceholder('密码')
   await expect(password).toHaveValue('mill1234')
-  await expect(page.getByRole('button', { name: '👁' })).toBeHidden()
+  await expect(page.getByRole('button', { name: '显示密码' })).toBeHidden()
   await password.press('End')
   await password.pressSequentially('x')
   await expect(password).toHaveValue('x')
