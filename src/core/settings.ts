@@ -4,7 +4,6 @@ import { envOverride } from './developer'
 const env = import.meta.env
 
 export const isTestEnv = envOverride.get() === 'test'
-export const isProductionEnv = !isTestEnv
 
 /** Scheme and host of the back end; empty when it is the host that serves the app. */
 export const apiBaseUrl: string = (isTestEnv ? env.VITE_API_TEST : env.VITE_API_PRODUCTION) || ''

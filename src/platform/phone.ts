@@ -12,7 +12,7 @@ export function openLink(link: string) {
   else location.href = link
 }
 
-export function isSafeLink(link: string) {
+function isSafeLink(link: string) {
   try {
     return safeSchemes.includes(new URL(link, location.href).protocol)
   } catch {

@@ -1,6 +1,6 @@
 export { formatDuration } from './durations'
-export { compareMachineCode, getDisplayMachineLabel, sortByMachineCode } from './machines'
+export { compareMachineCode, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues } from './months'
-export { formatShiftLabel, isShiftPlaceholder, LOAD_FAIL_KEY, NO_DATA_KEY, normalizeShiftName, TIME_OUT_KEY } from './shifts'
+export { formatShiftLabel, normalizeShiftName } from './shifts'
 export { formatDateTime } from './times'
 export { displayText, displayValue, formatCurrency, NO_VALUE } from './values'

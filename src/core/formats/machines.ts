@@ -16,9 +16,6 @@ export function compareMachineCode(a: Code, b: Code): number {
   return lefts.length - rights.length || left.length - right.length || (left < right ? -1 : 1)
 }
 
-export const sortByMachineCode = <Row>(rows: readonly Row[], codeOf: (row: Row) => Code): Row[] =>
-  [...rows].sort((a, b) => compareMachineCode(codeOf(a), codeOf(b)))
-
 /** "12A" → 12, "A". Long tables compare the same few codes thousands of times. */
 function partsOf(code: string) {
   const parts = known.get(code) ?? (code.match(/\d+|\D+/g) ?? []).map(part => (/\d/.test(part) ? Number(part) : part))

@@ -1,9 +1,5 @@
-/** What a shift list holds in place of its shifts when there are none to choose from. */
-export const TIME_OUT_KEY = '网络超时'
-export const LOAD_FAIL_KEY = '加载失败'
-export const NO_DATA_KEY = '暂无排班'
-
-const placeholders: unknown[] = [TIME_OUT_KEY, LOAD_FAIL_KEY, NO_DATA_KEY]
+/** What stands in place of a shift where there is none to choose from. */
+const placeholders: unknown[] = ['网络超时', '加载失败', '暂无排班']
 
 export const isShiftPlaceholder = (value: unknown): value is string => placeholders.includes(value)
 
