@@ -29,6 +29,19 @@ test('an app that starts without the mill calls nothing empty, and one retry loa
   await expect(page.getByText(outOfReach)).toHaveCount(0)
 })
 
+test('an app of which a part did not arrive offers another try', async ({ openApp, world }) => {
+  const texts = /assets\/zh-CN/
+  const page = await openApp()
+  await page.context().route(texts, route => route.abort())
+  await page.reload()
+  const again = page.getByRole('button', { name: '网络连接不可用，点击重试' })
+  await expect(again).toBeVisible()
+  await page.context().unroute(texts)
+  await again.tap()
+  await expect(page.getByRole('button', { name: '登 录' })).toBeVisible()
+  expect(world.faults.splice(0).join()).toContain('Failed to fetch')
+})
+
 const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
   Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
   document.dispatchEvent(new Event('visibilitychange'))

@@ -2,4 +2,7 @@ import '@/platform/olderPhones'
 import './features'
 import { startApp } from './start'
 
-startApp()
+startApp().catch(error => {
+  console.error('[app]', error)
+  document.documentElement.className = 'stuck' // index.html offers another try
+})
