@@ -1,17 +1,6 @@
-import type { Page } from '@playwright/test'
 import { files } from '../../../../mill/entities/files'
 import { expect, test } from '../../../../tests/fixture'
-
-const onTop = (phone: Page) => phone.locator('.page:not([inert])')
-const tap = (phone: Page, name: string) => onTop(phone).getByRole('button', { name, exact: true }).tap()
-
-async function addPhoto(phone: Page) {
-  const chooser = phone.waitForEvent('filechooser')
-  await tap(phone, '相册选图片/视频')
-  await phone.getByRole('dialog').getByRole('button', { name: '选择图片' }).tap()
-  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
-  await phone.getByRole('dialog').getByRole('button', { name: '完成' }).tap()
-}
+import { addPhoto, onTop, tap } from '../../../../tests/touch'
 
 test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({ world, signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
@@ -62,4 +51,13 @@ test('the manager of the park reports machines of the mill that he has chosen', 
   await tap(manager, '提交')
   expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-005', faultType: 2, faultAudios: '' })
   expect(world.faults).toEqual([])
+})
+
+test('what is typed before the equipment has come stays', async ({ world, signIn }) => {
+  world.switches.delay(3000, 'AppWorkProcedures')
+  const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
+  const description = operator.getByPlaceholder('请详细描述故障情况...')
+  await description.fill('车头冒烟')
+  await expect(operator.getByRole('tab', { name: '细纱' })).toBeVisible()
+  await expect(description).toHaveValue('车头冒烟')
 })
