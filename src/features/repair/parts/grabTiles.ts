@@ -6,13 +6,8 @@ import type { GrabFigures } from '../api'
 export const rankMark = (rank: number | undefined): Tile['mark'] =>
   ({ text: rank ? t('task_module.rank', { rank }) : t('task_module.lastRank'), tone: rank === 1 ? 'waiting' : undefined })
 
-interface Texts {
-  /** How the share of all tasks that the user has mended is called. */
-  totalRate: string
-}
-
-/** What a repairer has done in a shift or month, with his place in each. */
-export function grabTiles(figures: GrabFigures, { totalRate }: Texts): [Tile, Tile, Tile, Tile] {
+/** What a repairer has done in a shift or month, with his place in each; `totalRate` is what his share of all tasks is called. */
+export function grabTiles(figures: GrabFigures, totalRate: string): [Tile, Tile, Tile, Tile] {
   return [
     { label: t('task_module.grabCount'), value: figures.grabTotal ?? 0, mark: rankMark(figures.grabRank) },
     { label: t('task_module.grabFinishCount'), value: figures.grabFinishTotal ?? 0, mark: rankMark(figures.grabFinishRank) },
