@@ -8,7 +8,7 @@ const narrow = /[\s/.,:|-]/
 
 function widthOf(text: string) {
   let width = 0
-  for (const letter of text) width += chinese.test(letter) ? 1 : wideUyghur.test(letter) ? 1.15 : uyghur.test(letter) ? 0.56 : narrow.test(letter) ? 0.35 : 0.6
+  for (const letter of text) width += chinese.test(letter) ? 1 : wideUyghur.test(letter) ? 1.15 : uyghur.test(letter) ? 0.58 : narrow.test(letter) ? 0.35 : 0.6
   return width
 }
 
