@@ -9,6 +9,8 @@ interface Outcome<Args extends unknown[]> {
   /** What hasn't been done, told before the reason. */
   failure?: string
   after?: (...args: Args) => unknown
+  /** When it has failed: what the user saw may be out of date, or it was done and only the answer got lost. */
+  failed?: () => unknown
 }
 
 /**
@@ -16,14 +18,17 @@ interface Outcome<Args extends unknown[]> {
  *
  *     const grab = useAction(grabTask, { success: '抢单成功', after: tasks.reload })      @click="grab(task.taskId)"
  */
-export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, { question = '', success, failure, after }: Outcome<Args> = {}) {
+export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, { question = '', success, failure, after, failed }: Outcome<Args> = {}) {
   const { protectOp } = useAppFacade()
   let running = false
 
   return async (...args: Args) => {
     if (running) return
     running = true
-    const done = await protectOp(question, () => act(...args).catch(error => { throw withTopic(error, failure) }), success)
+    const done = await protectOp(question, () => act(...args).catch(error => {
+      failed?.()
+      throw withTopic(error, failure)
+    }), success)
     running = false
     if (done) await after?.(...args)
   }

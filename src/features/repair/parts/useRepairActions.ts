@@ -14,23 +14,29 @@ export interface AskedRecord {
   failure: string
   send(record: api.RepairRecord): Promise<unknown>
   done(): unknown
+  failed(): unknown
 }
 
 export type RepairActions = ReturnType<typeof useRepairActions>
 
-interface GrabTexts { success: string, failure: string }
+interface Grab {
+  success?: string
+  failure?: string
+  /** Where a grabbed task isn't just loaded again. */
+  grabbed?: () => unknown
+}
 
 /** What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. */
 export function useRepairActions(
   viewer: Viewer,
-  after: () => unknown,
-  grabTexts: GrabTexts = { success: t('repair_module.grabSuccess'), failure: t('repair_module.grabFailed') },
+  reload: () => unknown,
+  { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), grabbed = reload }: Grab = {},
 ) {
   const { navigateBack, showToast } = useAppFacade()
   const askedRecord = shallowRef<AskedRecord>()
 
   const act = (send: (taskId: string) => Promise<unknown>, success: string, failure: string, question?: string) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after })
+    useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after: reload, failed: reload })
 
   const askElectriciansFirst =
     act(taskId => api.handToElectricians(taskId), `${t('task_module.priorityTransferElectric')}成功`, t('task_module.transferElectricFailed'))
@@ -42,12 +48,12 @@ export function useRepairActions(
 
   const closeRecord = () => { askedRecord.value = undefined }
 
-  function askRecord(record: Omit<AskedRecord, 'done'>) {
+  function askRecord(record: Omit<AskedRecord, 'done' | 'failed'>) {
     const done = () => {
       closeRecord()
-      return after()
+      return reload()
     }
-    askedRecord.value = { ...record, done }
+    askedRecord.value = { ...record, done, failed: reload }
   }
 
   const askForCompletion = (task: MaintenanceTask, send: AskedRecord['send']) => askRecord({
@@ -61,7 +67,7 @@ export function useRepairActions(
     get askedRecord() { return askedRecord.value },
     closeRecord,
 
-    grab: act(api.grab, grabTexts.success, grabTexts.failure),
+    grab: useAction((task: MaintenanceTask) => api.grab(task.taskId), { success, failure, after: grabbed, failed: reload }),
 
     async complete(task: MaintenanceTask) {
       if (!viewer.electric) return askForCompletion(task, api.complete)

@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test'
+import { HOUR, MINUTE } from '../../../../mill/clock'
+import { files } from '../../../../mill/entities/files'
+import { machines } from '../../../../mill/entities/machines'
+import { personBy } from '../../../../mill/entities/people'
+import { matesOf } from '../../../../mill/entities/tasks/scope'
+import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
+import { expect, test } from '../../../../tests/fixture'
+import { addPhoto, answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
+
+interface Row { taskId: string; taskStatus: number; mechanicStatus: number; evaluateStatus?: number }
+
+const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
+const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+
+function mateOf(world: World, username: string) {
+  const person = personBy(world, 'username', username)!
+  return matesOf(world, person).find(mate => mate !== person && mate.post === person.post)!.username
+}
+
+/** A task that the mechanic has in repair. */
+async function inRepair(world: World) {
+  const { taskList } = await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)
+  return taskList.find(task => task.mechanicStatus === 1)!.taskId
+}
+
+/** A mended fault of which its reporter hasn't said anything yet. */
+async function unrated(world: World) {
+  const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(tasks('page'))
+  return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId
+}
+
+const waiting = (phone: Page) => onTop(phone).getByText('抢单', { exact: true })
+
+test('of two who grab a task at once one gets it, and the other reads why not', async ({ world, signIn }) => {
+  const at = 'mod/repair/taskAcceptList'
+  const phones = [await signIn('xswxg', { at }), await signIn(mateOf(world, 'xswxg'), { at })]
+  await Promise.all(phones.map(phone => expect(waiting(phone)).toHaveCount(1)))
+
+  world.switches.delay(500, 'grab')
+  await Promise.all(phones.map(phone => waiting(phone).tap()))
+  const told = await Promise.all(phones.map(phone => phone.getByText(/^抢单(成功|失败)/).textContent()))
+  expect(told.sort()).toEqual([expect.stringMatching(/^抢单失败：1号机台已被.+抢走$/), '抢单成功'])
+  await Promise.all(phones.map(phone => expect(waiting(phone)).toHaveCount(0)))
+})
+
+test('several tasks are grabbed together, or none while a mate has one of them', async ({ world, signIn }) => {
+  for (const { machineId } of machines(world).slice(40, 42))
+    await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '断头多', faultFiles: 'photo-2' })
+  const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptTotalList' })
+  const boxes = onTop(phone).getByRole('checkbox')
+  await expect(boxes).toHaveCount(3)
+  for (const box of await boxes.all()) await box.tap()
+
+  const { taskList } = await phoneOf(world, 'xswxg').get(tasks('getTaskAcceptList'), shift)
+  await phoneOf(world, mateOf(world, 'xswxg')).post(tasks('grab'), undefined, { taskId: taskList[0].taskId })
+  await tap(phone, '批量抢单')
+  await expect(phone.getByText(/^批量抢单失败：\d+号机台已被.+抢走$/)).toBeVisible()
+  await expect(boxes).toHaveCount(2)
+
+  await tap(phone, '批量抢单')
+  await expect(phone.getByText('批量抢单成功')).toBeVisible()
+  await expect(waiting(phone)).toHaveCount(0)
+})
+
+test('that a task is done can be taken back for an hour, and not a minute longer', async ({ world, signIn }) => {
+  const taskId = await inRepair(world)
+  const complete = () => phoneOf(world, 'xswxg').post(tasks('complete'), { taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
+
+  await complete()
+  const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` })
+  await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
+  world.clock.advance(HOUR - MINUTE)
+  await tap(phone, '撤销提交的完成')
+  await answer(phone, '确定')
+  await expect(onTop(phone).getByRole('button', { name: '维修完成' })).toBeVisible()
+
+  await complete()
+  await phone.reload()
+  await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
+  world.clock.advance(HOUR + MINUTE)
+  await tap(phone, '撤销提交的完成')
+  await expect(phone.getByText('请选择1小时内已完成的任务')).toBeVisible()
+})
+
+const forms = [
+  {
+    what: 'record',
+    user: 'xswxg',
+    page: 'mod/task/taskDetail',
+    find: inRepair,
+    async fill(phone: Page, text: string) {
+      await tap(phone, '维修完成')
+      await phone.getByPlaceholder('请输入').fill(text)
+      await addPhoto(phone)
+    },
+    button: '维修完成',
+    path: 'complete',
+    failure: '维修完成失败',
+  },
+  {
+    what: 'rating',
+    user: 'xsdcg',
+    page: 'mod/repair/myRepairDetail',
+    find: unrated,
+    async fill(phone: Page, text: string) {
+      await tap(phone, '维修完成确认、维修效果评价')
+      await answer(phone, '虚假修复')
+      await phone.getByPlaceholder('描述完成的情况').fill(text)
+      await choosePhoto(phone, '相册选图片/视频')
+    },
+    button: '提交',
+    path: 'evaluate',
+    failure: '提交失败',
+  },
+]
+
+for (const { what, user, page, find, fill, button, path, failure } of forms) {
+  test(`the ${what} of a repair stays as it was written until the mill has it`, async ({ world, signIn }) => {
+    const phone = await signIn(user, { at: `${page}?taskId=${await find(world)}` })
+    const stored = files(world).size
+    await fill(phone, '屏幕还是不亮')
+
+    const { fail, drop } = world.switches
+    for (const [start, reason] of [
+      [() => drop('upload'), '网络'],
+      [() => fail(path, '系统繁忙'), '系统繁忙'],
+      [() => drop(path), '网络'],
+    ] as const) {
+      const mend = start()
+      await answer(phone, button)
+      await expect(phone.getByText(`${failure}：${reason}`)).toBeVisible()
+      mend()
+    }
+
+    await answer(phone, button)
+    await expect(onTop(phone).getByText('屏幕还是不亮')).toBeVisible()
+    await expect(onTop(phone).locator(`img[src*="id=${[...files(world).keys()].at(-1)}"]`)).toBeVisible()
+    expect(files(world).size).toBe(stored + 1)
+  })
+}
