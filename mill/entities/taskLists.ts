@@ -63,9 +63,10 @@ function ranking(call: Call, figure: 'grabbed' | 'finished') {
 /** What the user has grabbed, also what he gave back as long as nobody else has it, and how he stands among his mates. */
 function ownList(call: Call) {
   const { world, user } = call
+  const trade = tradeOf(user) ?? refuse('您不是维修人员')
   const tasks = tasksFor(call)
   const workers = workersOf(world, user, tasks)
-  const own = workers.find(({ worker }) => worker === user) ?? refuse('您不是维修人员')
+  const own = workers.find(({ worker }) => worker === user)!
   return {
     grabStatistics: {
       total: tasks.length,
@@ -78,7 +79,7 @@ function ownList(call: Call) {
       totalFinishRate: share(own.finished, tasks.length),
       totalFinishRateRank: rankBy('finished', workers)(own),
     },
-    taskList: rows(call, tasks.filter(task => task[tradeOf(user)!]!.worker === user)),
+    taskList: rows(call, tasks.filter(task => task[trade]!.worker === user)),
   }
 }
 

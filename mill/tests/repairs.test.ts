@@ -141,6 +141,7 @@ describe('the life of a task', () => {
     ['grabs what no electrician was called to', () => phones.electrician.post(at('grab'), undefined, query()), '工种'],
     ['grabs in another workshop', () => phoneOf(world, 'zlwxg').post(at('grab'), undefined, query()), '不归您'],
     ['grabs without being a repairer', () => phones.operator.post(at('grab'), undefined, query()), '不是维修人员'],
+    ['asks for own tasks without being a repairer', () => phones.operator.get(at('getDayMyTaskList'), shift), '不是维修人员'],
     ['completes the task of a mate', () => phones.mate.post(at('complete'), { taskId, ...work }), '不是您的任务'],
     ['rechecks what is still broken', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
     ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
