@@ -1,18 +1,13 @@
-import { effectScope, shallowReactive, watch } from 'vue'
+import { effectScope, watch } from 'vue'
 import { onSessionEnd } from '@/core'
 import { storage } from '@/platform'
-import { createLoader, type Load, type Loader, type Request } from './loader'
+import { createLoader, type Loader, type Request } from './loader'
 import { retries } from './retries'
 
 interface ResourceRequest<K, T> extends Request<K, T> {
   /** The name under which the phone keeps the latest answer: the next start of the app shows it while it asks anew. */
   persist?: string
 }
-
-const resources = shallowReactive(new Set<Load<unknown>>())
-
-/** Reference data that couldn't be loaded. What waits for a choice from it waits in vain. */
-export const failedResource = () => [...resources].find(({ state }) => state === 'failed')
 
 /**
  * Reference data that all pages share. It loads when it is first used and again when its key changes,
@@ -23,7 +18,6 @@ export function createResource<K, T>({ persist, ...request }: ResourceRequest<K,
   const { reload } = resource
   resource.reload = () => resource.busy ? resource.load() : reload()
   onSessionEnd(resource.clear)
-  resources.add(resource)
 
   const untilTheAppEnds = effectScope(true)
   untilTheAppEnds.run(() => {

@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, onScopeDispose, shallowReactive, shallowRef } from 'vue'
 import type { Load } from './loader'
 
 export interface Entry<V = string> {
@@ -27,6 +27,11 @@ interface Start<V> {
   source?: Load<unknown>
 }
 
+const choices = shallowReactive(new Set<Pick<Choice, 'source'>>())
+
+/** Entries to choose from that couldn't be loaded. What waits for the choice waits in vain. */
+export const failedSource = () => [...choices].find(({ source }) => source?.state === 'failed')?.source
+
 /**
  * What the user picked, else what the page was asked for, else the first entry:
  * worked out anew whenever the entries change, so they may come late.
@@ -40,10 +45,13 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
     const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
     return [picked.value, asked, initial?.(), fallback ? open[0] : null].find(value => value != null && open.includes(value)) ?? null
   })
-  return {
+  const choice: Choice<V> = {
     source,
     get entries() { return offered.value },
     get selected() { return selected.value },
     pick: value => { picked.value = value },
   }
+  choices.add(choice)
+  onScopeDispose(() => choices.delete(choice))
+  return choice
 }

@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { online } from '@/platform'
-import { createResource, failedResource } from '../resource'
+import { createResource } from '../resource'
 import { settled, slowBackEnd } from './inPage'
 
 const { resets } = vi.hoisted(() => ({ resets: [] as (() => void)[] }))
@@ -54,11 +54,11 @@ describe('a resource', () => {
     expect([asked.map(({ by }) => by[0]), resource.data]).toEqual([['west', 'east'], ['mill 9']])
   })
 
-  it('that failed is told to those who wait for it, and asked for again when the phone is back online', async () => {
+  it('that failed is asked for again when the phone is back online', async () => {
     const { asked, resource } = mills()
     asked[0]!.fail(new Error('no network'))
     await settled()
-    expect(failedResource()).toBe(resource)
+    expect(resource.state).toBe('failed')
     const connection = online as Ref<boolean>
     connection.value = false
     await settled()
@@ -66,7 +66,7 @@ describe('a resource', () => {
     await settled()
     asked[1]!.answer(['mill 1'])
     await settled()
-    expect([resource.data, failedResource()]).toEqual([['mill 1'], undefined])
+    expect(resource.data).toEqual(['mill 1'])
   })
 
   it('keeps nothing for the next user, not even of a request under way', async () => {
