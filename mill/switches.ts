@@ -7,6 +7,7 @@ interface Rule {
   fail?: string
   status?: number
   drop?: boolean
+  lose?: boolean
 }
 
 export function createSwitches() {
@@ -25,6 +26,8 @@ export function createSwitches() {
     delay: (ms: number, where?: Where) => on({ delay: ms, where }),
     fail: (where?: Where, message = '系统繁忙，请稍后再试', status = 200) => on({ fail: message, status, where }),
     drop: (where?: Where) => on({ drop: true, where }),
+    /** The mill does what it is asked, but the phone never hears of it. */
+    lose: (where?: Where) => on({ lose: true, where }),
     /** Every sign-in until now is worth nothing any more. */
     expire: () => void ended++,
     /** How often sign-ins have been ended; a sign-in of an earlier count is dead. */

@@ -140,3 +140,15 @@ for (const { what, user, page, find, fill, button, path, failure } of forms) {
     expect(files(world).size).toBe(stored + 1)
   })
 }
+
+test('a repair that was done although its answer got lost shows so behind the form', async ({ world, signIn }) => {
+  const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${await inRepair(world)}` })
+  await tap(phone, '维修完成')
+  await phone.getByPlaceholder('请输入').fill('屏幕还是不亮')
+  await addPhoto(phone)
+  world.switches.lose('complete')
+  await answer(phone, '维修完成')
+  await expect(phone.getByText(/^维修完成失败/)).toBeVisible()
+  await answer(phone, '取消')
+  await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
+})
