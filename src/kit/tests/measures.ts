@@ -1,9 +1,39 @@
+import { writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Measure } from '../../../tests/measure'
 
 async function openTable(page: Page) {
   await page.goto('tests/gallery/#/gallery/table')
   await page.getByRole('cell').first().waitFor()
+}
+
+/** The longest that the page doesn't answer while something is done, in milliseconds. */
+async function longestStall(page: Page, work: () => Promise<unknown>) {
+  const stalls = await page.evaluateHandle(() => {
+    const found = [0]
+    new PerformanceObserver(list => found.push(...list.getEntries().map(task => task.duration))).observe({ type: 'longtask' })
+    return found
+  })
+  await work()
+  return stalls.evaluate(found => Math.max(...found))
+}
+
+const photo = join(tmpdir(), 'photo-of-12-megapixels.jpg')
+
+/** … with as much in it as a camera finds. */
+async function takePhoto(page: Page) {
+  const data = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 })
+    const paper = canvas.getContext('2d')!
+    for (let spot = 0; spot < 40_000; spot++) {
+      paper.fillStyle = `hsl(${spot % 360} 40% ${spot % 70}%)`
+      paper.fillRect(spot * 397 % 4000, spot * 211 % 3000, 60, 40)
+    }
+    return canvas.toDataURL('image/jpeg').split(',')[1]!
+  })
+  writeFileSync(photo, data, 'base64')
 }
 
 export default [
@@ -46,5 +76,35 @@ export default [
       }
       return frames.sort((a, b) => a - b)[Math.floor(frames.length * 0.95)]
     }),
+  },
+  {
+    name: 'the longest stall while a photo of 12 megapixels is marked, cropped and sent',
+    user: 'xswxg',
+    gallery: true,
+    async prepare(page) {
+      await page.goto('tests/gallery/#/gallery/media')
+      await takePhoto(page)
+    },
+    run(page) {
+      const tap = (name: string) => page.getByRole('button', { name }).tap()
+      const tapInEditor = (name: string) => page.getByRole('dialog').getByRole('button', { name }).tap()
+      return longestStall(page, async () => {
+        const chooser = page.waitForEvent('filechooser')
+        await tap('相册选图片/视频')
+        await tap('选择图片')
+        await (await chooser).setFiles(photo)
+        await tapInEditor('标记')
+        await page.mouse.move(100, 400)
+        await page.mouse.down()
+        await page.mouse.move(300, 450, { steps: 40 })
+        await page.mouse.up()
+        await tapInEditor('裁剪')
+        await tapInEditor('旋转')
+        await tapInEditor('完成')
+        await tapInEditor('完成')
+        await page.locator('canvas').waitFor({ state: 'detached' })
+        await Promise.all([page.waitForRequest('**/sys-file/upload'), tap('submit')])
+      })
+    },
   },
 ] satisfies Measure[]
