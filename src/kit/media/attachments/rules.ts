@@ -8,7 +8,7 @@ const endings: [FileKind, string][] = [
   ['excel', 'xls xlsx'],
 ]
 
-export const FILE_KIND_BY_EXTENSION: Readonly<Partial<Record<string, FileKind>>> =
+const FILE_KIND_BY_EXTENSION: Readonly<Partial<Record<string, FileKind>>> =
   Object.fromEntries(endings.flatMap(([kind, list]) => list.split(' ').map(ending => [ending, kind])))
 
 const endingOf = (name: string) => name.slice(name.lastIndexOf('.') + 1).toLowerCase()
@@ -27,7 +27,7 @@ export function wantedMedia(accept?: Accept): 'image' | 'video' | 'all' {
   return only('image/') ? 'image' : only('video/') ? 'video' : 'all'
 }
 
-export interface Candidate { name: string; kind: FileKind; mime?: string }
+interface Candidate { name: string; kind: FileKind; mime?: string }
 
 export function isAccepted(file: Candidate, accept?: Accept): boolean {
   const wanted = wantedMedia(accept)

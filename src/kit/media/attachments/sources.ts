@@ -4,7 +4,7 @@ import { captureWithNativeCamera, chooseFiles, pickWithNativeAlbum, type Capture
 import { t } from '@/texts'
 import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
 
-export interface Wish {
+interface Wish {
   accept?: Accept
   /** How many files there is room for. */
   most: number

@@ -1,5 +1,7 @@
 import { computed, shallowReactive, type Ref } from 'vue'
 import { apiGet } from '@/core'
+import { showLoading } from '@/platform'
+import { t } from '@/texts'
 import { useLoad } from '../../data'
 import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../../data/upload'
 import { fileKind } from './rules'
@@ -30,8 +32,10 @@ export function useAttachments(model: Ref<Attachments>) {
     /** Stores what is still on the phone; gives the ids of all files. What has arrived once isn't sent again. */
     async upload(): Promise<string[]> {
       const sent = entries.value
-      const stored = await uploadFileHelper(sent)
-      if (sent.some(isLocal)) write(entries.value.map(entry => isLocal(entry) ? stored[sent.indexOf(entry)] ?? entry : entry))
+      if (!sent.some(isLocal)) return [...new Set(sent.map(idOf))]
+      const done = showLoading(t('file.uploading')) // it takes a while where the connection is weak
+      const stored = await uploadFileHelper(sent).finally(done)
+      write(entries.value.map(entry => isLocal(entry) ? stored[sent.indexOf(entry)] ?? entry : entry))
       return [...new Set(stored.map(idOf))]
     },
   }
