@@ -1,12 +1,26 @@
 import type { Page } from '@playwright/test'
 
+type Finger = [x: number, y: number]
+
+async function fingersOn(page: Page) {
+  const phone = await page.context().newCDPSession(page)
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Finger[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })) })
+}
+
 /** Pulls the page down with a finger, far enough to refresh it. */
 export async function pullDown(page: Page) {
-  const phone = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-  await touch('touchStart', 300)
-  for (let y = 320; y <= 500; y += 20) await touch('touchMove', y)
+  const touch = await fingersOn(page)
+  await touch('touchStart', [200, 300])
+  for (let y = 320; y <= 500; y += 20) await touch('touchMove', [200, y])
+  await touch('touchEnd')
+}
+
+/** Spreads two fingers in the middle of the screen to twice their distance. */
+export async function zoomIn(page: Page) {
+  const touch = await fingersOn(page)
+  await touch('touchStart', [150, 400], [250, 400])
+  for (let apart = 60; apart <= 100; apart += 10) await touch('touchMove', [200 - apart, 400], [200 + apart, 400])
   await touch('touchEnd')
 }
 

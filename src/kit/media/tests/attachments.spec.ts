@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { files } from '../../../../mill/entities/files'
 import type { World } from '../../../../mill/world'
 import { expect, test as base } from '../../../../tests/gallery'
+import { zoomIn } from '../../../../tests/touch'
 
 // The attachment fields on the form of tests/gallery/Media.vue.
 
@@ -94,6 +95,18 @@ test('a mark lands on the photo where the finger drew it, in the full detail', a
     size: [1200, 1600],
     colours: [[255, 59, 48], green, yellow, blue, red].map(near),
   })
+})
+
+test('who has zoomed in to mark a small crack stays there', async ({ form }) => {
+  await pick(form, album(form), await takePhoto(form), '选择图片')
+  await editor(form).getByRole('button', { name: '标记' }).tap()
+  const picture = form.locator('canvas')
+  const whole = (await picture.boundingBox())!
+  await zoomIn(form)
+  await expect.poll(async () => (await picture.boundingBox())!.width).toBeCloseTo(2 * whole.width, 0)
+  await drag(form, [150, 380], [250, 420])
+  await expect(editor(form).getByRole('button', { name: '撤销' })).toBeEnabled()
+  expect((await picture.boundingBox())!.width).toBeCloseTo(2 * whole.width, 0)
 })
 
 test('a photo is turned and cropped to what the frame held', async ({ form, world }) => {
