@@ -14,7 +14,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   const heights = new WeakMap<Row, number>()
   const usual = shallowRef(leastHeight)
   const learnt = shallowRef(0)
-  const view = shallowRef({ left: 0, top: 0, height: 1000, isWider: false })
+  const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, isWider: false })
 
   /** How far each row stands from the list's start, and at last how long the list is. */
   const tops = computed(() => {
@@ -41,7 +41,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
 
   function look() {
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value!
-    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight, isWider: scrollWidth - scrollLeft - clientWidth > 1 }
+    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / letter, isWider: scrollWidth - scrollLeft - clientWidth > 1 }
   }
 
   function learn() {
@@ -59,9 +59,14 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
     if (news || isFirst) learnt.value++
   }
 
-  const resized = new ResizeObserver(look)
+  let letter = 1
+  const resized = new ResizeObserver(() => {
+    letter = parseFloat(getComputedStyle(scroller.value!).fontSize)
+    look()
+  })
   onMounted(() => {
     resized.observe(scroller.value!)
+    resized.observe(body.value!)
     void nextTick(learn)
   })
   onUnmounted(() => resized.disconnect())
@@ -70,6 +75,8 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   return {
     drawn, before, after, look,
     elementOf: (place: number) => (first.value + place) % count.value,
+    /** The width in view, in ems. */
+    room: computed(() => view.value.room),
     isAside: computed(() => view.value.left > 0),
     /** There is more to the side. */
     isWider: computed(() => view.value.isWider),

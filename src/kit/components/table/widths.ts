@@ -41,15 +41,14 @@ const checkBox = 1.6
 const badgeWidth = (text: string) => 0.88 * widthOf(text) + 0.95
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
-/**
- * The grid's tracks: no column gets less than its longest word, and what is left goes by the length of the texts.
- * Texts are squeezed as far as it takes to show all columns side by side; where that is too little, they get room to scroll through.
- * Columns of whole sentences are told apart: they are set from the start, the others in the middle.
- */
-export function layOut<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
+/** What a column needs. */
+export type Need = ReturnType<typeof measure>[number]
+
+/** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
+export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
   const step = Math.ceil(rows.length / sampled)
   const sample = rows.filter((_, place) => place % step === 0)
-  const needs = columns.map(column => {
+  return columns.map(column => {
     const texts = sample.map(row => cellText(column, row))
     const badges = sample.flatMap(row => badgesOf(column, row).map(({ text }) => text))
     const isProse = column.prose ?? texts.some(isSentence)
@@ -59,20 +58,33 @@ export function layOut<Row>(columns: readonly Column<Row>[], rows: readonly Row[
     const whole = Math.max(word(), ...texts.map(best), ...badges.map(badgeWidth))
     const room = (words: number, sentences: number) => padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
     return {
-      key: column.key,
       isProse,
+      stays: !!column.stays,
       squeezed: room(word(3), sentence.squeezed),
       least: room(word(), sentence.least),
       wish: padding + Math.min(whole, sentence.best),
     }
   })
-  const total = (width: 'squeezed' | 'least') => `${needs.reduce((sum, need) => sum + need[width], 0).toFixed(2)}em`
-  return {
-    tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '),
-    /** Wider than this, everything fits. */
-    squeezed: total('squeezed'),
-    /** What it takes where it doesn't. */
-    width: total('least'),
-    prose: new Set(needs.filter(({ isProse }) => isProse).map(({ key }) => key)),
-  }
+}
+
+/** Less of a column than this looks like dirt at the edge, not like something to scroll to. It gives its room to the others. */
+const glimpse = 3.5
+
+const sum = (widths: readonly number[]) => widths.reduce((total, width) => total + width, 0)
+
+/**
+ * The grid's tracks in so many ems of room: no column gets less than its longest word, and what is left goes by the length of the texts.
+ * Texts are squeezed as far as it takes to show all columns side by side; where that is too little, they get room to scroll through.
+ */
+export function layOut(needs: readonly Need[], room: number) {
+  if (sum(needs.map(({ squeezed }) => squeezed)) <= room)
+    return { tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '), width: '100%', isCut: false }
+
+  const widths = needs.map(({ least }) => least)
+  let left = room - sum(needs.filter(({ stays }) => stays).map(({ least }) => least))
+  let inView = 0
+  while (!needs[inView]!.stays && widths[inView]! <= left) left -= widths[inView++]!
+  const isCut = left >= glimpse
+  if (!isCut) for (let place = 0; place < inView; place++) widths[place]! += left / inView
+  return { tracks: widths.map(width => `${width.toFixed(2)}em`).join(' '), width: `${sum(widths).toFixed(2)}em`, isCut }
 }

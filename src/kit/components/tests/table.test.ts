@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { cellText, type Column } from '../table/column'
-import { layOut } from '../table/widths'
+import { layOut, measure } from '../table/widths'
 
 interface Row { name?: string | null, count?: number | null }
 
@@ -20,13 +20,21 @@ it.each<[string, number, Record<string, string>]>([
 ])('shows %s side by side on a small phone', (_, room, texts) => {
   const columns = Object.entries(texts).map(([title, text]): Column<Row> => ({ key: title, title, prose: title === '故障描述', format: () => text }))
   const font = 12.48
-  expect(parseFloat(layOut(columns, [{}]).squeezed) * font).toBeLessThan(room)
+  expect(layOut(measure(columns, [{}]), room / font).width).toBe('100%')
+})
+
+it.each([
+  [20, '100%', 'all fit'],
+  [15, '26.50em', 'half a column shows that there is more'],
+  [12, '27.50em', 'less than that gives its room to the columns before it'],
+])('in %i ems it is %s wide: %s', (room, width) => {
+  const need = (least: number, stays = false) => ({ isProse: false, stays, squeezed: least * 0.7, least, wish: least })
+  expect(layOut([need(4), need(3), need(6), need(9.5), need(4, true)], room).width).toBe(width)
 })
 
 it('gives sentences the room that figures leave', () => {
   const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
-  const { tracks, prose } = layOut(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
-  const [figures, sentences] = [...tracks.matchAll(/([\d.]+)fr/g)].map(([, share]) => Number(share))
-  expect(sentences! / figures!).toBeGreaterThan(3)
-  expect([...prose]).toEqual(['name'])
+  const [figures, sentences] = measure(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
+  expect(sentences!.wish / figures!.wish).toBeGreaterThan(3)
+  expect([figures!.isProse, sentences!.isProse]).toEqual([false, true])
 })
