@@ -29,6 +29,7 @@ const texts = /* @__PURE__ */ new Intl.Collator('zh-CN', { numeric: true })
 
 /** Figures by size, also where they come as text; else texts by the alphabet. A missing value is the smallest. */
 export function compareValues(a: unknown, b: unknown) {
-  const [left, right] = [Number(a ?? 0), Number(b ?? 0)]
+  const left = Number(a ?? 0) // no list of both: it would double the time of a long sort
+  const right = Number(b ?? 0)
   return Number.isNaN(left - right) ? texts.compare(String(a ?? ''), String(b ?? '')) : left - right
 }

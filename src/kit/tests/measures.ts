@@ -38,7 +38,7 @@ async function takePhoto(page: Page) {
 
 export default [
   {
-    name: 'opening the picker of 1,000 machines',
+    name: 'picker: opening it with 1,000 machines',
     gallery: true,
     async prepare(page) {
       await page.goto('tests/gallery/#/gallery/pickers')
@@ -52,7 +52,7 @@ export default [
     }),
   },
   {
-    name: 'sorting 2,000 rows of nine columns',
+    name: 'table: sorting 2,000 rows of nine columns',
     gallery: true,
     prepare: openTable,
     run: page => page.getByRole('columnheader').nth(2).evaluate(async head => {
@@ -63,7 +63,7 @@ export default [
     }),
   },
   {
-    name: 'a frame while they are scrolled, of twenty the slowest',
+    name: 'table: a frame while it is scrolled, of twenty the slowest',
     gallery: true,
     prepare: openTable,
     run: page => page.getByRole('table').evaluate(async table => {
