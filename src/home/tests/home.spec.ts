@@ -25,12 +25,12 @@ test('the fault report stays where it was dragged to, and opens only on a tap', 
   const { x, y, width } = (await button.boundingBox())!
   await phone.mouse.move(x + 30, y + 30)
   await phone.mouse.down()
-  await phone.mouse.move(120, 300, { steps: 5 })
+  await phone.mouse.move(270, 300, { steps: 5 })
   await phone.mouse.up()
-  await expect.poll(async () => (await button.boundingBox())!.x).toBeLessThan(width / 2)
+  await expect.poll(async () => (await button.boundingBox())!.x).toBeGreaterThan(390 - width * 1.5)
   await phone.reload()
   const dropped = (await button.boundingBox())!
-  expect([dropped.x < width / 2, Math.round(dropped.y)]).toEqual([true, 270])
+  expect([dropped.x > 390 - width * 1.5, Math.round(dropped.y)]).toEqual([true, 270])
 })
 
 test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
