@@ -20,3 +20,6 @@ export type Failure = Error & Marks
 export const failure = (message: string, marks: Marks = {}): Failure => Object.assign(new Error(message), marks)
 
 export const userAbort = () => failure('Cancelled by the user', { $isAbortError: true })
+
+/** A TypeError and its like: what the browser says of it helps only a developer. */
+export const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'

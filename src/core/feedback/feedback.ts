@@ -1,21 +1,19 @@
 import { askUser, showLoading, showToast } from '@/platform'
 import { t } from '@/texts'
-import { userAbort, type Failure } from '../errors'
+import { isOurFault, userAbort, type Failure } from '../errors'
 
 /** Tells the reason of a failure, unless the user knows it already. */
 export function showError(error: unknown, fallback = t('request_module.unknownError')) {
   const { $isAbortError, $isSessionInvalidated, $noSession } = Object(error) as Partial<Failure>
-  if (!$isAbortError && !$isSessionInvalidated && !$noSession) showToast(reasonOf(error) || fallback)
+  if (!$isAbortError && !$isSessionInvalidated && !$noSession) showToast(reasonOf(error, fallback))
 }
 
-function reasonOf(error: unknown): string {
-  if (typeof error === 'string') return error.trim()
+/** Why something has failed, in words that help a user; `fallback` where there are none. */
+export function reasonOf(error: unknown, fallback: string): string {
   const { msg, message } = Object(error) as Partial<Record<'msg' | 'message', string>>
-  return isOurFault(error) ? '' : (msg || message || '').trim()
+  const reason = typeof error === 'string' ? error : isOurFault(error) ? '' : msg || message
+  return reason?.trim() || fallback
 }
-
-/** A TypeError and its like: what the browser says of it helps no user. */
-const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'
 
 /** Asks for a yes; a no is a user abort. */
 export async function confirm(text: string) {

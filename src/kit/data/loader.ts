@@ -1,4 +1,5 @@
 import { computed, markRaw, shallowRef } from 'vue'
+import { isOurFault } from '@/core/errors'
 
 /** No key: there is nothing to ask yet. */
 export type NoKey = null | undefined | false | ''
@@ -67,8 +68,11 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
       latest.value = { ...latest.value, ...outcome, running: null }
       if (latest.value.loaded) earlier.set(latest.value.key, latest.value)
     }
-    const running = (async () => await load(asked) ?? empty)()
-      .then(data => settle({ data, loaded: true }), error => settle({ error }))
+    const fail = (error: unknown) => {
+      if (isOurFault(error)) console.error('[load]', error)
+      settle({ error })
+    }
+    const running = (async () => await load(asked) ?? empty)().then(data => settle({ data, loaded: true }), fail)
     latest.value = { ...answer.value, key: keyText.value, error: null, running }
     return running
   }

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { failure } from '../../errors'
+import { reasonOf } from '../feedback'
+
+test.each<[unknown, string]>([
+  [failure('12号机台已被王强抢走'), '12号机台已被王强抢走'],
+  [{ msg: '服务器繁忙' }, '服务器繁忙'],
+  [' 密码错误 ', '密码错误'],
+  [new TypeError("Cannot read properties of undefined (reading 'map')"), 'Failed'],
+  [new Error(), 'Failed'],
+  [undefined, 'Failed'],
+])('of %s the user reads: %s', (error, reason) => {
+  expect(reasonOf(error, 'Failed')).toBe(reason)
+})
