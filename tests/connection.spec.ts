@@ -60,3 +60,16 @@ test('an app behind others leaves the mill alone, and catches up when it is back
   await show(page, 'visible')
   await expect.poll(() => asked.join()).toContain('hostelNotice/latest')
 })
+
+test('a card of the home that did not arrive says so, and comes with a tap', async ({ signIn, world }) => {
+  const card = /assets\/MyReports/
+  const page = await signIn('xswxg')
+  await page.context().route(card, route => route.abort())
+  await page.reload()
+  const again = page.locator('[data-section=HomeRepairList]').getByRole('button', { name: '加载失败，请重试' })
+  await expect(again).toBeVisible()
+  await page.context().unroute(card)
+  await again.tap()
+  await expect(page.getByRole('heading', { name: '我的报修' })).toBeVisible()
+  expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
+})
