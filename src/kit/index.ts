@@ -1,2 +1,3 @@
 export * from './components'
 export * from './data'
+export { onDemand } from './onDemand'

@@ -1,4 +1,4 @@
-import { onDemand } from './onDemand'
+import { onDemand } from '../onDemand'
 
 export const ZELImageEditor = onDemand(() => import('./editor/ZELImageEditor.vue'))
 export const ZELFileImagePreview = onDemand(() => import('./viewer/ZELFileImagePreview.vue'))

@@ -1,5 +1,5 @@
 import { useLayer } from '@/core'
-import { onDemand } from '../media/onDemand'
+import { onDemand } from '../onDemand'
 import type { StaffCardInfo } from './staffInfo'
 
 const JQStaffInfo = onDemand(() => import('./JQStaffInfo.vue'))

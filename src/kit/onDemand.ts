@@ -13,7 +13,7 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
       const close = () => emit('close')
       if (!loaded.value) {
         load().then(module => { loaded.value = module.default }, error => {
-          console.error('[media] A layer could not be loaded', error)
+          console.error('[kit] A layer could not be loaded', error)
           showToast(t('common.loadFailed'))
           close()
         })
