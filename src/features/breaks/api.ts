@@ -1,12 +1,8 @@
 import { apiGet } from '@/core'
 
-/** What has broken on a spinning frame in a shift. "Open" ends wait to be pieced up. */
-export interface FrameBreaks {
-  machineNum: string
-  partitionId?: string
-  /** Open ends, by side and together. */
-  leftBreakCount?: number
-  rightBreakCount?: number
+/** What has broken in a shift, on one frame or on all. */
+interface Breaks {
+  /** Ends that wait to be pieced up. */
   totalBreakCount?: number
   breakCount?: number
   /** At the start after a doffing. */
@@ -14,6 +10,14 @@ export interface FrameBreaks {
   emptyDingCount?: number
   behindDingCount?: number
   weakTwistDingCount?: number
+}
+
+export interface FrameBreaks extends Breaks {
+  machineNum: string
+  partitionId?: string
+  /** The waiting ends by side. */
+  leftBreakCount?: number
+  rightBreakCount?: number
   /** Days since the frame was last wiped. */
   lastWipDay?: number
   /** At a change of the roving, and the track that brings it. */
@@ -21,15 +25,16 @@ export interface FrameBreaks {
   trackNum?: number
 }
 
-export interface BreakStat {
+/** A part of the floor. */
+export interface Partition {
+  partitionId: string
+  partition: string
   totalBreakCount?: number
-  breakCount?: number
-  startBreakCount?: number
-  emptyDingCount?: number
-  behindDingCount?: number
-  weakTwistDingCount?: number
+}
+
+export interface BreakStat extends Breaks {
   totalChangeYarnBreakCount?: number
-  partitionBreakCountList?: { partitionId: string, partition: string, totalBreakCount?: number }[]
+  partitionBreakCountList?: Partition[]
   backwardStatDetails?: FrameBreaks[]
 }
 

@@ -1,9 +1,7 @@
 import { computed, ref } from 'vue'
 import type { Load, Tile } from '@/kit'
 import { phrase, t } from '@/texts'
-import type { BreakStat, FrameBreaks } from '../api'
-
-interface Partition { partitionId: string, partition: string, totalBreakCount?: number }
+import type { BreakStat, FrameBreaks, Partition } from '../api'
 
 /** The parts of the floor as tiles; a tap on one leaves only its frames. */
 export function usePartitions(load: Load<BreakStat>) {
