@@ -4,6 +4,8 @@ import type { Load } from './loader'
 export interface Entry<V = string> {
   value: V
   label: string
+  /** How many there are of it; tabs show it. */
+  count?: number
   disabled?: boolean
 }
 
