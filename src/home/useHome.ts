@@ -31,7 +31,7 @@ export function useHome() {
 
   async function refresh() {
     void folds.initialize()
-    if (parkHomes.includes(system.currentRole!)) void useFactoryStore().factories.reload()
+    if (parkHomes.some(role => role === system.currentRole)) void useFactoryStore().factories.reload()
     await shifts.loadShiftSchedule(true)
     needRefreshKey.value++
   }

@@ -25,7 +25,8 @@ export function useProcessTabs<Task extends OfProcess>(tasks: () => readonly Tas
   const { processes } = useProcessStore()
   void processes.load()
 
-  const concerns = (code: string) => ownProcesses[system.currentRole!]?.includes(code) ?? code !== 'WP_BP'
+  const own = computed(() => system.currentRole ? ownProcesses[system.currentRole] : undefined)
+  const concerns = (code: string) => own.value?.includes(code) ?? code !== 'WP_BP'
   const tasksOf = (process: string) => tasks().filter(task => task.workProcedureId === process)
 
   const tabs = useChoice(() => {

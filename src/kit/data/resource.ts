@@ -31,7 +31,7 @@ export function createResource<K, T>({ persist, ...request }: ResourceRequest<K,
 function keepOnPhone<T>(resource: Loader<T>, name: string) {
   watch(() => resource.key, key => {
     const kept = key ? storage.get<{ key: string, data: T }>(name) : undefined
-    if (kept?.key === key) resource.restore(kept!.data)
+    if (kept && kept.key === key) resource.restore(kept.data)
   }, { immediate: true, flush: 'sync' })
   watch(() => resource.data, data => {
     if (resource.state === 'ready') storage.set(name, { key: resource.key, data })

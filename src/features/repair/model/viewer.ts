@@ -48,7 +48,7 @@ export function viewerOf(
   return {
     name: session?.name.trim() ?? '',
     electric: electricTests[electric](roles),
-    director: knowsDirectors && WORKSHOP_DIRECTOR_ROLES.includes(roles[0]!),
+    director: knowsDirectors && WORKSHOP_DIRECTOR_ROLES.includes(roles[0] ?? ''),
     rechecks: hasOneOf(recheckRoles),
     seesProcess: hasOneOf(SEVERAL_PROCESSES_ROLES),
     seesAllShifts: hasOneOf(MONTHLY_SCHEDULE_ROLES),
