@@ -14,7 +14,7 @@ export type ScrollHost = ReturnType<typeof createScrollHost>
 const hostKey: InjectionKey<ScrollHost> = Symbol('scroll host')
 
 /** The element that scrolls is set by the component that draws it. */
-export function createScrollHost() {
+function createScrollHost() {
   const scroller = shallowRef<HTMLElement>()
   const pulled = shallowReactive(new Set<() => unknown>())
   const reached = new Set<() => unknown>()

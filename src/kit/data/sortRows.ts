@@ -28,7 +28,7 @@ function comparison<Row>(column: SortColumn<Row>): (a: Row, b: Row) => number {
 const texts = /* @__PURE__ */ new Intl.Collator('zh-CN', { numeric: true })
 
 /** Figures by size, also where they come as text; else texts by the alphabet. A missing value is the smallest. */
-export function compareValues(a: unknown, b: unknown) {
+function compareValues(a: unknown, b: unknown) {
   const left = Number(a ?? 0) // no list of both: it would double the time of a long sort
   const right = Number(b ?? 0)
   return Number.isNaN(left - right) ? texts.compare(String(a ?? ''), String(b ?? '')) : left - right

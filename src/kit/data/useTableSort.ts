@@ -16,7 +16,7 @@ const steps = {
 
 export type Taps = keyof typeof steps
 
-export function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
+function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
   const cycle: readonly (Sort['direction'] | 'first')[] = steps[taps]
   const step = column === sort.column ? cycle.indexOf(sort.direction) : -1
   const next = cycle[(step + 1) % cycle.length]!

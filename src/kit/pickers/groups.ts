@@ -39,7 +39,7 @@ function scoreOf({ name, keywords }: Entry<unknown>, wanted: string) {
 }
 
 /** How well typed letters fit the initials of a name: "DS" fits 丁三 better than 丁七三. 0 when they don't. */
-export function matchInitials(initials: string, typed: string): number {
+function matchInitials(initials: string, typed: string): number {
   if (initials.startsWith(typed)) return 110
   if (initials.includes(typed)) return 100
 
