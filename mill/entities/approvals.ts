@@ -76,15 +76,16 @@ const taskRow = ({ taskId, request, status }: Task) => ({
   formData: formOf(request),
 })
 
-function taskBy(world: World, taskId: unknown) {
-  const [processInstanceId, place] = String(taskId).split('-')
-  const request = requestBy(world, processInstanceId)
-  return { request, step: request.steps[Number(place)] ?? refuse('审批任务不存在') }
-}
-
 const own = (world: World, user: Person, { processInstanceId }: { processInstanceId?: string }) => {
   const request = requestBy(world, processInstanceId)
   return request.applicant === user ? request : refuse('只能处理自己的申请')
+}
+
+/** What people ask for is the business of themselves and those who decide on it. */
+const shown = (world: World, user: Person, { processInstanceId }: { processInstanceId?: string }) => {
+  const request = requestBy(world, processInstanceId)
+  return [[request.applicant], ...request.steps.map(({ approvers }) => approvers)].some(people => people.includes(user))
+    ? request : refuse('您不能查看该申请')
 }
 
 export default endpoints({
@@ -97,24 +98,21 @@ export default endpoints({
     return { records: tasks.slice((current - 1) * size, current * size).map(taskRow), total: tasks.length }
   },
 
-  'GET task/task/queryTask': ({ world, query: { taskId } }) => {
-    const { request, step } = taskBy(world, taskId)
-    return { nodeId: taskId, status: taskStatus(request, step), formData: formOf(request) }
-  },
-
   'POST task/task/completeTask': ({ world, user, body: { taskId, taskLocalParamMap, paramMap } }) => {
-    const { request, step } = taskBy(world, taskId)
+    const [processInstanceId, place] = String(taskId).split('-')
+    const request = requestBy(world, processInstanceId)
+    const step = request.steps[Number(place)] ?? refuse('审批任务不存在')
     if (!step.approvers.includes(user)) refuse('您不是审批人')
     if (step !== currentStep(request)) refuse('该申请已处理')
     step.decision = { by: user, agreed: paramMap[`${taskId}_approve_condition`], opinion: taskLocalParamMap.approveDesc, at: world.now() }
   },
 
-  'GET task/process-instance/detail': ({ world, query }) => {
-    const request = requestBy(world, query.processInstanceId)
+  'GET task/process-instance/detail': ({ world, user, query }) => {
+    const request = shown(world, user, query)
     return { processInstanceId: request.processInstanceId, flowId: request.itemCode, status: statusOf(request), hasReapply: request.filedAgain, formData: formOf(request) }
   },
 
-  'POST task/process-instance/formatStartNodeShow': ({ world, body }) => flowOf(requestBy(world, body.processInstanceId)),
+  'POST task/process-instance/formatStartNodeShow': ({ world, user, body }) => flowOf(shown(world, user, body)),
 
   'POST task/task/cancelProcessInstance': ({ world, user, body }) => {
     const request = own(world, user, body)

@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, readTime, writeDay, writeTime } from '../clock'
+import { HOUR, readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import type { Random } from '../random'
 import type { World } from '../world'
@@ -20,12 +20,13 @@ const drawResult = (chance: Random): Result => {
 }
 
 function punch(world: World, chance: Random, due: Date, way: 'in' | 'out', result: Result): Punch {
-  const minutes = chance.whole(2, 25)
-  if (world.now() < due) return { time: '', state: '' }
-  if (result === '请假' || result === '旷工') return { time: '', state: result }
+  const seconds = chance.whole(2 * 60, 25 * 60)
+  const isAway = result === '请假' || result === '旷工'
   const wrong = result === (way === 'in' ? '迟到' : '早退')
   const late = (way === 'in') === wrong
-  return { time: writeTime(new Date(due.getTime() + (late ? 1 : -1) * minutes * MINUTE)), state: wrong ? result : '正常' }
+  const at = isAway ? due : new Date(due.getTime() + (late ? 1 : -1) * seconds * 1000)
+  if (world.now() < at) return { time: '', state: '' }
+  return isAway ? { time: '', state: result } : { time: writeTime(at), state: wrong ? result : '正常' }
 }
 
 /** On which shift a person works on a day; none on a day of rest. */
@@ -54,11 +55,11 @@ export function attendanceOf(world: World, person: Person, day: string) {
 
   const chance = world.random(`attendance ${person.workCode} ${day}`)
   const result = drawResult(chance)
+  const punches = person.group ? wholeShift() : halfDays()
   const begun = world.now() >= shift.start
-  const atEnd = person.group ? shift.end : new Date(shift.start.getTime() + dayHours.go * HOUR)
-  // Nobody has left early before the end of work.
-  const status = !begun ? '' : result === '早退' && world.now() < atEnd ? '正常' : result
-  return { ...row, status, kqStatus: begun ? status : '未排班', ...(person.group ? wholeShift() : halfDays()) }
+  // Who will leave early hasn't done so yet.
+  const status = !begun ? '' : result === '早退' && !Object.values(punches).includes(result) ? '正常' : result
+  return { ...row, status, kqStatus: begun ? status : '未排班', ...punches }
 
   function wholeShift() {
     const [come, go] = [punch(world, chance, shift!.start, 'in', result), punch(world, chance, shift!.end, 'out', result)]

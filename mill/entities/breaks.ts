@@ -3,7 +3,7 @@ import { endpoints } from '../endpoints'
 import type { Random } from '../random'
 import type { World } from '../world'
 import type { Machine } from './machines'
-import { factoryAsked } from './places'
+import { factoryAsked } from './people'
 import { shiftAt, type Shift } from './shifts'
 import { begunShifts, workingMachines } from './work'
 

@@ -1,6 +1,6 @@
 import { writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { factoryAsked } from './places'
+import { factoryAsked } from './people'
 import { begunShifts, sumOfWork, workIn } from './work'
 
 /** What uses power, by the number that requests name it with. */

@@ -1,6 +1,6 @@
 import { writeDay } from '../clock'
 import { endpoints } from '../endpoints'
-import { factoryAsked } from './places'
+import { factoryAsked } from './people'
 import { processes } from './processes'
 import type { Shift } from './shifts'
 import { begunShifts, sumOfWork, workIn, workingMachines } from './work'

@@ -1,6 +1,6 @@
 import { makeName } from '../data/names'
 import { posts, type Post } from '../data/posts'
-import { endpoints, refuse } from '../endpoints'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { defineEntity, type World } from '../world'
 import { factories, type Factory } from './places'
 
@@ -85,6 +85,14 @@ export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' |
 /** Some posts serve all factories of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>
   post.parkwide ? factory.parkCode === other.parkCode : factory === other
+
+export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
+
+/** The mill that a request names, else the user's own. */
+export function factoryAsked({ user, query }: Pick<SignedInCall, 'user' | 'query'>): Factory {
+  if (!query.factoryCode) return user.factory
+  return factoriesFor(user).find(({ factoryCode }) => factoryCode === query.factoryCode) ?? refuse('您不能查看该工厂')
+}
 
 /** Everybody who reports to a person, directly or through others. */
 export function teamOf(world: World, leader: Person): Person[] {

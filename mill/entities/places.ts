@@ -1,4 +1,4 @@
-import { endpoints, type SignedInCall } from '../endpoints'
+import { endpoints } from '../endpoints'
 import { processRow, processes } from './processes'
 
 export interface Factory {
@@ -17,10 +17,6 @@ export const factories: Factory[] = [
 ]
 
 export const factoriesOf = (parkCode: string) => factories.filter(factory => factory.parkCode === parkCode)
-
-/** The mill that a request names, else the user's own. */
-export const factoryAsked = ({ user, query }: Pick<SignedInCall, 'user' | 'query'>): Factory =>
-  factories.find(({ factoryCode }) => factoryCode === query.factoryCode) ?? user.factory
 
 /** The mills for which the people of the laboratory and the roller shop work. */
 const grantedRoles = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']

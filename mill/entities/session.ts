@@ -17,7 +17,8 @@ const lockTime = 30 * MINUTE
 const sessions = defineEntity('sessions', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number; last: Date }>(),
-  revoked: new Set<string>(),
+  /** Signed out. */
+  ended: new Set<string>(),
   /** User names that another app has vouched for and that may sign in once. */
   vouched: new Set<string>(),
   /** User ids by WeChat identity. */
@@ -27,22 +28,23 @@ const sessions = defineEntity('sessions', () => ({
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
 
 /** A token carries its user and its end, so that phones stay signed in when the mill starts again. */
-function writeToken(world: World, person: Person, kind: 'access' | 'refresh', life: number) {
-  const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, randomUUID()].join('.')
+function writeToken(world: World, person: Person, session: string, kind: 'access' | 'refresh', life: number) {
+  const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, session].join('.')
   return `${text}.${sign(text)}`
 }
 
 function readToken(world: World, token: string, expected: 'access' | 'refresh') {
   const [text, signature] = [token.slice(0, token.lastIndexOf('.')), token.slice(token.lastIndexOf('.') + 1)]
-  const [kind, userId, until, ended] = text.split('.')
+  const [kind, userId = '', until, ended, session = ''] = text.split('.')
   const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
-    && Number(ended) === world.switches.ended && !sessions(world).revoked.has(token)
-  return good ? personBy(world, 'userId', userId!) : undefined
+    && Number(ended) === world.switches.ended && !sessions(world).ended.has(session)
+  const person = good && personBy(world, 'userId', userId)
+  return person ? { person, session } : refuse('登录已过期，请重新登录', 424)
 }
 
-export const issueTokens = (world: World, person: Person) => ({
-  access_token: writeToken(world, person, 'access', tokenLife),
-  refresh_token: writeToken(world, person, 'refresh', refreshLife),
+export const issueTokens = (world: World, person: Person, session: string = randomUUID()) => ({
+  access_token: writeToken(world, person, session, 'access', tokenLife),
+  refresh_token: writeToken(world, person, session, 'refresh', refreshLife),
   token_type: 'Bearer',
   expires_in: tokenLife / 1000,
 })
@@ -62,7 +64,7 @@ const bearer = (authorization = '') => authorization.replace(/^Bearer /i, '')
 
 export function userOfToken(world: World, authorization: string | undefined): Person {
   if (!authorization) refuse('请先登录', 401)
-  return readToken(world, bearer(authorization), 'access') ?? refuse('登录已过期，请重新登录', 424)
+  return readToken(world, bearer(authorization), 'access').person
 }
 
 const passwordOf = (world: World, person: Person) => sessions(world).passwords.get(person.userId) ?? demoPassword
@@ -107,8 +109,10 @@ export default endpoints({
       return issueTokens(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
     if (body.grant_type === 'mobile')
       return issueTokens(world, checkMobile(world, body))
-    if (body.grant_type === 'refresh_token')
-      return issueTokens(world, readToken(world, body.refresh_token, 'refresh') ?? refuse('登录已过期，请重新登录', 424))
+    if (body.grant_type === 'refresh_token') {
+      const { person, session } = readToken(world, body.refresh_token, 'refresh')
+      return issueTokens(world, person, session)
+    }
     refuse(`unsupported grant_type ${body.grant_type}`, 400)
   }),
 
@@ -119,7 +123,7 @@ export default endpoints({
     return name
   }),
 
-  'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).revoked.add(bearer(headers.authorization)),
+  'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).ended.add(readToken(world, bearer(headers.authorization), 'access').session),
 
   'GET admin/user/info': ({ world, user }) => ({
     ...profileOf(user),

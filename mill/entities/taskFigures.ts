@@ -1,9 +1,9 @@
 import { MINUTE, writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { factories, factoriesOf } from './places'
+import { factoriesFor, factoryAsked } from './people'
 import { shiftAt } from './shifts'
 import { alarms, isReport, reports, searched } from './taskLists'
-import { factoriesFor, tasksAt, tasksFor, workshopsIn } from './tasks/scope'
+import { tasksAt, tasksFor, workshopsIn } from './tasks/scope'
 import { stateOf, taskRow, type Task } from './tasks/task'
 import { share, workersOf } from './tasks/workers'
 
@@ -50,8 +50,8 @@ function faults({ world, query }: Call, tasks: readonly Task[]) {
 
 /** The whole mill's where a factory is named, else the user's own. */
 function ofFactory(call: Call, own: (call: Call) => Task[]) {
-  const factory = factories.find(({ factoryCode }) => factoryCode === call.query.factoryCode)
-  return factory ? searched(tasksAt(call.world, call.query, workshopsIn([factory])), call.query.keyword) : own(call)
+  if (!call.query.factoryCode) return own(call)
+  return searched(tasksAt(call.world, call.query, workshopsIn([factoryAsked(call)])), call.query.keyword)
 }
 
 const falseRepairs = (call: Call) => tasksFor(call).filter(task => task.rating?.value === 9)
@@ -61,7 +61,7 @@ export default endpoints({
     summary(tasksAt(world, query, workshopsIn(factoriesFor(user)))),
 
   'GET admin/mesMaintenanceTask/getFactoryRepairStat': ({ world, user, query }) =>
-    factoriesOf(user.factory.parkCode).map(factory =>
+    factoriesFor(user).map(factory =>
       ({ factoryCode: factory.factoryCode, factoryName: factory.factoryName, ...summary(tasksAt(world, query, workshopsIn([factory]))) })),
 
   'GET admin/mesMaintenanceTask/getMyTaskStatistics': call => {

@@ -1,9 +1,10 @@
 import { readTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
+import { factoriesFor } from './people'
 import { recentShifts, shiftAt } from './shifts'
-import { factoriesFor, tasksAt, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
-import { taskBy, tasksOf } from './tasks/store'
+import { taskFor, tasksAt, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
+import { tasksOf } from './tasks/store'
 import { stateOf, taskRow, type Task } from './tasks/task'
 import { rankBy, share, workersOf } from './tasks/workers'
 
@@ -128,7 +129,7 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/{taskId}': call => {
     const { taskId } = call.params
     if (/\D/.test(taskId)) throw new Error(`${taskId} is neither a task nor a list`)
-    return rows(call, [taskBy(call.world, taskId) ?? refuse('任务不存在')])[0]
+    return taskRow(taskFor(call, taskId), call.world.now())
   },
 
   'GET admin/mesMaintenanceTask/page': call => pageOf(rows(call, ownReports(call)), call.query),

@@ -57,6 +57,7 @@ it('lets a report be withdrawn, filed again and deleted, each by its owner alone
   const { processInstanceId } = await newest()
   await expect(file()).rejects.toThrow('正在审批中')
   await expect(phoneOf(world, 'zldcg').post('task/task/cancelProcessInstance', { processInstanceId })).rejects.toThrow('自己的申请')
+  await expect(phoneOf(world, 'zldcg').get('task/process-instance/detail', { processInstanceId })).rejects.toThrow('不能查看')
   await expect(worker.post('task/task/deleteProcessInstance', { processInstanceId })).rejects.toThrow('只能删除已撤销')
   await worker.post('task/task/cancelProcessInstance', { processInstanceId })
   await file()

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { HOUR, readTime } from '../clock'
-import { tellChange } from '../entities/refreshFlags'
+import { machines } from '../entities/machines'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
@@ -93,13 +93,27 @@ describe('counts agree with the lists behind them', () => {
   })
 })
 
-it('says once that something has changed for a worker', async () => {
-  const world = createWorld()
-  const { get, person } = phoneOf(world, 'xswxg')
-  const asked = () => get('admin/pushApp/isRefresh')
-  expect(await asked()).toBe(false)
-  tellChange(world, person.userId)
-  expect([await asked(), await asked()]).toEqual([true, false])
+it('tells a repairer once of each task that has come to wait for his trade', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const [mechanic, electrician] = [phoneOf(world, 'xswxg'), phoneOf(world, 'dqwxg')]
+  const told = async () => [await mechanic.get('admin/pushApp/isRefresh'), await electrician.get('admin/pushApp/isRefresh')]
+  const at = (name: string) => `admin/mesMaintenanceTask/${name}`
+  expect(await told()).toEqual([false, false])
+
+  world.clock.advance(1000)
+  const { machineId } = machines(world)[11]!
+  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '断头多' })
+  world.clock.advance(1000)
+  expect([await told(), await told()]).toEqual([[true, false], [false, false]])
+
+  const { records: [{ taskId }] } = await phoneOf(world, 'xsdcg').get(at('page'))
+  await mechanic.post(at('grab'), undefined, { taskId })
+  await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 1 })
+  world.clock.advance(1000)
+  expect(await told()).toEqual([false, true])
+
+  world.clock.advance(4 * HOUR) // Machines call too.
+  expect([await told(), await told()]).toEqual([[true, true], [false, false]])
 })
 
 it('remembers the sections folded last', async () => {

@@ -72,6 +72,8 @@ describe('the life of a task', () => {
   let taskId: string
 
   const task = () => phones.operator.get<Row>(at(taskId))
+  const stranger = (role: string) => phoneOf(world, people(world).find(({ post, factory }) =>
+    post.roleCode === role && factory !== phones.operator.person.factory)!.username)
   const work = { mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' }
   const query = () => ({ taskId })
 
@@ -139,11 +141,13 @@ describe('the life of a task', () => {
     ['grabs what a mate has', () => phones.mate.post(at('grab'), undefined, query()), '抢走'],
     ['grabs what he has himself', () => phones.mechanic.post(at('grab'), undefined, query()), '已经抢过'],
     ['grabs what no electrician was called to', () => phones.electrician.post(at('grab'), undefined, query()), '工种'],
+    ['reads in another mill', () => stranger('XSWXG_USER').get(at(taskId)), '不存在'],
     ['grabs in another workshop', () => phoneOf(world, 'zlwxg').post(at('grab'), undefined, query()), '不归您'],
     ['grabs without being a repairer', () => phones.operator.post(at('grab'), undefined, query()), '不是维修人员'],
     ['asks for own tasks without being a repairer', () => phones.operator.get(at('getDayMyTaskList'), shift), '不是维修人员'],
     ['completes the task of a mate', () => phones.mate.post(at('complete'), { taskId, ...work }), '不是您的任务'],
     ['rechecks what is still broken', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
+    ['rechecks in another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
     ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
     ['rates before the end', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
   ])('refuses who %s', async (_, act, reason) => {
@@ -162,15 +166,18 @@ describe('the life of a task', () => {
   })
 })
 
-it('lets machines call while the clock runs, and colleagues clear up what a shift has left', async () => {
+it('goes on working when nobody uses it, and leaves users an hour in peace', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
-  const { get } = phoneOf(world, 'xswxg')
-  const rows = () => get<Row[]>(at('getAlarmTaskList'), shift)
+  const { get } = phoneOf(world, 'yzbz')
+  const rows = async (): Promise<Row[]> => (await get(at('getTaskAcceptList'), shift)).taskList
+  const [finished, open] = [(row: Row) => row.taskStatus === 9, (row: Row) => row.taskStatus === 0]
   const before = await rows()
-  world.clock.advance(5 * HOUR)
-  const evening = await rows()
-  expect(evening.length).toBeGreaterThan(before.length)
-  expect(evening.filter(row => row.completeTime)).toHaveLength(before.filter(row => row.completeTime).length)
+  world.clock.advance(HOUR - MINUTE)
+  const inPeace = await rows()
+  expect(inPeace.length).toBeGreaterThan(before.length)
+  expect(inPeace.filter(finished)).toHaveLength(before.filter(finished).length)
+  world.clock.advance(4 * HOUR)
+  expect((await rows()).filter(finished).length).toBeGreaterThan(before.filter(finished).length)
   world.clock.advance(24 * HOUR)
-  expect((await rows()).filter(row => row.taskStatus === 0)).toHaveLength(0)
+  expect((await rows()).filter(open)).toHaveLength(0)
 })

@@ -54,6 +54,16 @@ describe('a token', () => {
     expect(await ask(world, 'GET', 'admin/user/info', { token })).toMatchObject({ status: 424, ok: false })
   })
 
+  it('ends with its session, however often it was renewed', async () => {
+    const world = createWorld()
+    const renew = (refresh_token: string) => ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'refresh_token', refresh_token })
+    const { data: first } = await signIn(world, 'xswxg')
+    const { data: second } = await renew(first.refresh_token)
+    await ask(world, 'DELETE', 'auth/token/logout', { token: second.access_token })
+    expect([(await renew(first.refresh_token)).status, (await renew(second.refresh_token)).status]).toEqual([424, 424])
+    expect((await signIn(world, 'xswxg')).ok).toBe(true)
+  })
+
   it('can be renewed', async () => {
     const world = createWorld()
     const { data: old } = await signIn(world, 'xswxg')

@@ -37,7 +37,7 @@ function workshopOf(world: World, { factory, crew }: Place) {
 }
 
 /** The faults of a shift in one workshop, with what has become of them by a moment and what still will. */
-export function makeUpTasks(world: World, shift: Shift, place: Place, code: string, told: Date): Task[] {
+export function makeUpTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
   const { crew } = place
   const chance = world.random(`tasks ${code}`)
   const { cast: all, broken } = workshopOf(world, place)
@@ -50,28 +50,29 @@ export function makeUpTasks(world: World, shift: Shift, place: Place, code: stri
     const machine = chance.pick(broken)
     const reporter = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
     const electric = !reporter && cast.electric.length > 0 && chance.chance(0.4)
+    const reported = new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000)
     const task: Task = {
       taskId: `${code}${100 + number}`,
       machine,
       reporter,
-      reported: new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000),
+      reported,
       stopped: chance.chance(0.4),
       description: chance.pick(reporter ? phrases(crew.processes[machine.process.code]!) : electric ? electricAlarms : crew.alarms),
       files: reporter ? pickPhotos(chance) : '',
-      [electric ? 'electric' : 'mechanic']: { status: 0 },
+      [electric ? 'electric' : 'mechanic']: { status: 0, called: reported },
       future: [],
     }
-    live(task, cast, chance, told)
+    live(task, cast, chance, workedUntil)
     return task
   })
 }
 
 /** Takes a task through the hands of the mill's people. */
-function live(task: Task, cast: Cast, chance: Random, told: Date) {
+function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   let last = task.reported
   const then = (from: number, to: number, take: (at: Date) => void) => {
     const at = last = new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000)
-    if (at <= told) take(at)
+    if (at <= workedUntil) take(at)
     else task.future!.push({ at, take: () => take(at) })
   }
   const somebodyGrabs = (trade: Trade, from = 2, to = 45) => {

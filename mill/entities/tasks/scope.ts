@@ -2,10 +2,11 @@ import { MINUTE, readTime } from '../../clock'
 import { crews, electricians } from '../../data/crews'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
-import { people, worksFor, type Person } from '../people'
-import { factories, type Factory } from '../places'
+import type { Machine } from '../machines'
+import { factoriesFor, people, worksFor, type Person } from '../people'
+import type { Factory } from '../places'
 import { shiftAt, shiftsOfMonth } from '../shifts'
-import { tasksOf, type Place } from './store'
+import { taskBy, tasksOf, type Place } from './store'
 import type { Task, Trade } from './task'
 
 /** The trade of a repairer or of his foreman; none for everybody else. */
@@ -22,8 +23,6 @@ export const matesOf = (world: World, repairer: Person): Person[] =>
 /** All workshops of some factories. */
 export const workshopsIn = (all: readonly Factory[]): Place[] => all.flatMap(factory => crews.map(crew => ({ factory, crew })))
 
-export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
-
 /** A person's own workshop, or all of them. */
 export function placesOf(person: Person): Place[] {
   const all = workshopsIn(factoriesFor(person))
@@ -31,8 +30,18 @@ export function placesOf(person: Person): Place[] {
   return own.length ? own : all
 }
 
-export const placeOf = (factory: Factory, processCode: string): Place =>
-  ({ factory, crew: crews.find(crew => processCode in crew.processes)! })
+const isIn = ({ factory, crew }: Place, machine: Machine) => factory === machine.factory && machine.process.code in crew.processes
+
+/** Where a machine is mended, if anywhere. */
+export const placeOf = (machine: Machine) => workshopsIn([machine.factory]).find(place => isIn(place, machine))
+
+export const looksAfter = (person: Person, machine: Machine) => placesOf(person).some(place => isIn(place, machine))
+
+/** The task of an id, for those who work in its mill. */
+export function taskFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, taskId: unknown): Task {
+  const task = taskBy(world, String(taskId))
+  return task && worksFor(user, task.machine.factory) ? task : refuse('任务不存在')
+}
 
 type Query = SignedInCall['query']
 

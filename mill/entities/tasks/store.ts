@@ -1,3 +1,4 @@
+import { HOUR } from '../../clock'
 import { crews, type Crew } from '../../data/crews'
 import { defineEntity, type World } from '../../world'
 import { factories, type Factory } from '../places'
@@ -22,24 +23,18 @@ function shelf(world: World, code: string): Task[] {
   const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
   if (!place.factory || !place.crew) return []
   if (!shelves(world).has(code))
-    shelves(world).set(code, makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, toldUntil(world)))
+    shelves(world).set(code, makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world)))
   return shelves(world).get(code)!
 }
 
-/**
- * Until the world began its people have worked by themselves; since then machines still call, but only users act.
- * What they leave lying when a shift ends is done as if by colleagues.
- */
-function toldUntil(world: World) {
-  const running = shiftAt(world).start
-  return running > world.began ? running : world.began
-}
+/** The people of the mill catch up with their work once an hour: in between nobody takes from users what they are looking at. */
+const workedUntil = ({ began, now }: World) => new Date(now().getTime() - (now().getTime() - began.getTime()) % HOUR)
 
 function happened(world: World, tasks: Task[]): Task[] {
-  const [now, told] = [world.now(), toldUntil(world)]
+  const [now, worked] = [world.now(), workedUntil(world)]
   return tasks.filter(task => {
-    while (task.future?.[0] && task.future[0].at <= told) task.future.shift()!.take()
-    return task.reported <= (task.reporter && task.future ? told : now)
+    while (task.future?.[0] && task.future[0].at <= worked) task.future.shift()!.take()
+    return task.reported <= now
   })
 }
 
@@ -51,8 +46,8 @@ export const tasksOf = (world: World, shifts: readonly number[], places: readonl
   shifts.flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
 
-export function addTask(world: World, place: Place, task: Omit<Task, 'taskId' | 'reported'>) {
+export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>) {
   const code = codeOf(shiftAt(world).number, place)
   const tasks = shelf(world, code)
-  tasks.push({ ...task, taskId: `${code}${100 + tasks.length}`, reported: world.now() })
+  tasks.push({ ...task, taskId: `${code}${100 + tasks.length}` })
 }

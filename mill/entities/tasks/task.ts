@@ -12,6 +12,8 @@ export interface Work { record: string; files: string }
 interface Side extends Partial<Work> {
   /** 0 waits for somebody, 1 is in repair, 2 has gone to the other trade, 9 is done */
   status: 0 | 1 | 2 | 9
+  /** Since when it has waited for somebody, or did so last. */
+  called?: Date
   /** Who has it, or had it last. */
   worker?: Person
   grabbed?: Date
@@ -63,18 +65,18 @@ export function undoFinish(task: Task, trade: Trade) {
 /** With the mechanic's own work where he has done his part. */
 export function callElectricians(task: Task, at: Date, work?: Work) {
   Object.assign(task.mechanic!, { status: 2, ...(work && { completed: at, ...work }) })
-  task.electric = { status: 0 }
+  task.electric = { status: 0, called: at }
   task.handedOver = at
 }
 
 export function callMechanics(task: Task, work: Work, at: Date) {
   Object.assign(task.electric!, { status: 2, completed: at, ...work })
-  task.mechanic = { ...task.mechanic, status: 0 }
+  task.mechanic = { ...task.mechanic, status: 0, called: at }
 }
 
 export function giveBack(task: Task, trade: Trade, at: Date) {
   task.returned = { by: task[trade]!.worker!, at }
-  task[trade]!.status = 0
+  Object.assign(task[trade]!, { status: 0, called: at })
 }
 
 /** 0 waits for a repairer, 1 a mechanic is at work, 2 waits for an electrician, 3 one is at work, 9 done */

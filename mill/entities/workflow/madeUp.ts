@@ -28,7 +28,7 @@ export function makeUpRequests(world: World): Request[] {
   const chance = world.random('requests')
   const recent = { day: recentShifts(world, 25, 'day'), groups: recentShifts(world, 25) }
   const all = people(world).flatMap(applicant => {
-    const shifts = recent[applicant.post.shift].filter(({ group }) => group === applicant.group)
+    const shifts = recent[applicant.post.shift].filter(({ group, start }) => group === applicant.group && start <= world.began)
     const share = applicant.username === applicant.workCode ? 0.03 : 0.4
     const codes = itemCodes.filter(itemCode => itemCode !== 'P008' || applicant.post.name.includes('挡车工'))
     return codes.flatMap(itemCode => shifts.filter(() => chance.chance(share)).map((shift): Request => ({

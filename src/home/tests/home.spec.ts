@@ -1,12 +1,12 @@
-import { personBy } from '../../../mill/entities/people'
-import { tellChange } from '../../../mill/entities/refreshFlags'
+import { machines } from '../../../mill/entities/machines'
+import { phoneOf } from '../../../mill/phone'
 import { expect, test } from '../../../tests/fixture'
 
 test('the home of a repairer loads again within seconds when something has changed for him', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
   await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
   const loadsAgain = phone.waitForRequest(/hostelNotice\/latest/)
-  tellChange(world, personBy(world, 'username', 'xswxg')!.userId)
+  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: machines(world)[0]!.machineId, faultType: 1, faultDescription: '断头多' })
   world.clock.advance(5_000)
   await loadsAgain
 })
