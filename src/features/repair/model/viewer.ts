@@ -9,7 +9,7 @@ const MONTHLY_SCHEDULE_ROLES = [
 const SEVERAL_PROCESSES_ROLES = [
   ...ELECTRIC_ROLES, 'ZLWXG_USER', 'ZLGDZ_USER', 'BCWXG_USER', 'BCGDZ_USER', 'QSLWXG_USER', 'QSLGDZ_USER',
 ]
-export const RECHECK_ROLES = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
+const RECHECK_ROLES = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
 
 /** Who looks at tasks: it decides what he sees of them and what he may do. */
 export interface Viewer {
@@ -35,13 +35,13 @@ const electricTests = {
 export interface ViewerOptions {
   electric?: keyof typeof electricTests
   knowsDirectors?: boolean
-  /** Where others than the foremen of the mechanics recheck. */
-  recheckRoles?: readonly string[]
+  /** Where the foreman of the electricians rechecks as well as those of the mechanics. */
+  electricRechecks?: boolean
 }
 
 export function viewerOf(
   session: Pick<SessionInfo, 'name' | 'roleList'> | null,
-  { electric = 'any', knowsDirectors = false, recheckRoles = RECHECK_ROLES }: ViewerOptions = {},
+  { electric = 'any', knowsDirectors = false, electricRechecks = false }: ViewerOptions = {},
 ): Viewer {
   const roles = (session?.roleList ?? []).map(role => role.roleCode)
   const hasOneOf = (codes: readonly string[]) => roles.some(role => codes.includes(role))
@@ -49,7 +49,7 @@ export function viewerOf(
     name: session?.name.trim() ?? '',
     electric: electricTests[electric](roles),
     director: knowsDirectors && WORKSHOP_DIRECTOR_ROLES.includes(roles[0] ?? ''),
-    rechecks: hasOneOf(recheckRoles),
+    rechecks: hasOneOf(RECHECK_ROLES) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
     seesProcess: hasOneOf(SEVERAL_PROCESSES_ROLES),
     seesAllShifts: hasOneOf(MONTHLY_SCHEDULE_ROLES),
   }
