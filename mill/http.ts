@@ -42,10 +42,10 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
       headers: request.headers as Record<string, string | undefined>,
       body,
     })
-  if (trouble.lose) return void request.socket.destroy()
-
   if (content instanceof FileAnswer) return sendFile(content, request.headers.range, response)
   response.writeHead(status, { ...openToAll, 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
+  // Breaks off within the answer: before it has begun, browsers send a request again by themselves.
+  if (trouble.lose) return void response.write(' ', () => request.socket.destroy())
   response.end(JSON.stringify(content))
 }
 

@@ -1,3 +1,4 @@
+import { phrases } from '../data/phrases'
 import { endpoints, refuse } from '../endpoints'
 import { processes } from './processes'
 
@@ -33,23 +34,8 @@ const dictionaries: Record<string, { value: string; label: string }[]> = {
   meal_card_recharge_pay_type: counted('微信', '支付宝', '现金', '工资代扣'),
   hydropower_recharge_pay_type: counted('微信', '支付宝', '现金', '工资代扣'),
 
-  // What people say of a broken machine
-  FAULT_DESC: counted('断头多', '吹吸风机不转', '锭带断裂', '车头异响', '钢领板不升降', '落纱卡管', '粗纱架不转', '显示屏故障', '急停失灵'),
-  WINDING_FAULT_DESC: counted('捻接不良', '单锭不工作', '小车故障', '槽筒磨损', '电清报警', '空管不落', '负压不足'),
-  ROVING_FAULT_DESC: counted('锭翼碰撞', '张力不稳', '落纱故障', '牵伸罗拉缠花', '断条不停车', '车头异响'),
-  DRAWING_FAULT_DESC: counted('换筒故障', '喇叭口堵塞', '罗拉缠花', '自调匀整报警', '断条不停车'),
-  COMBING_FAULT_DESC: counted('锡林毛刷不转', '分离罗拉缠花', '顶梳损坏', '落棉吸风堵塞'),
-  CARDING_FAULT_DESC: counted('盖板断裂', '道夫缠花', '棉网破洞', '换筒故障', '针布损伤', '吸风堵塞'),
-  LAP_FAULT_DESC: counted('换卷故障', '棉卷粘层', '紧压罗拉异响'),
-  CLEANING_FAULT_DESC: counted('堵棉', '打手异响', '风机跳闸', '皮带打滑', '火星报警'),
-  AUXILIARY_FAULT_DESC: counted('滤网堵塞', '打包机不出包', '油压不足', '风机异响'),
-  YARN_FAULT_DESC: counted('卡管', '刀片磨损', '传送带停转'),
-  TOP_ROLLER_FAULT_DESC: counted('砂轮磨损', '夹具松动', '尺寸偏差'),
-  AIR_CONDITIONING_FAULT_DESC: counted('温度过高', '湿度不足', '水泵不转', '风机异响', '喷嘴堵塞'),
+  ...Object.fromEntries(Object.entries(phrases).map(([type, labels]) => [type, counted(...labels)])),
 }
-
-/** The entries of a dictionary as people read them. */
-export const phrases = (type: string) => dictionaries[type]!.map(({ label }) => label)
 
 export default endpoints({
   'GET admin/dict/type/{type}': ({ params }) => dictionaries[params.type] ?? refuse(`没有字典 ${params.type}`, 404),

@@ -24,6 +24,7 @@ export interface Person {
 }
 
 const groups = ['甲', '乙', '丙']
+const menWork = /维修|工段长|保养|打包|空调/
 
 const administrator: Omit<Post, 'name'> =
   { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
@@ -47,14 +48,27 @@ export const people = defineEntity('people', world => {
   const chance = world.random('people')
   const all: Person[] = []
 
+  /** Draws until nobody has the same yet. */
+  const taken = new Set<string>()
+  function ownOnly(draw: () => string) {
+    let text = draw()
+    while (taken.has(text)) text = draw()
+    taken.add(text)
+    return text
+  }
+
   const hire = (post: Post, factory: Factory, group: string, username?: string, permissions?: string[]) => {
     const workCode = String(100001 + all.length)
+    const woman = chance.chance(menWork.test(post.name) ? 0.1 : 0.7)
+    const isUyghur = chance.chance(0.35)
     all.push({
       userId: String(5001 + all.length),
       username: username ?? workCode,
       workCode,
-      ...makeName(chance),
-      phone: `1${chance.pick([3, 5, 7, 8])}${100000000 + all.length * 7919 + chance.whole(0, 7000)}`,
+      name: ownOnly(() => makeName(chance, woman, isUyghur)),
+      woman,
+      folk: isUyghur ? '维吾尔族' : '汉族',
+      phone: ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`),
       level: chance.whole(1, 6),
       post,
       factory,

@@ -1,9 +1,9 @@
 import { MINUTE } from '../../clock'
-import { electricAlarms, electricians, ratings, records } from '../../data/crews'
-import { photoIds } from '../../data/photos'
+import { crews, electricAlarms, electricians } from '../../data/crews'
+import { photosOf } from '../../data/photos'
+import { ratings, recordsOf, sceneOf } from '../../data/repairs'
 import type { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
-import { phrases } from '../dictionaries'
 import { machines, type Machine } from '../machines'
 import { people, worksFor, type Person } from '../people'
 import type { Shift } from '../shifts'
@@ -12,6 +12,8 @@ import { callElectricians, callMechanics, finish, giveBack, grab, type Task, typ
 
 type Part = Trade | 'foremen' | 'reporters'
 type Cast = Record<Part, Person[]>
+
+const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
 
 /** Who plays a part in the repairs of a workshop, and its machines. */
 const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast; broken: Machine[] }>())
@@ -22,13 +24,16 @@ function workshopOf(world: World, { factory, crew }: Place) {
   if (known) return known
   const staff = people(world).filter(person => worksFor(person, factory))
   const withRole = (roles: string[]) => staff.filter(person => roles.includes(person.post.roleCode))
+  const operators = staff.filter(({ post }) => !post.leads && !repairers.includes(post.roleCode))
+  const ofWorkshop = operators.filter(({ post }) => post.process in crew.processes)
   const workshop = {
     cast: {
       // Foremen take a task now and then.
       mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
       electric: withRole(electricians),
       foremen: withRole(crew.mechanics.slice(1)),
-      reporters: staff.filter(person => person.post.process in crew.processes && !person.post.leads),
+      // Nobody runs the air conditioning: those who work in its air complain.
+      reporters: ofWorkshop.length ? ofWorkshop : operators,
     },
     broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
   }
@@ -51,14 +56,17 @@ export function makeUpTasks(world: World, shift: Shift, place: Place, code: stri
     const reporter = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
     const electric = !reporter && cast.electric.length > 0 && chance.chance(0.4)
     const reported = new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000)
+    const stopped = chance.chance(0.4)
+    const { said, alarms } = crew.processes[machine.process.code]!
+    const description = chance.pick(reporter ? said : electric ? electricAlarms : alarms)
     const task: Task = {
       taskId: `${code}${100 + number}`,
       machine,
       reporter,
       reported,
-      stopped: chance.chance(0.4),
-      description: chance.pick(reporter ? phrases(crew.processes[machine.process.code]!) : electric ? electricAlarms : crew.alarms),
-      files: reporter ? pickPhotos(chance) : '',
+      stopped,
+      description,
+      files: reporter ? pickPhotos(chance, description) : '',
       [electric ? 'electric' : 'mechanic']: { status: 0, called: reported },
       future: [],
     }
@@ -90,12 +98,12 @@ function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
     somebodyGrabs(trade)
   }
   if (trade === 'mechanic' && cast.electric.length && chance.chance(0.14)) {
-    const done = chance.chance(0.5) ? doWork(chance, 'mechanic') : undefined
+    const done = chance.chance(0.5) ? doWork(chance, 'mechanic', task.description) : undefined
     then(10, 45, at => callElectricians(task, at, done))
     somebodyGrabs('electric')
     trade = 'electric'
     if (!done) {
-      const part = doWork(chance, 'electric')
+      const part = doWork(chance, 'electric', task.description)
       then(10, 45, at => callMechanics(task, part, at))
       somebodyGrabs('mechanic')
       trade = 'mechanic'
@@ -103,7 +111,7 @@ function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   }
   if (chance.chance(0.03)) return // waits for a spare part
 
-  const [doneBy, done] = [trade, doWork(chance, trade)]
+  const [doneBy, done] = [trade, doWork(chance, trade, task.description)]
   then(8, 75, at => finish(task, doneBy, done, at))
   if (cast.foremen.length && chance.chance(0.96)) {
     const by = pickPerson(chance, cast.foremen)
@@ -112,7 +120,7 @@ function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   }
   if (task.reporter && chance.chance(0.6)) {
     const { value, remark } = chance.pick(ratings)
-    const files = value === 9 ? pickPhotos(chance) : ''
+    const files = value === 9 ? pickPhotos(chance, task.description) : ''
     then(5, 200, () => { task.rating = { value, remark, files } })
   }
 }
@@ -123,9 +131,11 @@ function pickPerson(chance: Random, all: Person[]) {
   return chance.pick(known.length ? known : all)
 }
 
-const doWork = (chance: Random, trade: Trade): Work => ({ record: chance.pick(records[trade]), files: pickPhotos(chance) })
+const doWork = (chance: Random, trade: Trade, fault: string): Work =>
+  ({ record: chance.pick(recordsOf[trade](fault)), files: pickPhotos(chance, fault) })
 
-function pickPhotos(chance: Random) {
-  const first = chance.whole(0, photoIds.length - 3)
-  return photoIds.slice(first, first + chance.whole(1, 3)).join(',')
+function pickPhotos(chance: Random, fault: string) {
+  const photos = photosOf(sceneOf(fault))
+  const first = chance.whole(0, photos.length - 3)
+  return photos.slice(first, first + chance.whole(1, 3)).join(',')
 }
