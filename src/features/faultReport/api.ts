@@ -1,4 +1,5 @@
 import { apiGet, apiPost, path } from '@/core'
+import type { Page } from '@/kit'
 import type { Fault } from '@/kit/faults'
 import { otherEquipment, type Equipment } from './model'
 
@@ -27,10 +28,19 @@ export function getMachines({ equipmentId, chosenMill, ownMill, keyword }: Machi
   return apiGet<Machine[]>(path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`)
 }
 
-interface Report extends Fault {
+export interface Report extends Fault {
   mill?: { factoryCode: string, factoryName: string }
   equipment: Equipment
   machine?: Machine
+}
+
+/** Whether a fault has been reported although the answer got lost: nobody sends the same photos twice. */
+export async function isReported({ faultFiles }: Fault) {
+  const { records } = await apiGet<Page<Partial<Fault>>>({
+    url: 'admin/mesMaintenanceTask/page',
+    params: { current: 1, size: 10, taskClass: 1 },
+  })
+  return records.some(task => task.faultFiles === faultFiles)
 }
 
 export const reportFault = ({ mill, equipment, machine, ...fault }: Report) => apiPost({

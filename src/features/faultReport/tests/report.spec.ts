@@ -1,4 +1,5 @@
 import { files } from '../../../../mill/entities/files'
+import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, onTop, tap } from '../../../../tests/touch'
 
@@ -34,6 +35,24 @@ test('a fault is told step by step, survives a refusal, and reaches the mechanic
   await onTop(mechanic).getByRole('row').filter({ hasText: '107' }).getByText('显示屏加载失败').tap()
   await expect(onTop(mechanic).locator(`img[src*="id=${[...files(world).keys()].at(-1)}"]`)).toBeVisible()
   await expect(onTop(mechanic).getByText('显示屏加载失败')).toBeVisible()
+})
+
+test('a report whose answer got lost is not filed twice', async ({ world, signIn }) => {
+  const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
+  await tap(operator, '3')
+  await tap(operator, '停车')
+  await operator.getByPlaceholder('请详细描述故障情况...').fill('车头冒烟')
+  await tap(operator, '提交')
+  await expect(onTop(operator).getByRole('button', { name: '拍摄' })).toBeInViewport({ ratio: 0.9 })
+  await addPhoto(operator)
+  const mend = world.switches.lose('sysRepairReport')
+  await tap(operator, '提交')
+  await expect(operator.getByText(/^提交失败/)).toBeVisible()
+  mend()
+  await tap(operator, '提交')
+  await expect(operator.getByText('提交成功')).toBeVisible()
+  const { records } = await phoneOf(world, 'xsdcg').get<{ records: { taskDesc: string }[] }>('admin/mesMaintenanceTask/page')
+  expect(records.filter(({ taskDesc }) => taskDesc === '车头冒烟')).toHaveLength(1)
 })
 
 test('the manager of the park reports machines of the mill that he has chosen', async ({ world, signIn }) => {
