@@ -20,10 +20,9 @@ export const labelIn = (dict: readonly DictItem[], value: string | number | null
   dict.find(item => String(item.value) === String(value))?.label ?? ''
 
 const dicts = new Map<string, Promise<readonly DictItem[]>>()
-const forget = () => dicts.clear()
+onSessionEnd(() => dicts.clear())
 
 function getDict(type: string) {
-  onSessionEnd(forget)
   const dict = dicts.get(type) ?? apiGet<Record<string, DictItem> | DictItem[] | null>(path`admin/dict/type/${type}`)
     .then(entries => Object.values(entries ?? {}))
   dicts.set(type, dict)
