@@ -1,24 +1,30 @@
-/** Repeatable chance: the same seed and name give the same sequence, whoever asks and whenever. */
-export function seededRandom(seed: string) {
-  let state = 2166136261
-  for (const letter of seed) state = Math.imul(state ^ letter.codePointAt(0)!, 16777619)
+/** Repeatable chance: the same seed gives the same sequence, whoever asks and whenever. */
+export class Random {
+  private state = 2166136261
 
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
+  constructor(seed: string) {
+    for (let place = 0; place < seed.length; place++) this.state = Math.imul(this.state ^ seed.charCodeAt(place), 16777619)
+    this.next()
+  }
+
+  /** From 0 up to, but not including, 1. */
+  next() {
+    this.state = (this.state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state)
     mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296
   }
-  next()
 
-  return {
-    /** From 0 up to, but not including, 1. */
-    next,
-    /** A whole number, both bounds included. */
-    whole: (from: number, to: number) => from + Math.floor(next() * (to - from + 1)),
-    chance: (share: number) => next() < share,
-    pick: <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)]!,
+  /** A whole number, both bounds included. */
+  whole(from: number, to: number) {
+    return from + Math.floor(this.next() * (to - from + 1))
+  }
+
+  chance(share: number) {
+    return this.next() < share
+  }
+
+  pick<T>(list: readonly T[]): T {
+    return list[Math.floor(this.next() * list.length)]!
   }
 }
-
-export type Random = ReturnType<typeof seededRandom>

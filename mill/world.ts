@@ -1,5 +1,5 @@
 import { createClock, type Clock } from './clock'
-import { seededRandom, type Random } from './random'
+import { Random } from './random'
 import { createSwitches, type Switches } from './switches'
 
 /** One simulated mill group. Two worlds of one seed and one start are alike and know nothing of each other. */
@@ -22,7 +22,7 @@ export function createWorld({ seed = 'mill', start }: { seed?: string; start?: D
     clock,
     now: clock.now,
     began: clock.now(),
-    random: name => seededRandom(`${seed}/${name}`),
+    random: name => new Random(`${seed}/${name}`),
     switches: createSwitches(),
     faults: [],
     entities: new Map(),

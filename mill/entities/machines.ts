@@ -1,5 +1,5 @@
 import { endpoints } from '../endpoints'
-import { defineEntity } from '../world'
+import { defineEntity, type World } from '../world'
 import { factories, type Factory } from './places'
 import { plants, processes, type Process } from './processes'
 
@@ -30,6 +30,20 @@ export const machines = defineEntity('machines', (): Machine[] =>
       const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
       return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
     }))))
+
+const groups = defineEntity('machines by process', world => {
+  const all = new Map<string, Machine[]>()
+  for (const machine of machines(world)) {
+    const name = `${machine.factory.factoryCode} ${machine.process.code}`
+    if (!all.has(name)) all.set(name, [])
+    all.get(name)!.push(machine)
+  }
+  return all
+})
+
+/** The machines of a process in one factory. */
+export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
+  groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []
 
 export const machineRow = ({ machineId, machineNo, machineName, machineCode, process, factory }: Machine) => ({
   machineId,

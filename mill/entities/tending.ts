@@ -1,7 +1,7 @@
 import { readTime } from '../clock'
 import { endpoints } from '../endpoints'
 import type { World } from '../world'
-import { machineRow, machines, type Machine } from './machines'
+import { machineRow, machinesIn, type Machine } from './machines'
 import { people, personBy, type Person } from './people'
 import { processes } from './processes'
 import { shiftAt } from './shifts'
@@ -15,7 +15,7 @@ const worksAlike = (one: Person, other: Person) =>
 export function machinesOf(world: World, person: Person): Machine[] {
   if (person.post.leads || offices.includes(person.post.department)) return []
   const mates = people(world).filter(mate => worksAlike(mate, person))
-  const all = machines(world).filter(({ factory, process }) => factory === person.factory && process.code === person.post.process)
+  const all = machinesIn(world, person.factory, person.post.process)
   const upTo = (share: number) => Math.round(all.length * share / mates.length)
   const place = mates.indexOf(person)
   return all.slice(upTo(place), upTo(place + 1))
@@ -34,7 +34,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/shift/machines': ({ world, user, query }) => tendedIn(world, user, query.workStartTime),
 
   'GET mesmultidata/AppMachines/getMachineListByUserFactoryAndPost': ({ world, user }) =>
-    machines(world).filter(({ factory, process }) => factory === user.factory && process.code === user.post.process).map(tendedRow),
+    machinesIn(world, user.factory, user.post.process).map(tendedRow),
 
   'GET mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/{workCode}': ({ world, params }) => {
     const person = personBy(world, 'workCode', params.workCode)

@@ -1,6 +1,6 @@
 import { rates } from '../data/rates'
 import { defineEntity, type World } from '../world'
-import { machines, type Machine } from './machines'
+import { machinesIn, type Machine } from './machines'
 import type { Factory } from './places'
 import { shiftOf, shiftsOfMonth, type Shift } from './shifts'
 
@@ -16,7 +16,7 @@ export interface Work {
 const isIdle = ({ factory, process }: Machine) => factory.factoryName === '纺二厂' && ['WP_Lap', 'WP_Combing'].includes(process.code)
 
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
-  machines(world).filter(machine => machine.factory === factory && machine.process.code === processCode && !isIdle(machine))
+  machinesIn(world, factory, processCode).filter(machine => !isIdle(machine))
 
 /** The shifts of a month that have begun, newest first. */
 export const begunShifts = (world: World, yearMonth: string): Shift[] =>

@@ -1,6 +1,6 @@
 import { MINUTE, writeDay, writeTime } from '../../clock'
 import { defineEntity, type World } from '../../world'
-import { machines, type Machine } from '../machines'
+import { machinesIn, type Machine } from '../machines'
 import { people, worksFor, type Person } from '../people'
 import { recentShifts, type Shift } from '../shifts'
 import { machinesOf, tendedRow } from '../tending'
@@ -26,9 +26,11 @@ export function stepsFor(world: World, applicant: Person): Request['steps'] {
 /** What people have asked for until the world began. Those with an account to try the app ask more often. */
 export function makeUpRequests(world: World): Request[] {
   const chance = world.random('requests')
-  const recent = { day: recentShifts(world, 25, 'day'), groups: recentShifts(world, 25) }
+  const recent = [...recentShifts(world, 25, 'day'), ...recentShifts(world, 25)].filter(({ start }) => start <= world.began)
+  const shiftsOf = Object.fromEntries(['', '甲', '乙', '丙'].map(name => [name, recent.filter(({ group }) => group === name)]))
   const all = people(world).flatMap(applicant => {
-    const shifts = recent[applicant.post.shift].filter(({ group, start }) => group === applicant.group && start <= world.began)
+    const shifts = shiftsOf[applicant.group]!
+    const steps = stepsFor(world, applicant)
     const share = applicant.username === applicant.workCode ? 0.03 : 0.4
     const codes = itemCodes.filter(itemCode => itemCode !== 'P008' || applicant.post.name.includes('挡车工'))
     return codes.flatMap(itemCode => shifts.filter(() => chance.chance(share)).map((shift): Request => ({
@@ -37,7 +39,7 @@ export function makeUpRequests(world: World): Request[] {
       applicant,
       started: new Date(Math.min(shift.start.getTime() + chance.whole(60, 600) * MINUTE, world.began.getTime() - MINUTE)),
       form: itemCode === 'P008' ? () => reportOf(world, applicant, shift) : () => ({}),
-      steps: stepsFor(world, applicant),
+      steps: steps.map(step => ({ ...step })),
     })))
   }).sort((a, b) => a.started.getTime() - b.started.getTime())
 
@@ -59,8 +61,7 @@ export function makeUpRequests(world: World): Request[] {
 function reportOf(world: World, worker: Person, { start, name }: Shift) {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
   const assigned = machinesOf(world, worker)
-  const others = machines(world).filter(machine =>
-    machine.factory === worker.factory && machine.process.code === worker.post.process && !assigned.includes(machine))
+  const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !assigned.includes(machine))
   const entry = (type: number) => (machine: Machine, place: number) =>
     ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 && chance.chance(0.5) ? chance.pick([0.5, 0.8]) : 1 })
   return {
