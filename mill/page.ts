@@ -1,5 +1,8 @@
-/** One page of a list, as the back end sends it. */
-export function pageOf<Row>(rows: readonly Row[], query: Record<string, string | undefined>) {
-  const [current, size] = [Number(query.current ?? 1), Number(query.size ?? 10)]
-  return { records: rows.slice((current - 1) * size, current * size), total: rows.length, current, size, pages: Math.ceil(rows.length / size) }
+interface Asked { current?: string | number; size?: string | number }
+
+/** One page of a list, as the back end sends it; only its rows are written out. */
+export function pageOf<Entry, Row>(all: readonly Entry[], asked: Asked, rowOf: (entry: Entry) => Row) {
+  const [current, size] = [Number(asked.current ?? 1), Number(asked.size ?? 10)]
+  const records = all.slice((current - 1) * size, current * size).map(rowOf)
+  return { records, total: all.length, current, size, pages: Math.ceil(all.length / size) }
 }

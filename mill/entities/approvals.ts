@@ -1,5 +1,6 @@
 import { writeDay, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
 import type { World } from '../world'
 import { avatarOf, type Person } from './people'
 import { itemCodes } from './workflow/madeUp'
@@ -92,10 +93,11 @@ export default endpoints({
   'POST task/process-instance/statMineTask': ({ world, user }) =>
     itemCodes.map(itemCode => ({ itemCode, pendingCount: tasksOf(world, user, itemCode).filter(filters[1]!).length })),
 
-  'POST task/process-instance/queryTaskList': ({ world, user, body: { current, size, status = 0, itemCode, keyword = '' } }) => {
+  'POST task/process-instance/queryTaskList': ({ world, user, body }) => {
+    const { status = 0, itemCode, keyword = '' } = body
     const tasks = tasksOf(world, user, itemCode).filter(filters[status]!)
       .filter(({ request: { applicant } }) => `${applicant.name} ${applicant.workCode}`.includes(keyword))
-    return { records: tasks.slice((current - 1) * size, current * size).map(taskRow), total: tasks.length }
+    return pageOf(tasks, body, taskRow)
   },
 
   'POST task/task/completeTask': ({ world, user, body: { taskId, taskLocalParamMap, paramMap } }) => {

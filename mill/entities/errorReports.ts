@@ -1,5 +1,6 @@
 import { readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
 import { Status, statusOf, type Request } from './workflow/request'
 import { requestsOf, startRequest } from './workflow/store'
 
@@ -9,9 +10,8 @@ const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
   'GET admin/error/report/page': ({ world, user, query }) => {
-    const [current, size] = [Number(query.current), Number(query.size)]
-    const all = requestsOf(world, user, 'P008').filter(request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus))
-    const records = all.slice((current - 1) * size, current * size).map(request => ({
+    const asked = requestsOf(world, user, 'P008').filter(request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus))
+    return pageOf(asked, query, request => ({
       ...reportIn(request),
       id: `E${request.processInstanceId}`,
       processInstanceId: request.processInstanceId,
@@ -20,7 +20,6 @@ export default endpoints({
       createBy: user.workCode,
       createTime: writeTime(request.started),
     }))
-    return { records, total: all.length }
   },
 
   'POST admin/error/report/addErrorReport': ({ world, user, body }) => {

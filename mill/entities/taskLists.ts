@@ -132,5 +132,5 @@ export default endpoints({
     return taskRow(taskFor(call, taskId), call.world.now())
   },
 
-  'GET admin/mesMaintenanceTask/page': call => pageOf(rows(call, ownReports(call)), call.query),
+  'GET admin/mesMaintenanceTask/page': call => pageOf(ownReports(call), call.query, task => taskRow(task, call.world.now())),
 })
