@@ -37,7 +37,7 @@ function shiftOn(world: World, { post, group }: Person, day: string): Shift | un
 }
 
 /** A person's clockings on a day, as far as it has come. */
-export function attendanceOf(world: World, person: Person, day: string) {
+function attendanceOf(world: World, person: Person, day: string) {
   const shift = shiftOn(world, person, day)
   const row = {
     planTime: day,

@@ -6,12 +6,12 @@ import type { Request } from './request'
 
 export const requests = defineEntity('requests', makeUpRequests)
 
-export function startRequest(world: World, itemCode: string, applicant: Person, form: object): Request {
-  const all = requests(world)
-  const processInstanceId = String(Number(all.at(-1)!.processInstanceId) + 1)
-  const request = { processInstanceId, itemCode, applicant, started: world.now(), form: () => form, steps: stepsFor(world, applicant) }
-  all.push(request)
-  return request
+/** Not even a deleted request leaves its number to another. */
+const numbers = defineEntity('request numbers', () => ({ last: 90_000 }))
+
+export function startRequest(world: World, itemCode: string, applicant: Person, form: object) {
+  const processInstanceId = String(++numbers(world).last)
+  requests(world).push({ processInstanceId, itemCode, applicant, started: world.now(), form: () => form, steps: stepsFor(world, applicant) })
 }
 
 export const requestBy = (world: World, processInstanceId: unknown): Request =>
