@@ -4,7 +4,8 @@ const order = Object.keys(scenes) as Scene[]
 
 /** Pictures as people take them of broken machines, the scenes in turn. */
 export const photoIds = Array.from({ length: 24 }, (_, place) => `photo-${place + 1}`)
-export const photosOf = (scene: Scene) => photoIds.filter((_, place) => order[place % order.length] === scene)
+const showing = (scene: Scene) => photoIds.filter((_, place) => order[place % order.length] === scene)
+export const photosOf = { bobbins: showing('bobbins'), display: showing('display'), belt: showing('belt') }
 
 const yarns = ['#f4efe2', '#e8dcc0', '#dfe9f2', '#f2dfe0']
 const lights = ['#5b6b7d', '#6d6558', '#4f6a66', '#71707a']

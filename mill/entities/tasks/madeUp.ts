@@ -135,7 +135,7 @@ const doWork = (chance: Random, trade: Trade, fault: string): Work =>
   ({ record: chance.pick(recordsOf[trade](fault)), files: pickPhotos(chance, fault) })
 
 function pickPhotos(chance: Random, fault: string) {
-  const photos = photosOf(sceneOf(fault))
+  const photos = photosOf[sceneOf(fault)]
   const first = chance.whole(0, photos.length - 3)
   return photos.slice(first, first + chance.whole(1, 3)).join(',')
 }
