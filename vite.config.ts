@@ -6,6 +6,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { iconFont } from './scripts/icon-font.ts'
 import { screenUnits } from './scripts/screen-units.ts'
+import { usedTexts } from './scripts/used-texts.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -15,6 +16,7 @@ export default defineConfig({
   plugins: [
     vue(),
     iconFont(),
+    usedTexts(),
     // Only the controls of Vant are found by their tag; our own components are imported by name.
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
