@@ -4,25 +4,47 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import logical from 'postcss-logical'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { iconFont } from './scripts/icon-font.ts'
 import { screenUnits } from './scripts/screen-units.ts'
 import { usedTexts } from './scripts/used-texts.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
+/** What travels in one file: every further request costs a phone on weak Wi-Fi a tenth of a second. */
+const files = [
+  { name: 'start', tags: ['$initial' as const] },
+  { name: 'controls', test: /src\/kit\/(icons|components\/Icon)|vant\/es\/(button|loading|icon|badge|utils|composables)\// },
+  { name: 'kit', test: /src\/kit\/(components|data)\/|vant\/es\/popup\// },
+  { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday)/ },
+  { name: 'account', test: /src\/features\/account\/parts\//, minShareCount: 2 },
+  // A home shows several cards of one feature.
+  { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
+]
+
 export default defineConfig({
   base: './',
-  resolve: { alias: { '@mill': folder('./mill'), '@': folder('./src') } },
+  resolve: {
+    alias: {
+      '@mill': folder('./mill'),
+      '@': folder('./src'),
+      '../../icon/index.css': folder('./src/theme/controlIcons.css'), // as the controls import it
+    },
+  },
   plugins: [
-    vue(),
-    iconFont(),
+    vue({ features: { optionsAPI: false } }), // nor do the controls use it
     usedTexts(),
     // Only the controls of Vant are found by their tag; our own components are imported by name.
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
   // Pages aren't mirrored in Uyghur, so "start" is the left side; for older web views the build would go by the language.
   css: { postcss: { plugins: [screenUnits(), logical()] } },
-  build: { target: ['chrome80', 'safari14'], chunkSizeWarningLimit: 700 },
+  build: {
+    target: ['chrome80', 'safari14'],
+    rolldownOptions: {
+      // Who takes one piece of the kit doesn't load them all.
+      treeshake: { moduleSideEffects: id => !/\/src\/(kit\/.*\.ts|.*\.vue)$/.test(id) },
+      output: { codeSplitting: { groups: files } },
+    },
+  },
   test: {
     include: ['{src,mill,scripts}/**/*.test.ts'],
     environment: 'node',

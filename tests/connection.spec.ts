@@ -62,7 +62,7 @@ test('an app behind others leaves the mill alone, and catches up when it is back
 })
 
 test('a card of the home that did not arrive says so, and comes with a tap', async ({ signIn, world }) => {
-  const card = /assets\/MyReports/
+  const card = /assets\/repair/
   const page = await signIn('xswxg')
   await page.context().route(card, route => route.abort())
   await page.reload()

@@ -22,6 +22,5 @@ export async function startApp() {
   await Promise.all([initLocale(), firstPageLoaded()])
   app.mount('#app')
 
-  void import('vant/es/icon/index.css?font')
   void records.removeExpired()
 }
