@@ -2,7 +2,11 @@ import { definePage } from '@/core'
 
 export const home = definePage('mod/main/home', {
   title: 'home',
-  load: () => import('./pages/Home.vue'),
+  load: async () => {
+    const [page, { fetchFirstCards }] = await Promise.all([import('./pages/Home.vue'), import('./useHome')])
+    fetchFirstCards()
+    return page
+  },
   entry: true,
 })
 
