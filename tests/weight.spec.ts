@@ -1,24 +1,26 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { newPhone } from './phone'
 import { watchRequests } from './visits'
 
-/** Compressed bytes of the scripts that a start loads, by address. */
-async function weighScripts(page: Page) {
-  const weights = new Map<string, number>()
-  page.on('requestfinished', async request => {
-    if (request.resourceType() === 'script') weights.set(request.url(), (await request.sizes()).responseBodySize)
-  })
-  const settled = watchRequests(page)
-  await page.reload()
-  await settled()
-  return weights
-}
+test('the first pages load little script', async ({ browser, mill }) => {
+  /** Compressed bytes of the scripts that the first start on a phone loads, by address. */
+  async function weighStart(user?: string) {
+    const phone = await newPhone(browser, mill, { user })
+    const page = await phone.newPage()
+    const weights = new Map<string, number>()
+    page.on('requestfinished', async request => {
+      if (request.resourceType() === 'script') weights.set(request.url(), (await request.sizes()).responseBodySize)
+    })
+    const settled = watchRequests(page)
+    await page.goto(mill.url)
+    await settled()
+    await phone.close()
+    return weights
+  }
+  const kilobytes = (weights: Map<string, number>) => [...weights.values()].reduce((sum, bytes) => sum + bytes, 0) / 1024
 
-const kilobytes = (weights: Map<string, number>) => [...weights.values()].reduce((sum, bytes) => sum + bytes, 0) / 1024
-
-test('the first pages load little script', async ({ openApp, signIn }) => {
-  const login = await weighScripts(await openApp())
-  expect(kilobytes(login), 'KB until the login form').toBeLessThanOrEqual(150)
-  const home = await weighScripts(await signIn('xswxg'))
-  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(250)
+  const login = await weighStart()
+  expect.soft(kilobytes(login), 'KB until the login form').toBeLessThanOrEqual(100)
+  const home = await weighStart('xswxg')
+  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(150)
 })
