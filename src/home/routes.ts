@@ -2,11 +2,7 @@ import { definePage } from '@/core'
 
 export const home = definePage('mod/main/home', {
   title: 'home',
-  load: async () => {
-    const [page, { fetchFirstCards }] = await Promise.all([import('./pages/Home.vue'), import('./useHome')])
-    fetchFirstCards()
-    return page
-  },
+  load: () => import('./pages/Home.vue'),
   entry: true,
 })
 

@@ -12,24 +12,6 @@ const life = card('HomeMyLife')
 
 const askEvery = 5_000
 
-function cardsOfUser() {
-  const system = useSystemStore()
-  const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
-  const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
-  // a top card holds the notices, or they follow it
-  const hasNotices = drawn.some(({ section }) => /^Home(TopSection|Notification)/.test(section))
-  return hasNotices ? drawn : [notice, ...drawn]
-}
-
-/** As many cards as fill the tallest screen. */
-export const atOnce = 3
-
-/** What the first cards need sets out at once, while the app is still busy with its first picture. */
-export function fetchFirstCards() {
-  useShiftStore()
-  for (const { section } of cardsOfUser().slice(0, atOnce)) sectionOf(section)?.load().catch(() => {}) // its place asks again, and tells
-}
-
 /** The cards of the signed-in user, and when they load again. */
 export function useHome() {
   const system = useSystemStore()
@@ -37,7 +19,13 @@ export function useHome() {
   const folds = useHomeModuleStore()
   const shown = usePageShown()
 
-  const cards = computed(cardsOfUser)
+  const cards = computed(() => {
+    const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
+    const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
+    // a top card holds the notices, or they follow it
+    const hasNotices = drawn.some(({ section }) => /^Home(TopSection|Notification)/.test(section))
+    return hasNotices ? drawn : [notice, ...drawn]
+  })
 
   const needRefreshKey = ref(0)
 
