@@ -51,3 +51,6 @@ export async function addPhoto(phone: Page) {
   await choosePhoto(phone, '相册选图片/视频')
   await answer(phone, '完成')
 }
+
+/** The latest message over the page. A wheel may still turn below it. */
+export const message = (phone: Page) => phone.getByRole('status').last()

@@ -3,10 +3,10 @@ import { people, personBy } from '../../../../mill/entities/people'
 import { writeHandover } from '../../../../mill/entities/session'
 import { smsCodes } from '../../../../mill/entities/smsCodes'
 import { expect, test } from '../../../../tests/fixture'
+import { message } from '../../../../tests/touch'
 import { addSensor } from './finger'
 import { openLogin } from './loginForm'
 
-const message = (page: Page) => page.getByRole('status')
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 const isAtLogin = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/login$/)
 

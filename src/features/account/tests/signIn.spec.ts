@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { pullDown } from '../../../../tests/touch'
+import { message, pullDown } from '../../../../tests/touch'
 import { openLogin } from './loginForm'
 
-const message = (page: Page) => page.getByRole('status')
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 const isAtLogin = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/login$/)
 
