@@ -48,6 +48,7 @@ export default defineConfig({
   test: {
     include: ['{src,mill,scripts}/**/*.test.ts'],
     environment: 'node',
+    env: { TZ: 'Asia/Shanghai' }, // the mills' time
     setupFiles: 'src/texts/tests/chinese.ts',
     server: { deps: { inline: ['vant'] } }, // Node can't import its styles
   },

@@ -1,3 +1,6 @@
+// The mills live by Beijing time, wherever this runs.
+process.env.TZ = 'Asia/Shanghai'
+
 /** The mill's clock. It runs with the machine's until somebody sets it, and runs on from there. */
 export function createClock() {
   let ahead = 0

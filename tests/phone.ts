@@ -7,8 +7,6 @@ import { createMillServer } from '../mill/http'
 import type { World } from '../mill/world'
 import { toSessionInfo } from '../src/core/session/info'
 
-process.env.TZ = 'Asia/Shanghai'
-
 /** Serves the built app together with one world of the mill; gives their address and how to stop. */
 export async function openMill(world: World, app = process.env.APP_DIST!) {
   const server = createMillServer(world, serveFolder(app))

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { effectScope } from 'vue'
 import { formatDateTime } from '@/core'
 import { useAskedMonth } from '../parts/useAskedMonth'
 
@@ -9,5 +10,5 @@ it.each([
   ['', null],
   ['soon', null],
 ])('opened for %s, a page shows %s', (day, month) => {
-  expect(useAskedMonth(day).selected).toBe(month)
+  expect(effectScope().run(() => useAskedMonth(day).selected)).toBe(month)
 })
