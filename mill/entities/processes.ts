@@ -31,7 +31,7 @@ export const processes: Process[] = [
 /** Machines that stand outside the yarn's way. */
 export const plants: Process[] = [
   { value: 0, code: 'WP_AirConditioner', name: '空调', machine: '空调机组', machines: 12, id: 'A98A4838-B09E-4428-B41A-6E385160708E' },
-  { value: 0, code: 'WP_Compressor', name: '空压', machine: '空压机', machines: 6, id: 'WP_Compressor' },
+  { value: 0, code: 'WP_Compressor', name: '空压', machine: '空压机', machines: 6, id: 'air_compressor' },
   { value: 0, code: 'WP_TailYarn', name: '尾纱机', machine: '尾纱机', machines: 4, id: 'WP_TailYarn' },
   { value: 0, code: 'WP_TopRoller', name: '皮辊复磨机', machine: '皮辊复磨机', machines: 2, id: 'WP_TopRoller' },
 ]

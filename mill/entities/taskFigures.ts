@@ -54,6 +54,9 @@ function ofFactory(call: Call, own: (call: Call) => Task[]) {
   return searched(tasksAt(call.world, call.query, workshopsIn([factoryAsked(call)])), call.query.keyword)
 }
 
+/** Where a false repair is counted: small plants stand under one name. */
+const kindOf = ({ machine: { process } }: Task) => ['WP_TailYarn', 'WP_TopRoller'].includes(process.id) ? 'other' : process.id
+
 const falseRepairs = (call: Call) => tasksFor(call).filter(task => task.rating?.value === 9)
 
 export default endpoints({
@@ -110,12 +113,12 @@ export default endpoints({
     const tasks = falseRepairs(call)
     return {
       falseCompletionNum: tasks.length,
-      workProcedureList: groupBy(tasks, ({ machine }) => machine.process.id)
+      workProcedureList: groupBy(tasks, kindOf)
         .map(([workProcedureId, ofProcess]) => ({ workProcedureId, taskCount: ofProcess.length })),
     }
   },
 
   'GET admin/mesMaintenanceTask/getFalseCompletionList': call =>
-    falseRepairs(call).filter(({ machine }) => !call.query.workProcedureId || machine.process.id === call.query.workProcedureId)
+    falseRepairs(call).filter(task => !call.query.workProcedureId || kindOf(task) === call.query.workProcedureId)
       .map(task => taskRow(task, call.world.now())),
 })

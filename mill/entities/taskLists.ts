@@ -61,7 +61,7 @@ function ranking(call: Call, figure: 'grabbed' | 'finished') {
   }
 }
 
-/** What the user has grabbed, also what he gave back as long as nobody else has it, and how he stands among his mates. */
+/** What the user has grabbed and not given back, and how he stands among his mates. */
 function ownList(call: Call) {
   const { world, user } = call
   const trade = tradeOf(user) ?? refuse('您不是维修人员')
@@ -80,7 +80,7 @@ function ownList(call: Call) {
       totalFinishRate: share(own.finished, tasks.length),
       totalFinishRateRank: rankBy('finished', workers)(own),
     },
-    taskList: rows(call, tasks.filter(task => task[trade]!.worker === user)),
+    taskList: rows(call, tasks.filter(task => task[trade]!.worker === user && task[trade]!.status !== 0)),
   }
 }
 

@@ -84,6 +84,15 @@ describe('counts agree with the lists behind them', () => {
     expect(own).toMatchObject(await ofMill.get('admin/mesMaintenanceTask/getRepairStat', shift))
   })
 
+  it('false repairs, under the names that the list of a leader offers', async () => {
+    const { get } = phoneOf(world, 'yzbz')
+    const month = { yearMonth: '2025-06' }
+    const offered = [...(await get<{ id: string }[]>('mesmultidata/AppWorkProcedures/list')).map(({ id }) => id), 'A98A4838-B09E-4428-B41A-6E385160708E', 'air_compressor', 'other']
+    const rows = await Promise.all(offered.map(async workProcedureId =>
+      (await get<unknown[]>('admin/mesMaintenanceTask/getFalseCompletionList', { ...month, workProcedureId })).length))
+    expect(rows.reduce((sum, one) => sum + one)).toBe((await get('admin/mesMaintenanceTask/getFalseCompletionNum', month)).falseCompletionNum)
+  })
+
   it('notices: reading one lowers the unread', async () => {
     const { get } = phoneOf(world, 'xswxg')
     const before = await get('hostel/hostelNotice/latest')

@@ -39,7 +39,8 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
         expect(total(await get<{ count: number }[]>(at(name), { ...shift, groupType }), row => row.count)).toBe(rows.length)
 
     const finished = await get<Ranking>(at('getIsGrabCompleFinishedRank'), shift)
-    const { grabStatistics } = await get(at('getDayMyTaskList'), shift)
+    const { grabStatistics, taskList: mine } = await get(at('getDayMyTaskList'), shift)
+    expect(mine).toHaveLength(own(grabbed).grabTotal)
     expect(grabStatistics).toMatchObject({
       grabTotal: own(grabbed).grabTotal, grabRank: own(grabbed).rankNo,
       grapFinishTotal: own(finished).grabTotal, grabFinishRank: own(finished).rankNo,
@@ -126,14 +127,12 @@ describe('the life of a task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 9, mechanicName: mate.person.name })
   })
 
-  it('leaves the list of who gave it back as soon as somebody else has it', async () => {
-    const { mechanic, mate } = phones
+  it('leaves the list of who gives it back', async () => {
+    const { mechanic } = phones
     const mine = async () => (await mechanic.get(at('getDayMyTaskList'), shift)).taskList.some((row: Row) => row.taskId === taskId)
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('transferToMechanic'), undefined, query())
     expect(await task()).toMatchObject({ taskStatus: 0, cancelLog: { createName: mechanic.person.name } })
-    expect(await mine()).toBe(true)
-    await mate.post(at('grab'), undefined, query())
     expect(await mine()).toBe(false)
   })
 
