@@ -8,6 +8,10 @@ export function maskSecrets<T>(value: T): T {
   return copyOf(value) as T
 }
 
+/** What is sent with a request. Only tokens travel as a bare text, which has no name to go by. */
+export const maskBody = (body: unknown) =>
+  typeof body === 'string' && !/^\s*[[{]/.test(body) ? masked : maskSecrets(body)
+
 const isSecret = (name: string, content: unknown) =>
   secretNames.test(name) ? content != null && content !== '' : codeNames.test(name) && typeof content === 'string'
 

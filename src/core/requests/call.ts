@@ -2,7 +2,7 @@ import { now, online, send } from '@/platform'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { apiLog } from '../logs/apiLog'
-import { maskSecrets } from '../logs/maskSecrets'
+import { maskBody, maskSecrets } from '../logs/maskSecrets'
 import { apiBaseUrl } from '../settings'
 import { withQuery, type Params } from './address'
 import { unwrap, type HttpReply, type ParseMode } from './unwrap'
@@ -55,7 +55,7 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
       msg: told.message,
       durationMs: Math.round(performance.now() - sent),
       headers: maskSecrets(header),
-      requestBody: maskSecrets(data),
+      requestBody: maskBody(data),
       response: maskSecrets(reply?.data),
       error: told.rawMessage,
     }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { maskSecrets } from '../maskSecrets'
+import { maskBody, maskSecrets } from '../maskSecrets'
 
 const hidden = '[Masked]'
 
@@ -14,4 +14,13 @@ test.each([
   ['forms', new URLSearchParams({ username: 'li', password: 'a' }), { username: 'li', password: hidden }],
 ])('masks %s', (_, value, shown) => {
   expect(maskSecrets(value)).toEqual(shown)
+})
+
+test.each([
+  ['a bare text', 'li.1750227600000.Zx9', hidden],
+  ['the same as JSON', '"li.1750227600000.Zx9"', hidden],
+  ['a record as JSON', '{"taskId":"7","token":"a"}', `{"taskId":"7","token":"${hidden}"}`],
+  ['no body', undefined, undefined],
+])('shows of %s that is sent only what names say is harmless', (_, body, shown) => {
+  expect(maskBody(body)).toEqual(shown)
 })

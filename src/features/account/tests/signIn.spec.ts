@@ -36,7 +36,7 @@ test('the login page says what is wrong, lets in whom it may, and knows him agai
   await expect(password).toHaveValue('x')
 })
 
-test('whoever still has the password he was given chooses his own first', async ({ openApp }) => {
+test('whoever still has the password he was given chooses his own first', async ({ openApp, world }) => {
   const page = await openApp()
   const signIn = await openLogin(page)
   await page.getByText('阅读并同意', { exact: true }).tap()
@@ -57,7 +57,17 @@ test('whoever still has the password he was given chooses his own first', async 
   await expect(message(page)).toHaveText('新密码格式不正确')
   await change('spindle12', 'spindle21')
   await expect(message(page)).toHaveText('两次输入的新密码不一致')
+
+  const oldPassword = page.getByPlaceholder('请输入旧密码')
+  await expect(oldPassword).toBeHidden()
+  const findAnswers = world.switches.lose('admin/user/password')
   await change('spindle12')
+  await expect(message(page)).toHaveText('网络连接不可用，请检查您的网络设置')
+  findAnswers()
+  await change('spindle13')
+  await expect(message(page)).toHaveText('旧密码错误')
+  await oldPassword.fill('spindle12')
+  await change('spindle13')
   await isAtHome(page)
 })
 

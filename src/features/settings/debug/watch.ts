@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { maskSecrets, openPages, type OpenPage } from '@/core'
+import { maskBody, maskSecrets, openPages, type OpenPage } from '@/core'
 import { followConsole, now, watchSending } from '@/platform'
 import type { LogEntry } from '../logs/entry'
 import { add, finish, keep } from './collected'
@@ -35,7 +35,7 @@ const asText = (value: unknown) => value instanceof Error ? value.stack ?? Strin
 function watchRequests() {
   watchSending(send => async (address, options) => {
     const began = performance.now()
-    const request = { 请求头: maskSecrets(options.headers), 请求体: maskSecrets(options.body) }
+    const request = { 请求头: maskSecrets(options.headers), 请求体: maskBody(options.body) }
     const begun: LogEntry = { ts: now().getTime(), marks: [options.method ?? 'GET', '进行中'], title: maskSecrets(address), details: request }
     add('request', begun)
 
