@@ -27,7 +27,7 @@ for (const measure of measures) {
   const times: number[] = []
   for (let run = 0; run < runs; run++) times.push(await time(measure))
   times.sort((a, b) => a - b)
-  console.log(`${String(times[Math.floor(runs / 2)]).padStart(6)} ms  ${measure.name}  (${times[0]} to ${times.at(-1)})`)
+  console.log(`${String(times[Math.floor(runs / 2)]).padStart(6)} ${measure.unit ?? 'ms'}  ${measure.name}  (${times[0]} to ${times.at(-1)})`)
 }
 
 await browser.close()

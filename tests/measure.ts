@@ -9,9 +9,11 @@ export interface Measure {
   gallery?: true
   /** Leads to where the time begins; the phone is new and its page still empty. */
   prepare?(page: Page): Promise<unknown>
+  /** Of what `run` gives. */
+  unit?: string
   /**
    * What the time is taken of. Addresses such as "#/mod/main/home" are enough to go somewhere.
-   * May give the milliseconds itself, where a few of them count.
+   * May give the milliseconds itself, where a few of them count, or another figure.
    */
   run(page: Page): Promise<unknown>
 }

@@ -16,6 +16,17 @@ export async function pullDown(page: Page) {
   await touch('touchEnd')
 }
 
+/** Flings what is in the middle of the screen upwards. */
+export async function fling(page: Page) {
+  const touch = await fingersOn(page)
+  await touch('touchStart', [200, 700])
+  for (let y = 660; y > 250; y -= 40) {
+    void touch('touchMove', [200, y])
+    await page.waitForTimeout(16)
+  }
+  await touch('touchEnd')
+}
+
 /** Spreads two fingers in the middle of the screen to twice their distance. */
 export async function zoomIn(page: Page) {
   const touch = await fingersOn(page)

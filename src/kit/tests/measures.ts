@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Measure } from '../../../tests/measure'
+import { fling } from '../../../tests/touch'
 
 async function openTable(page: Page) {
   await page.goto('tests/gallery/#/gallery/table')
@@ -18,6 +19,27 @@ async function longestStall(page: Page, work: () => Promise<unknown>) {
   })
   await work()
   return stalls.evaluate(found => Math.max(...found))
+}
+
+/** How often a flung table stood still for a frame, or came to where no row was drawn yet. */
+async function countPoorFrames(page: Page) {
+  const table = page.getByRole('table')
+  const gaps = await table.evaluateHandle(({ parentElement: scroller, lastElementChild: rows }) => {
+    const found = { count: 0 }
+    scroller!.addEventListener('scroll', () => {
+      if (rows!.lastElementChild!.getBoundingClientRect().bottom < scroller!.getBoundingClientRect().bottom) found.count++
+    }, { capture: true }) // before the table hears of it
+    return found
+  })
+  const browser = page.context().browser()!
+  await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline.frame', 'devtools.timeline.frame'] })
+  for (let time = 0; time < 6; time++) {
+    await fling(page)
+    await page.waitForTimeout(150)
+  }
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as { traceEvents: { name: string, args: { hasPartialUpdate?: boolean } }[] }
+  const dropped = traceEvents.filter(({ name, args }) => name === 'DroppedFrame' && !args.hasPartialUpdate)
+  return dropped.length + await gaps.evaluate(({ count }) => count)
 }
 
 const photo = join(tmpdir(), 'photo-of-12-megapixels.jpg')
@@ -63,19 +85,11 @@ export default [
     }),
   },
   {
-    name: 'table: a frame while it is scrolled, of twenty the slowest',
+    name: 'table: dropped, or not full of rows, while a finger flings 2,000 rows',
+    unit: 'frames',
     gallery: true,
     prepare: openTable,
-    run: page => page.getByRole('table').evaluate(async table => {
-      const frames: number[] = []
-      for (let last = performance.now(); frames.length < 120;) {
-        table.parentElement!.scrollTop += 40
-        await new Promise(requestAnimationFrame)
-        frames.push(performance.now() - last)
-        last = performance.now()
-      }
-      return frames.sort((a, b) => a - b)[Math.floor(frames.length * 0.95)]
-    }),
+    run: countPoorFrames,
   },
   {
     name: 'the longest stall while a photo of 12 megapixels is marked, cropped and sent',

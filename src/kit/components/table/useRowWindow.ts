@@ -1,7 +1,7 @@
 import { computed, nextTick, onMounted, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 
-/** Rows drawn beyond the edges, so that a flung list isn't blank before the next ones are ready. */
-const spare = 8
+/** Rows drawn beyond the edges. There are many where a flung list goes: it moves on while the next ones are made ready. */
+const spare = { ahead: 16, behind: 4 }
 
 /** As `--tap` in src/theme/tokens.css: no row is lower. */
 const leastHeight = 44
@@ -14,7 +14,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   const heights = new WeakMap<Row, number>()
   const usual = shallowRef(leastHeight)
   const learnt = shallowRef(0)
-  const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, isWider: false })
+  const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, isWider: false, isRising: false })
 
   /** How far each row stands from the list's start, and at last how long the list is. */
   const tops = computed(() => {
@@ -30,10 +30,10 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
       if (tops.value[middle]! <= view.value.top) low = middle
       else high = middle - 1
     }
-    return Math.max(0, low - spare)
+    return Math.max(0, low - (view.value.isRising ? spare.ahead : spare.behind))
   })
   /** Always as many, so that an element that leaves at one end serves again at the other. */
-  const count = computed(() => Math.ceil(view.value.height / leastHeight) + 2 * spare)
+  const count = computed(() => Math.ceil(view.value.height / leastHeight) + spare.ahead + spare.behind)
   const end = computed(() => Math.min(rows().length, first.value + count.value))
   const drawn = computed(() => rows().slice(first.value, end.value))
   const before = computed(() => tops.value[first.value]!)
@@ -41,7 +41,12 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
 
   function look() {
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value!
-    view.value = { left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / letter, isWider: scrollWidth - scrollLeft - clientWidth > 1 }
+    const { top, isRising } = view.value
+    view.value = {
+      left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / letter,
+      isWider: scrollWidth - scrollLeft - clientWidth > 1,
+      isRising: scrollTop === top ? isRising : scrollTop < top,
+    }
   }
 
   function learn() {
