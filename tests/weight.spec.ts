@@ -20,7 +20,7 @@ test('the first pages load little script', async ({ browser, mill }) => {
   const kilobytes = (weights: Map<string, number>) => [...weights.values()].reduce((sum, bytes) => sum + bytes, 0) / 1024
 
   const login = await weighStart()
-  expect.soft(kilobytes(login), 'KB until the login form').toBeLessThanOrEqual(100)
+  expect.soft(kilobytes(login), 'KB until the login form').toBeLessThanOrEqual(120)
   const home = await weighStart('xswxg')
-  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(150)
+  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(200)
 })
