@@ -43,9 +43,28 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true, deviceScaleFactor: 2, reducedMotion: 'reduce',
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
+  await context.addInitScript(growOld)
   await followClock(context, world)
   noteTroubles(context, world)
   return context
+}
+
+/** Phones in the mills seldom get a new web view: takes away what those of early 2020 didn't have. */
+function growOld() {
+  const later: [object, string][] = [
+    [Array, 'fromAsync'],
+    [Array.prototype, 'at findLast findLastIndex toReversed toSorted toSpliced with'],
+    [String.prototype, 'at isWellFormed replaceAll toWellFormed'],
+    [Object, 'groupBy hasOwn'],
+    [Map, 'groupBy'],
+    [Set.prototype, 'difference intersection isSubsetOf isSupersetOf union'],
+    [Promise, 'any try withResolvers'],
+    [URL, 'canParse parse'],
+    [AbortSignal, 'any timeout'],
+    [Element.prototype, 'replaceChildren'],
+    [globalThis, 'structuredClone WeakRef'],
+  ]
+  for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
 }
 
 /** What the phone keeps of somebody who has signed in before. */

@@ -1,5 +1,5 @@
 /**
- * Phones in the mills seldom get a new web view. This gives those of before 2023 what the app uses of the language;
+ * Phones in the mills seldom get a new web view. This gives older ones what the app uses of the language and the page;
  * syntax and styles are translated by the build.
  */
 const additions = {
@@ -37,6 +37,17 @@ add(String.prototype, 'replaceAll', function (this: string, found: string | RegE
   return typeof found === 'string' ? this.split(found).join(by) : this.replace(found, by)
 })
 add(Object, 'hasOwn', (owner: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, key))
+add(URL, 'canParse', (address: string, base?: string) => {
+  try {
+    return Boolean(new URL(address, base))
+  } catch {
+    return false
+  }
+})
+add(Element.prototype, 'replaceChildren', function (this: Element, ...nodes: (Node | string)[]) {
+  this.textContent = ''
+  this.append(...nodes)
+})
 
 function add(to: object, name: string, value: unknown) {
   if (!(name in to)) Object.defineProperty(to, name, { value, writable: true, configurable: true })

@@ -1,4 +1,5 @@
 /** Every piece of the kit with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
+import '@/platform/olderPhones'
 import type { Component } from 'vue'
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'

@@ -26,6 +26,7 @@ test('an employee seen today is known without the mill, who is new is asked for 
   const known = personBy(world, 'workCode', '100001')!
   await phone.getByText('day worker').tap()
   await expect(card.getByText('06-18 白班')).toBeVisible()
+  await expect(card.getByText(known.phone)).toBeVisible()
   await phone.goBack()
 
   const mend = world.switches.fail('emwdetails', '服务器繁忙')
