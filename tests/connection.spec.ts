@@ -61,6 +61,19 @@ test('an app behind others leaves the mill alone, and catches up when it is back
   await expect.poll(() => asked.join()).toContain('hostelNotice/latest')
 })
 
+test('a home that lay under another page catches up when the user returns to it', async ({ signIn, world }) => {
+  const page = await signIn('xswxg')
+  await expect(page.getByText(notice)).toBeVisible()
+  await page.getByRole('button', { name: '维修上报' }).tap()
+  await expect(page.getByRole('button', { name: '提交' })).toBeVisible()
+  await show(page, 'hidden')
+  world.clock.advance(3600_000)
+  await show(page, 'visible')
+  const loadsAgain = page.waitForRequest(/hostelNotice\/latest/)
+  await page.goBack()
+  await loadsAgain
+})
+
 test('a card of the home that did not arrive says so, and comes with a tap', async ({ signIn, world }) => {
   const card = /assets\/repair/
   const page = await signIn('xswxg')

@@ -42,10 +42,11 @@ export function useHome() {
     await refresh()
   })
 
+  /** The user was in another app, maybe from another page, since he last saw the home. */
   let wasLeft = false
-  watch(shown, isShown => {
-    if (!isShown) wasLeft = !inFront.value
-    else if (wasLeft) void refresh()
+  watch([inFront, shown], ([front, isShown]) => {
+    if (isShown && wasLeft) void refresh()
+    if (isShown || !front) wasLeft = !front
   })
 
   /** A repairer's tasks change without him: the back end tells when. */
