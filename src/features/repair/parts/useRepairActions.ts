@@ -30,13 +30,22 @@ interface Grab {
 export function useRepairActions(
   viewer: Viewer,
   reload: () => unknown,
-  { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), grabbed = reload }: Grab = {},
+  { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), grabbed }: Grab = {},
 ) {
   const { navigateBack, showToast } = useAppFacade()
   const askedRecord = shallowRef<AskedRecord>()
 
+  /** Tasks as they were before he did something to them. They stand there until the list has come anew. */
+  const outdated = new WeakSet<MaintenanceTask>()
+  const renew = (task: MaintenanceTask) => {
+    outdated.add(task)
+    return reload()
+  }
+  /** A second tap on what is done already is none. */
+  const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload() : act(task)
+
   const act = (send: (taskId: string) => Promise<unknown>, success: string, failure: string, question?: string) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after: reload, failed: reload })
+    useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after: renew, failed: reload })
 
   const askElectriciansFirst =
     act(taskId => api.handToElectricians(taskId), `${t('task_module.priorityTransferElectric')}成功`, t('task_module.transferElectricFailed'))
@@ -44,14 +53,14 @@ export function useRepairActions(
 
   /** With his verdict the foreman's visit to the page is over. */
   const judge = (repaired: boolean, question: string) =>
-    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: '操作失败', after: navigateBack })
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: '操作失败', after: navigateBack, failed: reload })
 
   const closeRecord = () => { askedRecord.value = undefined }
 
   function askRecord(record: Omit<AskedRecord, 'done' | 'failed'>) {
     const done = () => {
       closeRecord()
-      return reload()
+      return renew(record.task)
     }
     askedRecord.value = { ...record, done, failed: reload }
   }
@@ -67,15 +76,15 @@ export function useRepairActions(
     get askedRecord() { return askedRecord.value },
     closeRecord,
 
-    grab: useAction((task: MaintenanceTask) => api.grab(task.taskId), { success, failure, after: grabbed, failed: reload }),
+    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { success, failure, after: grabbed ?? renew, failed: reload })),
 
-    async complete(task: MaintenanceTask) {
+    complete: once(async task => {
       if (!viewer.electric) return askForCompletion(task, api.complete)
       const choice = await choose('task_module.completeChoiceTitle', 'task_module.completeNoNeedMechanic', 'task_module.completeNeedMechanic')
       if (choice !== undefined) askForCompletion(task, record => api.completeElectric(record, choice === 1))
-    },
+    }),
 
-    async callElectricians(task: MaintenanceTask) {
+    callElectricians: once(async task => {
       const choice = await choose('task_module.electricModalTitle', 'task_module.mechanicCompleteTransferElectric', 'task_module.electricFirstThenMechanic')
       if (choice === 1) await askElectriciansFirst(task)
       if (choice !== 0) return
@@ -86,17 +95,17 @@ export function useRepairActions(
         success: `${confirmText}成功`,
         failure: t('task_module.transferElectricFailed'),
       })
-    },
+    }),
 
     /** To somebody else of the own trade. */
-    giveAway: viewer.electric
+    giveAway: once(viewer.electric
       ? act(api.giveToElectrician, t('task_module.transferElectricSuccess'), t('task_module.transferElectricFailed'))
-      : act(api.giveToMechanic, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed')),
+      : act(api.giveToMechanic, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed'))),
 
-    undo(task: MaintenanceTask) {
+    undo: once(task => {
       if (isWithinUndoWindow(tradeSide(task, viewer))) return undoCompletion(task)
       showToast('请选择1小时内已完成的任务')
-    },
+    }),
 
     pass: judge(true, '确认复核修好？'),
     reject: judge(false, '确认没有修好？'),

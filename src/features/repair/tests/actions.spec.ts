@@ -7,7 +7,7 @@ import { matesOf } from '../../../../mill/entities/tasks/scope'
 import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
+import { addPhoto, answer, choosePhoto, message, onTop, tap } from '../../../../tests/touch'
 
 interface Row { taskId: string; taskStatus: number; mechanicStatus: number; evaluateStatus?: number }
 
@@ -43,6 +43,33 @@ test('of two who grab a task at once one gets it, and the other reads why not', 
   const told = await Promise.all(phones.map(phone => phone.getByText(/^抢单(成功|失败)/).textContent()))
   expect(told.sort()).toEqual([expect.stringMatching(/^抢单失败：1号机台已被.+抢走$/), '抢单成功'])
   await Promise.all(phones.map(phone => expect(waiting(phone)).toHaveCount(0)))
+})
+
+test('a second tap on a grabbed task is no failure while the list is still on its way', async ({ world, signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
+  await expect(waiting(phone)).toHaveCount(1)
+  const grabs: string[] = []
+  phone.on('request', request => { if (request.url().includes('/grab?')) grabs.push(request.url()) })
+  world.switches.delay(2000, 'getTaskAcceptList')
+  await waiting(phone).tap()
+  await expect(message(phone)).toHaveText('抢单成功')
+  await waiting(phone).tap()
+  await expect(waiting(phone)).toHaveCount(0)
+  expect(grabs).toHaveLength(1)
+})
+
+test('a foreman who comes too late reads so, and sees what the other one has found', async ({ world, signIn }) => {
+  const foreman = phoneOf(world, 'xsgdz')
+  const { taskList } = await foreman.get<{ taskList: (Row & { recheckStatus?: number, mechanicName?: string })[] }>(tasks('getTaskAcceptList'), shift)
+  const { taskId } = taskList.find(task => task.recheckStatus === 0 && task.mechanicName !== foreman.person.name)!
+  const phone = await signIn('xsgdz', { at: `mod/task/taskDetail?scene=recheck&taskId=${taskId}` })
+  await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toBeVisible()
+  await phoneOf(world, 'xswxdz').post(tasks('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
+  await tap(phone, '复核修好')
+  await answer(phone, '确定')
+  await expect(phone.getByText(/^操作失败：\d+号机台已经复核过$/)).toBeVisible()
+  await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toHaveCount(0)
 })
 
 test('several tasks are grabbed together, or none while a mate has one of them', async ({ world, signIn }) => {
