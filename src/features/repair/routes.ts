@@ -112,13 +112,13 @@ type ProcessStatisticsKeys = 'selectedShiftValue' | 'workProcedureId' | 'workPro
 export const manualRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/manualRepairStatistics', {
   title: 'repair_module.repairStatisticsTitle',
   load: () => import('./pages/FaultStatistics.vue'),
-  props: { alarms: false },
+  props: { alarms: false, ofMill: true },
 })
 
 export const alarmRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/alarmRepairStatistics', {
   title: 'repair_module.alarmStatisticsTitle',
   load: () => import('./pages/FaultStatistics.vue'),
-  props: { alarms: true },
+  props: { alarms: true, ofMill: true },
 })
 
 // What people report

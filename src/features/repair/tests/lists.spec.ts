@@ -1,3 +1,4 @@
+import { personBy } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
 import { onTop, tap } from '../../../../tests/touch'
 
@@ -19,4 +20,15 @@ test('a tick is gone once it has served, and when other tasks are shown', async 
   await onTop(phone).getByRole('button', { name: /人工报修/ }).tap()
   await onTop(phone).getByRole('button', { name: /人工报修/ }).tap()
   await expect(box).not.toBeChecked()
+})
+
+test('the statistics count what the list holds, also for a repairer whose shift is a whole day', async ({ world, signIn }) => {
+  const repairer = personBy(world, 'username', 'ktwxg')!
+  repairer.post = { ...repairer.post, shift: 'day' }
+  const phone = await signIn('ktwxg', { at: 'mod/repair/repairTaskList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
+  const count = onTop(phone).getByRole('heading').getByRole('button')
+  await expect(count).toHaveText(/14$/)
+  await count.tap()
+  const times = onTop(phone).getByRole('cell', { name: /^\d+次$/ })
+  await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(14)
 })
