@@ -1,7 +1,8 @@
 import { files } from '../../../../mill/entities/files'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, onTop, tap } from '../../../../tests/touch'
+import { addPhoto, goBack, onTop, tap } from '../../../../tests/touch'
+import { openLogin } from '../../account/tests/loginForm'
 
 test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({ world, signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
@@ -79,4 +80,23 @@ test('what is typed before the equipment has come stays', async ({ world, signIn
   await description.fill('车头冒烟')
   await expect(operator.getByRole('tab', { name: '细纱' })).toBeVisible()
   await expect(description).toHaveValue('车头冒烟')
+})
+
+test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({ world, signIn }) => {
+  const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
+  const description = onTop(operator).getByPlaceholder('请详细描述故障情况...')
+  await description.fill('车头冒烟')
+  await operator.reload()
+  await expect(description).toHaveValue('车头冒烟')
+
+  world.switches.expire()
+  await tap(operator, '我的报修记录')
+  await expect(operator).toHaveURL(/login$/)
+  await (await openLogin(operator))('xsdcg', 'mill1234')
+  await tap(operator, '维修上报')
+  await expect(description).toHaveValue('车头冒烟')
+
+  await goBack(operator)
+  await tap(operator, '维修上报')
+  await expect(description).toHaveValue('')
 })

@@ -1,0 +1,22 @@
+import { onScopeDispose, ref, watch } from 'vue'
+import { useSystemStore } from '@/core'
+import { now, storage } from '@/platform'
+
+interface Draft { text: string, until: number }
+
+const hour = 3600_000
+
+/**
+ * A text of a form that is there again when the phone has ended the app meanwhile, as small ones do to run the camera,
+ * or when the user had to sign in anew. Who leaves the form by himself is done with it.
+ */
+export function useDraft(form: string) {
+  const system = useSystemStore()
+  const storedUnder = `draft:${system.sessionInfo?.userId}:${form}`
+
+  const kept = storage.get<Draft>(storedUnder)
+  const text = ref(kept && kept.until > now().getTime() ? kept.text : '')
+  watch(text, typed => { storage.set(storedUnder, { text: typed, until: now().getTime() + hour }) })
+  onScopeDispose(() => { if (system.sessionInfo) storage.remove(storedUnder) })
+  return text
+}
