@@ -68,8 +68,12 @@ async function renew() {
   }
 }
 
-/** The back end starts anew, or is overloaded: that says nothing about the user. */
-const isTrouble = ({ $apiMeta }: Failure) => $apiMeta !== undefined && $apiMeta.statusCode >= 500
+/** The back end starts anew or is overloaded, or the page of a Wi-Fi answers in its place: that says nothing about the user. */
+function isTrouble({ $apiMeta }: Failure) {
+  if (!$apiMeta) return false
+  const { statusCode, response } = $apiMeta
+  return statusCode >= 500 || statusCode === 429 || (statusCode === 200 && typeof response === 'string')
+}
 
 const renewBefore = 30 * 60_000
 

@@ -113,9 +113,11 @@ describe('the sign-in', () => {
     signIn('li')
     answer(path => (path.startsWith('auth') ? 'no connection' : deadTicket()))
     expect(await failureOf(apiGet('a'))).toMatchObject({ $isNetworkUnavailable: true })
-    answer(path => (path.startsWith('auth') ? reply('<html>', 502) : deadTicket()))
-    expect(await failureOf(apiGet('a'))).toBeDefined()
-    expect(session.value).toBeDefined()
+    for (const trouble of [[502, '<html>'], [429, {}], [200, '<html>the Wi-Fi asks for a sign-in of its own']] as const) {
+      answer(path => (path.startsWith('auth') ? reply(trouble[1], trouble[0]) : deadTicket()))
+      expect(await failureOf(apiGet('a'))).toBeDefined()
+      expect(session.value, `after ${trouble[0]}`).toBeDefined()
+    }
 
     answer(deadTicket)
     expect(await failureOf(apiGet('a'))).toMatchObject({ $noSession: true })
