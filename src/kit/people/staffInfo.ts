@@ -1,4 +1,4 @@
-import { apiGet, onSessionEnd, path } from '@/core'
+import { apiGet, onSessionEnd, path, useSystemStore } from '@/core'
 import { records } from '@/platform'
 
 /** What is known of an employee; whoever opens his card says what he knows already. */
@@ -16,9 +16,11 @@ export interface StaffCardInfo {
 }
 
 const oneDay = 24 * 60 * 60 * 1000
-const keptUnder = (workCode: string) => `worker_info_${workCode}`
+const family = 'worker_info_'
+/** Each user has his own: this code only comes with the first card, so it may miss the end of a session. */
+const keptUnder = (workCode: string) => `${family}${useSystemStore().sessionInfo?.userId}_${workCode}`
 
-onSessionEnd(() => void records.clear(keptUnder('')))
+onSessionEnd(() => void records.clear(family))
 
 /** What was known of him within the last day. */
 export const getKeptStaffInfo = (workCode: string) => records.get<StaffCardInfo>(keptUnder(workCode))

@@ -45,3 +45,20 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await again.tap()
   await expect(card.getByText(personBy(world, 'workCode', '100151')!.phone)).toBeVisible()
 })
+
+test('what one user has looked up is not known to the next one of the phone', async ({ signIn, world }) => {
+  const phone = await signIn('xszz', { at: 'gallery/people' })
+  const card = phone.getByRole('dialog')
+  const known = personBy(world, 'workCode', '100001')!
+  await phone.getByText('day worker').tap()
+  await expect(card.getByText(known.phone)).toBeVisible()
+
+  const session = 'zel-session-state'
+  const ofNext = await (await signIn('xsdcg', { at: 'gallery/people' })).evaluate(name => localStorage.getItem(name)!, session)
+  await phone.evaluate(([name, state]) => localStorage.setItem(name, state), [session, ofNext] as const)
+  await phone.reload()
+  world.switches.fail('emwdetails', '服务器繁忙')
+  await phone.getByText('day worker').tap()
+  await expect(card.getByRole('button', { name: '服务器繁忙' })).toBeVisible()
+  await expect(card.getByText(known.phone)).toBeHidden()
+})
