@@ -179,3 +179,26 @@ test('a repair that was done although its answer got lost shows so behind the fo
   await answer(phone, '取消')
   await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
 })
+
+test('whoever taps once more after a rating is not asked for another one', async ({ world, signIn }) => {
+  const button = '维修完成确认、维修效果评价'
+  const phone = await signIn('xscleaner', { at: 'mod/repair/myRepairList' })
+  const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('checkbox') })
+  const rate = async () => {
+    await tap(phone, button)
+    await answer(phone, '维修及时')
+    await answer(phone, '提交')
+    await expect(message(phone)).toHaveText('提交成功')
+  }
+  await rows.first().getByRole('checkbox').tap()
+  world.switches.delay(1500, /Task\/page/)
+  await rate()
+  await tap(phone, button)
+  await expect(message(phone)).toHaveText('请先选择待评价任务')
+
+  await rows.last().getByRole('cell').nth(2).tap()
+  await expect(onTop(phone).getByRole('button', { name: button })).toBeVisible()
+  world.switches.delay(1500, /Task\/\d+/)
+  await rate()
+  await expect(onTop(phone).getByRole('button', { name: button })).toHaveCount(0, { timeout: 500 })
+})
