@@ -149,6 +149,7 @@ test('a field takes what it has room for, and only what it asks for', async ({ f
   await expect(form.getByRole('button', { name: '（1/4）' })).toBeVisible()
 
   await pick(form, plainField(form), Array.from({ length: 5 }, (_, place) => ({ ...photo, name: `${place}.jpg` })))
+  await expect(form.getByText('最多4个文件，其余的没有添加')).toBeVisible()
   await expect(plainField(form)).toBeHidden()
   await expect(form.getByRole('button', { name: '3.jpg' })).toBeHidden()
   await form.getByRole('button', { name: '删除' }).first().tap()
@@ -175,6 +176,7 @@ test('a record shows its files, also those that were hard to come by', async ({ 
 
   await files.nth(3).tap()
   await expect.poll(() => form.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)
+  await expect.poll(() => form.evaluate(() => document.fullscreenElement?.tagName)).toBe('VIDEO')
   await form.evaluate(() => document.exitFullscreen())
   await expect(editor(form)).toBeHidden()
 })
