@@ -29,6 +29,9 @@ export function toHtml(blocks: readonly Block[]): string {
   return html
 }
 
+/** Text without any format keeps its lines. */
+export const linesToHtml = (text: string) => toHtml(text.split('\n').map(line => ({ type: 'paragraph', children: [{ text: line }] })))
+
 function htmlOf(block: Block): string {
   const { type, children = [], src, poster } = block
   if (!type) return block.text ? textOf(block) : ''

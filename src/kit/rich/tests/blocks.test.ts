@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { toHtml, type Block } from '../blocks'
+import { linesToHtml, toHtml, type Block } from '../blocks'
 
 const text = (text: string) => ({ text })
 const item = (word: string, ordered?: boolean): Block => ({ type: 'list-item', ordered, children: [text(word)] })
@@ -15,4 +15,8 @@ it.each<[string, Block[], string]>([
   ['what is nothing', [{}, { children: [text('a')] }, { type: 'unheard-of', children: [text('b')] }], '<div>b</div>'],
 ])('%s', (_, blocks, html) => {
   expect(toHtml(blocks)).toBe(html)
+})
+
+it('keeps the lines of a plain text', () => {
+  expect(linesToHtml('1. 修复\n2. 温度<5度')).toBe('<p>1. 修复</p><p>2. 温度&lt;5度</p>')
 })
