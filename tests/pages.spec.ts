@@ -106,6 +106,15 @@ test('pulling down refreshes, and the lower end brings more', async ({ page }) =
   await expect(top(page).getByText('row 60')).toBeAttached()
 })
 
+test('nothing that listens to fingers holds up a page that they scroll', async ({ page }) => {
+  await tap(page, 'open')
+  const tools = await page.context().newCDPSession(page)
+  const { result } = await tools.send('Runtime.evaluate', { expression: 'document' })
+  const { listeners } = await tools.send('DOMDebugger.getEventListeners', { objectId: result.objectId!, depth: -1 })
+  const holdingUp = listeners.filter(({ type, passive }) => /touchstart|touchmove|wheel/.test(type) && !passive)
+  expect(holdingUp.map(({ type }) => type)).toEqual([])
+})
+
 test('a page that can\'t load says so, and opens at another try', async ({ page }) => {
   await page.route(/assets\/List/, route => route.abort())
   await tap(page, 'open')

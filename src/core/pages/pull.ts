@@ -15,11 +15,12 @@ export function usePull(host: ScrollHost) {
     state: computed(() => host.refreshing.value ? 'refreshing' : ready.value ? 'ready' : 'pulling'),
     /** Pixels that the content has moved down. */
     distance: computed(() => host.refreshing.value ? rpx(far) : pulled.value),
+    // passive, so that a page scrolls at once also while the phone is busy
     touches: {
-      touchstart(event: TouchEvent) {
+      touchstartPassive(event: TouchEvent) {
         start = host.canRefresh() && !host.refreshing.value && isAtTop(event) ? event.touches[0] : undefined
       },
-      touchmove({ touches: [finger] }: TouchEvent) {
+      touchmovePassive({ touches: [finger] }: TouchEvent) {
         if (!start || !finger) return
         const down = finger.clientY - start.clientY
         const aside = Math.abs(finger.clientX - start.clientX)
