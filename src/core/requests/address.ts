@@ -6,7 +6,7 @@ export type Params = Readonly<Record<string, Value | readonly Value[]>>
 /** path`task/${id}/files`: the values are encoded and can't change what the rest of the path means. */
 export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
   const segments = values.map(value => {
-    if (/^\.{1,2}$/.test(String(value))) throw new Error(`Not a part of a path: ${value}`)
+    if (/^\.{1,2}$/.test(String(value))) throw new TypeError(`Not a part of a path: ${value}`)
     return encodeURIComponent(value)
   })
   return String.raw({ raw: texts }, ...segments)

@@ -21,7 +21,9 @@ export interface MachinesAsked {
 }
 
 /** Where the mill isn't known nothing can be searched: then all machines come. */
-export function getMachines({ equipmentId, chosenMill, ownMill, keyword }: MachinesAsked) {
+export async function getMachines({ equipmentId, chosenMill, ownMill, keyword }: MachinesAsked) {
+  // no machine is called so, and no path can name it
+  if (keyword && /^\.+$/.test(keyword)) return []
   const mill = chosenMill || ownMill
   if (keyword && mill) return apiGet<Machine[]>(path`mesmultidata/AppMachines/getMachineListBy/${mill}/${equipmentId}/${keyword}`)
   if (chosenMill) return apiGet<Machine[]>(path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${chosenMill}/${equipmentId}`)

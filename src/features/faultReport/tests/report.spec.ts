@@ -12,6 +12,8 @@ test('a fault is told step by step, survives a refusal, and reaches the mechanic
   }
 
   await tap(operator, '3')
+  await operator.getByRole('searchbox').fill('.')
+  await expect(operator.getByText('暂无可选设备号')).toBeVisible()
   await operator.getByRole('searchbox').fill('107')
   await isTold('请选择设备号')
   await tap(operator, '107')
