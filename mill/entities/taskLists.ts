@@ -1,9 +1,9 @@
-import { readTime } from '../clock'
+import { readTime, writeDay } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { factoriesFor } from './people'
-import { recentShifts, shiftAt } from './shifts'
-import { taskFor, tasksAt, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
+import { recentShifts, shiftAt, shiftsOfMonth } from './shifts'
+import { taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
 import { tasksOf } from './tasks/store'
 import { stateOf, taskRow, type Task } from './tasks/task'
 import { rankBy, share, workersOf } from './tasks/workers'
@@ -84,11 +84,11 @@ function ownList(call: Call) {
   }
 }
 
-/** What the user has reported in a month, or lately. */
-function ownReports({ world, user, query }: Call) {
-  const places = workshopsIn(factoriesFor(user))
-  const tasks = query.yearMonth ? tasksAt(world, query, places) : tasksOf(world, recentShifts(world, 30).map(shift => shift.number), places)
-  return tasks.filter(task => task.reporter === user)
+/** What the user has reported lately, or in a month of the calendar, into which the last night's shift reaches. */
+function ownReports({ world, user, query: { yearMonth } }: Call) {
+  const shifts = yearMonth ? shiftsOfMonth(yearMonth) : recentShifts(world, 30).map(shift => shift.number)
+  return tasksOf(world, yearMonth ? [shifts[0]! - 1, ...shifts] : shifts, workshopsIn(factoriesFor(user)))
+    .filter(task => task.reporter === user && (!yearMonth || writeDay(task.reported).startsWith(yearMonth)))
 }
 
 export default endpoints({

@@ -180,3 +180,12 @@ it('goes on working when nobody uses it, and leaves users an hour in peace', asy
   world.clock.advance(24 * HOUR)
   expect((await rows()).filter(open)).toHaveLength(0)
 })
+
+it('shows a reporter in each month what he has reported on its days, also in a night between two months', async () => {
+  const world = createWorld({ start: '2025-07-01 02:00:00' })
+  const { get, post } = phoneOf(world, 'xsdcg')
+  await post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId, faultType: 1, faultDescription: '车头冒烟', faultFiles: 'photo-2' })
+  const newestOf = async (yearMonth: string) => (await get(at('page'), { yearMonth })).records[0]
+  expect(await newestOf('2025-07')).toMatchObject({ taskDesc: '车头冒烟' })
+  expect((await newestOf('2025-06')).reporterTime).toMatch(/^2025-06/)
+})
