@@ -1,6 +1,6 @@
 import { downloadFile, files } from '@/platform'
 import { readFile } from '@/platform/media'
-import { t } from '@/texts'
+import { field, t } from '@/texts'
 import { checkFile, trustedAddress } from './check'
 import { wgtLog } from './log'
 import { downloadByPhone, type Progress } from './phoneDownload'
@@ -20,7 +20,10 @@ export async function download(version: AppVersionInfo, progress: Progress): Pro
   const content = await downloadHere(address, version, progress)
   await checkFile(content, version)
   const path = `${folder}/update_${version.versionName}.${isPackage(version) ? 'wgt' : 'apk'}` as const
-  await files.write(path, content)
+  await files.write(path, content).catch(error => {
+    wgtLog.error(`保存失败: ${error}`)
+    throw new Error(field(t('me_module.storageInsufficientTitle'), t('me_module.storageInsufficientDetail')))
+  })
   return path
 }
 

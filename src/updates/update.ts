@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { reasonOf } from '@/core'
 import { askUser, openLink, quitApp, runtime, showToast } from '@/platform'
 import { t } from '@/texts'
 import { cooldown } from './cooldown'
@@ -36,7 +37,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     try {
       waiting = { version, path: await download(version, { onPercent, signal: stopper.signal }), retryCount: 0 }
     } catch (error) {
-      if (state.step === 'loading') Object.assign(state, { step: 'offer', failure: (error as Error).message })
+      if (state.step === 'loading') Object.assign(state, { step: 'offer', failure: reasonOf(error, t('common.loadFailed')) })
       return
     }
     wgtLog.info(`${version.versionName} 下载完成`)

@@ -77,3 +77,10 @@ test('who closes the dialog hears nothing of its download any more', async () =>
   await running
   expect(app.state).toMatchObject({ step: 'over', failure: '' })
 })
+
+test('what the browser says of a failed download is no reason for the user', async () => {
+  phone.download.mockRejectedValue(new TypeError('Cannot read properties of undefined'))
+  const app = createUpdate(installer)
+  await app.goOn()
+  expect(app.state).toMatchObject({ step: 'offer', failure: '加载失败，请重试' })
+})

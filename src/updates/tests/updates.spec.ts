@@ -25,6 +25,14 @@ test('nobody works on without a forced version, and an interrupted download can 
   await expect(dialog(page)).toBeHidden()
 })
 
+test('a full phone says that it has no room for a new version', async ({ signIn, world }) => {
+  publish(world, { versionName: '2.0.0', updateType: 1 })
+  const page = await signIn('xswxg')
+  await page.evaluate(() => { IDBObjectStore.prototype.put = () => { throw new DOMException('The quota has been exceeded.', 'QuotaExceededError') } })
+  await dialog(page).getByRole('button', { name: '立即升级' }).tap()
+  await expect(dialog(page).getByRole('alert')).toContainText('存储空间不足')
+})
+
 test('a package comes by itself and needs one tap', async ({ signIn, world }) => {
   publish(world, { versionName: '0.1.5', packageType: 'wgt' })
   const page = await signIn('xswxg')
