@@ -1,4 +1,5 @@
 import { personBy } from '../../../../mill/entities/people'
+import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { onTop, tap } from '../../../../tests/touch'
 
@@ -31,4 +32,14 @@ test('the statistics count what the list holds, also for a repairer whose shift 
   await count.tap()
   const times = onTop(phone).getByRole('cell', { name: /^\d+次$/ })
   await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(14)
+})
+
+test('a fault told at length leaves the screen to the others, and is read in full behind its row', async ({ world, signIn }) => {
+  const told = '车头冒烟，'.repeat(40)
+  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: '10020101-Spinning-005', faultType: 1, faultDescription: told, faultFiles: 'photo-2' })
+  const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList', size: { width: 360, height: 640 } })
+  const row = onTop(phone).getByRole('row').filter({ hasText: told })
+  expect((await row.boundingBox())!.height).toBeLessThan(120)
+  await row.getByText(told).tap()
+  expect((await onTop(phone).getByText(told).boundingBox())!.height).toBeGreaterThan(120)
 })
