@@ -156,6 +156,18 @@ test('a field takes what it has room for, and only what it asks for', async ({ f
   await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
 })
 
+test('a form that is closed leaves no photos in the phone\'s memory', async ({ signIn }) => {
+  const form = await signIn('xswxg', { at: 'gallery/form' })
+  await form.evaluate(() => { location.hash = '#/gallery/media' })
+  await pick(form, plainField(form), await takePhoto(form))
+  const photo = await form.getByRole('button', { name: 'photo.jpg' }).locator('img').getAttribute('src')
+  const isKept = () => form.evaluate(address => fetch(address).then(() => true, () => false), photo!)
+  expect(await isKept()).toBe(true)
+  await form.goBack()
+  await expect(form.getByRole('heading', { name: 'Form' })).toBeVisible()
+  expect(await isKept()).toBe(false)
+})
+
 test('a record shows its files, also those that were hard to come by', async ({ form, world }) => {
   const mend = world.switches.fail('sys-file/list')
   await form.reload()
