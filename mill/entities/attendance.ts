@@ -108,6 +108,9 @@ export default endpoints({
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
     ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
 
-  'GET mesmultidata/shiftgroupbyuserdateT8/getDetailByUser': ({ world, query: { workCode = '', planTime = '' } }) =>
-    attendanceOf(world, personBy(world, 'workCode', workCode) ?? refuse('未找到该员工'), planTime.slice(0, 10)),
+  'GET mesmultidata/shiftgroupbyuserdateT8/getDetailByUser': ({ world, user, query: { workCode = '', planTime = '' } }) => {
+    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    if (person !== user && !teamOf(world, user).includes(person)) refuse('您不能查看该员工的考勤')
+    return attendanceOf(world, person, planTime.slice(0, 10))
+  },
 })

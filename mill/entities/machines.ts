@@ -1,5 +1,6 @@
-import { endpoints } from '../endpoints'
+import { endpoints, type SignedInCall } from '../endpoints'
 import { defineEntity, type World } from '../world'
+import { factoryAsked } from './people'
 import { factories, type Factory } from './places'
 import { plants, processes, type Process } from './processes'
 
@@ -56,17 +57,18 @@ export const machineRow = ({ machineId, machineNo, machineName, machineCode, pro
   factoryName: factory.factoryName,
 })
 
-const standing = (all: Machine[], factoryCode: string, processId: string) =>
-  all.filter(({ factory, process }) => factory.factoryCode === factoryCode && process.id === processId).map(machineRow)
+const standing = ({ world, user }: SignedInCall, factoryCode: string | undefined, processId: string) => {
+  const factory = factoryAsked({ user, query: { factoryCode } })
+  return machines(world).filter(machine => machine.factory === factory && machine.process.id === processId).map(machineRow)
+}
 
 export default endpoints({
-  'GET mesmultidata/AppMachines/wProcedureMachinelist/{process}': ({ world, user, params }) =>
-    standing(machines(world), user.factory.factoryCode, params.process),
+  'GET mesmultidata/AppMachines/wProcedureMachinelist/{process}': call => standing(call, undefined, call.params.process),
 
-  'GET mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/{factory}/{process}': ({ world, params }) =>
-    standing(machines(world), params.factory, params.process),
+  'GET mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/{factory}/{process}': call =>
+    standing(call, call.params.factory, call.params.process),
 
-  'GET mesmultidata/AppMachines/getMachineListBy/{factory}/{process}/{keyword}': ({ world, params }) =>
-    standing(machines(world), params.factory, params.process)
-      .filter(machine => `${machine.machineNo} ${machine.machineName}`.includes(params.keyword)),
+  'GET mesmultidata/AppMachines/getMachineListBy/{factory}/{process}/{keyword}': call =>
+    standing(call, call.params.factory, call.params.process)
+      .filter(machine => `${machine.machineNo} ${machine.machineName}`.includes(call.params.keyword)),
 })

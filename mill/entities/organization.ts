@@ -1,4 +1,4 @@
-import { endpoints } from '../endpoints'
+import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import { avatarOf, people, teamOf, type Person } from './people'
 import { factoriesOf } from './places'
@@ -55,7 +55,7 @@ function departmentTree(world: World, parkCode: string): Department {
 
 export default endpoints({
   'GET mesmultidata/organization/{jobType}/parkLeaderSubordinate/list': ({ world, user }) =>
-    [departmentTree(world, user.factory.parkCode)],
+    user.post.roleCode === 'YQZ_USER' ? [departmentTree(world, user.factory.parkCode)] : refuse('您不能查看园区人员'),
 
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
     const team = teamOf(world, user)

@@ -140,3 +140,11 @@ it('makes two worlds of one start alike', async () => {
     .map(world => phoneOf(world, 'yycz').get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance')))
   expect(one).toEqual(other)
 })
+
+it.each([
+  ['the machines of another park', 'mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/10030101/WP_TailYarn', {}, '不能查看该工厂'],
+  ['whoever works in the park', 'mesmultidata/organization/XSDCG/parkLeaderSubordinate/list', {}, '不能查看'],
+  ['when a colleague came and went', 'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser', { workCode: '100001', planTime: '2025-06-18' }, '不能查看'],
+])('tells an operator nothing of %s', async (_, path, query, reason) => {
+  await expect(phoneOf(createWorld(), 'xsdcg').get(path, query)).rejects.toThrow(reason)
+})

@@ -21,7 +21,7 @@ test('the operators of a machine are stepped through', async ({ signIn, world })
 })
 
 test('an employee seen today is known without the mill, who is new is asked for again', async ({ signIn, world }) => {
-  const phone = await signIn('xszz', { at: 'gallery/people' })
+  const phone = await signIn('yqz', { at: 'gallery/people' })
   const card = phone.getByRole('dialog')
   const known = personBy(world, 'workCode', '100001')!
   await phone.getByText('day worker').tap()
@@ -47,7 +47,7 @@ test('an employee seen today is known without the mill, who is new is asked for 
 })
 
 test('what one user has looked up is not known to the next one of the phone', async ({ signIn, world }) => {
-  const phone = await signIn('xszz', { at: 'gallery/people' })
+  const phone = await signIn('yqz', { at: 'gallery/people' })
   const card = phone.getByRole('dialog')
   const known = personBy(world, 'workCode', '100001')!
   await phone.getByText('day worker').tap()
