@@ -117,8 +117,15 @@ export async function getOwnFigures(shift: ShiftParams): Promise<OwnFigures> {
   }
 }
 
-export const getMyReports = (page: PageNumber, month: Partial<Month> = {}) =>
-  apiGet<Page<MaintenanceTask>>({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } })
+interface ReportsReply { records?: MaintenanceTask[], pages?: number }
+
+/** The back end counts their pages at most, not the reports: `total` goes as far as is known. */
+export async function getMyReports(page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> {
+  const reply = await apiGet<ReportsReply | null>({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } })
+  const { records = [], pages } = reply ?? {}
+  const hasMore = pages ? page.current < pages : records.length >= page.size
+  return { records, total: (page.current - 1) * page.size + records.length + (hasMore ? 1 : 0) }
+}
 
 // Figures
 

@@ -1,6 +1,6 @@
 import type { Column } from '@/kit'
 import { t } from '@/texts'
-import { plainLabel, type MaintenanceTask } from '../model'
+import { ofOneTrade, plainLabel, type MaintenanceTask } from '../model'
 import { taskColumns } from './columns'
 import { useRepairActions } from './useRepairActions'
 import { useViewer } from './viewer'
@@ -16,6 +16,6 @@ export function useRollerColumns(afterGrab: () => unknown): Column<MaintenanceTa
     col.description(),
     col.reportTime(),
     col.stop(t('home_repair_order.faultType')),
-    col.status({ label: task => plainLabel(task.mechanicStatus ?? task.taskStatus ?? 0, '接单'), recheck: false }),
+    col.status({ label: task => plainLabel(ofOneTrade(task).mechanicStatus, '接单'), recheck: false }),
   ]
 }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ownerBadge, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, plainLabel, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
   type MaintenanceTask, type ViewerOptions,
 } from '../model'
 
@@ -135,4 +135,14 @@ it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s',
 
 it.each([['细纱工序', '细纱'], ['工序', undefined], [' 空调 ', '空调'], [null, undefined]])('process %s reads %s', (workProcedureName, text) => {
   expect(processText(task({ workProcedureName }))).toBe(text)
+})
+
+it.each<[object, string]>([
+  [{ mechanicStatus: 0, taskStatus: 9 }, '接单'],
+  [{ taskStatus: 9 }, '维修好'],
+  [{ mechanicStatus: '9' }, '维修好'],
+  [{ mechanicStatus: 2 }, '维修中'],
+  [{}, '接单'],
+])('in the roller workshop %o reads %s', (fields, text) => {
+  expect(plainLabel(ofOneTrade(task(fields)).mechanicStatus, '接单').text).toBe(text)
 })

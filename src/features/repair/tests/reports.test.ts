@@ -1,0 +1,20 @@
+import { expect, it, vi } from 'vitest'
+import { getMyReports } from '../api'
+
+const backEnd = vi.hoisted(() => ({ reply: null as object | null }))
+vi.mock('@/core', async original => ({ ...await original<object>(), apiGet: async () => backEnd.reply }))
+
+const records = (count: number) => Array.from({ length: count }, (_, place) => ({ taskId: String(place) }))
+
+it.each([
+  ['the last page is counted', { current: 1, size: 20 }, { records: records(20), pages: 1 }, false],
+  ['others are counted', { current: 1, size: 20 }, { records: records(20), pages: 2 }, true],
+  ['the pages of ten are', { current: 3, size: 10 }, { records: records(5), pages: 3 }, false],
+  ['nobody counts, and it was full', { current: 1, size: 20 }, { records: records(20) }, true],
+  ['nobody counts, and it wasn’t', { current: 3, size: 10 }, { records: records(9), pages: 0 }, false],
+  ['there is none', { current: 1, size: 20 }, null, false],
+])('after a page of reports, where %s', async (_, page, reply, more) => {
+  backEnd.reply = reply
+  const { total } = await getMyReports(page)
+  expect(total > page.current * page.size).toBe(more)
+})
