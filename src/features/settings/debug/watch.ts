@@ -30,7 +30,14 @@ function watchConsole() {
   })
 }
 
-const asText = (value: unknown) => value instanceof Error ? value.stack ?? String(value) : typeof value === 'string' ? value : JSON.stringify(value)
+function asText(value: unknown) {
+  if (value instanceof Error) return value.stack ?? String(value)
+  try {
+    return typeof value === 'string' ? value : JSON.stringify(value)
+  } catch {
+    return String(value) // it holds itself, as components do
+  }
+}
 
 function watchRequests() {
   watchSending(send => async (address, options) => {

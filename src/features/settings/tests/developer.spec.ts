@@ -42,7 +42,7 @@ test('debug mode watches the app from its next start, and keeps errors for a day
   await page.getByRole('listitem').filter({ hasText: 'zel-session-state' }).getByRole('button').tap()
   await expect(page.getByRole('listitem')).toContainText('[Masked]')
 
-  await page.evaluate(() => console.error('[loom] the shuttle is stuck'))
+  await page.evaluate(() => console.error('[loom] the shuttle is stuck', window))
   world.faults.length = 0
   await page.reload()
   await page.getByRole('button', { name: '调试' }).tap()
