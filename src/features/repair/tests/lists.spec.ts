@@ -1,7 +1,7 @@
 import { personBy } from '../../../../mill/entities/people'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { onTop, tap } from '../../../../tests/touch'
+import { goBack, onTop, tap } from '../../../../tests/touch'
 
 test('a tick is gone once it has served, and when other tasks are shown', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
@@ -42,4 +42,20 @@ test('a fault told at length leaves the screen to the others, and is read in ful
   expect((await row.boundingBox())!.height).toBeLessThan(120)
   await row.getByText(told).tap()
   expect((await onTop(phone).getByText(told).boundingBox())!.height).toBeGreaterThan(120)
+})
+
+test('whoever comes back to a long list finds it where he left it', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
+  const row = onTop(phone).getByRole('row').nth(9)
+  await expect(row).toBeVisible()
+  await onTop(phone).locator('.scroller').evaluate(scroller => { scroller.scrollTop = 1500 })
+  const fault = onTop(phone).getByRole('row').filter({ hasText: '14:30' })
+  const { y } = (await fault.boundingBox())!
+  await fault.getByText('断头多').tap()
+  await expect(phone).toHaveURL(/taskAcceptDetail/)
+  const renewed = phone.waitForResponse(/getTaskAcceptList/)
+  await goBack(phone)
+  await renewed
+  await expect(onTop(phone).locator('.renewing')).toHaveCount(0)
+  expect((await fault.boundingBox())!.y).toBe(y)
 })

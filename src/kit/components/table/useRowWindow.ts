@@ -8,7 +8,7 @@ const leastHeight = 44
 
 /**
  * Which rows of a long list need to be drawn: those in view and a few around them.
- * A row that was never drawn is taken to be as high as the first one.
+ * A row that was never drawn is taken to be as high as what stood in its place before the list was renewed, else as the first one.
  */
 export function useRowWindow<Row extends object>(rows: () => readonly Row[], scroller: Ref<HTMLElement | undefined>, body: Ref<HTMLElement | undefined>) {
   const heights = new WeakMap<Row, number>()
@@ -16,11 +16,14 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
   const learnt = shallowRef(0)
   const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, isWider: false, isRising: false })
 
+  const known = computed<(number | undefined)[]>(before => {
+    void learnt.value
+    return rows().map((row, place) => heights.get(row) ?? before?.[place])
+  })
   /** How far each row stands from the list's start, and at last how long the list is. */
   const tops = computed(() => {
-    void learnt.value
     let top = 0
-    return [0, ...rows().map(row => top += heights.get(row) ?? usual.value)]
+    return [0, ...known.value.map(height => top += height ?? usual.value)]
   })
 
   const first = computed(() => {
@@ -59,7 +62,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
       if (!height) return
       heights.set(row, height)
       if (isFirst && place === 0) usual.value = height
-      news ||= height !== usual.value
+      news ||= height !== (known.value[first.value + place] ?? usual.value)
     })
     if (news || isFirst) learnt.value++
   }
