@@ -13,7 +13,7 @@ const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const files = [
   { name: 'start', tags: ['$initial' as const] },
   { name: 'controls', test: /src\/kit\/(icons|components\/Icon)|vant\/es\/(button|loading|icon|badge|utils|composables)\// },
-  { name: 'kit', test: /src\/kit\/(components|data)\/|vant\/es\/popup\// },
+  { name: 'kit', test: /src\/kit\/(components|data)\// },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday)/ },
   { name: 'account', test: /src\/features\/account\/parts\//, minShareCount: 2 },
   // A home shows several cards of one feature.

@@ -1,4 +1,5 @@
 export { askUser, chooseAction } from './dialogs'
 export { showLoading } from './loading'
+export { default as Popup } from './Popup.vue'
 export { closePopup } from './popups'
 export { showToast } from './toast'

@@ -29,6 +29,7 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await expect(card.getByText(known.phone)).toBeVisible()
   await phone.goBack()
 
+  world.clock.advance(1000) // two taps in a breath count as one
   const mend = world.switches.fail('emwdetails', '服务器繁忙')
   await phone.getByText('day worker').tap()
   await expect(card.getByText(known.phone)).toBeVisible()
@@ -36,7 +37,7 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await phone.goBack()
   await expect(card).toBeHidden()
 
-  world.clock.advance(1000) // two taps in a breath count as one
+  world.clock.advance(1000)
   await phone.getByText('operators').tap()
   const again = card.getByRole('button', { name: '服务器繁忙' })
   await expect(again).toBeVisible()
