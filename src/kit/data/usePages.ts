@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { createLoader, type Load, type NoKey } from './loader'
+import { createLoader, type Load, type Loader, type NoKey } from './loader'
 import { whileShown } from './useLoad'
 
 /** One page of a long list, as the back end sends it. */
@@ -44,11 +44,14 @@ interface Rows<Row> {
  *     const approvals = usePages({ key: () => ({ status: tab.selected }), load: findApprovals, rowKey: 'taskId' })
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: PagedRequest<K, Row>): PagedLoad<Row> {
-  const list = whileShown(createLoader<K, Rows<Row>>({
+  /** Renews all that is shown at once: who comes back to the list finds his place. */
+  const sizeNow = () => Math.max(first, Math.ceil(list.data.rows.length / then) * then)
+  const list: Loader<Rows<Row>> = createLoader({
     key,
-    load: asked => getPage([], { current: 1, size: first }, asked),
+    load: (asked: K) => getPage([], { current: 1, size: sizeNow() }, asked),
     empty: { rows: [], total: 0, next: null },
-  }))
+  })
+  whileShown(list)
   const later = shallowRef({ of: list.data, busy: false, failed: false })
   const more = computed(() => later.value.of === list.data ? later.value : { busy: false, failed: false })
 

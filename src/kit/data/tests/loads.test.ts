@@ -168,6 +168,21 @@ describe('usePages', () => {
     expect(asked.map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 20], [3, 10], [4, 10]])
   })
 
+  it('renews all that it shows', async () => {
+    const { asked, list, told } = openList()
+    asked[0]!.answer({ records: tasks(1, 20), total: 33 })
+    await settled()
+    void list.more()
+    asked[1]!.answer({ records: tasks(21, 30), total: 33 })
+    await settled()
+    void list.reload()
+    asked[2]!.answer({ records: tasks(0, 29), total: 34 })
+    await settled()
+    expect(told()).toBe('30 of 34, more, idle')
+    void list.more()
+    expect(asked.slice(2).map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 30], [4, 10]])
+  })
+
   it('shows no row twice when the list has grown at its head', async () => {
     const { asked, list } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 25 })
