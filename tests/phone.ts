@@ -65,6 +65,9 @@ function growOld() {
     [globalThis, 'structuredClone WeakRef'],
   ]
   for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
+  addEventListener('DOMContentLoaded', () => {
+    document.head.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
+  })
 }
 
 /** What the phone keeps of somebody who has signed in before. */
