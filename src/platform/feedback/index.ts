@@ -1,5 +1,4 @@
 export { askUser, chooseAction } from './dialogs'
 export { showLoading } from './loading'
-export { default as Popup } from './Popup.vue'
 export { closePopup } from './popups'
 export { showToast } from './toast'
