@@ -35,7 +35,12 @@ export const useSystemStore = defineStore('system', () => {
     return all ? asked.every(may) : asked.length === 0 || asked.some(may)
   }
 
-  const login = async (username: string, password: string) => enterAsOwner(await ticketForPassword(username, password))
+  async function login(username: string, password: string) {
+    const info = await enterAsOwner(await ticketForPassword(username, password))
+    const bio = useBioStore()
+    if (bio.bioAccountInfo) bio.updateBio(info.username, password) // which may have been changed on another phone
+    return info
+  }
   const loginMobile = async (mobile: string, code: string, binding?: SocialBinding) =>
     enterAsOwner(await ticketForMobile(mobile, code, binding))
   const loginWechat = async (code: string) => enter(await ticketForWechat(code))

@@ -69,9 +69,9 @@ test('everything of a user is forgotten when another signs in, but not when he s
 test('a finger signs in only the one who signed in last', async () => {
   const bio = useBioStore()
   await signIn(li)
-  bio.updateBio('li', 'mill1234')
+  bio.updateBio('li', 'of last year')
   await signIn(li)
-  expect(bio.hasBioConfig).toBe(true)
+  expect(decryptPassword(bio.bioAccountInfo!.password)).toBe('mill1234')
   signedIn({ userId: '2', username: 'handed over' })
   expect(bio.hasBioConfig).toBe(false)
   endSession()
