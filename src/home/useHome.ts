@@ -5,6 +5,7 @@ import { inFront } from '@/platform'
 import { useHomeModuleStore } from './folds/store'
 import { homeOf, parkHomes } from './homes'
 import { card, notice } from './homes/card'
+import { useTime } from './parts/useTime'
 import { sectionOf } from './sections'
 
 /** Closes every home. */
@@ -48,6 +49,9 @@ export function useHome() {
     if (isShown && wasLeft) void refresh()
     if (isShown || !front) wasLeft = !front
   })
+
+  // a home that stays open goes on to the next shift; without reach, it waits until he comes back or pulls
+  watch(useTime(), () => { if (shown.value && !shifts.schedules.error) void shifts.loadShiftSchedule() })
 
   /** A repairer's tasks change without him: the back end tells when. */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {

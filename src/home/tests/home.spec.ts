@@ -42,3 +42,18 @@ test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
   await phone.getByRole('button', { name: '确定' }).tap()
   await expect(phone).toHaveURL(/mod\/main\/login/)
 })
+
+test.describe('at the end of a shift', () => {
+  test.use({ start: '2025-06-18 21:59:00' })
+
+  test('a home that stays open goes on to the next one, with its faults', async ({ signIn, world }) => {
+    const phone = await signIn('xswxg')
+    const card = phone.locator('[data-section="HomeRepairOrder/XSWXG"]')
+    await expect(card.getByText('06-18 早')).toBeVisible()
+    world.clock.advance(120_000)
+    await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: machines(world)[0]!.machineId, faultType: 1, faultDescription: '车头冒烟' })
+    world.clock.advance(20_000)
+    await expect(card.getByText('06-18 晚')).toBeVisible()
+    await expect(card.getByText('车头冒烟')).toBeVisible()
+  })
+})
