@@ -40,6 +40,7 @@ export default defineConfig({
   build: {
     target: ['chrome80', 'safari14'],
     rolldownOptions: {
+      checks: { bundlerTimings: false }, // a busy machine isn't worth a page of text
       // Who takes one piece of the kit doesn't load them all.
       treeshake: { moduleSideEffects: id => !/\/src\/(kit\/.*\.ts|.*\.vue)$/.test(id) },
       output: { codeSplitting: { groups: files } },
