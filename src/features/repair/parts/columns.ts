@@ -50,9 +50,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     duration: (): TaskColumn =>
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration) }),
 
-    reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel') }),
+    reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false }),
     /** Who of the viewer's trade has grabbed the task. */
-    worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name }),
+    worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name, prose: false }),
 
     /** The state; where the viewer's trade is asked for, a tap grabs the task. */
     status: ({ title = t('repair_module.status'), done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
