@@ -31,6 +31,8 @@ export interface PagedLoad<Row> extends Load<readonly Row[]> {
   /** The next page. */
   readonly moreState: 'idle' | 'loading' | 'failed'
   more(): Promise<void>
+  /** Begins anew with the first rows, where `reload` renews all that are shown. */
+  restart(): Promise<void>
 }
 
 interface Rows<Row> {
@@ -44,8 +46,9 @@ interface Rows<Row> {
  *     const approvals = usePages({ key: () => ({ status: tab.selected }), load: findApprovals, rowKey: 'taskId' })
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: PagedRequest<K, Row>): PagedLoad<Row> {
+  let restarts = false
   /** Renews all that is shown at once: who comes back to the list finds his place. */
-  const sizeNow = () => Math.max(first, Math.ceil(list.data.rows.length / then) * then)
+  const sizeNow = () => restarts ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
   const list: Loader<Rows<Row>> = createLoader({
     key,
     load: (asked: K) => getPage([], { current: 1, size: sizeNow() }, asked),
@@ -72,6 +75,11 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: P
     if (later.value.of === of) later.value = { of, busy: false, failed }
   }
 
+  function restart() {
+    restarts = true
+    return list.reload().finally(() => { restarts = false })
+  }
+
   return {
     rowKey,
     get data() { return list.data.rows },
@@ -83,5 +91,6 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: P
     get moreState() { return more.value.busy ? 'loading' : more.value.failed ? 'failed' : 'idle' },
     reload: list.reload,
     more: loadMore,
+    restart,
   }
 }
