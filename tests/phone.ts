@@ -66,7 +66,8 @@ function growOld() {
   ]
   for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
   addEventListener('DOMContentLoaded', () => {
-    document.head.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
+    // a picture in a frame has no head
+    document.head?.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
   })
 }
 
