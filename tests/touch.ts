@@ -42,7 +42,7 @@ export const tap = (phone: Page, name: string) => onTop(phone).getByRole('button
 
 /** As a person does: two taps on it in a moment count as one. */
 export async function goBack(phone: Page) {
-  await phone.waitForTimeout(300)
+  await phone.waitForTimeout(500)
   await tap(phone, '返回')
 }
 
