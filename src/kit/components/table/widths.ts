@@ -12,10 +12,14 @@ function widthOf(text: string) {
   return width
 }
 
-/** Lets a line break between the parts of a length of time: "2小时" "24分". Elsewhere than in sentences words stay whole. */
-export const breakable = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
+/** A line may break between the parts of a length of time: "2小时" "24分". */
+const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
 
-const wordsOf = (text: string) => breakable(text).split(/[\s\u200b]|-(?!\d)/)
+/** Elsewhere than in sentences words stay whole; a Chinese one that must break leaves no letter alone. */
+export const breakable = (text: string) =>
+  apart(text).replace(/[\u4e00-\u9fff]{4,}/g, word => `${word.slice(0, Math.ceil(word.length / 2))}\u200b${word.slice(Math.ceil(word.length / 2))}`)
+
+const wordsOf = (text: string) => apart(text).split(/[\s\u200b]|-(?!\d)/)
 const longestWord = (text: string) => Math.max(...wordsOf(text).map(widthOf))
 
 /** What a text needs at least; a Chinese word may be broken after so many characters. */
@@ -74,17 +78,24 @@ const sum = (widths: readonly number[]) => widths.reduce((total, width) => total
 
 /**
  * The grid's tracks in so many ems of room: no column gets less than its longest word, and what is left goes by the length of the texts.
- * Texts are squeezed as far as it takes to show all columns side by side; where that is too little, they get room to scroll through.
+ * Texts are squeezed as far as it takes to show all columns side by side, or at least one more of them; else they get room to scroll through.
  */
 export function layOut(needs: readonly Need[], room: number) {
   if (sum(needs.map(({ squeezed }) => squeezed)) <= room)
     return { tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '), width: '100%', isCut: false }
 
-  const widths = needs.map(({ least }) => least)
-  let left = room - sum(needs.filter(({ stays }) => stays).map(({ least }) => least))
-  let inView = 0
-  while (!needs[inView]!.stays && widths[inView]! <= left) left -= widths[inView++]!
+  const roomy = fit(needs.map(({ least }) => least))
+  const tight = fit(needs.map(({ squeezed, least }, place) => place < roomy.inView + 1 ? squeezed : least))
+  const { widths, inView, left } = tight.inView > roomy.inView ? tight : roomy
   const isCut = left >= glimpse
   if (!isCut) for (let place = 0; place < inView; place++) widths[place]! += left / inView
   return { tracks: widths.map(width => `${width.toFixed(2)}em`).join(' '), width: `${sum(widths).toFixed(2)}em`, isCut }
+
+  /** How many columns are whole in view, and what they leave of the room. */
+  function fit(widths: number[]) {
+    let left = room - sum(needs.filter(({ stays }) => stays).map(({ least }) => least))
+    let inView = 0
+    while (!needs[inView]!.stays && widths[inView]! <= left) left -= widths[inView++]!
+    return { widths, inView, left }
+  }
 }

@@ -25,11 +25,12 @@ it.each<[string, number, Record<string, string>]>([
 
 it.each([
   [20, '100%', 'all fit'],
+  [17, '23.50em', 'narrower texts bring one more column into view'],
   [15, '26.50em', 'half a column shows that there is more'],
   [12, '27.50em', 'less than that gives its room to the columns before it'],
 ])('in %i ems it is %s wide: %s', (room, width) => {
   const need = (least: number, stays = false) => ({ isProse: false, stays, squeezed: least * 0.7, least, wish: least })
-  expect(layOut([need(4), need(3), need(6), need(9.5), need(4, true)], room).width).toBe(width)
+  expect(layOut([need(4), need(3), need(9), need(6.5), need(4, true)], room).width).toBe(width)
 })
 
 it('gives sentences the room that figures leave', () => {
