@@ -86,3 +86,32 @@ test('a card of the home that did not arrive says so, and comes with a tap', asy
   await expect(page.getByRole('heading', { name: '我的报修' })).toBeVisible()
   expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
 })
+
+/** Web views before 2024 or so never ask again for a part that did not arrive, until the app starts anew. */
+async function loseUntilNextStart(page: Page, part: RegExp) {
+  let isLost = true
+  await page.context().route(part, route => isLost ? route.abort() : route.continue())
+  page.on('request', request => { if (request.isNavigationRequest()) isLost = false })
+}
+
+test('a page that an older phone asks for only once comes with a new start of the app', async ({ signIn, world }) => {
+  const page = await signIn('xswxg')
+  await loseUntilNextStart(page, /assets\/FaultReport/)
+  await page.getByRole('button', { name: '维修上报' }).tap()
+  await page.getByRole('button', { name: '重试' }).tap()
+  await expect(page.getByRole('button', { name: '提交' })).toBeVisible()
+  expect(world.faults.splice(0).join()).toContain('could not be loaded')
+})
+
+test('a card that an older phone asks for only once comes with a new start of the app', async ({ signIn, world }) => {
+  const page = await signIn('xswxg')
+  await page.context().route(/assets\/repair/, route => route.abort())
+  await page.reload()
+  const again = page.locator('[data-section=HomeRepairList]').getByRole('button', { name: '加载失败，请重试' })
+  await expect(again).toBeVisible()
+  await page.context().unroute(/assets\/repair/)
+  await loseUntilNextStart(page, /assets\/repair/)
+  await again.tap()
+  await expect(page.getByRole('heading', { name: '我的报修' })).toBeVisible()
+  expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
+})

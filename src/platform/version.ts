@@ -1,9 +1,12 @@
-/** Whether the server has another build of the app by now than the one that runs: the files of this one may be gone. */
-export async function isOutdated() {
+/**
+ * Whether only a new start of the app brings a part that did not arrive, and can do so: the server has another build by now,
+ * or the part failed `again`, for older web views never ask a second time.
+ */
+export async function needsNewStart(again = false) {
   const entry = document.querySelector('script[type=module]')?.getAttribute('src')
   try {
     const reply = await fetch(location.pathname, { cache: 'no-store' })
-    return reply.ok && !!entry && !(await reply.text()).includes(entry)
+    return reply.ok && (again || !!entry && !(await reply.text()).includes(entry))
   } catch {
     return false
   }
