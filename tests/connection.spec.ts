@@ -87,7 +87,7 @@ test('a card of the home that did not arrive says so, and comes with a tap', asy
   expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
 })
 
-/** Web views before 2024 or so never ask again for a part that did not arrive, until the app starts anew. */
+/** Older web views never ask again for a part that did not arrive, until the app starts anew. */
 async function loseUntilNextStart(page: Page, part: RegExp) {
   let isLost = true
   await page.context().route(part, route => isLost ? route.abort() : route.continue())
