@@ -86,9 +86,12 @@ export function layOut(needs: readonly Need[], room: number) {
 
   const roomy = fit(needs.map(({ least }) => least))
   const tight = fit(needs.map(({ squeezed, least }, place) => place < roomy.inView + 1 ? squeezed : least))
-  const { widths, inView, left } = tight.inView > roomy.inView ? tight : roomy
+  const { widths, ...view } = tight.inView > roomy.inView ? tight : roomy
+  let { inView, left } = view
+  if (left < glimpse && inView > 1 && !needs.some(({ stays }) => stays)) left += widths[--inView]! // nothing else would tell that there is more
   const isCut = left >= glimpse
-  if (!isCut) for (let place = 0; place < inView; place++) widths[place]! += left / inView
+  if (isCut) left -= Math.min(left, Math.max(glimpse, 0.65 * widths[inView]!))
+  for (let place = 0; place < inView; place++) widths[place]! += left / inView
   return { tracks: widths.map(width => `${width.toFixed(2)}em`).join(' '), width: `${sum(widths).toFixed(2)}em`, isCut }
 
   /** How many columns are whole in view, and what they leave of the room. */

@@ -33,6 +33,11 @@ it.each([
   expect(layOut([need(4), need(3), need(9), need(6.5), need(4, true)], room).width).toBe(width)
 })
 
+it('cuts the last column in view where none stays at the end to tell that there is more', () => {
+  const figures = { isProse: false, stays: false, squeezed: 5, least: 5, wish: 5 }
+  expect(layOut([figures, figures, figures, figures], 16)).toEqual({ tracks: '6.25em 6.25em 5.00em 5.00em', width: '22.50em', isCut: true })
+})
+
 it('gives sentences the room that figures leave', () => {
   const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
   const [figures, sentences] = measure(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
