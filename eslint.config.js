@@ -38,6 +38,10 @@ export default ts.config(
     rules: {
       'vue/multi-word-component-names': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-restricted-syntax': ['error', {
+        selector: 'VAttribute[key.argument.name="style"] Property[key.name=/^(inset|(padding|margin)(Block|Inline)$)/]',
+        message: 'The build rewrites these for older web views in style sheets only.',
+      }],
       '@typescript-eslint/no-unused-vars': 'off', // the compiler tells these
       'no-undef': 'off',
       eqeqeq: ['error', 'smart'],
