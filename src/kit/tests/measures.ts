@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { Measure } from '../../../tests/measure'
 import { fling } from '../../../tests/touch'
 
@@ -20,6 +20,19 @@ async function longestStall(page: Page, work: () => Promise<unknown>) {
   await work()
   return stalls.evaluate(found => Math.max(...found))
 }
+
+async function openPickers(page: Page) {
+  await page.goto('tests/gallery/#/gallery/pickers')
+  await page.getByText('compare').waitFor()
+}
+
+/** From the tap to the next picture. */
+const timeTap = (target: Locator) => target.evaluate(async element => {
+  const start = performance.now()
+  ;(element as HTMLElement).click()
+  await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
+  return performance.now() - start
+})
 
 /** How often a flung table stood still for a frame, or came to where no row was drawn yet. */
 async function countPoorFrames(page: Page) {
@@ -60,29 +73,27 @@ async function takePhoto(page: Page) {
 
 export default [
   {
-    name: 'picker: opening it with 1,000 machines',
+    name: 'picker: opening it with 1,000 machines for the first time',
+    gallery: true,
+    prepare: openPickers,
+    run: page => timeTap(page.getByText('compare')),
+  },
+  {
+    name: 'picker: opening it with 1,000 machines again',
     gallery: true,
     async prepare(page) {
-      await page.goto('tests/gallery/#/gallery/pickers')
-      await page.getByText('compare').waitFor()
+      await openPickers(page)
+      await page.getByText('compare').tap()
+      await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+      await page.getByRole('dialog').waitFor({ state: 'detached' })
     },
-    run: page => page.getByText('compare').evaluate(async row => {
-      const start = performance.now()
-      ;(row as HTMLElement).click()
-      await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
-      return performance.now() - start
-    }),
+    run: page => timeTap(page.getByText('compare')),
   },
   {
     name: 'table: sorting 2,000 rows of nine columns',
     gallery: true,
     prepare: openTable,
-    run: page => page.getByRole('columnheader').nth(2).evaluate(async head => {
-      const start = performance.now()
-      ;(head as HTMLElement).click()
-      await new Promise(drawn => requestAnimationFrame(() => setTimeout(drawn)))
-      return performance.now() - start
-    }),
+    run: page => timeTap(page.getByRole('columnheader').nth(2)),
   },
   {
     name: 'table: dropped, or not full of rows, while a finger flings 2,000 rows',
