@@ -1,16 +1,22 @@
 import { badgesOf, cellText, type Column } from './column'
 
-/** Widths are counted in ems and only roughly: enough to share a screen's width among columns. */
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
-const wideUyghur = /[\u0633\u0634]/
-const narrow = /[\s/.,:|-]/
 
-function widthOf(text: string) {
-  let width = 0
-  for (const letter of text) width += chinese.test(letter) ? 1 : wideUyghur.test(letter) ? 1.15 : uyghur.test(letter) ? 0.58 : narrow.test(letter) ? 0.35 : 0.6
-  return width
-}
+/** In ems and only roughly, but rather too much than too little: enough to share a screen's width among columns. */
+const letterWidths: readonly [RegExp, number][] = [
+  [chinese, 1],
+  [/[\u0633\u0634]/, 1.12], // س ش
+  [/[\u062c\u062e\u0686\u06be]/, 0.8], // ج خ چ ھ
+  [/[\u063a\u0641\u0642\u0643\u0645\u067e\u06ad\u06af]/, 0.65], // غ ف ق ك م پ ڭ گ
+  [/[\u0631\u0632\u0644\u0649\u06d0]/, 0.42], // ر ز ل ى ې
+  [/\u0627/, 0.22], // ا
+  [uyghur, 0.5],
+  [/[\s/.,:|-]/, 0.35],
+  [/./, 0.6],
+]
+
+const widthOf = (text: string) => [...text].reduce((width, letter) => width + letterWidths.find(([letters]) => letters.test(letter))![1], 0)
 
 /** A line may break between the parts of a length of time: "2小时" "24分". */
 const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
