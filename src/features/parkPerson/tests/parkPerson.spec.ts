@@ -25,3 +25,9 @@ test('the park\'s manager finds anybody, and how to reach him', async ({ signIn,
   await phone.goBack()
   await expect(phone.getByRole('button', { name: '收起' })).toBeVisible()
 })
+
+test('only the park stands open where no mill was asked for', async ({ signIn }) => {
+  const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson' })
+  const open = phone.locator('main').getByRole('button', { expanded: true })
+  await expect(open).toHaveText([/^阿克苏园区/])
+})
