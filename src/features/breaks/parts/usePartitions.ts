@@ -24,5 +24,7 @@ export function usePartitions(load: Load<BreakStat>) {
     },
   })))
 
-  return { tiles, holds: (frame: FrameBreaks) => !chosen.value || frame.partitionId === chosen.value }
+  /** Without the tiles nobody could take the choice back. */
+  const holds = (frame: FrameBreaks) => !chosen.value || !partitions.value.length || frame.partitionId === chosen.value
+  return { tiles, holds }
 }

@@ -37,6 +37,10 @@ test('whoever changes the shift quickly on a slow network gets the rows of the l
   await isShown()
   await late
   await isShown()
+
+  await pickShift(phone, '05-21 晚')
+  await phone.locator('header [aria-haspopup]').tap()
+  await expect(phone.getByRole('dialog').getByRole('button', { pressed: true })).toBeInViewport()
 })
 
 test('a failed load tells its reason and recovers with a tap', async ({ world, signIn }) => {
@@ -56,6 +60,7 @@ test('frames are sorted by any column and narrowed down to a part of the floor',
   await column(phone, '机台').tap()
   const machines = await figures(0)
   expect(machines).toEqual(sorted(machines).reverse())
+  await rows(phone).last().scrollIntoViewIfNeeded()
   await column(phone, '机台').tap()
   expect((await figures(0)).slice(0, 3)).toEqual([1, 2, 3])
   await phone.getByRole('button', { name: '二区实时断头' }).tap()
