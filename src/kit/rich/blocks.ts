@@ -1,7 +1,7 @@
 /** A document as the back end's editor stores it: blocks within blocks, and at last runs of text. */
 export interface Block {
   type?: string
-  children?: readonly Block[]
+  children?: readonly Block[] | null
   text?: string
   [field: string]: unknown
 }
@@ -33,13 +33,13 @@ export function toHtml(blocks: readonly Block[]): string {
 export const linesToHtml = (text: string) => toHtml(text.split('\n').map(line => ({ type: 'paragraph', children: [{ text: line }] })))
 
 function htmlOf(block: Block): string {
-  const { type, children = [], src, poster } = block
+  const { type, children, src, poster } = block
   if (!type) return block.text ? textOf(block) : ''
   if (type === 'image') return element('img', { src, style: sizeOf(block) })
   if (type === 'video') return element('video', { src, poster, controls: true, style: sizeOf(block) }, '')
 
   const name = elements[type] ?? 'div'
-  return element(name, name === 'a' ? { href: block.url || block.href } : { style: placingOf(block) }, children.map(htmlOf).join(''))
+  return element(name, name === 'a' ? { href: block.url || block.href } : { style: placingOf(block) }, (children ?? []).map(htmlOf).join(''))
 }
 
 function sizeOf({ style }: Block) {

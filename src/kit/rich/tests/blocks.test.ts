@@ -12,7 +12,7 @@ it.each<[string, Block[], string]>([
   ['an indent in points', [{ type: 'paragraph', indent: '12pt' }], '<p style="text-indent:calc(32 * var(--rpx))"></p>'],
   ['a picture as wide as on the editor\'s screen', [{ type: 'image', src: '/a.png', style: { width: 150 } }], '<img src="/a.png" style="width:calc(300 * var(--rpx))">'],
   ['texts are no HTML', [{ type: 'link', href: '"><b>', children: [text('<script>&')] }], '<a href="&quot;&gt;&lt;b&gt;">&lt;script&gt;&amp;</a>'],
-  ['what is nothing', [{}, { children: [text('a')] }, { type: 'unheard-of', children: [text('b')] }], '<div>b</div>'],
+  ['what is nothing', [{}, { children: [text('a')] }, { type: 'paragraph', children: null }, { type: 'unheard-of', children: [text('b')] }], '<p></p><div>b</div>'],
 ])('%s', (_, blocks, html) => {
   expect(toHtml(blocks)).toBe(html)
 })
