@@ -35,4 +35,9 @@ export const getProcessOutputs = async (params: OfMill) =>
   (await getMonth({ ...params, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
 export const getDayOutputs = async (params: OfMill & { wpProcessName: string }): Promise<DayOutput[]> =>
-  ((await getMonth(params))?.details ?? []).map(day => ({ ...day, avgRate: day.avgRate ? Number(day.avgRate) : null }))
+  ((await getMonth(params))?.details ?? []).map(day => ({ ...day, avgRate: numberIn(day.avgRate) }))
+
+function numberIn(text: number | string | null | undefined) {
+  const number = parseFloat(String(text))
+  return Number.isNaN(number) ? null : number
+}
