@@ -34,7 +34,7 @@ export interface Partition {
 
 export interface BreakStat extends Breaks {
   totalChangeYarnBreakCount?: number
-  partitionBreakCountList?: Partition[]
+  partitionBreakCountList?: Partition[] | null
   backwardStatDetails?: FrameBreaks[]
 }
 

@@ -10,8 +10,8 @@ export function usePartitions(load: Load<BreakStat>) {
   /** Their names stay while the figures of another shift are on the way. */
   const partitions = computed<Partition[]>(known => {
     if (load.state === 'loading') return known ?? []
-    const { partitionBreakCountList: list = [], totalBreakCount = 0 } = load.data
-    return list.length ? [{ partitionId: '', partition: t('all'), totalBreakCount }, ...list] : []
+    const { partitionBreakCountList: list, totalBreakCount = 0 } = load.data
+    return list?.length ? [{ partitionId: '', partition: t('all'), totalBreakCount }, ...list] : []
   })
 
   const tiles = computed(() => partitions.value.map(({ partitionId, partition, totalBreakCount }): Tile => ({
