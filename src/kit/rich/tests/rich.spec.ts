@@ -11,6 +11,7 @@ test('nothing in a text can run, leave its place, or lead astray', async ({ open
   await expect(phone.getByRole('heading', { name: 'Rich' })).toBeInViewport()
 
   const opened = phone.evaluate(() => new Promise(resolve => { window.open = link => { resolve(link); return null } }))
+  await phone.getByText('危险链接').tap()
   await phone.getByText('安全链接').tap()
   expect(await opened).toMatch(/^http.*\/logo.svg$/)
 })
