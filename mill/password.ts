@@ -10,7 +10,7 @@ const read = (name: string) => {
 const key = { ...read('.env'), ...read('.env.local'), ...process.env }.VITE_PASSWORD_KEY ?? ''
 
 /** Reads a password as the app sends it: AES in CFB mode, the key also serving as start value. */
-export function readPassword(sent: string) {
+export function readPassword(sent: unknown) {
   const cipher = createDecipheriv('aes-128-cfb', key, key)
-  return Buffer.concat([cipher.update(sent, 'base64'), cipher.final()]).toString('utf8')
+  return Buffer.concat([cipher.update(String(sent), 'base64'), cipher.final()]).toString('utf8')
 }

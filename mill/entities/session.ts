@@ -69,19 +69,20 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
 
 const passwordOf = (world: World, person: Person) => sessions(world).passwords.get(person.userId) ?? demoPassword
 
-function isLocked(world: World, person: Person) {
-  const wrong = sessions(world).wrong.get(person.userId)
-  return person.username === 'locked'
-    || (wrong !== undefined && wrong.times >= wrongTries && world.now().getTime() - wrong.last.getTime() < lockTime)
+/** Wrong passwords are forgotten with the lock that they have led to. */
+function wrongTriesOf(world: World, { userId }: Person) {
+  const wrong = sessions(world).wrong.get(userId)
+  return wrong && world.now().getTime() - wrong.last.getTime() < lockTime ? wrong.times : 0
 }
 
-function checkPassword(world: World, person: Person | undefined, sent: string): Person {
+function checkPassword(world: World, person: Person | undefined, sent: unknown): Person {
   if (!person) refuse('用户名或密码错误')
   const { wrong } = sessions(world)
-  if (isLocked(world, person)) refuse('用户帐号已被锁定，请联系管理员')
+  const times = wrongTriesOf(world, person)
+  if (times >= wrongTries) refuse('用户帐号已被锁定，请联系管理员')
   if (readPassword(sent) !== passwordOf(world, person)) {
-    wrong.set(person.userId, { times: (wrong.get(person.userId)?.times ?? 0) + 1, last: world.now() })
-    refuse(isLocked(world, person) ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
+    wrong.set(person.userId, { times: times + 1, last: world.now() })
+    refuse(times + 1 >= wrongTries ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
   }
   wrong.delete(person.userId)
   return person
@@ -92,7 +93,7 @@ interface MobileGrant { mobile: string; code: string; socialCode?: string }
 /** "SMS@" and a phone number with the code sent to it, "SSO@" and a user name vouched for before, or "WX@" and an identity. */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
   const { vouched, inWechat } = sessions(world)
-  const [way, name = ''] = mobile.split('@')
+  const [way, name = ''] = String(mobile).split('@')
   if (way === 'SSO') return (vouched.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
   if (way === 'WX') {
     return personBy(world, 'userId', inWechat.get(name) ?? '')
@@ -103,14 +104,18 @@ function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): P
   return person
 }
 
+/** However somebody has shown who he is. */
+const admit = (world: World, person: Person) =>
+  person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)
+
 export default endpoints({
   'POST auth/oauth2/token': open(({ world, body }) => {
     if (body.grant_type === 'password')
-      return issueTokens(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
+      return admit(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
     if (body.grant_type === 'mobile')
-      return issueTokens(world, checkMobile(world, body))
+      return admit(world, checkMobile(world, body))
     if (body.grant_type === 'refresh_token') {
-      const { person, session } = readToken(world, body.refresh_token, 'refresh')
+      const { person, session } = readToken(world, String(body.refresh_token), 'refresh')
       return issueTokens(world, person, session)
     }
     refuse(`unsupported grant_type ${body.grant_type}`, 400)

@@ -3,7 +3,9 @@ import { parseEnv } from 'node:util'
 import { readFileSync } from 'node:fs'
 import { describe, expect, it } from 'vitest'
 import { answer, type Envelope } from '../answer'
+import { personBy } from '../entities/people'
 import { demoAccounts, demoPassword } from '../entities/session'
+import { smsCodes } from '../entities/smsCodes'
 import { HOUR } from '../clock'
 import { createWorld } from '../world'
 
@@ -39,7 +41,15 @@ it('locks an account after several wrong passwords, for a while', async () => {
   await signIn(world, 'xsdcg', 'wrong')
   expect((await signIn(world, 'xsdcg')).msg).toContain('用户帐号已被锁定')
   world.clock.advance(HOUR)
+  expect((await signIn(world, 'xsdcg', 'wrong')).msg).toBe('用户名或密码错误')
   expect((await signIn(world, 'xsdcg')).ok).toBe(true)
+})
+
+it('lets a locked account in by no other way either', async () => {
+  const world = createWorld()
+  const { phone } = personBy(world, 'username', 'locked')!
+  smsCodes(world).push({ phone, code: '1234', sentAt: '', isUsed: false })
+  expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code: '1234' })).msg).toContain('已被锁定')
 })
 
 describe('a token', () => {
