@@ -135,7 +135,8 @@ export function taskRow(task: Task, now: Date) {
   } satisfies MaintenanceTask
 }
 
-function tagOf({ mechanic, electric, returned }: Task) {
+function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
-  return returned && (mechanic?.status === 0 || electric?.status === 0) ? '退单' : ''
+  // Who was called anew has had no worker yet.
+  return [mechanic, electric].some(side => side?.status === 0 && side.worker) ? '退单' : ''
 }
