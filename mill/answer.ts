@@ -27,7 +27,8 @@ export interface Envelope {
 const folder = new URL('./entities/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
 const rooms = await Promise.all(files.map(file => import(new URL(file, folder).href) as Promise<{ default?: Endpoint[] }>))
-const findEndpoint = createRouter(rooms.flatMap(room => room.default ?? []))
+export const allEndpoints = rooms.flatMap(room => room.default ?? [])
+const findEndpoint = createRouter(allEndpoints)
 
 const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
 const refused = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
@@ -45,7 +46,7 @@ export async function answer(world: World, { method, path, query = new URLSearch
     params: found.params,
     query: Object.fromEntries(query),
     all: key => query.getAll(key),
-    body,
+    body: body ?? {},
     headers,
   }
   try {

@@ -1,3 +1,5 @@
+import { refuse } from './endpoints'
+
 // The mills live by Beijing time, wherever this runs.
 process.env.TZ = 'Asia/Shanghai'
 
@@ -36,4 +38,7 @@ export const writeTime = (date: Date) =>
   `${writeDay(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
 
 /** Reads "2025-06-18" or "2025-06-18 14:20:00" as local time. */
-export const readTime = (text: string) => new Date(text.length === 10 ? `${text}T00:00:00` : text.replace(' ', 'T'))
+export function readTime(text: string | undefined) {
+  const time = new Date(text?.length === 10 ? `${text}T00:00:00` : String(text).replace(' ', 'T'))
+  return Number.isNaN(time.getTime()) ? refuse('时间无效') : time
+}

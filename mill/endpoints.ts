@@ -14,7 +14,7 @@ export interface Call<Path = string> {
   query: Record<string, string | undefined>
   /** All values of a repeated key of the query. */
   all(key: string): string[]
-  /** Parsed JSON, or the fields and files of a form. */
+  /** Parsed JSON, or the fields and files of a form; an empty record where nothing was sent. */
   body: any // eslint-disable-line @typescript-eslint/no-explicit-any -- each endpoint says what it expects
   headers: Record<string, string | undefined>
 }
@@ -57,6 +57,10 @@ export class Refusal extends Error {
 export function refuse(message: string, status?: number): never {
   throw new Refusal(message, status)
 }
+
+/** What a request has chosen of what it may choose. */
+export const chosen = <Value>(sent: unknown, ...offered: Value[]): Value =>
+  offered.find(value => value === sent) ?? refuse('请求参数无效')
 
 /** An answer that is a file and not a record. */
 export class FileAnswer {

@@ -93,13 +93,14 @@ function frameRow(world: World, frame: Machine, shift: Shift) {
 
 export default endpoints({
   'GET mesmultidata/worktable/{jobType}/break/stat': ({ world, user, query }) => {
-    const shift = shiftAt(world, readTime(query.workStartTime!))
+    const shift = shiftAt(world, readTime(query.workStartTime))
     const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning').map(frame => frameRow(world, frame, shift))
     const rows = frames.map(({ row }) => row)
     type Count = 'totalBreakCount' | 'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount'
     const sum = (field: Count, some = rows) => some.reduce((total, row) => total + row[field], 0)
     const jointCount = frames.reduce((total, { joints }) => total + joints, 0)
-    const hours = Math.min(world.now().getTime() - shift.start.getTime(), 12 * HOUR) / HOUR
+    // The first seconds of a shift say nothing about an hour.
+    const hours = Math.min(Math.max(world.now().getTime() - shift.start.getTime(), MINUTE), 12 * HOUR) / HOUR
     const ends = frames.length * spindles
 
     return {
@@ -125,7 +126,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/break/detail': ({ world, user, query }) => {
     const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
     const days = new Map<string, number>()
-    for (const shift of begunShifts(world, query.yearMonth!)) {
+    for (const shift of begunShifts(world, query.yearMonth)) {
       const workDate = writeDay(shift.start)
       days.set(workDate, frames.reduce((sum, frame) => sum + countBreaks(world, frame, shift), days.get(workDate) ?? 0))
     }

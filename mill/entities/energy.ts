@@ -22,7 +22,7 @@ const categories = [
 /** What some processes have done in each shift of a month, newest first. */
 function shiftWorks({ world, user, query }: SignedInCall, processCodes: readonly string[]) {
   const factory = factoryAsked({ user, query })
-  return begunShifts(world, query.yearMonth!)
+  return begunShifts(world, query.yearMonth)
     .map(shift => ({ shift, work: sumOfWork(processCodes.map(code => workIn(world, factory, code, shift))) }))
 }
 

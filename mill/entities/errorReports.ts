@@ -1,6 +1,7 @@
 import { readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
+import { shiftAt } from './shifts'
 import { Status, statusOf, type Request } from './workflow/request'
 import { requestsOf, startRequest } from './workflow/store'
 
@@ -24,8 +25,9 @@ export default endpoints({
 
   'POST admin/error/report/addErrorReport': ({ world, user, body }) => {
     const report = body as Report
-    if (Number.isNaN(readTime(report.shiftStartTime).getTime())) refuse('请选择排班')
-    if (!report.detail.some(({ type }) => type === 3)) refuse('请选择正确看台机台')
+    const { start } = shiftAt(world, readTime(report.shiftStartTime))
+    if (writeTime(start) !== report.shiftStartTime || start > world.now()) refuse('请选择排班')
+    if (![report.detail].flat().some(machine => machine?.type === 3)) refuse('请选择正确看台机台')
     const before = requestsOf(world, user, 'P008').filter(request => reportIn(request).shiftStartTime === report.shiftStartTime)
     if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
     for (const request of before) if (statusOf(request) === Status.withdrawn) request.filedAgain = true

@@ -42,7 +42,7 @@ function drawAvatar(workCode: string, name: string) {
 }
 
 export default endpoints({
-  'POST admin/sys-file/upload': async ({ world, body = {} }) => {
+  'POST admin/sys-file/upload': async ({ world, body }) => {
     const file = Object.values(body).find(part => part instanceof File) ?? refuse('请选择文件')
     const id = String(70001 + files(world).size)
     const fileName = `${id}${/\.\w+$/.exec(file.name)?.[0] ?? ''}`

@@ -12,7 +12,7 @@ const varietyOf = (shift: Shift) => varieties[Math.floor(shift.number / 18) % va
 export default endpoints({
   'GET mesmultidata/output/{jobType}/month/get': ({ world, user, query }) => {
     const factory = factoryAsked({ user, query })
-    const shifts = begunShifts(world, query.yearMonth!)
+    const shifts = begunShifts(world, query.yearMonth)
     const work = (processCode: string, some: readonly Shift[]) =>
       sumOfWork(some.map(shift => workIn(world, factory, processCode, shift)))
 

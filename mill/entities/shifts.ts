@@ -1,5 +1,5 @@
 import { HOUR, writeDay, writeTime } from '../clock'
-import { endpoints } from '../endpoints'
+import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import type { Person } from './people'
 
@@ -49,7 +49,8 @@ export function recentShifts(world: World, days: number, kind: Kind = 'groups'):
 }
 
 /** The numbers of a month's shifts; each belongs to the month in which it begins. */
-export function shiftsOfMonth(yearMonth: string): number[] {
+export function shiftsOfMonth(yearMonth: string | undefined): number[] {
+  if (!yearMonth || !/^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth)) refuse('月份无效')
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
   const firstOf = (month: number) => numberAt(new Date(year, month - 1, 1, 10))
   const first = firstOf(month)

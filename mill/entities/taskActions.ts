@@ -1,5 +1,5 @@
 import { HOUR } from '../clock'
-import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { machines } from './machines'
 import { worksFor } from './people'
 import { looksAfter, placeOf, taskFor, tradeOf } from './tasks/scope'
@@ -56,14 +56,21 @@ function forRecheck(call: Call, taskId: unknown): Task {
   return task
 }
 
-const workOf = (body: { mechanicRecord?: string; mechanicFiles?: string }) =>
-  ({ record: body.mechanicRecord ?? '', files: body.mechanicFiles ?? '' })
+function workOf({ mechanicRecord: record, mechanicFiles: files }: { mechanicRecord?: string; mechanicFiles?: string }) {
+  if (!record?.trim() || !files) refuse('请填写维修记录并上传图片或视频')
+  return { record, files }
+}
+
+/** Several tasks are dealt with together or not at all. */
+const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
+  Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
 
 export default endpoints({
   'POST admin/sysRepairReport': ({ world, user, body }) => {
     const machine = machines(world).find(({ machineId, factory }) => machineId === body.machineId && worksFor(user, factory))
     const place = machine && placeOf(machine)
     if (!place) refuse('未找到该机台')
+    if (!body.faultDescription?.trim()) refuse('请填写故障描述')
     const reported = world.now()
     addTask(world, place, {
       machine,
@@ -79,23 +86,26 @@ export default endpoints({
   'POST admin/mesMaintenanceTask/grab': call =>
     grab(takeUp(open(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),
 
-  // All of them or none.
   'POST admin/mesMaintenanceTask/batchGrap': call => {
-    const tasks = (call.body as unknown[]).map(taskId => open(call, taskId))
-    for (const task of tasks) grab(takeUp(task), tradeOf(call.user)!, call.user, call.world.now())
+    for (const task of all(call.body, taskId => open(call, taskId))) grab(takeUp(task), tradeOf(call.user)!, call.user, call.world.now())
   },
 
-  'POST admin/mesMaintenanceTask/complete': call =>
-    finish(takeUp(inRepair(call, call.body.taskId, 'mechanic')), 'mechanic', workOf(call.body), call.world.now()),
+  'POST admin/mesMaintenanceTask/complete': call => {
+    const [task, work] = [inRepair(call, call.body.taskId, 'mechanic'), workOf(call.body)]
+    finish(takeUp(task), 'mechanic', work, call.world.now())
+  },
 
   'POST admin/mesMaintenanceTask/electricComplete': call => {
-    const task = takeUp(inRepair(call, call.body.taskId, 'electric'))
-    if (call.body.completeStatus === 1) callMechanics(task, workOf(call.body), call.world.now())
-    else finish(task, 'electric', workOf(call.body), call.world.now())
+    const [task, work] = [inRepair(call, call.body.taskId, 'electric'), workOf(call.body)]
+    if (chosen(call.body.completeStatus, 0, 1)) callMechanics(takeUp(task), work, call.world.now())
+    else finish(takeUp(task), 'electric', work, call.world.now())
   },
 
-  'POST admin/mesMaintenanceTask/transferToElectric': call =>
-    callElectricians(takeUp(inRepair(call, call.body.taskId, 'mechanic')), call.world.now(), call.body.transferStatus === 1 ? undefined : workOf(call.body)),
+  'POST admin/mesMaintenanceTask/transferToElectric': call => {
+    const task = inRepair(call, call.body.taskId, 'mechanic')
+    const work = chosen(call.body.transferStatus, 0, 1) ? undefined : workOf(call.body)
+    callElectricians(takeUp(task), call.world.now(), work)
+  },
 
   'POST admin/mesMaintenanceTask/transferToMechanic': call =>
     giveBack(takeUp(inRepair(call, call.query.taskId, 'mechanic')), 'mechanic', call.world.now()),
@@ -103,15 +113,15 @@ export default endpoints({
   'POST admin/mesMaintenanceTask/transferToOtherElectric': call =>
     giveBack(takeUp(inRepair(call, call.query.taskId, 'electric')), 'electric', call.world.now()),
 
-  'POST admin/mesMaintenanceTask/undoFinish': call =>
-    undoFinish(takeUp(justDone(call, call.body[0])), tradeOf(call.user)!),
+  'POST admin/mesMaintenanceTask/undoFinish': call => {
+    for (const task of all(call.body, taskId => justDone(call, taskId))) undoFinish(takeUp(task), tradeOf(call.user)!)
+  },
 
-  // All of them or none.
   'POST admin/mesMaintenanceTask/batchCheck': call => {
     const { world, user, body } = call
     if (!foremen.includes(user.post.roleCode)) refuse('您没有复核权限')
-    const tasks = (body.taskIds as unknown[]).map(taskId => forRecheck(call, taskId))
-    for (const task of tasks) takeUp(task).recheck = { result: body.recheckStatus === 1 ? 1 : 9, by: user, at: world.now() }
+    const result = chosen(body.recheckStatus, 1, 9)
+    for (const task of all(body.taskIds, taskId => forRecheck(call, taskId))) takeUp(task).recheck = { result, by: user, at: world.now() }
   },
 
   'POST admin/mesMaintenanceTask/evaluate': call => {
@@ -120,7 +130,8 @@ export default endpoints({
     if (task.reporter !== user) refuse('只能评价自己报修的任务')
     if (!task.done) refuse('任务还没有完成')
     if (task.rating) refuse('任务已经评价过')
-    if (body.evaluateStatus === 9 && !body.evaluateFiles) refuse('请上传图片或视频')
-    takeUp(task).rating = { value: body.evaluateStatus, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
+    const value = chosen(body.evaluateStatus, 0, 1, 2, 3, 4, 9)
+    if (value === 9 && !body.evaluateFiles) refuse('请上传图片或视频')
+    takeUp(task).rating = { value, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
   },
 })

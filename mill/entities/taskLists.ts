@@ -128,7 +128,7 @@ export default endpoints({
 
   'GET admin/mesMaintenanceTask/{taskId}': call => {
     const { taskId } = call.params
-    if (/\D/.test(taskId)) throw new Error(`${taskId} is neither a task nor a list`)
+    if (/\D/.test(taskId)) call.world.faults.push(`${taskId} is neither a task nor a list`)
     return taskRow(taskFor(call, taskId), call.world.now())
   },
 

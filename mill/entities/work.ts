@@ -19,7 +19,7 @@ export const workingMachines = (world: World, factory: Factory, processCode: str
   machinesIn(world, factory, processCode).filter(machine => !isIdle(machine))
 
 /** The shifts of a month that have begun, newest first. */
-export const begunShifts = (world: World, yearMonth: string): Shift[] =>
+export const begunShifts = (world: World, yearMonth: string | undefined): Shift[] =>
   shiftsOfMonth(yearMonth).map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
 
 const finished = defineEntity('finished work', () => new Map<string, Work>())

@@ -26,6 +26,12 @@ it('counts the same power by shift and month', async () => {
   }
 })
 
+it('knows no more broken ends an hour in the first second of a shift than later', async () => {
+  const { get } = phoneOf(createWorld({ start: '2025-06-18 10:00:00' }), 'xszz')
+  const { thousandBrokenNum } = await get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 10:00:00' })
+  expect(thousandBrokenNum).toBeLessThan(50)
+})
+
 it('counts broken ends by frame, side and partition, and only ever more of them', async () => {
   const world = createWorld({ start })
   const { get } = phoneOf(world, 'xszz')

@@ -127,6 +127,20 @@ describe('the life of a task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 9, mechanicName: mate.person.name })
   })
 
+  it('tells a trade only what it has given back itself', async () => {
+    const { mechanic, mate, electrician } = phones
+    const tag = async () => (await phones.operator.get<{ taskTag: string }>(at(taskId))).taskTag
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('transferToMechanic'), undefined, query())
+    expect(await tag()).toBe('退单')
+    await mate.post(at('grab'), undefined, query())
+    await mate.post(at('transferToElectric'), { taskId, transferStatus: 1 })
+    expect(await tag()).toBe('')
+    await electrician.post(at('grab'), undefined, query())
+    await electrician.post(at('transferToOtherElectric'), undefined, query())
+    expect(await tag()).toBe('退单')
+  })
+
   it('leaves the list of who gives it back', async () => {
     const { mechanic } = phones
     const mine = async () => (await mechanic.get(at('getDayMyTaskList'), shift)).taskList.some((row: Row) => row.taskId === taskId)
@@ -144,6 +158,8 @@ describe('the life of a task', () => {
     ['grabs in another workshop', () => phoneOf(world, 'zlwxg').post(at('grab'), undefined, query()), '不归您'],
     ['grabs without being a repairer', () => phones.operator.post(at('grab'), undefined, query()), '不是维修人员'],
     ['asks for own tasks without being a repairer', () => phones.operator.get(at('getDayMyTaskList'), shift), '不是维修人员'],
+    ['completes it without a word', () => phones.mechanic.post(at('complete'), { ...work, taskId, mechanicRecord: ' ' }), '维修记录'],
+    ['completes it without a picture', () => phones.mechanic.post(at('complete'), { ...work, taskId, mechanicFiles: '' }), '图片'],
     ['completes the task of a mate', () => phones.mate.post(at('complete'), { taskId, ...work }), '不是您的任务'],
     ['rechecks what is still broken', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
     ['rechecks in another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
@@ -153,6 +169,15 @@ describe('the life of a task', () => {
     await phones.mechanic.post(at('grab'), undefined, query())
     await expect(act()).rejects.toThrow(reason)
     expect(await task()).toMatchObject({ taskStatus: 1, mechanicName: phones.mechanic.person.name })
+  })
+
+  it('is neither rechecked nor rated without a verdict', async () => {
+    const { operator, mechanic, foreman } = phones
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('complete'), { taskId, ...work })
+    await expect(foreman.post(at('batchCheck'), { taskIds: [taskId] })).rejects.toThrow('参数')
+    await expect(operator.post(at('evaluate'), { taskId, evaluateRemark: '很好' })).rejects.toThrow('参数')
+    expect(await task()).toMatchObject({ recheckStatus: 0, evaluateStatus: undefined })
   })
 
   it.each([[HOUR, true], [HOUR + MINUTE, false]])('can take back the completion %i ms later: %s', async (later, may) => {

@@ -1,4 +1,4 @@
-import { MINUTE, readTime } from '../../clock'
+import { HOUR, MINUTE, readTime } from '../../clock'
 import { crews, electricians } from '../../data/crews'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
@@ -48,8 +48,8 @@ type Query = SignedInCall['query']
 /** The tasks that the shift or month of a request has brought to some places, newest first. */
 export function tasksAt(world: World, { yearMonth, planStartTimeX, planEndTimeX }: Query, places: readonly Place[]): Task[] {
   if (yearMonth) return tasksOf(world, shiftsOfMonth(yearMonth), places)
-  if (!planStartTimeX || !planEndTimeX) refuse('缺少班次信息')
   const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
+  if (to.getTime() - from.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
   const last = shiftAt(world, new Date(to.getTime() - MINUTE)).number
   return tasksOf(world, numbers(shiftAt(world, from).number, last + 1), places)
     .filter(task => task.reported >= from && task.reported < to)

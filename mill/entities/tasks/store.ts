@@ -42,9 +42,11 @@ export const taskBy = (world: World, taskId: string) =>
   happened(world, shelf(world, taskId.slice(0, -3))).find(task => task.taskId === taskId)
 
 /** All tasks that some shifts have brought to some workshops, newest first. */
-export const tasksOf = (world: World, shifts: readonly number[], places: readonly Place[]): Task[] =>
-  shifts.flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
+export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
+  const begun = shifts.filter(shift => shift <= shiftAt(world).number)
+  return begun.flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
+}
 
 export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>) {
   const code = codeOf(shiftAt(world).number, place)

@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { allEndpoints, answer } from '../answer'
+import { personBy } from '../entities/people'
+import { issueTokens } from '../entities/session'
+import { createWorld } from '../world'
+
+const names = ['yearMonth', 'planStartTime', 'planStartTimeX', 'planEndTimeX', 'workStartTime', 'planTime', 'factoryCode', 'workCode', 'id', 'current', 'size', 'processType']
+const bodies = [undefined, [], [null], { taskIds: 5, moduleList: 5, detail: [null] }, { grant_type: 'password', username: 'xsdcg' }, { grant_type: 'mobile' }, { grant_type: 'refresh_token' }]
+
+it.each(['xswxg', 'yqz'])('answers %s whatever he asks, and breaks at nothing', async username => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const headers = { authorization: `Bearer ${issueTokens(world, personBy(world, 'username', username)!).access_token}` }
+  for (const { method, path } of allEndpoints.filter(({ path }) => !path.endsWith('logout')))
+    for (const value of ['', '-1', '9'.repeat(9), '%', '2025-13-45'])
+      for (const body of method === 'GET' ? [undefined] : bodies) {
+        const query = new URLSearchParams(names.map(name => [name, value]))
+        const { content } = await answer(world, { method, path: path.replace(/\{\w+\}/g, encodeURIComponent(value)), query, headers, body })
+        expect(JSON.stringify(content), path).not.toContain('NaN')
+      }
+  expect(world.faults.filter(fault => fault.includes('broke'))).toEqual([])
+})
