@@ -44,9 +44,10 @@ function drawAvatar(workCode: string, name: string) {
 export default endpoints({
   'POST admin/sys-file/upload': async ({ world, body }) => {
     const file = Object.values(body).find(part => part instanceof File) ?? refuse('请选择文件')
+    const bytes = new Uint8Array(await file.arrayBuffer())
+    // Nothing may be waited for from here on: phones send several files at once.
     const id = String(70001 + files(world).size)
     const fileName = `${id}${/\.\w+$/.exec(file.name)?.[0] ?? ''}`
-    const bytes = new Uint8Array(await file.arrayBuffer())
     files(world).set(id, { id, type: body.type, original: file.name, fileName, bytes, mime: file.type || 'application/octet-stream' })
     return { fileId: id, original: file.name, fileName }
   },

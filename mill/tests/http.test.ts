@@ -1,8 +1,10 @@
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import type { FileAnswer } from '../endpoints'
 import { personBy } from '../entities/people'
 import { issueTokens } from '../entities/session'
 import { createMillServer } from '../http'
+import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
 const world = createWorld()
@@ -35,6 +37,14 @@ it('gives an uploaded file back byte for byte, whole and in pieces', async () =>
   expect(await piece('bytes=4990-')).toEqual([206, 'bytes 4990-4999/5000', bytes.slice(4990)])
   expect(await piece('bytes=-5')).toEqual([206, 'bytes 4995-4999/5000', bytes.slice(4995)])
   expect((await piece('bytes=6000-'))[0]).toBe(416)
+})
+
+it('keeps files apart that come at once', async () => {
+  const { get, post } = phoneOf(world, 'xswxg')
+  const names = ['a.jpg', 'b.jpg', 'c.jpg']
+  const sent = await Promise.all(names.map(name => post('admin/sys-file/upload', { type: '10', file: new File([name], name) })))
+  const stored = await Promise.all(sent.map(({ fileId }) => get<FileAnswer>('admin/sys-file/fileRedirectUrl', { id: fileId })))
+  expect(stored.map(({ bytes }) => Buffer.from(bytes).toString())).toEqual(names)
 })
 
 it('lets no uploaded file act for who opens it', async () => {
