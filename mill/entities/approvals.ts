@@ -1,5 +1,5 @@
 import { writeDay, writeTime } from '../clock'
-import { endpoints, refuse } from '../endpoints'
+import { chosen, endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
 import { avatarOf, type Person } from './people'
@@ -106,7 +106,8 @@ export default endpoints({
     const step = request.steps[Number(place)] ?? refuse('审批任务不存在')
     if (!step.approvers.includes(user)) refuse('您不是审批人')
     if (step !== currentStep(request)) refuse('该申请已处理')
-    step.decision = { by: user, agreed: paramMap[`${taskId}_approve_condition`], opinion: taskLocalParamMap.approveDesc, at: world.now() }
+    const agreed = chosen(paramMap?.[`${taskId}_approve_condition`], true, false)
+    step.decision = { by: user, agreed, opinion: taskLocalParamMap?.approveDesc ?? '', at: world.now() }
   },
 
   'GET task/process-instance/detail': ({ world, user, query }) => {
