@@ -72,7 +72,7 @@ test('a double tap opens one page; back closes a popup before the page', async (
   await expect(title(page)).toHaveText('首页')
 })
 
-test('a page answers its opener; a late "back" leaves the page alone that the user opened meanwhile', async ({ page }) => {
+test('a page answers its opener; a late "back" closes it under the page that the user opened meanwhile', async ({ page }) => {
   await tap(page, 'open')
   await tap(page, 'choose')
   await tap(page, 'finish')
@@ -83,6 +83,8 @@ test('a page answers its opener; a late "back" leaves the page alone that the us
   await tap(page, 'open')
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/#\/list$/)
+  await pressBack(page)
+  await expect(title(page)).toHaveText('维修接单区')
 })
 
 test('redirect and relaunch leave nothing to go back to', async ({ page }) => {

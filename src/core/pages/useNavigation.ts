@@ -3,21 +3,21 @@ import type { QueryOf } from './address'
 import type { Page } from './declaration'
 import { openPageKey } from './hooks'
 import { closePage, invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
-import { topPage } from './stack'
+import { stack, topPage } from './stack'
 
-/** Navigation for a component of a page. What leaves the page does nothing once the user has closed or covered it. */
+/** Navigation for a component of a page. What leaves the page never takes the user from another one that he has opened meanwhile. */
 export function useNavigation() {
   const page = inject(openPageKey, undefined)
-  const isOnTop = () => page === topPage.value
   return {
     navigateTo,
     reLaunch,
     invokeTo,
     redirectTo<Keys extends string>(target: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
-      if (isOnTop()) redirectTo(target, query)
+      if (page === topPage.value) redirectTo(target, query)
     },
+    /** Closes the page, also under another: he doesn't come back to a form that he has sent. */
     navigateBack() {
-      if (page && isOnTop()) closePage(page)
+      if (page && stack.value.includes(page)) closePage(page)
     },
   }
 }
