@@ -42,6 +42,15 @@ it('takes a request from one leader to the next, and each finds as many waiting 
   expect(await second.count()).toBe(before[1])
 })
 
+it('lets only those decide whose turn it is', async () => {
+  await file()
+  const { processInstanceId } = await newest()
+  const decide = (username: string, step: number) => phoneOf(world, username)
+    .post('task/task/completeTask', { taskId: `${processInstanceId}-${step}`, taskLocalParamMap: {}, paramMap: {} })
+  await expect(decide('xsdcg', 0)).rejects.toThrow('不是审批人')
+  await expect(decide('yzbz', 1)).rejects.toThrow('已处理')
+})
+
 it('ends a request at the first no', async () => {
   await file()
   await leader('xszz').decide(false, '与排班不符')

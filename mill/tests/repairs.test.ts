@@ -11,6 +11,7 @@ interface Ranking { taskGrabUserRankVoList: { userName: string; grabTotal: numbe
 const at = (name: string) => `admin/mesMaintenanceTask/${name}`
 const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
 const total = <T>(rows: T[], of: (row: T) => number) => rows.reduce((sum, row) => sum + of(row), 0)
+const percent = (part: number, whole: number) => whole && Math.round(1000 * part / whole) / 10
 
 describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures of %s are those of the lists behind them', username => {
   const world = createWorld({ start: '2025-06-18 16:40:00' })
@@ -44,6 +45,7 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
     expect(grabStatistics).toMatchObject({
       grabTotal: own(grabbed).grabTotal, grabRank: own(grabbed).rankNo,
       grapFinishTotal: own(finished).grabTotal, grabFinishRank: own(finished).rankNo,
+      grabFinishRate: percent(own(finished).grabTotal, own(grabbed).grabTotal), totalFinishRate: percent(own(finished).grabTotal, taskList.length),
     })
 
     const rate = await get(at('getShiftCompleTaskRate'), shift)
@@ -53,6 +55,8 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
       toDayMyGrapTotal: own(grabbed).grabTotal, toDayTotal: taskList.length, toDayFinishRate: rate.shiftCompleTaskStatisticsVo.totalFinishRate,
     })
     expect(await get(at('getGrabMyTaskFinished'), shift)).toBe(own(finished).grabTotal)
+    const minutes = total(rate.taskList as { faultDuration: number }[], row => row.faultDuration) / 60 / (rate.taskList.length || 1)
+    expect(await get(at('getToDayTaskDuration'), shift)).toBe(Math.round(minutes))
   })
 
   it('in a month', async () => {
@@ -165,6 +169,7 @@ describe('the life of a task', () => {
     ['rechecks in another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
     ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
     ['rates before the end', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
+    ['reports a machine of another mill', () => stranger('XSDCG_USER').post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId }), '未找到'],
   ])('refuses who %s', async (_, act, reason) => {
     await phones.mechanic.post(at('grab'), undefined, query())
     await expect(act()).rejects.toThrow(reason)
@@ -178,6 +183,23 @@ describe('the life of a task', () => {
     await expect(foreman.post(at('batchCheck'), { taskIds: [taskId] })).rejects.toThrow('参数')
     await expect(operator.post(at('evaluate'), { taskId, evaluateRemark: '很好' })).rejects.toThrow('参数')
     expect(await task()).toMatchObject({ recheckStatus: 0, evaluateStatus: undefined })
+  })
+
+  it.each([
+    ['takes back what a mate has done', () => phones.mate.post(at('undoFinish'), [taskId]), '不是您完成'],
+    ['takes back what was rechecked', async () => {
+      await phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
+      await phones.mechanic.post(at('undoFinish'), [taskId])
+    }, '已复核'],
+    ['rates what somebody else has reported', () => phones.mate.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '自己报修'],
+    ['calls it false without a picture', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 9 }), '图片'],
+    ['rates it twice', async () => {
+      for (const evaluateStatus of [0, 1]) await phones.operator.post(at('evaluate'), { taskId, evaluateStatus })
+    }, '已经评价过'],
+  ])('refuses, once it is done, who %s', async (_, act, reason) => {
+    await phones.mechanic.post(at('grab'), undefined, query())
+    await phones.mechanic.post(at('complete'), { taskId, ...work })
+    await expect(act()).rejects.toThrow(reason)
   })
 
   it.each([[HOUR, true], [HOUR + MINUTE, false]])('can take back the completion %i ms later: %s', async (later, may) => {

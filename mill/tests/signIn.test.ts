@@ -4,9 +4,10 @@ import { readFileSync } from 'node:fs'
 import { describe, expect, it } from 'vitest'
 import { answer, type Envelope } from '../answer'
 import { personBy } from '../entities/people'
-import { demoAccounts, demoPassword } from '../entities/session'
+import { demoAccounts, demoPassword, writeHandover } from '../entities/session'
 import { smsCodes } from '../entities/smsCodes'
 import { HOUR } from '../clock'
+import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
 const key = parseEnv(readFileSync('.env', 'utf8')).VITE_PASSWORD_KEY!
@@ -37,6 +38,8 @@ it('lets every demo account in but the locked one, with a complete profile', asy
 
 it('locks an account after several wrong passwords, for a while', async () => {
   const world = createWorld()
+  await signIn(world, 'xsdcg', 'wrong')
+  await signIn(world, 'xsdcg') // forgives it
   for (let time = 0; time < 4; time++) expect((await signIn(world, 'xsdcg', 'wrong')).msg).toBe('用户名或密码错误')
   await signIn(world, 'xsdcg', 'wrong')
   expect((await signIn(world, 'xsdcg')).msg).toContain('用户帐号已被锁定')
@@ -80,5 +83,16 @@ describe('a token', () => {
     world.clock.advance(13 * HOUR)
     const { data: fresh } = await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'refresh_token', refresh_token: old.refresh_token })
     expect((await ask(world, 'GET', 'admin/user/info', { token: fresh.access_token })).ok).toBe(true)
+    expect((await ask(world, 'GET', 'admin/user/info', { token: fresh.refresh_token })).status).toBe(424)
   })
+})
+
+it('lets nobody in twice by one code or hand-over', async () => {
+  const world = createWorld()
+  const enter = async (mobile: string, code = '') => (await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile, code })).ok
+  const { get, post, person: { phone } } = phoneOf(world, 'xsdcg')
+  await get('admin/sysMessage/send/smsCode', { mobile: phone })
+  await post('auth/token/zlSsoDecrypt', writeHandover(world, 'xsdcg'))
+  for (const comeIn of [() => enter(`SMS@${phone}`, smsCodes(world)[0]!.code), () => enter('SSO@xsdcg')])
+    expect([await comeIn(), await comeIn()]).toEqual([true, false])
 })

@@ -39,7 +39,10 @@ test('appear on every home that has them, in its order, by being registered', as
 test('load when the user comes near, and ask for nothing twice', async ({ openHome }) => {
   const phone = await openHome('yzbz')
   const asked: string[] = []
-  phone.on('request', request => { if (request.url().includes('/api/')) asked.push(request.url()) })
+  phone.on('request', request => {
+    if (request.isNavigationRequest()) asked.length = 0 // the start before may still be asking
+    if (request.url().includes('/api/')) asked.push(request.url())
+  })
   await phone.reload()
   await expect(section(phone, 'HomeSchedule/YZBZ').getByRole('table')).toBeVisible()
   const last = section(phone, 'HomeCheckInByShift')

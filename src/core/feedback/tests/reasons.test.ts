@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { failure } from '../../errors'
-import { reasonOf } from '../feedback'
+import { protectOp, reasonOf } from '../feedback'
+
+const showToast = vi.hoisted(() => vi.fn())
+vi.mock('@/platform', async original => ({ ...await original<object>(), showToast, askUser: async () => false }))
 
 test.each<[unknown, string]>([
   [failure('12号机台已被王强抢走'), '12号机台已被王强抢走'],
@@ -11,4 +14,9 @@ test.each<[unknown, string]>([
   [undefined, 'Failed'],
 ])('of %s the user reads: %s', (error, reason) => {
   expect(reasonOf(error, 'Failed')).toBe(reason)
+})
+
+test('whoever says no to a question is not told of a failure', async () => {
+  expect(await protectOp('Sign out?', () => {})).toBe(false)
+  expect(showToast).not.toHaveBeenCalled()
 })

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 
 const { browser, phone } = await vi.hoisted(async () => ({
   browser: (await import('./browser')).fakeBrowser(),
@@ -136,10 +137,16 @@ test.each([
   expect(app.open()).toBe(open)
 })
 
-test('an entry page is left by a second press within five seconds', () => {
+test('an entry page is left by a second press within five seconds, with no other page between', async () => {
   userGoes(-1)
   expect(phone).toMatchObject({ left: false, toasts: ['main_module.clickAgainToExit'] })
   vi.advanceTimersByTime(5000)
+  userGoes(-1)
+  expect(phone.left).toBe(false)
+  app.navigateTo(app.a)
+  browser.settle()
+  await nextTick()
+  userGoes(-1)
   userGoes(-1)
   expect(phone.left).toBe(false)
   userGoes(-1)

@@ -4,7 +4,7 @@ import type { Failure } from '../../errors'
 import { endSession, keepSession, session } from '../../session/current'
 import { toSessionInfo } from '../../session/info'
 import { path, withQuery } from '../address'
-import { apiGet, apiPost, apiRequest } from '../api'
+import { apiGet, apiPost, apiRequest, apiUpload } from '../api'
 
 const phone = vi.hoisted(() => ({
   online: undefined as unknown as { value: boolean },
@@ -95,6 +95,13 @@ test('one reply serves all who ask at the moment, until something changes', asyn
 
   await Promise.all([apiGet('list'), apiPost({ url: 'grab' }), apiGet('list')])
   expect(sent().filter(path => path === 'list')).toHaveLength(3)
+
+  const grabbed = apiPost({ url: 'grab' })
+  answer(path => (path === 'list' ? 'hangs' : done('')))
+  void failureOf(apiGet('list'))
+  await grabbed
+  answer(() => done('without the task'))
+  expect(await apiGet('list')).toBe('without the task')
 })
 
 describe('the sign-in', () => {
@@ -136,6 +143,19 @@ describe('the sign-in', () => {
   })
 })
 
+test('a sign-in that is renewed while its user leaves goes to nobody else', async () => {
+  signIn('li')
+  let renew!: (reply: Response) => void
+  phone.send.mockImplementation(async address => address.includes('token') ? new Promise(resolve => { renew = resolve }) : deadTicket())
+  const ofLi = failureOf(apiGet('salary'))
+  await vi.waitUntil(() => renew)
+  endSession()
+  signIn('wang')
+  renew(fresh())
+  await ofLi
+  expect(session.value).toMatchObject({ ticket: { accessToken: 'wang' }, info: { userId: 'wang' } })
+})
+
 describe('the connection', () => {
   test('that is missing is told, at once where the phone knows it', async () => {
     answer(() => 'no connection')
@@ -149,8 +169,12 @@ describe('the connection', () => {
     vi.useFakeTimers()
     answer(() => 'hangs')
     const failed = failureOf(apiGet('list'))
+    const photo = failureOf(apiUpload({ url: 'file', file: new File([], 'a.jpg') }))
     await vi.advanceTimersByTimeAsync(30_000)
     expect(await failed).toMatchObject({ $isNetworkUnavailable: true, rawMessage: 'timeout' })
+    expect(await Promise.race([photo, 'takes longer'])).toBe('takes longer')
+    await vi.advanceTimersByTimeAsync(270_000)
+    expect(await photo).toMatchObject({ rawMessage: 'timeout' })
   })
 
   test('is tried again for a read when the phone has just woken up', async () => {

@@ -2,7 +2,7 @@ import { createDecipheriv } from 'node:crypto'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useBioStore } from '../bio'
-import { endSession, keepSession, onSessionEnd, session } from '../current'
+import { beforeLogout, endSession, keepSession, onSessionEnd, session } from '../current'
 import { toSessionInfo, type UserRecord } from '../info'
 import { decryptPassword, encryptPassword } from '../password'
 import { useSystemStore } from '../system'
@@ -64,6 +64,16 @@ test('everything of a user is forgotten when another signs in, but not when he s
   await signIn({ ...li, userId: '2', username: 'wang' })
   expect(forget).toHaveBeenCalledOnce()
   expect(session.value!.info.username).toBe('wang')
+})
+
+test('nobody is kept from signing out by what is still to be sent', async () => {
+  vi.useFakeTimers()
+  beforeLogout(() => new Promise(() => {}))
+  signedIn({})
+  void useSystemStore().logout()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(session.value).toBeUndefined()
+  vi.useRealTimers()
 })
 
 test('a finger signs in only the one who signed in last', async () => {

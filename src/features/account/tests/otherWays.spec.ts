@@ -67,7 +67,7 @@ test('another app hands its user over, and no token stays in an address', async 
   await expect(page).toHaveURL(/#\/mod\/account\/changePassword\?id=3&isSso=true&from=%E7%9C%8B%E6%9D%BF%201%262$/)
   expect(await page.evaluate(() => JSON.stringify(history.state))).not.toContain('oken')
 
-  const hostile = await openApp({ at: link(writeHandover(world, 'xswxg'), '//evil.example/mod/main/me') })
+  const hostile = await openApp({ at: link(writeHandover(world, 'first'), '//evil.example/mod/main/me') })
   await isAtHome(hostile)
 
   const direct = await openApp({ at: `mod/main/me?isSso=true&ssoToken=${writeHandover(world, 'xsdcg')}` })

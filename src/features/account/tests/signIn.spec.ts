@@ -90,8 +90,9 @@ test('signing out works without the mill', async ({ signIn, world }) => {
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await isAtLogin(page)
-  await page.reload()
-  await isAtLogin(page)
+  const nextStart = await page.context().newPage()
+  await nextStart.goto('')
+  await isAtLogin(nextStart)
 })
 
 test('the login page tells a missing connection, and speaks the language that is chosen on it', async ({ openApp }) => {

@@ -91,6 +91,7 @@ test('what is typed is still there when the phone has ended the app or the sign-
   await operator.reload()
   await expect(description).toHaveValue('车头冒烟')
 
+  await operator.waitForLoadState('networkidle')
   world.switches.expire()
   await tap(operator, '我的报修记录')
   await expect(operator).toHaveURL(/login$/)

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, plainLabel, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
   type MaintenanceTask, type ViewerOptions,
 } from '../model'
 
@@ -135,6 +135,11 @@ it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s',
 
 it.each([['细纱工序', '细纱'], ['工序', undefined], [' 空调 ', '空调'], [null, undefined]])('process %s reads %s', (workProcedureName, text) => {
   expect(processText(task({ workProcedureName }))).toBe(text)
+})
+
+it('ranks all who have nothing to show behind the last', () => {
+  const workers = [[5, 1], [5, 1], [2, 2], [0, 0], [undefined, undefined]].map(([grabTotal, rankNo]) => ({ grabTotal, rankNo }))
+  expect(placesIn(workers)).toEqual([1, 1, 2, 3, 3])
 })
 
 it.each<[object, string]>([

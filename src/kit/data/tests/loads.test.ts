@@ -1,10 +1,12 @@
 import { nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { useDict } from '../useDict'
 import { tryAgain, useLoad } from '../useLoad'
 import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
-vi.mock('@/core', () => ({ usePageShown: () => page.shown }))
+const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
+vi.mock('@/core', () => ({ usePageShown: () => page.shown, onSessionEnd() {}, path: String.raw, apiGet: getDict }))
 
 beforeEach(() => { page.shown.value = true })
 
@@ -134,6 +136,17 @@ describe('useLoad', () => {
     await settled()
     expect(breaks.data).toEqual([])
   })
+})
+
+it('a dictionary is asked for once, but anew where it has not come', async () => {
+  const open = async () => {
+    const [dict] = inPage(() => useDict('fault'))
+    await settled()
+    return dict.data
+  }
+  getDict.mockRejectedValueOnce(new Error('no network')).mockResolvedValue([{ value: '1', label: '断头多' }])
+  expect([await open(), await open(), await open()]).toMatchObject([[], [{ label: '断头多' }], [{ label: '断头多' }]])
+  expect(getDict).toHaveBeenCalledTimes(2)
 })
 
 describe('usePages', () => {

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { nextTick } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { useDateRange } from '../useDateRange'
 import { usePeriod } from '../usePeriod'
 import type { ShiftKind, ShiftOptions } from '../useShifts'
 import { inPage, page, settled } from './inPage'
@@ -129,4 +130,8 @@ describe('months and years', () => {
     const [year] = inPage(() => usePeriod('year'))
     expect([year.params, year.entries.at(-1)]).toEqual([{ year: '2024' }, { value: '2014', label: '2014年' }])
   })
+})
+
+it('seven days end with yesterday', () => {
+  expect(useDateRange({ days: 7 }).params).toEqual({ startDate: '2024-04-26', endDate: '2024-05-02' })
 })

@@ -71,11 +71,14 @@ describe('a resource', () => {
 
   it('keeps nothing for the next user, not even of a request under way', async () => {
     const { park, asked, resource, endSession } = mills()
-    endSession()
-    park.value = 'west'
     asked[0]!.answer(['those of the former user'])
     await settled()
-    expect([resource.state, resource.data, asked.length]).toEqual(['loading', [], 2])
+    void resource.reload()
+    endSession()
+    park.value = 'west'
+    asked[1]!.answer(['those of the former user'])
+    await settled()
+    expect([resource.state, resource.data, asked.length]).toEqual(['loading', [], 3])
   })
 
   it('keeps an old list when a refresh fails, and tries again after a first failure', async () => {
@@ -97,11 +100,13 @@ describe('a resource', () => {
     first.asked[0]!.answer(['mill 1'])
     await settled()
 
-    const { asked, resource, endSession } = mills({ persist: 'mills' })
+    const { park, asked, resource, endSession } = mills({ persist: 'mills' })
     expect([resource.state, resource.data, resource.busy]).toEqual(['ready', ['mill 1'], true])
     asked[0]!.fail(new Error('offline'))
     await settled()
     expect([resource.data, resource.error]).toEqual([['mill 1'], new Error('offline')])
+    park.value = 'east'
+    expect([resource.state, resource.data]).toEqual(['loading', []])
     endSession()
     expect(phone.size).toBe(0)
   })

@@ -1,0 +1,47 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { machines } from '../../../../mill/entities/machines'
+import { phoneOf } from '../../../../mill/phone'
+import { createWorld, type World } from '../../../../mill/world'
+import * as api from '../api'
+
+/** Whose phone sends what the app sends. */
+const sender = vi.hoisted(() => ({ post: undefined as unknown as ReturnType<typeof phoneOf>['post'] }))
+vi.mock('@/core', async original => ({
+  ...await original<object>(),
+  apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => sender.post(url, data, params),
+}))
+
+let world: World
+let taskId: string
+const on = (username: string, act: () => Promise<unknown>) => {
+  sender.post = phoneOf(world, username).post
+  return act()
+}
+const record = () => ({ taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
+
+beforeEach(async () => {
+  world = createWorld({ start: '2025-06-18 14:20:00' })
+  const { post, get } = phoneOf(world, 'xsdcg')
+  await post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId, faultType: 1, faultDescription: '断头多' })
+  taskId = (await get('admin/mesMaintenanceTask/page')).records[0].taskId
+  await on('xswxg', () => api.grab(taskId))
+})
+
+const electrician = async (then: () => Promise<unknown>) => {
+  await on('xswxg', () => api.handToElectricians(taskId))
+  await on('dqwxg', () => api.grab(taskId))
+  await on('dqwxg', then)
+}
+
+it.each<[string, () => Promise<unknown>, object]>([
+  ['calls the electricians first', () => on('xswxg', () => api.handToElectricians(taskId)), { taskStatus: 2, mechanicStatus: 2, mechanicCompleteTime: undefined }],
+  ['calls them after his own part', () => on('xswxg', () => api.handToElectricians(taskId, record())), { taskStatus: 2, mechanicStatus: 2, mechanicRecord: '换了轴承' }],
+  ['lets another mechanic go on', () => on('xswxg', () => api.giveToMechanic(taskId)), { taskStatus: 0, mechanicStatus: 0 }],
+  ['needs the mechanic once more', () => electrician(() => api.completeElectric(record(), true)), { taskStatus: 0, mechanicStatus: 0, electricStatus: 2 }],
+  ['needs no mechanic any more', () => electrician(() => api.completeElectric(record(), false)), { taskStatus: 9, electricStatus: 9, electricRecord: '换了轴承' }],
+  ['lets another electrician go on', () => electrician(() => api.giveToElectrician(taskId)), { electricStatus: 0 }],
+])('whoever %s finds it so', async (_, act, state) => {
+  await act()
+  const task = await phoneOf(world, 'xsdcg').get(`admin/mesMaintenanceTask/${taskId}`)
+  expect(task).toMatchObject(state)
+})
