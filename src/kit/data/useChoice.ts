@@ -31,8 +31,13 @@ interface Start<V> {
 
 const choices = shallowReactive(new Set<Pick<Choice, 'source'>>())
 
+const sourceThatIs = (state: Load<unknown>['state']) => [...choices].find(({ source }) => source?.state === state)?.source
+
 /** Entries to choose from that couldn't be loaded. What waits for the choice waits in vain. */
-export const failedSource = () => [...choices].find(({ source }) => source?.state === 'failed')?.source
+export const failedSource = () => sourceThatIs('failed')
+
+/** It loads, or waits for a choice whose entries do. */
+export const isComing = ({ state }: Load<unknown>) => state === 'loading' || (state === 'idle' && sourceThatIs('loading') !== undefined)
 
 /**
  * What the user picked, else what the page was asked for, else the first entry:

@@ -43,6 +43,14 @@ test('whoever changes the shift quickly on a slow network gets the rows of the l
   await expect(phone.getByRole('dialog').getByRole('button', { pressed: true })).toBeInViewport()
 })
 
+test('what waits for the list of mills is not called empty', async ({ world, signIn }) => {
+  world.switches.delay(1500, 'getParkAndFactoryList')
+  const phone = await signIn('yqz', { at: 'mod/YQZ/break/fineSpinningBreakList' })
+  await expect(column(phone, '机台')).toBeVisible()
+  await expect(phone.getByText('暂无断头数据')).toBeHidden()
+  await expect(rows(phone).first()).toBeVisible()
+})
+
 test('a failed load tells its reason and recovers with a tap', async ({ world, signIn }) => {
   const mend = world.switches.fail('break/stat', '采集服务器维护中')
   const phone = await signIn('xszz', { at: overview })
