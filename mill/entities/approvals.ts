@@ -94,8 +94,8 @@ export default endpoints({
     itemCodes.map(itemCode => ({ itemCode, pendingCount: tasksOf(world, user, itemCode).filter(filters[1]!).length })),
 
   'POST task/process-instance/queryTaskList': ({ world, user, body }) => {
-    const { status = 0, itemCode, keyword = '' } = body
-    const tasks = tasksOf(world, user, itemCode).filter(filters[status]!)
+    const { status, itemCode, keyword = '' } = body
+    const tasks = tasksOf(world, user, itemCode).filter(filters[status ?? 0] ?? refuse('请求参数无效'))
       .filter(({ request: { applicant } }) => `${applicant.name} ${applicant.workCode}`.includes(keyword))
     return pageOf(tasks, body, taskRow)
   },

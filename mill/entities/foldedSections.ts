@@ -11,6 +11,6 @@ export default endpoints({
   'POST admin/app/module/hide/batch': ({ world, user, body }) => {
     const sections = body.moduleList as { moduleCode: string; hideFlag: 0 | 1 }[]
     if (!Array.isArray(sections)) refuse('请求参数无效')
-    folded(world).set(user.userId, sections.filter(section => section.hideFlag === 1).map(section => section.moduleCode))
+    folded(world).set(user.userId, sections.filter(section => section?.hideFlag === 1).map(section => section.moduleCode))
   },
 })

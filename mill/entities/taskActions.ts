@@ -56,10 +56,10 @@ function forRecheck(call: Call, taskId: unknown): Task {
   return task
 }
 
-function workOf({ mechanicRecord: record, mechanicFiles: files }: { mechanicRecord?: string; mechanicFiles?: string }) {
-  if (!record?.trim() || !files) refuse('请填写维修记录并上传图片或视频')
-  return { record, files }
-}
+const written = (text: unknown, missing: string) => typeof text === 'string' && text.trim() ? text : refuse(missing)
+
+const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
+  ({ record: written(mechanicRecord, '请填写维修记录'), files: written(mechanicFiles, '请上传图片或视频') })
 
 /** Several tasks are dealt with together or not at all. */
 const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
@@ -70,15 +70,14 @@ export default endpoints({
     const machine = machines(world).find(({ machineId, factory }) => machineId === body.machineId && worksFor(user, factory))
     const place = machine && placeOf(machine)
     if (!place) refuse('未找到该机台')
-    if (!body.faultDescription?.trim()) refuse('请填写故障描述')
     const reported = world.now()
     addTask(world, place, {
       machine,
       reporter: user,
       reported,
       stopped: body.faultType === 1,
-      description: body.faultDescription,
-      files: body.faultFiles ?? '',
+      description: written(body.faultDescription, '请填写故障描述'),
+      files: body.faultFiles ? written(body.faultFiles, '图片或视频无效') : '',
       mechanic: { status: 0, called: reported },
     })
   },
