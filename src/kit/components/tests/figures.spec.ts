@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/gallery'
 
-// Tables and charts as tests/gallery shows them.
+// Tables, charts and calendars as tests/gallery shows them.
 
 test.describe.configure({ mode: 'default' })
 
@@ -42,4 +42,21 @@ test('a chart tells the figures of a day, of the lines that are shown', async ({
   await expect(chart.locator('.reading')).toHaveText('3日产量 21效率 89')
   await chart.getByRole('button', { name: '产量' }).tap()
   await expect(chart.locator('.reading')).toHaveText('3日效率 89')
+})
+
+test('some days in a row are picked from a calendar, which the back button closes', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/form' })
+  const days = phone.getByRole('button', { name: '至' })
+  const calendar = phone.getByRole('dialog')
+  await expect(days).toHaveText('06-11 至 06-17')
+  await days.tap()
+  await calendar.getByRole('gridcell', { name: '10' }).filter({ visible: true }).last().tap()
+  await phone.goBack()
+  await expect(calendar).toBeHidden()
+  await expect(days).toHaveText('06-11 至 06-17')
+
+  await days.tap()
+  for (const day of ['10', '12']) await calendar.getByRole('gridcell', { name: day }).filter({ visible: true }).last().tap()
+  await calendar.getByRole('button', { name: '确认' }).tap()
+  await expect(days).toHaveText('06-10 至 06-12')
 })
