@@ -1,6 +1,6 @@
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
-import { avatarOf, people, teamOf, type Person } from './people'
+import { avatarOf, teamOf, type Person } from './people'
 import { factoriesOf } from './places'
 
 interface Department {
@@ -18,10 +18,10 @@ interface Department {
 const employeeRow = (person: Person) =>
   ({ workCode: person.workCode, name: person.name, avatar: avatarOf(person), jobTypeName: person.post.name })
 
-/** Park, below it the factories and the offices for the whole park, below the factories their workshops. */
-function departmentTree(world: World, parkCode: string): Department {
-  const staff = people(world).filter(person => person.factory.parkCode === parkCode)
-  const factories = factoriesOf(parkCode)
+/** The people of a park's leader: park, below it the factories and the offices for the whole park, below the factories their workshops. */
+function departmentTree(world: World, leader: Person): Department {
+  const staff = teamOf(world, leader)
+  const factories = factoriesOf(leader.factory.parkCode)
   let count = 0
 
   const department = (deptName: string, above: string, members: Person[], below: (path: string) => Department[] = () => []): Department => {
@@ -55,7 +55,7 @@ function departmentTree(world: World, parkCode: string): Department {
 
 export default endpoints({
   'GET mesmultidata/organization/{jobType}/parkLeaderSubordinate/list': ({ world, user }) =>
-    user.post.roleCode === 'YQZ_USER' ? [departmentTree(world, user.factory.parkCode)] : refuse('您不能查看园区人员'),
+    user.post.roleCode === 'YQZ_USER' ? [departmentTree(world, user)] : refuse('您不能查看园区人员'),
 
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
     const team = teamOf(world, user)

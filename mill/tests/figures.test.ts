@@ -62,8 +62,10 @@ describe('counts agree with the lists behind them', () => {
       expect([node.directCount, node.totalCount]).toEqual([node.employees.length, total])
       return total
     }
-    const [root] = await phoneOf(world, 'yqz').get<Node[]>('mesmultidata/organization/YQZ/parkLeaderSubordinate/list')
-    expect(check(root!)).toBeGreaterThan(600)
+    const { get } = phoneOf(world, 'yqz')
+    const [root] = await get<Node[]>('mesmultidata/organization/YQZ/parkLeaderSubordinate/list')
+    const { subCount } = await get('mesmultidata/organization/YQZ/subordinate/count')
+    expect([check(root!), subCount > 600]).toEqual([subCount, true])
   })
 
   it('repairs of a shift in every mill, by their state', async () => {

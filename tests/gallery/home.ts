@@ -10,6 +10,8 @@ defineHomeSections({
   HomeFineSpinningBreak: table('细纱断头'),
   HomeAlarmList: table('机器报警', 2),
   HomeHandOver: table('揩车交接', 0),
+  HomeHotelRepair: table('公寓报修'),
+  HomeResidenceApplication: table('入住申请'),
 })
 
 /** With these the home of a shift team leader has all its fourteen cards. */

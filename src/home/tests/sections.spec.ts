@@ -26,14 +26,21 @@ const test = base.extend<{ openHome(user: string): Promise<Page> }>({
 })
 
 const section = (page: Page, id: string) => page.locator(`[data-section="${id}"]`)
+const idsOn = (page: Page) => page.locator('[data-section]').evaluateAll(cards => cards.map(card => card.getAttribute('data-section')))
 const breaks = (page: Page) => section(page, 'HomeFineSpinningBreak')
 
 test('appear on every home that has them, in its order, by being registered', async ({ openHome }) => {
   const phone = await openHome('xsdcg')
   await expect(section(phone, 'HomeAlarmList').getByRole('heading')).toHaveText('机器报警')
-  expect(await phone.locator('[data-section]').evaluateAll(cards => cards.map(card => card.getAttribute('data-section')))).toEqual([
+  expect(await idsOn(phone)).toEqual([
     'HomeNotification', 'HomeAlarmList', 'HomeFineSpinningBreak', 'HomewipingPlanAnalysis', 'HomeHandOver', 'HomeCheckInByShift',
   ])
+})
+
+test('appear only to those who may see them', async ({ openHome }) => {
+  const phone = await openHome('hqgly_repair')
+  await expect(section(phone, 'HomeHotelRepair').getByRole('heading')).toHaveText('公寓报修')
+  expect(await idsOn(phone)).toEqual(['HomeNotification', 'HomeHotelRepair'])
 })
 
 test('load when the user comes near, and ask for nothing twice', async ({ openHome }) => {

@@ -15,10 +15,6 @@ export interface DictItem {
 export const useDict = (type: string | (() => string | NoKey)): Load<readonly DictItem[]> =>
   useLoad({ key: typeof type === 'string' ? () => type : type, load: getDict, empty: [] })
 
-/** What people read for a code; empty where the dictionary doesn't know it. */
-export const labelIn = (dict: readonly DictItem[], value: string | number | null | undefined) =>
-  dict.find(item => String(item.value) === String(value))?.label ?? ''
-
 const dicts = new Map<string, Promise<readonly DictItem[]>>()
 onSessionEnd(() => dicts.clear())
 

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { findWaiting, keepWaiting } from '../onPhone'
 import { createUpdate } from '../update'
 
-const phone = vi.hoisted(() => ({ kept: new Map<string, unknown>(), download: vi.fn(), install: vi.fn(), quit: vi.fn(), restart: vi.fn(), mayInstall: true }))
+const phone = vi.hoisted(() => ({ kept: new Map<string, unknown>(), download: vi.fn(), install: vi.fn(), quit: vi.fn(), restart: vi.fn(), mayInstall: true, resources: '1.0' }))
 
 vi.mock('../download', () => ({ download: phone.download, folder: '_doc/updates' }))
 vi.mock('../restart', () => ({ restart: phone.restart }))
@@ -10,7 +11,7 @@ vi.mock('@/platform', async importActual => ({
   askUser: async () => true,
   quitApp: phone.quit,
   showToast() {},
-  runtime: () => ({ installPackage: phone.install, installShell: phone.install, mayInstall: () => phone.mayInstall, openInstallSettings() {} }),
+  runtime: () => ({ installPackage: phone.install, installShell: phone.install, mayInstall: () => phone.mayInstall, openInstallSettings() {}, versions: () => ({ shell: '1.0', resources: phone.resources }) }),
   storage: {
     get: (key: string) => phone.kept.get(key),
     set: (key: string, value: unknown) => phone.kept.set(key, value),
@@ -67,15 +68,22 @@ test('a package that can\'t be installed lets the user go after three tries, and
   expect(phone.kept.has('zel-wgt-cooldown-until')).toBe(true)
 })
 
-test('who closes the dialog hears nothing of its download any more', async () => {
-  let fail!: (error: Error) => void
-  phone.download.mockReturnValue(new Promise((_, reject) => { fail = reject }))
+test.each(['fails', 'arrives'])('who closes the dialog hears nothing of its download any more, when it %s', async how => {
+  let end!: () => void
+  phone.download.mockReturnValue(new Promise((resolve, reject) => { end = () => how === 'fails' ? reject(new Error('cancelled')) : resolve('_doc/updates/a') }))
   const app = createUpdate(installer)
   const running = app.goOn()
   app.cancel()
-  fail(new Error('cancelled'))
+  end()
   await running
   expect(app.state).toMatchObject({ step: 'over', failure: '' })
+})
+
+test('a version that the phone has got another way waits no more', async () => {
+  keepWaiting('package', { ...waiting(files), path: 'a' })
+  expect(await findWaiting('package')).toMatchObject({ version: files })
+  phone.resources = '2.0.1'
+  expect(await findWaiting('package')).toBeUndefined()
 })
 
 test('what the browser says of a failed download is no reason for the user', async () => {

@@ -54,6 +54,10 @@ for (const [flaw, record] of [
     publish(world, { versionName: '0.1.5', packageType: 'wgt', ...record })
     const page = await signIn('xswxg')
     await expect.poll(() => page.evaluate(() => localStorage.getItem('zel-wgt-cooldown-until'))).not.toBeNull()
+    const asksAgain = page.waitForResponse(/appVersion\/latest/)
+    page.on('request', request => { if (request.url().includes('appVersion/file')) world.faults.push('It was loaded once more') })
+    world.clock.advance(6 * 60_000)
+    await asksAgain
     await expect(dialog(page)).toBeHidden()
     expect(await page.evaluate(() => localStorage.getItem('pending_wgt_update'))).toBeNull()
   })
@@ -63,6 +67,7 @@ test('who asks for a new version gets it, or hears that there is none', async ({
   const page = await signIn('xswxg', { at: 'mod/main/me' })
   await page.getByText('版本升级').tap()
   await expect(page.getByText('当前已是最新版本')).toBeVisible()
+  publish(world, { versionName: '0.2.1', packageType: 'wgt' }) // comes with the installer, or after it
   publish(world, { versionName: '0.2.0' })
   await page.getByText('版本升级').tap()
   await expect(dialog(page)).toContainText('版本号：0.2.0')

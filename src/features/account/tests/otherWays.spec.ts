@@ -14,7 +14,6 @@ async function signOut(page: Page) {
   await page.goto('#/mod/settings/settings')
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
-  await isAtLogin(page)
 }
 
 test('a finger signs in, once its owner has proved the account to be his, until the password changes', async ({ signIn }) => {
@@ -42,6 +41,7 @@ test('a finger signs in, once its owner has proved the account to be his, until 
   await signOut(page)
   await isAtHome(page) // the app asks for the finger by itself, but only once
   await signOut(page)
+  await isAtLogin(page)
   await feel('none')
   await page.getByRole('button', { name: '使用指纹快速登录' }).tap()
   await isAtLogin(page)
@@ -57,6 +57,7 @@ test('a finger signs in, once its owner has proved the account to be his, until 
   await page.getByRole('button', { name: '确认', exact: true }).tap()
   await expect(message(page)).toHaveText('修改成功')
   await signOut(page)
+  await isAtLogin(page)
   await expect(page.getByRole('button', { name: '使用指纹快速登录' })).toBeHidden()
 })
 
@@ -80,12 +81,14 @@ test('a hand-over without a token, or with an old one, ends at the login page', 
   await expect(missing.getByRole('alert')).toHaveText('缺少登录凭证')
   await missing.getByRole('button', { name: '返回登录页' }).tap()
   await isAtLogin(missing)
+  await missing.getByPlaceholder('账号名').fill('xswxg')
 
   const token = writeHandover(world, 'xswxg')
   world.clock.advance(10 * 60_000)
   const late = await openApp({ at: `mod/auth/sso?ssoToken=${token}&redirect=mod/main/me` })
   await expect(late.getByRole('alert')).toHaveText('SSO 登录失败，请重试')
   await expect(late).toHaveURL(/#\/mod\/main\/login\?redirect=mod%2Fmain%2Fme$/)
+  await expect(missing.getByPlaceholder('账号名')).toHaveValue('xswxg') // its own way there has ended with the tap
 })
 
 test('who has forgotten his password gets a code on his phone and chooses a new one', async ({ openApp, world }) => {

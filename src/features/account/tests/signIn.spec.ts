@@ -69,6 +69,8 @@ test('whoever still has the password he was given chooses his own first', async 
   await oldPassword.fill('spindle12')
   await change('spindle13')
   await isAtHome(page)
+  await page.goto('#/mod/main/login')
+  await expect(page.getByPlaceholder('密码')).toHaveValue('spindle13')
 })
 
 test('a sign-in lasts as long as the phone is used, and ends when the mill says so', async ({ signIn, world }) => {

@@ -65,23 +65,26 @@ test('the manager of the park reports machines of the mill that he has chosen', 
   await expect(manager.getByRole('searchbox')).toHaveValue('')
   await tap(manager, '提交')
   await expect(manager.getByText('请选择设备号')).toBeVisible()
-  await tap(manager, '5')
+  await manager.getByRole('searchbox').fill('107')
+  await tap(manager, '107')
   await tap(manager, '质量问题')
   await tap(manager, '断头多')
   await addPhoto(manager)
   const sent = manager.waitForRequest(/sysRepairReport/)
   await tap(manager, '提交')
-  expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-005', faultType: 2, faultAudios: '' })
+  expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-107', faultType: 2, faultAudios: '' })
   expect(world.faults).toEqual([])
 })
 
-test('what is typed before the equipment has come stays', async ({ world, signIn }) => {
+test('what is typed before the equipment has come stays, until other equipment is chosen', async ({ world, signIn }) => {
   world.switches.delay(3000, 'AppWorkProcedures')
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   const description = operator.getByPlaceholder('请详细描述故障情况...')
   await description.fill('车头冒烟')
   await expect(operator.getByRole('tab', { name: '细纱' })).toBeVisible()
   await expect(description).toHaveValue('车头冒烟')
+  await operator.getByRole('tab', { name: '络筒' }).tap()
+  await expect(description).toHaveValue('')
 })
 
 test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({ world, signIn }) => {

@@ -59,3 +59,49 @@ test('whoever comes back to a long list finds it where he left it', async ({ sig
   await expect(onTop(phone).locator('.renewing')).toHaveCount(0)
   expect((await fault.boundingBox())!.y).toBe(y)
 })
+
+test('pages show the shift or month that they were opened for', async ({ signIn }) => {
+  const phone = await signIn('xswxg')
+  const shift = 'selectedShiftValue=2025-06-17%2010%3A00%3A00'
+  for (const [pages, query, period] of [
+    ['repair/taskAcceptList repair/repairTaskList repair/alarmTaskList repair/taskAcceptTotalList repair/rollerRepairTaskList', shift, '06-17 早'],
+    ['repair/taskAcceptGrabbed repair/repairRank task/myTask task/shiftCompletionRate', shift, '06-17 早'],
+    ['repair/falseCompletionList repair/taskCompletedStats', 'yearMonth=2025-05', '2025年5月'],
+  ] as const)
+    for (const page of pages.split(' ')) {
+      await phone.goto(`#/mod/${page}?${query}`)
+      await expect(phone).toHaveURL(new RegExp(page))
+      await expect(onTop(phone).locator('header [aria-haspopup]'), page).toHaveText(period)
+    }
+})
+
+test('a tap on a figure shows the tasks that it counts', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
+  for (const label of ['可抢单', '人工报修', '机器报警', '停车', '未停车']) {
+    const figure = onTop(phone).getByRole('button', { name: new RegExp(`^\\d+ ?${label}$`) })
+    await figure.tap()
+    await expect(figure).toHaveAttribute('aria-pressed', 'true')
+    await expect(onTop(phone).getByRole('row')).toHaveCount(parseInt((await figure.textContent())!) + 1)
+  }
+})
+
+test('the home knows what was done in a list', async ({ signIn }) => {
+  const phone = await signIn('xswxg')
+  const waiting = onTop(phone).getByText('抢单', { exact: true })
+  await expect(waiting).toHaveCount(1)
+  await onTop(phone).getByRole('button', { name: '更多' }).first().tap()
+  await expect(phone).toHaveURL(/taskAcceptList/)
+  await waiting.tap()
+  await expect(waiting).toHaveCount(0)
+  await goBack(phone)
+  await expect(phone).toHaveURL(/home$/)
+  await expect(onTop(phone).getByText('维修中').first()).toBeVisible()
+  await expect(waiting).toHaveCount(0)
+})
+
+test('the statistics of one mill count no other', async ({ world, signIn }) => {
+  const shift = { planStartTime: '2025-06-17', planStartTimeX: '2025-06-17 10:00:00', planEndTimeX: '2025-06-17 22:00:00' }
+  const faults = await phoneOf(world, 'yqz').get<{ count: number }[]>('admin/mesMaintenanceTask/getAlarmTaskStat', { ...shift, factoryCode: '10020102', groupType: 1 })
+  const phone = await signIn('yqz', { at: 'mod/YZBZ/repair/alarmRepairStatistics?selectedShiftValue=2025-06-17%2010%3A00%3A00&factoryCode=10020102' })
+  await expect(onTop(phone).getByRole('cell', { name: /^\d+次$/ })).toHaveText(faults.map(({ count }) => `${count}次`))
+})

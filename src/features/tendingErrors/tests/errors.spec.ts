@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, onTop, tap } from '../../../../tests/touch'
 
 const form = 'mod/report/errorReport'
 
@@ -71,6 +71,30 @@ test('a worker says what he really tended, takes it back, files it again, and re
     await expect(onTop(worker).getByRole('button', { name: '撤销' })).toHaveCount(0)
     await tap(worker, '返回')
     await expect(reportOf(worker, '已驳回')).toBeVisible()
+  })
+
+  await test.step('what he has taken back can be found by its state, and deleted', async () => {
+    await onTop(worker).getByRole('tab', { name: '已撤销' }).tap()
+    await expect(reportOf(worker, '已驳回')).toHaveCount(0)
+    await reportOf(worker, '已撤销').getByRole('button', { name: '删除' }).tap()
+    await answer(worker, '确定')
+    await expect(reportOf(worker, '已撤销')).toHaveCount(0)
+  })
+})
+
+test.describe('at the end of a shift', () => {
+  test.use({ start: '2025-06-18 21:59:00' })
+
+  test('a report stays with the shift that it was begun for', async ({ world, signIn }) => {
+    const worker = await signIn('xsdcg', { at: form })
+    await pickMachines(worker, '9')
+    await tap(worker, '历史记录')
+    world.clock.advance(120_000)
+    const renewed = worker.waitForResponse(/hisToTodaylist/)
+    await goBack(worker)
+    await renewed
+    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // the next one, beside it
+    await expect(picked(worker, '9')).toBeVisible()
   })
 })
 

@@ -176,8 +176,8 @@ test('a record shows its files, also those that were hard to come by', async ({ 
   await expect(files.first().locator('svg')).toBeVisible()
   mend()
   await files.first().tap()
-  await expect(form.getByRole('button', { name: 'medical-certificate.pdf' })).toBeVisible()
-  await expect(files).toHaveCount(6) // one of them is unknown to the mill
+  await expect(files).toHaveCount(6) // the one before the last is unknown to the mill
+  await expect(files.last()).toHaveAccessibleName('medical-certificate.pdf')
 
   await files.nth(2).tap()
   await expect(form.getByText('3 / 3')).toBeVisible()
