@@ -13,7 +13,7 @@ interface ValueFormat {
 export function displayValue(value: unknown, format: number | ValueFormat = {}): string {
   const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = false, suffix = '' } =
     typeof format === 'number' ? { precision: format } : format
-  const figure = toNumber(value) / (divisor || NaN)
+  const figure = toNumber(value) / divisor
   if (!Number.isFinite(figure) || !Number.isFinite(divisor)) return placeholder
 
   const text = precision === undefined ? String(figure) : toDecimals(figure, precision)

@@ -14,6 +14,7 @@ test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
   [-123456, { thousandSeparator: true, suffix: 'kg' }, '-123,456kg'],
   [25000, { divisor: 10000, precision: 2, suffix: '万' }, '2.50万'],
   [25000, { divisor: 0, suffix: '万' }, '--'],
+  [0, { divisor: 0 }, '--'],
   ['1,234', 0, '--'],
   ['', 0, '--'],
   [null, { placeholder: '', suffix: '%' }, ''],
@@ -84,7 +85,7 @@ test('a shift without a name has none', () => expect(normalizeShiftName(undefine
 describe('machines', () => {
   test('stand in the order in which people look for them', () => {
     const inOrder = ['1', '01', '1A', '2', '2-1', '2-10', '10', 'A2', 'A10', 'L1', 'R1', 'b1', '清花1', '']
-    expect([...inOrder].reverse().sort(compareMachineCode)).toEqual(inOrder)
+    for (const machines of [inOrder, [...inOrder].reverse()]) expect([...machines].sort(compareMachineCode)).toEqual(inOrder)
     expect(compareMachineCode(' 7 ', 7)).toBe(0)
   })
 

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, ownLabel, ownLabelOfMonth, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
   type MaintenanceTask, type ViewerOptions,
 } from '../model'
 
@@ -58,6 +58,16 @@ describe('the state of a task in a list', () => {
   it('can call what is done otherwise', () => {
     expect(statusLabel(task({ taskStatus: 9 }), director, 'repair_module.alarmRecoveredYes').text).toBe('是')
   })
+})
+
+it.each([
+  ['is in his hands', { taskStatus: 1, mechanicStatus: 1 }, '维修中', '维修中'],
+  ['he has given away', { taskStatus: 0, mechanicStatus: 0 }, '转其他机修', '转其他机修'],
+  ['waits for the electrician first', { taskStatus: 2, mechanicStatus: 2 }, '转电气', '转电气'],
+  ['the electrician has after him', { taskStatus: 3, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成-转电气'],
+  ['the electrician has finished after him', { taskStatus: 9, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成'],
+])('a task of his own that %s', (_, fields, ofShift, ofMonth) => {
+  expect([ownLabel(task(fields), mechanic).text, ownLabelOfMonth(task(fields), mechanic).text]).toEqual([ofShift, ofMonth])
 })
 
 it.each([

@@ -104,6 +104,7 @@ test('a fault goes from hand to hand, and every figure goes with it', async ({ s
   await choosePhoto(operator, '相册选图片/视频')
   await answer(operator, '提交')
   await expect(onTop(operator).getByText('屏幕还是不亮')).toBeVisible()
+  await expect(onTop(operator).getByText('虚假修复')).toBeVisible()
   await goBack(operator)
   await expect(rowOfFault(operator)).toContainText('虚假修复')
   await Promise.all([mechanicSees({ 月虚假修复: 1 }), foremanSees({ 月虚假修复: 1 })])
