@@ -8,6 +8,8 @@ export interface Question<K, T> {
   /** What is asked for, such as a shift and a factory. */
   key?: () => K | NoKey
   load: (key: K) => Promise<T>
+  /** It never changes, so whoever comes back to its page after a while isn't asking anew. */
+  lasting?: boolean
 }
 
 export interface Request<K, T> extends Question<K, T> {

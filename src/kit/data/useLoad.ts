@@ -1,5 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
-import { usePageShown } from '@/core'
+import { useOpenPage, usePageShown } from '@/core'
+import { now } from '@/platform'
 import { createLoader, type Load, type Loader, type Question, type Request } from './loader'
 import { retries } from './retries'
 
@@ -12,14 +13,25 @@ import { retries } from './retries'
 export function useLoad<K, T>(request: Request<K, T>): Load<T>
 export function useLoad<K, T>(question: Question<K, T>): Load<T | null>
 export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
-  return whileShown(createLoader({ empty: null, ...question }))
+  return whileShown(createLoader({ empty: null, ...question }), question)
 }
 
+/** What stood unseen for longer, in milliseconds, may be out of date. */
+const freshFor = 60_000
+
 /** Loads for each new key as long as the component lives. A page under another one waits until it is seen again. */
-export function whileShown<T>(loader: Loader<T>): Loader<T> {
+export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<never, T>, 'lasting'> = {}): Loader<T> {
   const shown = usePageShown()
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
+
+  const { page } = useOpenPage()
+  let leftAt = now().getTime()
+  watch(shown, isShown => {
+    if (!isShown) leftAt = now().getTime()
+    // a home renews its cards by itself
+    else if (!lasting && !page.entry && !loader.busy && now().getTime() - leftAt > freshFor) void loader.reload()
+  })
   return loader
 }
 

@@ -6,7 +6,7 @@ import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
 const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
-vi.mock('@/core', () => ({ usePageShown: () => page.shown, onSessionEnd() {}, path: String.raw, apiGet: getDict }))
+vi.mock('@/core', () => ({ useOpenPage: () => ({ page: {} }), usePageShown: () => page.shown, onSessionEnd() {}, path: String.raw, apiGet: getDict }))
 
 beforeEach(() => { page.shown.value = true })
 
@@ -109,7 +109,7 @@ describe('useLoad', () => {
     expect(asked.map(({ by }) => by[0])).toEqual(['early', 'late'])
   })
 
-  it('waits under another page, and asks nothing anew on return', async () => {
+  it('waits under another page, and asks nothing anew on a quick return', async () => {
     const { shift, asked } = open()
     asked[0]!.answer([])
     page.shown.value = false
@@ -127,6 +127,26 @@ describe('useLoad', () => {
     page.shown.value = true
     await nextTick()
     expect(asked.length).toBe(2)
+  })
+
+  it('renews what stood unseen for a while, unless it never changes', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] })
+    const { asked, told } = open()
+    const picture = slowBackEnd<string, []>()
+    inPage(() => useLoad({ load: picture.load, lasting: true }))
+    asked[0]!.answer(['12 breaks'])
+    picture.asked[0]!.answer('photo')
+    await settled()
+    page.shown.value = false
+    await nextTick()
+    vi.advanceTimersByTime(3600_000)
+    page.shown.value = true
+    await nextTick()
+    expect([told(), asked.length, picture.asked.length]).toEqual(['ready 12 breaks', 2, 1])
+    asked[1]!.answer(['31 breaks'])
+    await settled()
+    expect(told()).toBe('ready 31 breaks')
+    vi.useRealTimers()
   })
 
   it('takes no answer after its page has closed', async () => {
