@@ -1,4 +1,5 @@
-import { buildMonthOptions } from '@/core'
+import { shallowRef, watch } from 'vue'
+import { buildMonthOptions, usePageShown } from '@/core'
 import { now } from '@/platform'
 import { dateText } from '@/texts'
 import { asPeriod, type Period } from './period'
@@ -28,17 +29,26 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: ShiftOpti
 }
 
 function useMonths({ asked, fallback, count = 12 }: Options) {
-  const months = () => buildMonthOptions({ count: Math.max(count, monthsSince(asked) + 1) })
+  const today = useToday()
+  const months = () => buildMonthOptions({ baseDate: today.value, count: Math.max(count, monthsSince(asked, today.value) + 1) })
   return asPeriod(useChoice(months, { asked, fallback }), yearMonth => ({ yearMonth }))
 }
 
 /** A month far back is offered as well, with those between. */
-function monthsSince(yearMonth = '') {
+function monthsSince(yearMonth = '', today: Date) {
   const [year, month] = yearMonth.split('-').map(Number)
-  return year && month ? (now().getFullYear() - year) * 12 + now().getMonth() + 1 - month : 0
+  return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0
 }
 
 function useYears({ asked, fallback, count = 11 }: Options) {
-  const years = () => Array.from({ length: count }, (_, back) => String(now().getFullYear() - back))
+  const today = useToday()
+  const years = () => Array.from({ length: count }, (_, back) => String(today.value.getFullYear() - back))
   return asPeriod(useChoice(() => years().map(year => ({ value: year, label: dateText({ year }) })), { asked, fallback }), year => ({ year }))
+}
+
+/** Goes on when the page is seen again: who left it open over the end of a month finds the new one. */
+function useToday() {
+  const today = shallowRef(now())
+  watch(usePageShown(), () => { today.value = now() })
+  return today
 }

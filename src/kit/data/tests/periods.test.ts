@@ -124,9 +124,15 @@ describe('the shift of a page', () => {
 })
 
 describe('months and years', () => {
-  it('begin with the present one and reach back to the one asked for', () => {
+  it('begin with the present one, also after its end, and reach back to the one asked for', async () => {
     const [month] = inPage(() => usePeriod('month', { asked: '2022-12', count: 6 }))
     expect([month.entries[0]!.value, month.entries.length, month.label, month.params]).toEqual(['2024-05', 18, '2022年12月', { yearMonth: '2022-12' }])
+    page.shown.value = false
+    await nextTick()
+    mill.now = new Date('2024-06-01T00:10')
+    page.shown.value = true
+    await nextTick()
+    expect([month.entries[0]!.value, month.label]).toEqual(['2024-06', '2022年12月'])
     const [year] = inPage(() => usePeriod('year'))
     expect([year.params, year.entries.at(-1)]).toEqual([{ year: '2024' }, { value: '2014', label: '2014年' }])
   })
