@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { closePopup, quitApp, showToast } from '@/platform'
+import { closePopup, loading, quitApp, showToast } from '@/platform'
 import { t } from '@/texts'
 import { closePage } from './navigation'
 import { stack, topPage } from './stack'
@@ -12,12 +12,22 @@ let askedToLeaveAt = -timeToLeave
 
 watch(topPage, () => { askedToLeaveAt = -timeToLeave })
 
+let toldToWait = false
+watch(() => loading.value === undefined, () => { toldToWait = false })
+
 /** A press of the phone's back button. Returns true when the user leaves the app. */
 export function pressBack() {
   const page = topPage.value
   const at = performance.now()
   if (!page || at - pressedAt < doublePress) return false
   pressedAt = at
+
+  // what is being sent may yet be refused, and then its form has to be there; who can't wait presses once more
+  if (loading.value !== undefined && !toldToWait) {
+    toldToWait = true
+    showToast(loading.value || t('me_module.submitting'))
+    return false
+  }
 
   if (closePopup() || [...page.backHandlers].reverse().some(handle => handle())) return false
   if (stack.value.length > 1 || !page.page.entry) {

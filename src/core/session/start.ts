@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import { inFront } from '@/platform'
+import { dropQuestions, inFront } from '@/platform'
 import { pageAt } from '../pages/declaration'
 import { reLaunch } from '../pages/navigation'
 import { topPage } from '../pages/stack'
-import { restoreSession, session } from './current'
+import { onSessionEnd, restoreSession, session } from './current'
 import { useSystemStore } from './system'
 import { renewOldTicket } from './tickets'
 
@@ -12,6 +12,7 @@ const checkEvery = 5 * 60_000
 /** Takes up the session of the last run, keeps it alive, and leads whoever may not go on yet to where he can change that. */
 export function startSession() {
   restoreSession()
+  onSessionEnd(dropQuestions)
   const system = useSystemStore()
   const login = pageAt('mod/main/login')
   const changePassword = pageAt('mod/account/changePassword')

@@ -8,7 +8,7 @@ const hour = 3600_000
 
 /**
  * A text of a form that is there again when the phone has ended the app meanwhile, as small ones do to run the camera,
- * or when the user had to sign in anew. Who leaves the form by himself is done with it.
+ * or when the user had to sign in anew. Who leaves the form by himself is done with it, and so is who has sent it.
  */
 export function useDraft(form: string) {
   const system = useSystemStore()
@@ -17,6 +17,7 @@ export function useDraft(form: string) {
   const kept = storage.get<Draft>(storedUnder)
   const text = ref(kept && kept.until > now().getTime() ? kept.text : '')
   watch(text, typed => { storage.set(storedUnder, { text: typed, until: now().getTime() + hour }) })
-  onScopeDispose(() => { if (system.sessionInfo) storage.remove(storedUnder) })
-  return text
+  const forget = () => storage.remove(storedUnder)
+  onScopeDispose(() => { if (system.sessionInfo) forget() })
+  return { text, forget }
 }

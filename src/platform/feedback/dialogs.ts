@@ -24,6 +24,9 @@ export const askUser = async ({ yes, no, ...words }: { title?: string; text: str
 /** Offers a few actions; gives the place of the chosen one, nothing when the user cancelled. */
 export const chooseAction = (choice: { title?: string; options: readonly string[]; cancel: string }) => ask('sheet', choice)
 
+/** Takes away what nobody can answer any more, as if he had cancelled. */
+export const dropQuestions = () => { for (const question of [...questions]) question.answer() }
+
 function ask(form: OpenQuestion['form'], question: Question) {
   return new Promise<number | undefined>(resolve => {
     const open: OpenQuestion = {

@@ -1,4 +1,4 @@
-export { askUser, chooseAction } from './dialogs'
-export { showLoading } from './loading'
+export { askUser, chooseAction, dropQuestions } from './dialogs'
+export { loading, showLoading } from './loading'
 export { closePopup } from './popups'
 export { showToast } from './toast'

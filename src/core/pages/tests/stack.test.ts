@@ -3,12 +3,13 @@ import { nextTick } from 'vue'
 
 const { browser, phone } = await vi.hoisted(async () => ({
   browser: (await import('./browser')).fakeBrowser(),
-  phone: { popup: false, left: false, toasts: [] as string[] },
+  phone: { popup: false, left: false, toasts: [] as string[], loading: { value: undefined as string | undefined } },
 }))
 
 vi.mock('@/texts', () => ({ t: (key: string) => key }))
 vi.mock('@/platform', () => ({
   address: browser.address,
+  loading: phone.loading,
   showToast: (text: string) => { phone.toasts.push(text) },
   closePopup: () => phone.popup && !(phone.popup = false),
   quitApp: () => { phone.left = true },
@@ -151,6 +152,17 @@ test('an entry page is left by a second press within five seconds, with no other
   expect(phone.left).toBe(false)
   userGoes(-1)
   expect(phone.left).toBe(true)
+})
+
+test('a form stays while it is sent, unless its user insists', () => {
+  app.navigateTo(app.a)
+  browser.settle()
+  phone.loading.value = ''
+  userGoes(-1)
+  expect([app.open(), phone.toasts]).toEqual(['home a', ['me_module.submitting']])
+  userGoes(-1)
+  expect(app.open()).toBe('home')
+  phone.loading.value = undefined
 })
 
 test('an invoked page answers once; without an answer its opener hears of a cancel', async () => {

@@ -1,7 +1,7 @@
 import { files } from '../../../../mill/entities/files'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, goBack, onTop, tap } from '../../../../tests/touch'
+import { addPhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 
 test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({ world, signIn }) => {
@@ -28,9 +28,15 @@ test('a fault is told step by step, survives a refusal, and reaches the mechanic
 
   const stored = files(world).size
   const mend = world.switches.fail('sysRepairReport', '系统繁忙')
-  await isTold('提交失败，请重试：系统繁忙')
+  const hurry = world.switches.delay(1500, 'sysRepairReport')
+  await tap(operator, '提交')
+  await operator.goBack()
+  await expect(message(operator)).toHaveText('正在提交中，请稍候')
+  await expect(message(operator)).toHaveText('提交失败，请重试：系统繁忙')
   mend()
+  hurry()
   await isTold('提交成功')
+  expect(await operator.evaluate(() => Object.keys(localStorage).filter(key => key.startsWith('draft:')))).toEqual([])
   await expect(onTop(operator).getByRole('button', { name: '提交' })).toHaveCount(0)
   expect(files(world).size).toBe(stored + 1)
 
@@ -95,9 +101,12 @@ test('what is typed is still there when the phone has ended the app or the sign-
   await expect(description).toHaveValue('车头冒烟')
 
   await operator.waitForLoadState('networkidle')
+  await tap(operator, '相册选图片/视频')
+  await expect(operator.getByRole('dialog')).toBeVisible()
   world.switches.expire()
-  await tap(operator, '我的报修记录')
+  await operator.evaluate(() => { location.hash = '#/mod/repair/myRepairList' })
   await expect(operator).toHaveURL(/login$/)
+  await expect(operator.getByRole('dialog')).toHaveCount(0)
   await (await openLogin(operator))('xsdcg', 'mill1234')
   await tap(operator, '维修上报')
   await expect(description).toHaveValue('车头冒烟')
