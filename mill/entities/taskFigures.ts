@@ -86,7 +86,7 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/getToDayTaskDuration': call => {
     const done = tasksFor(call).filter(task => task.done)
     const minutes = done.reduce((sum, task) => sum + (task.done!.getTime() - task.reported.getTime()) / MINUTE, 0)
-    return done.length ? Math.round(minutes / done.length) : 0
+    return done.length ? Math.round(minutes / done.length) : null
   },
 
   'GET admin/mesMaintenanceTask/getTaskFinishedStat': call => {

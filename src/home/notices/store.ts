@@ -7,7 +7,7 @@ export interface HostelNotice {
   id: string
   title: string
   /** "YYYY-MM-DD HH:mm:ss" */
-  createTime: string
+  createTime?: string | null
   isRead: 0 | 1
   /** How many of all notices the user hasn't read; told only of the newest. */
   unreadNum?: number

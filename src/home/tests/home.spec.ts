@@ -1,4 +1,5 @@
 import { machines } from '../../../mill/entities/machines'
+import { notices } from '../../../mill/entities/notices'
 import { phoneOf } from '../../../mill/phone'
 import { expect, test } from '../../../tests/fixture'
 
@@ -11,7 +12,8 @@ test('the home of a repairer loads again within seconds when something has chang
   await loadsAgain
 })
 
-test('the newest notice counts as read once it was opened', async ({ signIn }) => {
+test('the newest notice counts as read once it was opened, also one without a date', async ({ signIn, world }) => {
+  Object.assign(notices(world)[0]!, { createTime: undefined })
   const phone = await signIn('xsdcg')
   const card = phone.locator('[data-section="HomeNotification"]')
   await expect(card.getByText('6', { exact: true })).toBeVisible()
@@ -56,6 +58,7 @@ test.describe('at the end of a shift', () => {
     world.clock.advance(20_000)
     await expect(card.getByText('06-18 晚')).toBeVisible()
     await expect(phone.getByText('晚班 乙 22:00–10:00')).toBeVisible()
+    await expect(card.getByText('当天平均用时：--分')).toBeVisible()
     await expect(card.getByText('车头冒烟')).toBeVisible()
   })
 })
