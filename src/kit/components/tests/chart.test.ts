@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { curveThrough, runsOf } from '../chart/curve'
-import { scaleOf } from '../chart/scale'
+import { scaleOf, tickTexts } from '../chart/scale'
 import { joinedAts, valuesAlong } from '../chart/series'
 
 const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, value) => ({ at, value })) })
@@ -22,17 +22,15 @@ describe('points of several lines', () => {
 
 describe('the scale', () => {
   it.each([
-    ['ends at a round number above the highest value', [3, 23.4], {}, 0, 25],
-    ['leaves no room above a round value', [30], {}, 0, 30],
-    ['stands without any value', [null], {}, 0, 1],
-    ['stands where all is 0', [0, 0], {}, 0, 1],
-    ['reaches below 0', [-4, 6], {}, -4, 6],
-    ['keeps the ends it is given', [88, 97], { min: 80, max: 100 }, 80, 100],
-    ['handles fractions', [0.07], {}, 0, 0.075],
-  ])('%s', (_, values, given, min, max) => {
-    const scale = scaleOf(values, given)
-    expect([scale.min, scale.max]).toEqual([min, expect.closeTo(max, 9)])
-    expect(scale.ticks).toHaveLength(6)
+    ['ends at a round number above the highest value', [3, 23.4], {}, '0 5 10 15 20 25'],
+    ['leaves no room above a round value', [30], {}, '0 6 12 18 24 30'],
+    ['stands without any value', [null], {}, '0 0.2 0.4 0.6 0.8 1'],
+    ['stands where all is 0', [0, 0], {}, '0 0.2 0.4 0.6 0.8 1'],
+    ['reaches below 0', [-4, 6], {}, '-4 -2 0 2 4 6'],
+    ['keeps the ends it is given', [88, 97], { min: 80, max: 100 }, '80 84 88 92 96 100'],
+    ['tells small steps apart', [0.07], {}, '0 0.015 0.03 0.045 0.06 0.075'],
+  ])('%s', (_, values, given, ticks) => {
+    expect(tickTexts(scaleOf(values, given)).join(' ')).toBe(ticks)
   })
 })
 
