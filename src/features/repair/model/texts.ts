@@ -1,3 +1,4 @@
+import { formatDateTime } from '@/core/formats'
 import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import { isOwnTask, isRated, tradeSide } from './side'
@@ -100,3 +101,7 @@ export const stopText = ({ isStop }: MaintenanceTask) => t(isStop === 0 ? 'repai
 
 /** "细纱工序" → "细纱", as narrow columns show it. */
 export const processText = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '') || undefined
+
+/** When something was in a month: "13日 10:56". Its last night ends in the next one, which is named then. */
+export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
+  formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')

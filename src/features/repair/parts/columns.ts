@@ -15,12 +15,10 @@ interface Taps {
 
 /** The columns of task lists, as one viewer sees them. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
-  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined, format = 'MM-dd HH:mm'): TaskColumn =>
-    ({ key, title, value, format: task => formatDateTime(value(task), format) })
+  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
+    ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
 
   return {
-    time,
-
     machine: (title = t('repair_module.machineNo'), { owner = true } = {}): TaskColumn => ({
       key: 'machineNo',
       title,

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, ownLabel, ownLabelOfMonth, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, tradeSide, viewerOf,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, ownLabel, ownLabelOfMonth, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask, type ViewerOptions,
 } from '../model'
 
@@ -145,6 +145,10 @@ it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s',
 
 it.each([['细纱工序', '细纱'], ['工序', undefined], [' 空调 ', '空调'], [null, undefined]])('process %s reads %s', (workProcedureName, text) => {
   expect(processText(task({ workProcedureName }))).toBe(text)
+})
+
+it.each([['2025-06-13 10:56:39', '13日 10:56'], ['2025-07-01 05:55:32', '07-01 05:55'], [null, '--']])('%s reads %s in June', (time, text) => {
+  expect(timeInMonth(time, '2025-06')).toBe(text)
 })
 
 it('ranks all who have nothing to show behind the last', () => {
