@@ -7,7 +7,7 @@ import { matesOf } from '../../../../mill/entities/tasks/scope'
 import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, answer, choosePhoto, message, onTop, tap } from '../../../../tests/touch'
+import { addPhoto, answer, choosePhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
 
 interface Row { taskId: string; taskStatus: number; mechanicStatus: number; evaluateStatus?: number }
 
@@ -171,7 +171,11 @@ for (const { what, user, page, find, fill, button, path, failure } of forms) {
 test('a repair that was done although its answer got lost shows so behind the form', async ({ world, signIn }) => {
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${await inRepair(world)}` })
   await tap(phone, '维修完成')
+  await answer(phone, '维修完成')
+  await expect(message(phone)).toHaveText('请输入维修记录描述')
   await phone.getByPlaceholder('请输入').fill('屏幕还是不亮')
+  await answer(phone, '维修完成')
+  await expect(message(phone)).toHaveText('请上传完成图片/视频')
   await addPhoto(phone)
   world.switches.lose('complete')
   await answer(phone, '维修完成')
@@ -196,9 +200,13 @@ test('whoever taps once more after a rating is not asked for another one', async
   await tap(phone, button)
   await expect(message(phone)).toHaveText('请先选择待评价任务')
 
+  const reported = (await rows.last().getByRole('cell').nth(3).textContent())!
   await rows.last().getByRole('cell').nth(2).tap()
   await expect(onTop(phone).getByRole('button', { name: button })).toBeVisible()
   world.switches.delay(1500, /Task\/\d+/)
   await rate()
   await expect(onTop(phone).getByRole('button', { name: button })).toHaveCount(0, { timeout: 500 })
+  world.switches.clear()
+  await goBack(phone)
+  await expect(onTop(phone).getByRole('row').filter({ hasText: reported })).toContainText('已评价')
 })

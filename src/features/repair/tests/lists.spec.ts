@@ -1,7 +1,7 @@
 import { personBy } from '../../../../mill/entities/people'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, onTop, tap } from '../../../../tests/touch'
 
 test('a tick is gone once it has served, and when other tasks are shown', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
@@ -34,7 +34,7 @@ test('the statistics count what the list holds, also for a repairer whose shift 
   await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(14)
 })
 
-test('a fault told at length leaves the screen to the others, and is read in full behind its row', async ({ world, signIn }) => {
+test('a fault told at length leaves the screen to the others, is read in full behind its row, and taken up there', async ({ world, signIn }) => {
   const told = '车头冒烟，'.repeat(40)
   await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: '10020101-Spinning-005', faultType: 1, faultDescription: told, faultFiles: 'photo-2' })
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList', size: { width: 360, height: 640 } })
@@ -42,6 +42,8 @@ test('a fault told at length leaves the screen to the others, and is read in ful
   expect((await row.boundingBox())!.height).toBeLessThan(120)
   await row.getByText(told).tap()
   expect((await onTop(phone).getByText(told).boundingBox())!.height).toBeGreaterThan(120)
+  await tap(phone, '抢单')
+  await expect(onTop(phone).getByRole('button', { name: '维修完成' })).toBeVisible()
 })
 
 test('whoever comes back to a long list finds it where he left it', async ({ signIn }) => {
@@ -73,6 +75,38 @@ test('pages show the shift or month that they were opened for', async ({ signIn 
       await expect(phone).toHaveURL(new RegExp(page))
       await expect(onTop(phone).locator('header [aria-haspopup]'), page).toHaveText(period)
     }
+})
+
+for (const [user, page] of [['xswxg', 'mod/task/monthTask'], ['xscleaner', 'mod/repair/myRepairList']] as const)
+  test(`the rows of ${page} are of the month that was picked`, async ({ signIn }) => {
+    const phone = await signIn(user, { at: page })
+    const times = onTop(phone).getByRole('cell', { name: /^\d\d-\d\d \d\d:\d\d$/ })
+    await expect(times.first()).toHaveText(/^06-/)
+    await onTop(phone).locator('header [aria-haspopup]').tap()
+    await answer(phone, '2025年5月')
+    await expect(times.first()).toHaveText(/^05-/)
+    await expect(times.filter({ hasText: /^06-/ })).toHaveCount(0)
+  })
+
+test('a search leaves the faults that hold its word', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/repair/repairTaskList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
+  const others = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })
+  await expect(others).not.toHaveCount(0)
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill('断头多')
+  await onTop(phone).getByRole('searchbox').press('Enter')
+  await expect(onTop(phone).getByRole('cell', { name: '断头多' })).not.toHaveCount(0)
+  await expect(others).toHaveCount(0)
+})
+
+test('false repairs are shown by the process that is picked', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/repair/falseCompletionList?enableWorkProcedureFilter=1&yearMonth=2025-05' })
+  const [spinning, winding] = ['细纱', '络筒'].map(name => onTop(phone).getByRole('tab', { name }))
+  for (const tab of [winding!, spinning!]) {
+    await tab.tap()
+    const count = parseInt(/\d+/.exec((await tab.textContent())!)![0])
+    await expect(onTop(phone).getByRole('row')).toHaveCount(count + 1)
+  }
 })
 
 test('a tap on a figure shows the tasks that it counts', async ({ signIn }) => {

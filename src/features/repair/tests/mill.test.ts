@@ -1,8 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { toSessionInfo } from '@/core/session/info'
 import { machines } from '../../../../mill/entities/machines'
 import { phoneOf } from '../../../../mill/phone'
 import { createWorld, type World } from '../../../../mill/world'
+import { demoAccounts, profileOf } from '../../../../mill/entities/session'
 import * as api from '../api'
+import { viewerOf } from '../model'
 
 /** Whose phone sends what the app sends. */
 const sender = vi.hoisted(() => ({ post: undefined as unknown as ReturnType<typeof phoneOf>['post'] }))
@@ -44,4 +47,12 @@ it.each<[string, () => Promise<unknown>, object]>([
   await act()
   const task = await phoneOf(world, 'xsdcg').get(`admin/mesMaintenanceTask/${taskId}`)
   expect(task).toMatchObject(state)
+})
+
+it('offers a recheck to those from whom the mill takes it', async () => {
+  for (const person of demoAccounts(world)) {
+    const refusal = await on(person.username, () => api.recheck([taskId], true)).catch(error => error.message)
+    const offered = viewerOf(toSessionInfo(profileOf(person)), { electricRechecks: true }).rechecks
+    expect(offered, person.username).toBe(refusal !== '您没有复核权限')
+  }
 })

@@ -28,15 +28,16 @@ async function watch(phone: Page, ...labels: string[]) {
 async function compareList(phone: Page, label: string, count: number) {
   await tile(phone, label).tap()
   await expect(onTop(phone).getByRole('row')).toHaveCount(count + 1)
-  if (label === '我的抢单') await compareRanking(phone, count)
+  if (label === '我的抢单') for (const figure of ['抢单数', '抢单修好数']) await compareRanking(phone, figure)
   await goBack(phone)
 }
 
 /** From a repairer's own tasks to his place among his mates. */
-async function compareRanking(phone: Page, grabbed: number) {
-  await tile(phone, '抢单数').tap()
-  await expect(onTop(phone).getByRole('button', { pressed: true })).toHaveAccessibleName(new RegExp(` ${grabbed} `))
-  await expect(onTop(phone).getByRole('row')).toHaveCount(grabbed + 1)
+async function compareRanking(phone: Page, figure: string) {
+  const count = parseInt(/(\d+) ?\D+$/.exec((await tile(phone, figure).textContent())!)![1]!)
+  await tile(phone, figure).tap()
+  await expect(onTop(phone).getByRole('button', { pressed: true })).toHaveAccessibleName(new RegExp(`(^| )${count} `))
+  await expect(onTop(phone).getByRole('row')).toHaveCount(count + 1)
   await goBack(phone)
 }
 
