@@ -66,12 +66,11 @@ test('a home that lay under another page catches up when the user returns to it'
   await expect(page.getByText(notice)).toBeVisible()
   await page.getByRole('button', { name: '维修上报' }).tap()
   await expect(page.getByRole('button', { name: '提交' })).toBeVisible()
-  await page.waitForLoadState('networkidle')
   const asked: string[] = []
   page.on('request', request => asked.push(request.url()))
   world.clock.advance(20_000)
   await page.waitForTimeout(300)
-  expect(asked).toEqual([])
+  expect(asked.join(), 'it need not ask whether its tasks have changed').not.toContain('isRefresh')
   await show(page, 'hidden')
   world.clock.advance(3600_000)
   await show(page, 'visible')

@@ -196,10 +196,12 @@ test('whoever taps once more after a rating is not asked for another one', async
   }
   await rows.first().getByRole('checkbox').tap()
   world.switches.delay(1500, /Task\/page/)
+  const renewed = phone.waitForResponse(/Task\/page/)
   await rate()
   await tap(phone, button)
   await expect(message(phone)).toHaveText('请先选择待评价任务')
 
+  await renewed
   const reported = (await rows.last().getByRole('cell').nth(3).textContent())!
   await rows.last().getByRole('cell').nth(2).tap()
   await expect(onTop(phone).getByRole('button', { name: button })).toBeVisible()
