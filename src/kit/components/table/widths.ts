@@ -6,17 +6,27 @@ const uyghur = /[\u0600-\u06ff]/
 /** In ems and only roughly, but rather too much than too little: enough to share a screen's width among columns. */
 const letterWidths: readonly [RegExp, number][] = [
   [chinese, 1],
-  [/[\u0633\u0634]/, 1.12], // س ش
-  [/[\u062c\u062e\u0686\u06be]/, 0.8], // ج خ چ ھ
-  [/[\u063a\u0641\u0642\u0643\u0645\u067e\u06ad\u06af]/, 0.65], // غ ف ق ك م پ ڭ گ
-  [/[\u0631\u0632\u0644\u0649\u06d0]/, 0.42], // ر ز ل ى ې
-  [/\u0627/, 0.22], // ا
-  [uyghur, 0.5],
+  [/[\u0633\u0634]/, 1.07], // س ش
+  [/[\u062c\u062e\u0686\u06be]/, 0.75], // ج خ چ ھ
+  [/[\u063a\u0641\u0642\u0643\u0645\u06ad\u06af]/, 0.6], // غ ف ق ك م ڭ گ
+  [/[\u0628\u062a\u0631\u0632\u0644\u0646\u0649\u067e\u06d0]/, 0.4], // ب ت ر ز ل ن ى پ ې
+  [/\u0627/, 0.27], // ا
+  [uyghur, 0.47],
   [/[\s/.,:|-]/, 0.35],
   [/./, 0.6],
 ]
 
-const widthOf = (text: string) => [...text].reduce((width, letter) => width + letterWidths.find(([letters]) => letters.test(letter))![1], 0)
+/** Some letters are drawn out where an Uyghur word ends. */
+const longEnds: readonly [RegExp, number][] = [
+  [/[\u0644\u0646\u0649\u064a](?![\u0600-\u06ff])/g, 0.45], // ل ن ى ي
+  [/[\u0633\u0634\u0642\u0643\u06ad](?![\u0600-\u06ff])/g, 0.3], // س ش ق ك ڭ
+  [/[\u0628\u062a\u0641\u067e](?![\u0600-\u06ff])/g, 0.7], // ب ت ف پ
+]
+
+function widthOf(text: string) {
+  const letters = [...text].reduce((width, letter) => width + letterWidths.find(([some]) => some.test(letter))![1], 0)
+  return uyghur.test(text) ? longEnds.reduce((width, [ends, more]) => width + more * (text.match(ends)?.length ?? 0), letters) : letters
+}
 
 /** A line may break between the parts of a length of time: "2小时" "24分". */
 const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')

@@ -38,6 +38,12 @@ it('cuts the last column in view where none stays at the end to tell that there 
   expect(layOut([figures, figures, figures, figures], 16)).toEqual({ tracks: '6.25em 6.25em 5.00em 5.00em', width: '22.50em', isCut: true })
 })
 
+it.each([['نومۇرى', 3.18], ['رېمونت', 3.33], ['داۋاملىشىش', 5.71], ['ئىلتىماس', 4.15]])('gives the Uyghur head %s the %f ems that it needs, and little more', (title, width) => {
+  const spare = measure([{ key: '', title }], [])[0]!.least - 0.7 - width
+  expect(spare).toBeGreaterThanOrEqual(0)
+  expect(spare).toBeLessThan(0.2)
+})
+
 it('gives sentences the room that figures leave', () => {
   const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
   const [figures, sentences] = measure(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
