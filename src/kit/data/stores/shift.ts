@@ -5,6 +5,9 @@ import { now } from '@/platform'
 import { calendar, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { createResource } from '../resource'
 
+/** Where the phone's clock is ahead, the back end doesn't know of the next shift yet: for so long it is asked again. */
+const clocksApart = 5 * 60_000
+
 /** The shifts and days that pages choose from, newest first. */
 export const useShiftStore = defineStore('shift', () => {
   const system = useSystemStore()
@@ -29,7 +32,7 @@ export const useShiftStore = defineStore('shift', () => {
   /** Brings all lists up to date: after a failure, once a shift or a day in them has ended, or when told to. */
   async function loadShiftSchedule(force = false) {
     const lists = [shiftScheduleList, monthlyShiftSchedule, dailyShiftSchedule, monthlyScheduleWithoutShift]
-    const [then, time] = [timeText(builtAt.value), timeText(now())]
+    const [then, time] = [timeText(new Date(builtAt.value.getTime() - clocksApart)), timeText(now())]
     const ended = lists.some(({ value: [newest] }) => newest && then < newest.planEndTimeX && newest.planEndTimeX <= time)
     if (!force && !ended && !schedules.error) return schedules.load()
     builtAt.value = now()

@@ -99,6 +99,21 @@ describe('the shift of a page', () => {
     expect([shift.label, half.label, mill.requests]).toEqual(['05-03 晚', '05-03 晚', 4])
   })
 
+  it('is the new one also on a phone whose clock is ahead of the back end', async () => {
+    const shift = open('shift')
+    await settled()
+    const lookAgain = async (time: string) => {
+      mill.now = new Date(`2024-05-03T${time}`)
+      open('shift')
+      await settled()
+    }
+    await lookAgain('22:00:10')
+    mill.own = ['05-03 22', ...mill.own as string[]]
+    await lookAgain('22:00:30')
+    await lookAgain('22:00:50')
+    expect([shift.label, mill.requests]).toEqual(['05-03 晚', 6])
+  })
+
   it.each<[string, string[] | Error, string]>([
     ['there is none', [], '暂无排班'],
     ['the list could not be loaded', new Error('refused'), '加载失败'],
