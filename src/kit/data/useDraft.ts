@@ -4,7 +4,10 @@ import { now, storage } from '@/platform'
 
 interface Draft { text: string, until: number }
 
-const hour = 3600_000
+/** Milliseconds from the last change on. */
+export const keepFor = 3600_000
+
+export const draftName = (form: string) => `draft:${useSystemStore().sessionInfo?.userId}:${form}`
 
 /**
  * A text of a form that is there again when the phone has ended the app meanwhile, as small ones do to run the camera,
@@ -12,11 +15,11 @@ const hour = 3600_000
  */
 export function useDraft(form: string) {
   const system = useSystemStore()
-  const storedUnder = `draft:${system.sessionInfo?.userId}:${form}`
+  const storedUnder = draftName(form)
 
   const kept = storage.get<Draft>(storedUnder)
   const text = ref(kept && kept.until > now().getTime() ? kept.text : '')
-  watch(text, typed => { storage.set(storedUnder, { text: typed, until: now().getTime() + hour }) })
+  watch(text, typed => { storage.set(storedUnder, { text: typed, until: now().getTime() + keepFor }) })
   const forget = () => storage.remove(storedUnder)
   onScopeDispose(() => { if (system.sessionInfo) forget() })
   return { text, forget }

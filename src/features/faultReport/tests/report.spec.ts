@@ -96,9 +96,13 @@ test('what is typed before the equipment has come stays, until other equipment i
 test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({ world, signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   const description = onTop(operator).getByPlaceholder('请详细描述故障情况...')
+  const photos = onTop(operator).getByRole('button', { name: 'screen.png' })
   await description.fill('车头冒烟')
+  await addPhoto(operator)
+  await expect(photos).toBeVisible()
   await operator.reload()
   await expect(description).toHaveValue('车头冒烟')
+  await expect(photos.locator('img')).toHaveJSProperty('complete', true)
 
   await operator.waitForLoadState('networkidle')
   await tap(operator, '相册选图片/视频')
@@ -114,4 +118,5 @@ test('what is typed is still there when the phone has ended the app or the sign-
   await goBack(operator)
   await tap(operator, '维修上报')
   await expect(description).toHaveValue('')
+  await expect(photos).toHaveCount(0)
 })
