@@ -1,7 +1,9 @@
-import { expect, it } from 'vitest'
-import { effectScope } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { effectScope, ref } from 'vue'
 import { formatDateTime } from '@/core'
 import { useAskedMonth } from '../parts/useAskedMonth'
+
+vi.mock('@/core', async original => ({ ...await original<object>(), usePageShown: () => ref(true) }))
 
 it.each([
   ['2025-02-17', '2025-02'],
