@@ -108,6 +108,10 @@ export function factoryAsked({ user, query }: Pick<SignedInCall, 'user' | 'query
   return factoriesFor(user).find(({ factoryCode }) => factoryCode === query.factoryCode) ?? refuse('您不能查看该工厂')
 }
 
+/** The mill that a request names, else all that the user works for. */
+export const factoriesAsked = (call: Pick<SignedInCall, 'user' | 'query'>) =>
+  call.query.factoryCode ? [factoryAsked(call)] : factoriesFor(call.user)
+
 /** Everybody who reports to a person, directly or through others. */
 export function teamOf(world: World, leader: Person): Person[] {
   const roles = new Set<string>()

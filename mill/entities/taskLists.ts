@@ -3,25 +3,18 @@ import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { factoriesFor } from './people'
 import { recentShifts, shiftAt, shiftsOfMonth } from './shifts'
-import { taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
+import { count, share } from './tasks/counts'
+import { searched, taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
 import { tasksOf } from './tasks/store'
-import { stateOf, taskRow, type Task } from './tasks/task'
-import { rankBy, share, workersOf } from './tasks/workers'
+import { isReport, stateOf, taskRow, type Task } from './tasks/task'
+import { rankBy, workersOf } from './tasks/workers'
 
 type Call = SignedInCall
 
 const rows = ({ world }: Call, tasks: readonly Task[]) => tasks.map(task => taskRow(task, world.now()))
-const count = (tasks: readonly Task[], test: (task: Task) => unknown) => tasks.filter(test).length
 
-export const isReport = (task: Task) => task.reporter !== undefined
-
-export function searched(tasks: readonly Task[], keyword = '') {
-  return tasks.filter(({ machine, description, reporter }) =>
-    [machine.machineNo, machine.machineName, machine.process.name, description, reporter?.name].some(text => text?.includes(keyword)))
-}
-
-export const reports = (call: Call) => searched(tasksFor(call).filter(isReport), call.query.keyword)
-export const alarms = (call: Call) => searched(tasksFor(call).filter(task => !isReport(task)), call.query.keyword)
+const reports = (call: Call) => searched(tasksFor(call).filter(isReport), call.query.keyword)
+const alarms = (call: Call) => searched(tasksFor(call).filter(task => !isReport(task)), call.query.keyword)
 
 /** 0 waits for the user's trade; whoever has none sees the whole task. */
 function stateFor({ user }: Call, task: Task) {

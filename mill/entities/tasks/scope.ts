@@ -3,7 +3,7 @@ import { crews, electricians } from '../../data/crews'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import type { Machine } from '../machines'
-import { factoriesFor, people, worksFor, type Person } from '../people'
+import { factoriesAsked, factoriesFor, people, worksFor, type Person } from '../people'
 import type { Factory } from '../places'
 import { shiftAt, shiftsOfMonth } from '../shifts'
 import { taskBy, tasksOf, type Place } from './store'
@@ -59,6 +59,15 @@ export function tasksAt(world: World, { yearMonth, planStartTimeX, planEndTimeX 
 export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'user' | 'query'>): Task[] {
   const trade = tradeOf(user)
   return tasksAt(world, query, placesOf(user)).filter(task => !trade || task[trade])
+}
+
+/** All that is broken in the mills of a leader; where he asks for the electricians' side, what they were called to. */
+export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = factoriesAsked(call)): Task[] =>
+  tasksAt(call.world, call.query, workshopsIn(mills)).filter(task => call.query.taskBusiType !== '2' || task.electric)
+
+export function searched(tasks: readonly Task[], keyword = '') {
+  return tasks.filter(({ machine, description, reporter }) =>
+    [machine.machineNo, machine.machineName, machine.process.name, description, reporter?.name].some(text => text?.includes(keyword)))
 }
 
 const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step)

@@ -79,6 +79,9 @@ export function giveBack(task: Task, trade: Trade, at: Date) {
   Object.assign(task[trade]!, { status: 0, called: at })
 }
 
+/** Told by a person, not by the machine. */
+export const isReport = (task: Task) => task.reporter !== undefined
+
 /** 0 waits for a repairer, 1 a mechanic is at work, 2 waits for an electrician, 3 one is at work, 9 done */
 export function stateOf({ done, mechanic, electric }: Task) {
   if (done) return 9

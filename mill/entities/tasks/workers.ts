@@ -1,9 +1,8 @@
 import type { World } from '../../world'
 import type { Person } from '../people'
+import { share } from './counts'
 import { matesOf, tradeOf } from './scope'
 import type { Task } from './task'
-
-export const share = (part: number, whole: number) => whole ? Math.round(1000 * part / whole) / 10 : 0
 
 /** What each of a repairer's mates and he himself have done of some tasks, the busiest first. */
 export function workersOf(world: World, repairer: Person, tasks: readonly Task[]) {
