@@ -174,33 +174,46 @@ const countFaults = (name: string, { groupBy, ...params }: CountParams) =>
 export const countReported = (params: CountParams) => countFaults('getRepairTaskStat', params)
 export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskStat', params)
 
-// False repairs
+// The work processes that faults are reported from
 
-interface FalseRepairsReply { falseCompletionNum?: number, workProcedureList?: { workProcedureId?: string, id?: string, taskCount?: number }[] }
-
-export async function countFalseRepairs(month: Month) {
-  const reply = await apiGet<number | FalseRepairsReply | null>({ url: tasks('getFalseCompletionNum'), params: month })
-  const { falseCompletionNum, workProcedureList } = typeof reply === 'object' ? reply ?? {} : { falseCompletionNum: reply }
-  return {
-    total: falseCompletionNum ?? 0,
-    byProcess: (workProcedureList ?? []).map(({ workProcedureId, id, taskCount }) => ({ id: String(workProcedureId ?? id), count: taskCount ?? 0 })),
-  }
-}
-
-export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
-  apiGet<MaintenanceTask[]>({ url: tasks('getFalseCompletionList'), params })
-
-/** A work process as the fault reports know it. */
 export interface WorkProcedure {
   id: string
   /** Without "工序" */
   name: string
 }
 
+/** Faults are reported from them too, though no yarn runs through them. */
+const plants: WorkProcedure[] = [
+  { id: 'A98A4838-B09E-4428-B41A-6E385160708E', name: '空调' },
+  { id: 'air_compressor', name: '空压机' },
+  { id: 'other', name: '其他' },
+]
+
 export async function getWorkProcedures(): Promise<WorkProcedure[]> {
   const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')
-  return rowsOf(reply).map(({ id, remark, workProcedureName }) => ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
+  const processes = rowsOf(reply).map(({ id, remark, workProcedureName }) =>
+    ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
+  return [...processes, ...plants]
 }
+
+export interface ProcessCount { workProcedureId?: string | number, id?: string | number, taskCount?: number }
+
+/** How many tasks each process has, by its id. */
+export const countsOf = (processes: readonly ProcessCount[] | null | undefined): Record<string, number> =>
+  Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId ?? id, Number(taskCount) || 0]))
+
+// False repairs
+
+interface FalseRepairsReply { falseCompletionNum?: number, workProcedureList?: ProcessCount[] }
+
+export async function countFalseRepairs(month: Month) {
+  const reply = await apiGet<number | FalseRepairsReply | null>({ url: tasks('getFalseCompletionNum'), params: month })
+  const { falseCompletionNum, workProcedureList } = typeof reply === 'object' ? reply ?? {} : { falseCompletionNum: reply }
+  return { total: falseCompletionNum ?? 0, byProcess: countsOf(workProcedureList) }
+}
+
+export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
+  apiGet<MaintenanceTask[]>({ url: tasks('getFalseCompletionList'), params })
 
 // What repairers, foremen and reporters do
 

@@ -1,4 +1,6 @@
 import { definePage } from '@/core'
+import type { TextKey } from '@/texts'
+import type { Scope, TaskState } from './api'
 
 // Rankings of those who report and of those who mend
 
@@ -19,35 +21,31 @@ export const parkRepairFinishedCount =
 
 // The tasks of a shift by their state: for the leaders of a mill, of the park, and for the foreman of the electricians
 
-const titles = {
-  repairTotalList: 'home_repair_statistics.totalRepair',
-  manualRepairList: 'repair_module.repairStatisticsTitle',
-  alarmRepairList: 'repair_module.alarmStatisticsTitle',
-  pendingGrabList: 'home_repair_statistics.pendingGrab',
-  repairingList: 'home_repair_statistics.repairing',
-  repairedList: 'home_repair_statistics.repaired',
-} as const
+type StateKeys = 'selectedShiftValue' | 'factoryCode' | 'workProcedure'
 
-type ListName = keyof typeof titles
+const stateLists = (job: 'YZBZ' | 'YQZ', scope: Scope) => {
+  const list = (name: string, title: TextKey, state: TaskState) =>
+    definePage<StateKeys>(`mod/${job}/repair/${name}`, { title, load: () => import('./pages/StateList.vue'), props: { state, scope } })
+  return {
+    repairTotalList: list('repairTotalList', 'home_repair_statistics.totalRepair', 'all'),
+    manualRepairList: list('manualRepairList', 'repair_module.repairStatisticsTitle', 'manual'),
+    alarmRepairList: list('alarmRepairList', 'repair_module.alarmStatisticsTitle', 'alarms'),
+    pendingGrabList: list('pendingGrabList', 'home_repair_statistics.pendingGrab', 'waiting'),
+    repairingList: list('repairingList', 'home_repair_statistics.repairing', 'inRepair'),
+    repairedList: list('repairedList', 'home_repair_statistics.repaired', 'repaired'),
+  }
+}
 
-const stateList = (job: 'YZBZ' | 'YQZ' | 'DQGDZ', name: ListName) =>
-  definePage<'selectedShiftValue'>(`mod/${job}/repair/${name}`, { title: titles[name] })
+export const millLists = stateLists('YZBZ', 'mill')
+export const parkLists = stateLists('YQZ', 'park')
 
-const stateLists = (job: 'YZBZ' | 'YQZ') => ({
-  repairTotalList: stateList(job, 'repairTotalList'),
-  manualRepairList: stateList(job, 'manualRepairList'),
-  alarmRepairList: stateList(job, 'alarmRepairList'),
-  pendingGrabList: stateList(job, 'pendingGrabList'),
-  repairingList: stateList(job, 'repairingList'),
-  repairedList: stateList(job, 'repairedList'),
-})
+const electricList = (name: string, title: TextKey, state: TaskState) =>
+  definePage<'selectedShiftValue'>(`mod/DQGDZ/repair/${name}`, { title, load: () => import('./pages/ElectricList.vue'), props: { state } })
 
-export const millLists = stateLists('YZBZ')
-export const parkLists = stateLists('YQZ')
 export const electricLists = {
-  repairTotalList: stateList('DQGDZ', 'repairTotalList'),
-  manualRepairList: stateList('DQGDZ', 'manualRepairList'),
-  alarmRepairList: stateList('DQGDZ', 'alarmRepairList'),
+  repairTotalList: electricList('repairTotalList', 'home_repair_statistics.totalRepair', 'all'),
+  manualRepairList: electricList('manualRepairList', 'repair_module.repairStatisticsTitle', 'manual'),
+  alarmRepairList: electricList('alarmRepairList', 'repair_module.alarmStatisticsTitle', 'alarms'),
 }
 
 export const repairTrend = definePage('mod/YQZ/repair/repairTrend', { title: 'repair_module.repairTrendTitle' })

@@ -1,0 +1,105 @@
+import { apiGet } from '@/core'
+import { countsOf, type MaintenanceTask, type ProcessCount } from '@/features/repair'
+import type { ShiftParams } from '@/kit'
+
+const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
+
+// The tasks of a shift by their state
+
+const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repaired: 6 }
+
+export type TaskState = keyof typeof queryTypes
+
+/** Whose tasks: those of the user's mill, of each mill of his park, or those that the electricians are called for. */
+export type Scope = 'mill' | 'park' | 'electricians'
+
+/** The tasks of one mill and process. */
+export interface StateTasks {
+  factoryCode: string
+  factoryName: string
+  manual: MaintenanceTask[]
+  alarms: MaintenanceTask[]
+  /** Of every process, by its id. */
+  counts: Record<string, number>
+  /** Of all processes together. */
+  total: number
+}
+
+interface StateReply {
+  factoryCode?: string
+  factoryName?: string
+  manualTaskList?: MaintenanceTask[]
+  abnormalTaskList?: MaintenanceTask[]
+  workProcedureList?: ProcessCount[]
+  totalNum?: number
+}
+
+function readState({ factoryCode = '', factoryName = '', manualTaskList, abnormalTaskList, workProcedureList, totalNum = 0 }: StateReply): StateTasks {
+  const counts = countsOf(workProcedureList)
+  const total = workProcedureList?.length ? Object.values(counts).reduce((sum, count) => sum + count, 0) : totalNum
+  return { factoryCode, factoryName, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
+}
+
+interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string }
+
+export async function getStateTasks(state: TaskState, scope: Scope, asked: StateParams): Promise<StateTasks[]> {
+  const params = { ...asked, queryType: queryTypes[state], taskBusiType: scope === 'electricians' ? 2 : undefined }
+  const url = tasks(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
+  const reply = await apiGet<StateReply | StateReply[] | null>({ url, params })
+  return [reply ?? []].flat().map(readState)
+}
+
+// Rankings
+
+const rankedBy = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
+
+/** What people are ranked by: repair counts the reports of those who tend machines, maintenancRepair those of the repairers. */
+export type RankingKind = keyof typeof rankedBy
+
+type RankedPeriod = ShiftParams | { yearMonth: string }
+type RankingParams = RankedPeriod & { postName: string, factoryCode?: string }
+
+const ranking = (kind: RankingKind, params: RankingParams) =>
+  tasks(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
+
+/** A person's place among those of his post. */
+export interface RankedPerson {
+  rankNo?: number
+  jobNumber?: string
+  userName?: string
+  postName?: string
+  total?: number | string
+}
+
+export const getRanking = (kind: RankingKind, params: RankingParams) => apiGet<RankedPerson[]>({ url: ranking(kind, params), params })
+
+/** The tasks that a person is ranked by. */
+export const getRankedTasks = (kind: RankingKind, params: RankingParams & { jobNumber: string }) =>
+  apiGet<MaintenanceTask[]>({ url: `${ranking(kind, params)}Detail`, params })
+
+export const getPosts = (kind: RankingKind) => apiGet<string[]>(`admin/post/${kind === 'repair' ? 'dataList' : 'dataPostList'}`)
+
+// What has been finished in a day or month
+
+type FinishedPeriod = { dayTime: string } | { yearMonth: string }
+
+interface FinishedReply<Row> {
+  totalNum?: number
+  manualNum?: number
+  abnormalNum?: number
+  finishedRate?: number
+  workProcedureList?: ProcessCount[]
+  manualTaskList?: Row[]
+  abnormalTaskList?: Row[]
+}
+
+export interface FinishedDay { day: string | number, totalNum?: number, finishedTotal?: number, finishedRate?: number }
+
+async function getFinished<Row>(name: string, params: FinishedPeriod & { workProcedureId?: string, factoryCode?: string }) {
+  const { workProcedureList, manualTaskList = [], abnormalTaskList = [], ...figures } =
+    await apiGet<FinishedReply<Row> | null>({ url: tasks(name), params }) ?? {}
+  return { figures, counts: countsOf(workProcedureList), manual: manualTaskList, alarms: abnormalTaskList }
+}
+
+export const getFinishedOfDay = (params: Parameters<typeof getFinished>[1]) => getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
+export const getFinishedOfMonth = (params: Parameters<typeof getFinished>[1]) => getFinished<FinishedDay>('getMonthRepairFinishedCount', params)
