@@ -1,8 +1,9 @@
 /** Each post of the mills, with the role its holders have in the app. */
 export interface Post {
   roleCode: string
-  /** The role's and the post's name. */
   name: string
+  /** Where the role of its holders goes by another name. */
+  roleName?: string
   department: string
   /** The work process whose machines the holders run, mend or clean. */
   process: string
@@ -80,7 +81,7 @@ department('并粗车间', 'WP_Roving', {
 })
 department('并粗车间', 'WP_EndDraw', { BTDCG: { name: '末并挡车工', shift: 'groups', heads: 3 } })
 department('并粗车间', 'WP_PreDraw', {
-  BTDCG: { name: '头并挡车工', shift: 'groups', heads: 2 },
+  BTDCG: { name: '预并挡车工', roleName: '头并挡车工', shift: 'groups', heads: 2 },
   JBCZZ: { name: '精并粗组长', shift: 'groups', heads: 1, leads: ['TJDCG', 'JSDCG'] },
 })
 department('并粗车间', 'WP_Lap', { TJDCG: { name: '条卷挡车工', shift: 'groups', heads: 1 } })
@@ -91,8 +92,8 @@ department('清梳联车间', 'WP_BL', {
   QSLWXG: { name: '清梳联维修工', shift: 'groups', heads: 2 },
   QSLZZ: { name: '清梳联组长', shift: 'groups', heads: 1, leads: ['QHDCG', 'SMDCG', 'LCDBG'] },
   QSLJL: { name: '清梳联教练', shift: 'groups', heads: 1, leads: ['QHDCG', 'SMDCG'] },
-  QHDCG: { name: '清花挡车工', shift: 'groups', heads: 1 },
 })
+department('清梳联车间', 'WP_BP', { QHDCG: { name: '清花挡车工', shift: 'groups', heads: 1 } })
 department('清梳联车间', 'WP_Card', { SMDCG: { name: '梳棉挡车工', shift: 'groups', heads: 4 } })
 department('清梳联车间', 'WP_Auxiliary', { LCDBG: { name: '滤尘打包工', shift: 'groups', heads: 1 } })
 

@@ -167,7 +167,7 @@ export function profileOf(user: Person) {
     syncJobNumber: user.workCode,
     jobType: jobOf(user),
     roleCode: post.roleCode,
-    roleList: [{ roleCode: post.roleCode, roleName: post.name, systemId: post.roleCode === 'HQGLY_USER' ? 2 : 1 }],
+    roleList: [{ roleCode: post.roleCode, roleName: post.roleName ?? post.name, systemId: post.roleCode === 'HQGLY_USER' ? 2 : 1 }],
     permissions: user.permissions ?? [],
     postList: [{ postName: post.name }],
     deptList: [{ code: factory.factoryCode, name: departmentName(user) }],

@@ -1,4 +1,4 @@
-import { HOUR, writeDay, writeTime } from '../clock'
+import { HOUR, readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import type { Person } from './people'
@@ -46,6 +46,12 @@ export function recentShifts(world: World, days: number, kind: Kind = 'groups'):
   const newest = numberAt(world.now())
   const step = kind === 'day' ? 2 : 1
   return Array.from({ length: days * 2 / step }, (_, back) => shiftOf(world, newest - back * step, kind))
+}
+
+/** The numbers of the two shifts that begin on a day. */
+export function shiftsOfDay(day: string): number[] {
+  const first = numberAt(new Date(readTime(day.slice(0, 10)).getTime() + 10 * HOUR))
+  return [first, first + 1]
 }
 
 /** The numbers of a month's shifts; each belongs to the month in which it begins. */

@@ -1,10 +1,10 @@
-import { readTime, writeDay } from '../clock'
+import { writeDay } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { factoriesFor } from './people'
-import { recentShifts, shiftAt, shiftsOfMonth } from './shifts'
+import { recentShifts, shiftsOfMonth } from './shifts'
 import { count, share } from './tasks/counts'
-import { searched, taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
+import { onDutyAt, searched, taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
 import { tasksOf } from './tasks/store'
 import { isReport, stateOf, taskRow, type Task } from './tasks/task'
 import { rankBy, workersOf } from './tasks/workers'
@@ -42,9 +42,9 @@ function acceptList(call: Call) {
 function ranking(call: Call, figure: 'grabbed' | 'finished') {
   const { world, user, query } = call
   const tasks = tasksFor(call)
-  const { group } = shiftAt(world, readTime(query.planStartTimeX!))
+  const isOnDuty = onDutyAt(world, query)
   const workers = workersOf(world, user, tasks)
-    .filter(({ worker, grabbed }) => grabbed || !worker.group || worker.group === group)
+    .filter(({ worker, grabbed }) => grabbed || isOnDuty(worker))
     .sort((a, b) => b[figure] - a[figure])
   const rankOf = rankBy(figure, workers)
   const trade = tradeOf(user) ?? 'mechanic'

@@ -32,8 +32,8 @@ function workshopOf(world: World, { factory, crew }: Place) {
       mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
       electric: withRole(electricians),
       foremen: withRole(crew.mechanics.slice(1)),
-      // Nobody runs the air conditioning: those who work in its air complain.
-      reporters: ofWorkshop.length ? ofWorkshop : operators,
+      // Nobody runs the air conditioning: those who work in its air complain. Repairers tell what they come across.
+      reporters: [...ofWorkshop.length ? ofWorkshop : operators, ...withRole([crew.mechanics[0]!, electricians[0]!])],
     },
     broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
   }

@@ -5,7 +5,7 @@ import type { World } from '../../world'
 import type { Machine } from '../machines'
 import { factoriesAsked, factoriesFor, people, worksFor, type Person } from '../people'
 import type { Factory } from '../places'
-import { shiftAt, shiftsOfMonth } from '../shifts'
+import { shiftAt, shiftOf, shiftsOfDay, shiftsOfMonth } from '../shifts'
 import { taskBy, tasksOf, type Place } from './store'
 import type { Task, Trade } from './task'
 
@@ -45,14 +45,27 @@ export function taskFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, t
 
 type Query = SignedInCall['query']
 
-/** The tasks that the shift or month of a request has brought to some places, newest first. */
-export function tasksAt(world: World, { yearMonth, planStartTimeX, planEndTimeX }: Query, places: readonly Place[]): Task[] {
-  if (yearMonth) return tasksOf(world, shiftsOfMonth(yearMonth), places)
+/** The shifts of the month or day that a request names, or those that its times touch. */
+function shiftsAsked(world: World, { yearMonth, dayTime, planStartTimeX, planEndTimeX }: Query): number[] {
+  if (yearMonth) return shiftsOfMonth(yearMonth)
+  if (dayTime) return shiftsOfDay(dayTime)
   const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
   if (to.getTime() - from.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
-  const last = shiftAt(world, new Date(to.getTime() - MINUTE)).number
-  return tasksOf(world, numbers(shiftAt(world, from).number, last + 1), places)
-    .filter(task => task.reported >= from && task.reported < to)
+  return numbers(shiftAt(world, from).number, shiftAt(world, new Date(to.getTime() - MINUTE)).number + 1)
+}
+
+/** The tasks that the shifts of a request have brought to some places, newest first. */
+export function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
+  const tasks = tasksOf(world, shiftsAsked(world, query), places)
+  if (query.yearMonth || query.dayTime) return tasks
+  const [from, to] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
+  return tasks.filter(({ reported }) => reported >= from && reported < to)
+}
+
+/** Tells who works in the shifts of a request. */
+export function onDutyAt(world: World, query: Query) {
+  const groups = new Set(shiftsAsked(world, query).map(number => shiftOf(world, number).group))
+  return ({ group }: Person) => !group || groups.has(group)
 }
 
 /** Those of them that concern a person: his workshop's, and his trade's if he mends. */

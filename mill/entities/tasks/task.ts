@@ -82,6 +82,9 @@ export function giveBack(task: Task, trade: Trade, at: Date) {
 /** Told by a person, not by the machine. */
 export const isReport = (task: Task) => task.reporter !== undefined
 
+export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
+export const hasFailedRecheck = ({ recheck }: Task) => recheck?.result === 1
+
 /** 0 waits for a repairer, 1 a mechanic is at work, 2 waits for an electrician, 3 one is at work, 9 done */
 export function stateOf({ done, mechanic, electric }: Task) {
   if (done) return 9

@@ -1,15 +1,22 @@
 import type { World } from '../../world'
 import type { Person } from '../people'
 import { share } from './counts'
-import { matesOf, tradeOf } from './scope'
+import { matesOf } from './scope'
 import type { Task } from './task'
+
+const sidesOf = ({ mechanic, electric }: Task) => [mechanic, electric].flatMap(side => side?.status ? [side] : [])
+
+/** Who has a task, or had it last; some have gone through the hands of both trades. */
+export const grabbersOf = (task: Task) => sidesOf(task).map(({ worker }) => worker!)
+
+/** Those of them who have done their part of a finished task. */
+export const finishersOf = (task: Task) => task.done ? sidesOf(task).filter(({ completed }) => completed).map(({ worker }) => worker!) : []
 
 /** What each of a repairer's mates and he himself have done of some tasks, the busiest first. */
 export function workersOf(world: World, repairer: Person, tasks: readonly Task[]) {
-  const trade = tradeOf(repairer) ?? 'mechanic'
   return matesOf(world, repairer).map(worker => {
-    const own = tasks.filter(task => task[trade]?.worker === worker && task[trade].status !== 0)
-    const finished = own.filter(task => task.done && task[trade]!.completed)
+    const own = tasks.filter(task => grabbersOf(task).includes(worker))
+    const finished = own.filter(task => finishersOf(task).includes(worker))
     return { worker, grabbed: own.length, finished: finished.length, finishRate: share(finished.length, own.length) }
   })
 }
