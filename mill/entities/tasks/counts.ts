@@ -1,3 +1,6 @@
+import { writeDay } from '../../clock'
+import type { World } from '../../world'
+import { shiftAt } from '../shifts'
 import type { Task } from './task'
 
 export const count = (tasks: readonly Task[], test: (task: Task) => unknown) => tasks.filter(test).length
@@ -13,6 +16,9 @@ export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key)
   }
   return [...groups]
 }
+
+/** Newest first, like the tasks. What a night brings belongs to the day on which its shift began. */
+export const byDay = (world: World, tasks: readonly Task[]) => groupBy(tasks, task => writeDay(shiftAt(world, task.reported).start))
 
 /** The process under which leaders find a task: small plants stand under one name. */
 const processIdOf = ({ machine: { process } }: Task) => ['WP_TailYarn', 'WP_TopRoller'].includes(process.id) ? 'other' : process.id

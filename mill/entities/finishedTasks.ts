@@ -1,0 +1,35 @@
+import { endpoints, type SignedInCall } from '../endpoints'
+import { byDay, count, countByProcess, ofProcess, share } from './tasks/counts'
+import { tasksOfMills } from './tasks/scope'
+import { isReport, taskRow, type Task } from './tasks/task'
+
+type Call = SignedInCall
+
+const isDone = (task: Task) => task.done !== undefined
+
+const rate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
+
+/** How much has been mended of what a day or month has brought. */
+function finished(call: Call, list: (tasks: Task[]) => unknown[]) {
+  const ofAll = tasksOfMills(call)
+  const tasks = ofProcess(ofAll, call.query.workProcedureId)
+  const [reports, alarms] = [tasks.filter(isReport), tasks.filter(task => !isReport(task))]
+  return {
+    totalNum: tasks.length,
+    manualNum: count(reports, isDone),
+    abnormalNum: count(alarms, isDone),
+    finishedRate: rate(tasks),
+    workProcedureList: countByProcess(ofAll.filter(isDone)),
+    manualTaskList: list(reports),
+    abnormalTaskList: list(alarms),
+  }
+}
+
+export default endpoints({
+  'GET admin/mesMaintenanceTask/getDayRepairFinishedCount': call =>
+    finished(call, tasks => tasks.filter(isDone).map(task => taskRow(task, call.world.now()))),
+
+  'GET admin/mesMaintenanceTask/getMonthRepairFinishedCount': call =>
+    finished(call, tasks => byDay(call.world, tasks).map(([day, ofDay]) =>
+      ({ day, totalNum: ofDay.length, finishedTotal: count(ofDay, isDone), finishedRate: rate(ofDay) }))),
+})
