@@ -4,7 +4,7 @@ import { machines } from './machines'
 import { worksFor } from './people'
 import { looksAfter, placeOf, taskFor, tradeOf } from './tasks/scope'
 import { addTask } from './tasks/store'
-import { callElectricians, callMechanics, finish, giveBack, grab, undoFinish, type Task, type Trade } from './tasks/task'
+import { callElectricians, callMechanics, finish, giveBack, grab, undoFinish, waitsForRecheck, type Task, type Trade } from './tasks/task'
 
 const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER', 'ELEFOREMAN_USER']
 
@@ -52,7 +52,7 @@ function forRecheck(call: Call, taskId: unknown): Task {
   const task = taskFor(call, taskId)
   if (!looksAfter(user, task.machine) || !task[tradeOf(user)!]) refuse(`${nameOf(task)}不归您复核`)
   if (!task.done) refuse(`${nameOf(task)}还没有修好`)
-  if (task.recheck?.result !== 0) refuse(`${nameOf(task)}已经复核过`)
+  if (!waitsForRecheck(task)) refuse(`${nameOf(task)}已经复核过`)
   return task
 }
 

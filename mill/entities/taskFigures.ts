@@ -3,7 +3,7 @@ import { endpoints, type SignedInCall } from '../endpoints'
 import { shiftAt } from './shifts'
 import { count, countByProcess, groupBy, ofProcess, share } from './tasks/counts'
 import { searched, tasksFor, tasksOfMills } from './tasks/scope'
-import { isReport, taskRow, type Task } from './tasks/task'
+import { hasFailedRecheck, isReport, taskRow, waitsForRecheck, type Task } from './tasks/task'
 import { workersOf } from './tasks/workers'
 
 type Call = SignedInCall
@@ -40,8 +40,8 @@ export default endpoints({
       toDayMyGrapTotal: workersOf(call.world, call.user, tasks).find(({ worker }) => worker === call.user)?.grabbed ?? 0,
       toDayTotal: tasks.length,
       toDayFinishRate: share(count(tasks, task => task.done), tasks.length),
-      toDayRecheckTotal: count(month, task => task.recheck?.result === 0),
-      toDayRecheckFailedTotal: count(month, task => task.recheck?.result === 1),
+      toDayRecheckTotal: count(month, waitsForRecheck),
+      toDayRecheckFailedTotal: count(month, hasFailedRecheck),
     }
   },
 

@@ -4,7 +4,7 @@ import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { factoriesAsked, people, personBy, worksFor, type Person } from './people'
 import { onDutyAt, tasksOfMills } from './tasks/scope'
 import { taskRow, type Task } from './tasks/task'
-import { finishersOf, grabbersOf } from './tasks/workers'
+import { finishersOf, grabbersOf, ranked } from './tasks/workers'
 
 type Call = SignedInCall
 
@@ -42,12 +42,9 @@ function ranking(call: Call, countedFor: (task: Task) => Person[]) {
   const isOnDuty = onDutyAt(world, query)
   const isExpected = (person: Person) =>
     query.postName !== others && isOnDuty(person) && mills.some(mill => worksFor(person, mill))
-  const rows = people(world)
+  return ranked(people(world)
     .filter(person => isAsked(person.post) && (totals.has(person) || isExpected(person)))
-    .map(person => ({ jobNumber: person.workCode, userName: person.name, postName: person.post.name, total: totals.get(person) ?? 0 }))
-    .sort((a, b) => b.total - a.total)
-  const ranks = [...new Set(rows.map(({ total }) => total))]
-  return rows.map(row => ({ rankNo: ranks.indexOf(row.total) + 1, ...row }))
+    .map(person => [person, totals.get(person) ?? 0]))
 }
 
 function tasksBehind(call: Call, countedFor: (task: Task) => Person[]) {

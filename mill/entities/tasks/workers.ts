@@ -28,3 +28,11 @@ export function rankBy(figure: 'grabbed' | 'finished' | 'finishRate', all: reado
   const values = [...new Set(all.map(worker => worker[figure]))].filter(value => value > 0).sort((a, b) => b - a)
   return (one: WorkerFigures) => values.indexOf(one[figure]) + 1
 }
+
+/** People by a total, the highest first; equals share a rank. */
+export function ranked(totals: readonly (readonly [Person, number])[]) {
+  const ranks = [...new Set(totals.map(([, total]) => total))].sort((a, b) => b - a)
+  return totals
+    .map(([{ workCode, name, post }, total]) => ({ rankNo: ranks.indexOf(total) + 1, jobNumber: workCode, userName: name, postName: post.name, total }))
+    .sort((a, b) => a.rankNo - b.rankNo)
+}
