@@ -1,0 +1,115 @@
+import { describe, expect, it } from 'vitest'
+import { phoneOf } from '../phone'
+import { createWorld } from '../world'
+
+interface Counted { taskCount: number; workProcedureId: string }
+interface Lists { totalNum: number; manualNum: number; abnormalNum: number; workProcedureList: Counted[]; manualTaskList: unknown[]; abnormalTaskList: unknown[] }
+interface Ranked { rankNo: number; jobNumber: string; userName: string; total: number }
+
+const at = (name: string) => `admin/mesMaintenanceTask/${name}`
+const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+const month = { yearMonth: '2025-06' }
+const factoryCode = '10020102'
+const sum = <T>(rows: T[], of: (row: T) => number) => rows.reduce((total, row) => total + of(row), 0)
+
+const world = createWorld({ start: '2025-06-18 17:10:00' })
+const { get: leader } = phoneOf(world, 'yzbz')
+const { get: park } = phoneOf(world, 'yqz')
+const offered = [...(await leader<{ id: string }[]>('mesmultidata/AppWorkProcedures/list')).map(({ id }) => id), 'A98A4838-B09E-4428-B41A-6E385160708E', 'air_compressor', 'other']
+
+describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repairingNum', 'completedNum'])('the tasks behind %s', figure => {
+  const queryType = ['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repairingNum', 'completedNum'].indexOf(figure) + 1
+
+  it('are as many as it says, and each stands under a process that is offered', async () => {
+    const figures = await leader(at('getRepairStat'), shift)
+    const all = await leader<Lists>(at('getRepairStatDetail'), { ...shift, queryType })
+    expect([sum(all.workProcedureList, one => one.taskCount), all.manualTaskList.length + all.abnormalTaskList.length]).toEqual([figures[figure], figures[figure]])
+
+    for (const workProcedureId of offered) {
+      const of = await leader<Lists>(at('getRepairStatDetail'), { ...shift, queryType, workProcedureId })
+      const counted = all.workProcedureList.find(one => one.workProcedureId === workProcedureId)?.taskCount ?? 0
+      expect([of.totalNum, of.manualNum + of.abnormalNum, of.workProcedureList]).toEqual([counted, counted, all.workProcedureList])
+    }
+  })
+
+  it('are as many in each mill of a park', async () => {
+    const figures = await park<Record<string, unknown>[]>(at('getFactoryRepairStat'), shift)
+    const mills = await park<(Lists & { factoryCode: string })[]>(at('getFactoryRepairStatDetail'), { ...shift, queryType, workProcedureId: 'other' })
+    expect(mills.map(mill => [mill.factoryCode, sum(mill.workProcedureList, one => one.taskCount)])).toEqual(figures.map(mill => [mill.factoryCode, mill[figure]]))
+  })
+})
+
+it('tells the foreman of the electricians what these were called to', async () => {
+  const { get } = phoneOf(world, 'eleforeman')
+  const { totalNum } = await get<Lists>(at('getRepairStatDetail'), { ...shift, queryType: 1, taskBusiType: 2 })
+  expect(totalNum).toBe((await get(at('getTaskAcceptList'), shift)).taskList.length)
+})
+
+describe.each([
+  ['a shift', '', leader, shift],
+  ['a month', 'Month', leader, month],
+  ['a shift of another mill', 'Factory', park, { ...shift, factoryCode }],
+  ['a month of another mill', 'MonthFactory', park, { ...month, factoryCode }],
+] as const)('the rankings of %s', (_, scope, get, period) => {
+  const rank = async (kind: string) => {
+    const posts = [...kind ? [] : await get<string[]>('admin/post/dataList'), ...await get<string[]>('admin/post/dataPostList')]
+    return Promise.all(posts.map(async postName => ({ postName, people: await get<Ranked[]>(at(`get${scope}RepairStat${kind}Rank`), { ...period, postName }) })))
+  }
+
+  it.each(['', 'Grab', 'Complete'])('%s count the tasks behind each person, and equals share a rank', async kind => {
+    for (const { postName, people } of await rank(kind)) {
+      for (const { jobNumber, total } of people.slice(0, 2))
+        expect(await get(at(`get${scope}RepairStat${kind}RankDetail`), { ...period, postName, jobNumber })).toHaveLength(total)
+      people.slice(1).forEach((next, place) => {
+        const { rankNo, total } = people[place]!
+        expect([total >= next.total, next.rankNo]).toEqual([true, total === next.total ? rankNo : rankNo + 1])
+      })
+    }
+  })
+
+  it('hold every report once, whoever made it', async () => {
+    const { manualNum } = await get(at('getRepairStat'), period)
+    expect(sum(await rank(''), ({ people }) => sum(people, one => one.total))).toBe(manualNum)
+  })
+})
+
+it.each([['xswxg', '细纱维修工'], ['dqwxg', '电气维修工'], ['zlgdz', '自络维修工']])('ranks %s among his mates as on his own pages', async (username, postName) => {
+  const { get, person } = phoneOf(world, username)
+  for (const [kind, list] of [['Grab', 'getIsGrabList'], ['Complete', 'getIsGrabCompleFinishedRank']] as const) {
+    const own: { userName: string; grabTotal: number }[] = (await get(at(list), shift)).taskGrabUserRankVoList
+    const people = await get<Ranked[]>(at(`getRepairStat${kind}Rank`), { ...shift, postName })
+    expect(people.map(one => [one.userName, one.total])).toEqual(own.map(one => [one.userName, one.grabTotal]))
+    expect(people.map(one => one.userName)).toContain(person.name)
+  }
+})
+
+describe.each([['his own mill', leader, {}], ['another mill of the park', park, { factoryCode }]] as const)('what a leader reads of finished repairs in %s', (_, get, mill) => {
+  it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])('is the same by month and by day, for %j', async process => {
+    const ofMonth = await get(at('getMonthRepairFinishedCount'), { ...month, ...mill, ...process })
+    const days: { day: string; totalNum: number; finishedTotal: number }[] = [...ofMonth.manualTaskList, ...ofMonth.abnormalTaskList]
+    expect([sum(days, day => day.totalNum), sum(days, day => day.finishedTotal)]).toEqual([ofMonth.totalNum, ofMonth.manualNum + ofMonth.abnormalNum])
+
+    for (const dayTime of ['2025-06-01', '2025-06-17', '2025-06-18']) {
+      const ofDay = await get(at('getDayRepairFinishedCount'), { dayTime, ...mill, ...process })
+      const same = days.filter(({ day }) => day === dayTime)
+      const finished = ofDay.manualNum + ofDay.abnormalNum
+      const counted = (ofDay.workProcedureList as Counted[]).filter(one => Object.values(process).every(id => id === one.workProcedureId))
+      expect([sum(same, day => day.totalNum), sum(same, day => day.finishedTotal)]).toEqual([ofDay.totalNum, finished])
+      expect([ofDay.manualTaskList.length, ofDay.abnormalTaskList.length]).toEqual([ofDay.manualNum, ofDay.abnormalNum])
+      expect([sum(counted, one => one.taskCount), ofDay.finishedRate]).toEqual([finished, ofDay.totalNum && Math.round(1000 * finished / ofDay.totalNum) / 10])
+    }
+  })
+})
+
+it.each([
+  ['the tasks of another mill', 'getRepairStatDetail', { ...shift, queryType: 1, factoryCode }, '不能查看该工厂'],
+  ['the ranking of another mill', 'getFactoryRepairStatRank', { ...shift, postName: '细纱挡车工', factoryCode }, '不能查看该工厂'],
+  ['what a stranger has mended', 'getFactoryRepairStatGrabRankDetail', { ...shift, jobNumber: '100075', factoryCode }, '不能查看该工厂'],
+  ['the month of another mill', 'getMonthRepairFinishedCount', { ...month, factoryCode }, '不能查看该工厂'],
+  ['a month that there is not', 'getMonthRepairStatRank', { yearMonth: '2025-13', postName: '细纱挡车工' }, '月份无效'],
+  ['a day that there is not', 'getDayRepairFinishedCount', { dayTime: 'today' }, '时间无效'],
+  ['a state that there is not', 'getRepairStatDetail', { ...shift, queryType: 7 }, '参数无效'],
+  ['a post that there is not', 'getRepairStatRank', { ...shift, postName: '飞行员' }, '没有这个岗位'],
+])('refuses the leader of one mill %s', async (_, name, query, reason) => {
+  await expect(leader(at(name), query)).rejects.toThrow(reason)
+})
