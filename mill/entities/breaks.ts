@@ -55,7 +55,7 @@ function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   })).filter(({ at }) => at <= world.now().getTime())
 }
 
-function countBreaks(world: World, frame: Machine, shift: Shift) {
+export function countBreaks(world: World, frame: Machine, shift: Shift) {
   if (shift.end > world.now()) return breaksOf(world, frame, shift).length
   return shiftOn(world, frame, shift).bursts.reduce((sum, { ends }) => sum + ends, 0)
 }

@@ -1,5 +1,5 @@
 import { readTime } from '../clock'
-import { endpoints } from '../endpoints'
+import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { machineRow, machinesIn, type Machine } from './machines'
 import { people, personBy, type Person } from './people'
@@ -23,15 +23,18 @@ export function machinesOf(world: World, person: Person): Machine[] {
 
 const isOnDuty = (world: World, person: Person, time: Date) => !person.group || shiftAt(world, time).group === person.group
 
-const tendedIn = (world: World, person: Person, workStartTime: string | undefined) =>
-  isOnDuty(world, person, workStartTime ? readTime(workStartTime) : world.now()) ? machinesOf(world, person).map(tendedRow) : []
+/** Those that he has in the shift of a moment. */
+export const tendedAt = (world: World, person: Person, time: Date) => isOnDuty(world, person, time) ? machinesOf(world, person) : []
+
+const tendedIn = ({ world, user, query }: SignedInCall) =>
+  tendedAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now()).map(tendedRow)
 
 export const tendedRow = (machine: Machine) =>
   ({ ...machineRow(machine), machineNum: machine.machineNo, processName: machine.process.code })
 
 export default endpoints({
-  'GET mesmultidata/worktable/shift/machines': ({ world, user, query }) => tendedIn(world, user, query.workStartTime),
-  'GET mesmultidata/worktable/{jobType}/shift/machines': ({ world, user, query }) => tendedIn(world, user, query.workStartTime),
+  'GET mesmultidata/worktable/shift/machines': tendedIn,
+  'GET mesmultidata/worktable/{jobType}/shift/machines': tendedIn,
 
   'GET mesmultidata/AppMachines/getMachineListByUserFactoryAndPost': ({ world, user }) =>
     machinesIn(world, user.factory, user.post.process).map(tendedRow),

@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeGrandstand: () => import('./cards/Grandstand.vue') })
