@@ -14,7 +14,7 @@ const arrows = rooms.map((room, place) => ({
           message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
         })),
         { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
-        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known: routes.ts.' }] : [],
+        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known, routes.ts, and what it offers others, index.ts.' }] : [],
       ],
     }],
   },

@@ -34,7 +34,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     description: (title = t('repair_module.faultDescription')): TaskColumn => ({ key: 'taskDesc', title, prose: true }),
 
-    reportTime: (): TaskColumn => ({ ...time('reporterTime', t('repair_module.reportTime'), task => task.reporterTime), sort: true }),
+    reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ ...time('reporterTime', title, task => task.reporterTime), sort: true }),
     /** When a machine called, in a list of one shift. */
     startTime: (): TaskColumn =>
       ({ key: 'reporterTime', title: t('home_repair_order.startTime'), format: task => formatDateTime(task.reporterTime, { format: 'HH:mm:ss', fallback: '' }) }),

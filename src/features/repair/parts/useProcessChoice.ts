@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { useSystemStore } from '@/core'
 import { useChoice, useLoad, type Choice } from '@/kit'
 import { t } from '@/texts'
@@ -45,18 +46,22 @@ export function useProcessChoice({ asked, first = 'spinning', withAll, counts }:
     return (processes.data.find(({ name }) => name.includes(wanted)) ?? processes.data[0])?.id
   }
 
-  function entries() {
-    const known = counts?.()
-    const single = processes.data.map(({ id, name }) => ({ value: id, label: name, count: known && (known[id] ?? 0) }))
+  const offered = computed(() => {
+    const single = processes.data.map(({ id, name }) => ({ value: id, label: name }))
     return withAll && single.length ? [{ value: everything, label: t('all') }, ...single] : single
-  }
+  })
+  const choice = useChoice(() => offered.value, { asked, initial, source: processes })
 
-  const choice = useChoice(entries, { asked, initial, source: processes })
+  /** The choice itself must not wait for them: they may come with its tasks. */
+  const counted = computed(() => {
+    const known = counts?.()
+    return known ? offered.value.map(entry => entry.value === everything ? entry : { ...entry, count: known[entry.value] ?? 0 }) : offered.value
+  })
 
   return {
     source: processes,
     pick: choice.pick,
-    get entries() { return choice.entries },
+    get entries() { return counted.value },
     get selected() { return choice.selected },
     get name() { return processes.data.find(({ id }) => id === choice.selected)?.name ?? '' },
     get params() { return choice.selected === null ? null : choice.selected === everything ? {} : { workProcedureId: choice.selected } },

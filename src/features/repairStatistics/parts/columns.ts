@@ -1,17 +1,22 @@
 import { formatDateTime } from '@/core'
 import { codeOf, plainLabel, TaskStatus, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
-import type { Column } from '@/kit'
+import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
 type TaskColumn = Column<MaintenanceTask>
 
 const trades = [{ electric: false, director: false }, { electric: true, director: false }]
 
-/** Task lists as leaders read them: they do nothing to a task, and either trade may have worked on it. */
-export function leaderColumns({ electricFirst = false } = {}) {
-  const { machine, process, description, reportTime, reporter, duration } = taskColumns(useViewer({ electric: 'never' }))
+/** Task lists as leaders read them: they grab none, and either trade may have worked on it. */
+export function leaderColumns({ electricFirst = false, selection }: { electricFirst?: boolean, selection?: Selection<MaintenanceTask> } = {}) {
+  const { machine, process, description, reportTime, reporter, duration } = taskColumns(useViewer({ electric: 'never' }), { selection })
   const order = electricFirst ? trades.toReversed() : trades
-  const ofEither = (task: MaintenanceTask, field: 'name' | 'grabTime') => order.map(trade => tradeSide(task, trade)[field]).find(value => value)
+  const ofEither = (task: MaintenanceTask, field: 'name' | 'grabTime' | 'completeTime') => order.map(trade => tradeSide(task, trade)[field]).find(value => value)
+  const times = {
+    reported: (task: MaintenanceTask) => task.reporterTime,
+    grabbed: (task: MaintenanceTask) => ofEither(task, 'grabTime'),
+    done: (task: MaintenanceTask) => ofEither(task, 'completeTime') ?? task.completeTime,
+  }
   const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
     ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
 
@@ -19,13 +24,15 @@ export function leaderColumns({ electricFirst = false } = {}) {
     process, description, reportTime, reporter, duration,
     machine: () => machine(undefined, { owner: false }),
     alarm: () => description(t('repair_module.alarmDescription')),
-    startTime: (): TaskColumn => ({ ...reportTime(), title: t('home_repair_order.startTime') }),
+    startTime: () => reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false }),
-    grabTime: () => time('grabTime', t('repair_module.grabTime'), task => ofEither(task, 'grabTime')),
-    doneTime: () => time('doneTime', t('repair_module.finishTime'), task => task.completeTime),
+    grabTime: () => time('grabTime', t('repair_module.grabTime'), times.grabbed),
+    doneTime: () => time('doneTime', t('repair_module.finishTime'), times.done),
+    /** In a list of one month. */
+    day: (title: string, of: keyof typeof times): TaskColumn => ({ key: 'day', title, format: task => formatDateTime(times[of](task), 'dd日') }),
 
     state: (): TaskColumn => ({
-      key: 'taskStatus',
+      key: 'state',
       title: t('repair_module.status'),
       badge: ({ taskStatus }) => {
         const { text, tone } = plainLabel(codeOf(taskStatus), t('repair_module.pendingGrab'))

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { goBack, onTop, tap } from '../../../../tests/touch'
+
+async function countOf(phone: Page, name: string) {
+  const tab = onTop(phone).getByRole('tab', { name })
+  await expect(tab).toHaveText(/\d$/)
+  return Number(/\d+$/.exec((await tab.textContent())!)![0])
+}
+const rows = (phone: Page) => onTop(phone).getByRole('row')
+const title = (phone: Page) => onTop(phone).getByRole('heading')
+
+for (const [user, figures] of [
+  ['yzbz', ['报修总数', '人工报修数', '机器报警数', '待抢单', '维修中', '维修好']],
+  ['yqz', ['报修总数', '维修中']],
+] as const)
+  test(`every figure of the repair card of ${user} opens the tasks that it counts`, async ({ signIn }) => {
+    const phone = await signIn(user)
+    for (const figure of figures) {
+      const tile = onTop(phone).getByRole('button', { name: new RegExp(`\\d ?${figure}$`) })
+      const counts = (await tile.textContent())!.match(/\d+/g)!.map(Number)
+      await tile.tap()
+      await expect(title(phone)).toContainText(String(counts.reduce((sum, count) => sum + count)))
+      for (const [place, count] of counts.entries()) {
+        if (counts.length > 1) {
+          const mill = onTop(phone).getByRole('tab', { name: '厂' }).nth(place)
+          await expect(mill).toContainText(String(count))
+          await mill.tap()
+        }
+        const processes = onTop(phone).getByRole('tab').filter({ hasText: /^(?!.*(厂|人工|机器|机修|电气)).*\d$/ })
+        const each = (await processes.allTextContents()).map(text => Number(/\d+$/.exec(text)![0]))
+        expect(each.reduce((sum, count) => sum + count)).toBe(count)
+      }
+      await goBack(phone)
+    }
+  })
+
+test('the statistics of a list count its tasks, and a row shows the whole task', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairTotalList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
+  for (const [process, kind] of [['细纱', '人工报修'], ['络筒', '机器报警']] as const) {
+    await onTop(phone).getByRole('tab', { name: process }).tap()
+    await onTop(phone).getByRole('tab', { name: kind }).tap()
+    const count = await countOf(phone, kind)
+    await expect(rows(phone)).toHaveCount(count + 1)
+
+    await tap(phone, '统计分析')
+    await expect(title(phone)).toContainText(process)
+    const times = onTop(phone).getByRole('cell', { name: /^\d+ ?次$/ })
+    await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(count)
+    await goBack(phone)
+  }
+
+  const description = await rows(phone).nth(1).getByRole('cell').nth(1).textContent()
+  await rows(phone).nth(1).tap()
+  await expect(title(phone)).toHaveText('维修详情')
+  await expect(onTop(phone).getByText(description!)).toBeVisible()
+})
+
+test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
+  for (const kind of ['人工报修', '机器报警']) {
+    await onTop(phone).getByRole('tab', { name: kind }).tap()
+    const parts = [await countOf(phone, '机修维修中'), await countOf(phone, '电气维修中')]
+    expect(parts[0]! + parts[1]!).toBe(await countOf(phone, kind))
+  }
+})
+
+test('the foreman of the electricians grabs what a machine asks for and passes it on', async ({ signIn }) => {
+  const phone = await signIn('eleforeman')
+  await onTop(phone).getByRole('button', { name: '更多' }).first().tap()
+  await onTop(phone).getByRole('tab', { name: '机器报警' }).tap()
+  const task = rows(phone).filter({ hasText: '抢单' }).first()
+  const machine = await task.getByRole('cell').nth(2).textContent()
+  const time = await task.getByRole('cell').nth(3).textContent()
+  const grabbed = rows(phone).filter({ hasText: machine! }).filter({ hasText: time! })
+
+  await task.getByText('抢单').tap()
+  await expect(grabbed).toContainText('维修中')
+  await grabbed.getByRole('checkbox').tap()
+  await tap(phone, '转其他电气')
+  await expect(grabbed).toContainText('抢单')
+})
