@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { formatShiftLabel, usePageShown } from '@/core'
 import { now } from '@/platform'
-import { getCurrentShift, getLastFinishedShift, type ShiftScheduleEntry } from './calendar'
+import { calendar, getCurrentShift, getLastFinishedShift, type ShiftScheduleEntry } from './calendar'
 import { asPeriod, type Period } from './period'
 import { useShiftStore } from './stores/shift'
 import { useChoice } from './useChoice'
@@ -44,9 +44,9 @@ export function useShifts(kind: ShiftKind, { asked, finished, fallback }: ShiftO
   const list = computed(() => {
     const own = listOf(kind, shifts)
     const isAsked = (entry: ShiftScheduleEntry) => keyOf(entry) === askedKey
-    if (isDay || !askedKey || own.some(isAsked) || shifts.schedules.state === 'loading') return own
-    // Opened for a shift of another list, the page shows that shift.
-    const other = [...shifts.shiftScheduleList, ...shifts.monthlyShiftSchedule].find(isAsked)
+    if (!askedKey || own.some(isAsked)) return own
+    // Opened for a shift of another list, or a day long past, the page shows that.
+    const other = othersOf(kind, shifts, askedKey).find(isAsked)
     return other ? [other, ...own] : own
   })
 
@@ -81,6 +81,12 @@ function listOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>): read
     case 'productionDay': return shifts.dailyShiftSchedule
     case 'day': return shifts.monthlyScheduleWithoutShift
   }
+}
+
+function othersOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {
+  if (kind === 'day') return calendar(new Date(`${asked}T23:59`), { start: '00:00', hours: 24, days: 1 })
+  if (kind === 'shiftDay' || kind === 'productionDay' || shifts.schedules.state === 'loading') return []
+  return [...shifts.shiftScheduleList, ...shifts.monthlyShiftSchedule]
 }
 
 const onePer = (keyOf: (entry: ShiftScheduleEntry) => string, entries: ShiftScheduleEntry[]) =>

@@ -57,6 +57,8 @@ describe('the shift of a page', () => {
     ['is the last finished one where only that has figures', 'halfDay', { finished: 'only' }, '05-02 晚'],
     ['is the last finished one at first', 'shift', { finished: 'first' }, '05-02 晚'],
     ['is a day, also when a shift is asked for', 'day', { asked: '2024-05-01 22:00:00' }, '05-01'],
+    ['is the day asked for, however long ago', 'day', { asked: '2023-12-24' }, '12-24'],
+    ['is today when no day was asked for in earnest', 'day', { asked: '2023-13-24' }, '05-03'],
     ['is the production day that runs', 'productionDay', {}, '05-03'],
     ['is the day of the running shift', 'shiftDay', {}, '05-03'],
   ])('%s', async (_, kind, options, label) => {
