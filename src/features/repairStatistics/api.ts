@@ -1,6 +1,7 @@
 import { apiGet } from '@/core'
 import { countsOf, type MaintenanceTask, type ProcessCount } from '@/features/repair'
 import type { ShiftParams } from '@/kit'
+import { percentFinished } from './model/finished'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 
@@ -81,8 +82,6 @@ export const getPosts = (kind: RankingKind) => apiGet<string[]>(`admin/post/${ki
 
 // What has been finished in a day or month
 
-type FinishedPeriod = { dayTime: string } | { yearMonth: string }
-
 interface FinishedReply<Row> {
   totalNum?: number
   manualNum?: number
@@ -95,11 +94,18 @@ interface FinishedReply<Row> {
 
 export interface FinishedDay { day: string | number, totalNum?: number, finishedTotal?: number, finishedRate?: number }
 
-async function getFinished<Row>(name: string, params: FinishedPeriod & { workProcedureId?: string, factoryCode?: string }) {
-  const { workProcedureList, manualTaskList = [], abnormalTaskList = [], ...figures } =
-    await apiGet<FinishedReply<Row> | null>({ url: tasks(name), params }) ?? {}
-  return { figures, counts: countsOf(workProcedureList), manual: manualTaskList, alarms: abnormalTaskList }
+type FinishedParams = { workProcedureId?: string, factoryCode?: string }
+
+async function getFinished<Row>(name: string, params: FinishedParams) {
+  const reply = await apiGet<FinishedReply<Row> | null>({ url: tasks(name), params })
+  const { totalNum: total = 0, manualNum: manual = 0, abnormalNum: alarms = 0, finishedRate = 0, workProcedureList } = reply ?? {}
+  return {
+    figures: { total, manual, alarms, rate: percentFinished(finishedRate, manual + alarms, total) },
+    counts: workProcedureList && countsOf(workProcedureList),
+    manual: reply?.manualTaskList ?? [],
+    alarms: reply?.abnormalTaskList ?? [],
+  }
 }
 
-export const getFinishedOfDay = (params: Parameters<typeof getFinished>[1]) => getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
-export const getFinishedOfMonth = (params: Parameters<typeof getFinished>[1]) => getFinished<FinishedDay>('getMonthRepairFinishedCount', params)
+export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) => getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
+export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) => getFinished<FinishedDay>('getMonthRepairFinishedCount', params)

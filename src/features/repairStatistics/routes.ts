@@ -12,12 +12,12 @@ export const parkRepairRanking = definePage<'rankingType' | 'selectedShiftValue'
 
 // Finished repairs of a day or month
 
-const finished = { title: 'repair_module.taskCompletedStatsTitle' } as const
+type FinishedKeys = 'dayTime' | 'yearMonth' | 'selectedShiftValue' | 'factoryCode' | 'hideWorkProcedureFilter' | 'repairRole'
 
-export const repairFinishedCount =
-  definePage<'dayTime' | 'yearMonth' | 'hideWorkProcedureFilter' | 'repairRole'>('mod/YZBZ/repair/repairFinishedCount', finished)
-export const parkRepairFinishedCount =
-  definePage<'dayTime' | 'yearMonth' | 'selectedShiftValue' | 'factoryCode'>('mod/YQZ/repair/repairFinishedCount', finished)
+const finished = { title: 'repair_module.taskCompletedStatsTitle', load: () => import('./pages/FinishedRepairs.vue') } as const
+
+export const repairFinishedCount = definePage<FinishedKeys>('mod/YZBZ/repair/repairFinishedCount', finished)
+export const parkRepairFinishedCount = definePage<FinishedKeys>('mod/YQZ/repair/repairFinishedCount', { ...finished, props: { ofPark: true } })
 
 // The tasks of a shift by their state: for the leaders of a mill, of the park, and for the foreman of the electricians
 

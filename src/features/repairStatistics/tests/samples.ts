@@ -14,4 +14,6 @@ export default {
   ...samplesOf('YZBZ', 'yzbz', stateLists),
   ...samplesOf('YQZ', 'yqz', stateLists),
   ...samplesOf('DQGDZ', 'eleforeman', stateLists.slice(0, 3)),
+  'mod/YZBZ/repair/repairFinishedCount': { user: 'yzbz' },
+  'mod/YQZ/repair/repairFinishedCount': { user: 'yqz' },
 } satisfies Samples

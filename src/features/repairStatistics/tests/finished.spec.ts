@@ -1,0 +1,38 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, onTop, tap } from '../../../../tests/touch'
+
+const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
+const figure = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`^\\d+单 ?${label}$`) })
+const countOf = async (phone: Page, label: string) => parseInt((await figure(phone, label).textContent())!)
+
+for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
+  test(`${user} reads from his home what was mended in a day, and the month says the same`, async ({ signIn }) => {
+    const phone = await signIn(user)
+    await tap(phone, '完成数')
+    await expect(phone).toHaveURL(new RegExp(`${job}/repair/repairFinishedCount\\?dayTime=2025-06-18`))
+    await onTop(phone).locator('header [aria-haspopup]').tap()
+    await answer(phone, '06-17')
+    await onTop(phone).getByRole('tab', { name: '络筒' }).tap()
+
+    const finished: Record<string, number> = {}
+    for (const label of ['人工报修完成', '机器报警完成']) {
+      await figure(phone, label).tap()
+      finished[label] = await countOf(phone, label)
+      expect(finished[label]).toBeGreaterThan(0)
+      await expect(rows(phone)).toHaveCount(finished[label]!)
+    }
+    await expect(onTop(phone).getByRole('tab', { name: '络筒' })).toHaveText(`络筒${finished['人工报修完成']! + finished['机器报警完成']!}`)
+
+    await onTop(phone).getByRole('tab', { name: '月完成数' }).tap()
+    for (const label in finished) {
+      await figure(phone, label).tap()
+      await expect(rows(phone).filter({ hasText: '17日' }).getByRole('cell').nth(2)).toHaveText(String(finished[label]))
+    }
+
+    await onTop(phone).getByRole('tab', { name: '日完成数' }).tap()
+    const machine = await rows(phone).first().getByRole('cell').first().textContent()
+    await rows(phone).first().tap()
+    await expect(phone).toHaveURL(/repairStatDetail/)
+    await expect(onTop(phone).getByText(machine!.trim(), { exact: true })).toBeVisible()
+  })
