@@ -1,0 +1,37 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import { dayLabel, percentFinished } from '../model/finished'
+import { leaderColumns } from '../parts/columns'
+
+it.each([
+  ['a percentage', 96.9, [2394, 2471], 96.9],
+  ['a share', 0.29, [29, 100], 29],
+  ['all, as a share', 1, [28, 28], 100],
+  ['one in a hundred, as a percentage', 1, [1, 100], 1],
+  ['less than that', 0.4, [1, 250], 0.4],
+  ['none', 0, [0, 12], 0],
+  ['a share without counts beside it', 0.5, [0, 0], 50],
+  ['a long fraction', 66.666, [2, 3], 66.7],
+])('the finish rate may come as %s', (_, rate, [finished, total], percent) => {
+  expect(percentFinished(rate, finished!, total!)).toBe(percent)
+})
+
+it.each([['2025-06-05', '5日'], ['2025-06-05 00:00:00', '5日'], [17, '17日'], ['7', '7日'], ['', '--'], ['soon', '--']])('the day of %s is %s', (date, label) => {
+  expect(dayLabel(date)).toBe(label)
+})
+
+const mechanic = { mechanicName: '程刚', mechanicGrabTime: '2025-06-18 10:10:00', mechanicCompleteTime: '2025-06-18 10:30:00' }
+const electrician = { electricName: '金军', electricGrabTime: '2025-06-18 10:40:00', electricCompleteTime: '2025-06-18 11:00:00' }
+
+it.each([
+  ['both', { ...mechanic, ...electrician }, '程刚 06-18 10:10 06-18 10:30', '金军 06-18 10:40 06-18 11:00'],
+  ['a mechanic', mechanic, '程刚 06-18 10:10 06-18 10:30', '程刚 06-18 10:10 06-18 10:30'],
+  ['an electrician', electrician, '金军 06-18 10:40 06-18 11:00', '金军 06-18 10:40 06-18 11:00'],
+])('of what %s worked on, leaders read the mechanic’s part, those of the electricians theirs', (_, work, forLeaders, forElectricians) => {
+  setActivePinia(createPinia())
+  const texts = [false, true].map(electricFirst => {
+    const col = leaderColumns({ electricFirst })
+    return [col.worker().value!, col.grabTime().format!, col.doneTime().format!].map(cell => cell({ taskId: '1', ...work })).join(' ')
+  })
+  expect(texts).toEqual([forLeaders, forElectricians])
+})
