@@ -4,11 +4,29 @@ import type { Scope, TaskState } from './api'
 
 // Rankings of those who report and of those who mend
 
-const ranking = { title: 'home_repair_statistics.repairRanking' } as const
+const ranking = (path: string, among: 'own' | 'mill' | 'park') => definePage<'rankingType' | 'selectedShiftValue' | 'factoryCode'>(path, {
+  title: 'home_repair_statistics.repairRanking',
+  load: () => import('./pages/RepairRanking.vue'),
+  props: { among },
+})
 
-export const repairRanking = definePage<'rankingType' | 'selectedShiftValue'>('mod/repairRank/repairRanking', ranking)
-export const millRepairRanking = definePage<'rankingType' | 'selectedShiftValue'>('mod/YZBZ/repair/repairRanking', ranking)
-export const parkRepairRanking = definePage<'rankingType' | 'selectedShiftValue' | 'factoryCode'>('mod/YQZ/repair/repairRanking', ranking)
+export const repairRanking = ranking('mod/repairRank/repairRanking', 'own')
+export const millRepairRanking = ranking('mod/YZBZ/repair/repairRanking', 'mill')
+export const parkRepairRanking = ranking('mod/YQZ/repair/repairRanking', 'park')
+
+type RankedKeys = 'rankingType' | 'selectedShiftValue' | 'yearMonth' | 'jobNumber' | 'postName' | 'factoryCode'
+
+const tasksOf = (path: string, by: 'shift' | 'halfDay' | 'month', at?: 'park') =>
+  definePage<RankedKeys>(path, { title: 'repair_module.repairDetail', load: () => import('./pages/RankedTasks.vue'), props: { by, at } })
+
+const monthOfMill = tasksOf('mod/repairRank/monthRankingDetail', 'month')
+
+/** The tasks that a person is ranked by, in a shift or a month. */
+export const rankedTasks = {
+  own: { day: tasksOf('mod/repairRank/rankingDetail', 'shift'), month: monthOfMill },
+  mill: { day: tasksOf('mod/YZBZ/repair/rankingDetail', 'halfDay'), month: monthOfMill },
+  park: { day: tasksOf('mod/YQZ/repair/rankingDetail', 'halfDay', 'park'), month: tasksOf('mod/YQZ/repair/monthRankingDetail', 'month', 'park') },
+}
 
 // Finished repairs of a day or month
 

@@ -73,7 +73,7 @@ export default {
   WORKSHOPCLEANER_USER: [
     card('HomeTopSection/XCQJG'),
     card('HomeSchedule/XCQJG', 'WORKSHOPCLEANER_SCHEDULE'),
-    card('HomeRepairList', 'WORKSHOPCLEANER_REPAIR_LIST'),
+    card('HomeRepairList', 'WORKSHOPCLEANER_REPAIR_LIST', { showRankingButtons: false }),
     punchCard(1),
   ],
 

@@ -1,4 +1,5 @@
 import { writeTime } from '../../../../mill/clock'
+import { personBy } from '../../../../mill/entities/people'
 import { shiftAt } from '../../../../mill/entities/shifts'
 import type { World } from '../../../../mill/world'
 import type { Samples } from '../../../../tests/pages'
@@ -10,7 +11,18 @@ const stateLists = ['repairTotalList', 'manualRepairList', 'alarmRepairList', 'p
 const samplesOf = (job: string, user: string, pages: readonly string[]): Samples =>
   Object.fromEntries(pages.map(page => [`mod/${job}/repair/${page}`, { user, query: thisShift }]))
 
+const tasksOf = (username: string, rankingType: string, postName: string) => (world: World) =>
+  ({ ...thisShift(world), rankingType, postName, jobNumber: personBy(world, 'username', username)!.workCode })
+
 export default {
+  'mod/repairRank/repairRanking': { user: 'xszz', query: world => ({ ...thisShift(world), rankingType: 'complete' }) },
+  'mod/YZBZ/repair/repairRanking': { user: 'yzbz', query: world => ({ ...thisShift(world), rankingType: 'repair' }) },
+  'mod/YQZ/repair/repairRanking': { user: 'yqz', query: world => ({ ...thisShift(world), rankingType: 'grab' }) },
+  'mod/repairRank/rankingDetail': { user: 'xszz', query: tasksOf('xswxg', 'complete', '细纱维修工') },
+  'mod/YZBZ/repair/rankingDetail': { user: 'yzbz', query: tasksOf('xsdcg', 'repair', '细纱挡车工') },
+  'mod/repairRank/monthRankingDetail': { user: 'yzbz', query: tasksOf('dqwxg', 'complete', '电气维修工') },
+  'mod/YQZ/repair/rankingDetail': { user: 'yqz', query: tasksOf('dqwxg', 'grab', '电气维修工') },
+  'mod/YQZ/repair/monthRankingDetail': { user: 'yqz', query: tasksOf('xswxg', 'grab', '细纱维修工') },
   ...samplesOf('YZBZ', 'yzbz', stateLists),
   ...samplesOf('YQZ', 'yqz', stateLists),
   ...samplesOf('DQGDZ', 'eleforeman', stateLists.slice(0, 3)),

@@ -1,0 +1,14 @@
+import { useSystemStore } from '@/core'
+import { useChoice, useLoad } from '@/kit'
+import { getPosts, type RankingKind } from '../api'
+import { ledPost, ownPosts } from '../model/posts'
+
+const entriesOf = (posts: readonly string[]) => posts.map(post => ({ value: post, label: post }))
+
+/** The post whose people are compared: workers choose from their own, leaders from all. */
+export function usePostChoice(kind: RankingKind, { own }: { own: boolean }) {
+  const roles = useSystemStore().sessionInfo?.roleList ?? []
+  if (own) return useChoice(() => entriesOf(ownPosts(roles, kind)))
+  const posts = useLoad({ load: () => getPosts(kind), empty: [], lasting: true })
+  return useChoice(() => entriesOf(posts.data), { initial: () => ledPost(roles, kind), source: posts })
+}

@@ -1,0 +1,40 @@
+import { describe, expect, test } from 'vitest'
+import type { RankingKind } from '../api'
+import { ledPost, ownPosts } from '../model/posts'
+
+const roles = (text: string) => text.split(' ').map(part => {
+  const [roleCode = '', roleName = ''] = part.split(':')
+  return { roleCode: `${roleCode}_USER`, roleName, systemId: 1 }
+})
+
+describe('the posts that a worker may compare', () => {
+  test.each<[string, RankingKind, string]>([
+    ['XSDCG', 'repair', '细纱挡车工'],
+    ['XSDCG', 'complete', '细纱维修工 电气维修工'],
+    ['XSDCG', 'grab', ''],
+    ['CPDBG', 'complete', '自络维修工 电气维修工'],
+    ['BTDCG:末并挡车工', 'repair', '末并挡车工'],
+    ['BTDCG', 'repair', ''],
+    ['BTDCG', 'complete', '并粗维修工 电气维修工'],
+    ['BTDCG', 'grab', ''],
+    ['JBCZZ', 'repair', '预并挡车工 条卷挡车工 精梳挡车工'],
+    ['QSLZZ', 'grab', '清梳联维修工 并粗维修工 电气维修工'],
+    ['XSGDZ', 'repair', '细纱维修工'],
+    ['DQWXG', 'grab', '电气维修工'],
+    ['YZBZ XSDCG', 'repair', ''],
+  ])('%s by %s: %s', (holds, kind, posts) => {
+    expect(ownPosts(roles(holds), kind).join(' ')).toBe(posts)
+  })
+})
+
+test.each<[string, RankingKind, string]>([
+  ['YZBZ', 'repair', '细纱挡车工'],
+  ['YZBZ', 'maintenancRepair', '细纱维修工'],
+  ['YZBZ BCCOACH', 'repair', '粗纱挡车工'],
+  ['ZLGDZ', 'complete', '自络维修工'],
+  ['ELEFOREMAN', 'repair', '细纱挡车工'],
+  ['ELEFOREMAN', 'grab', '电气维修工'],
+  ['ZLGDZ QSLJL', 'maintenancRepair', '清梳联维修工'],
+])('%s looks by %s at %s first', (holds, kind, post) => {
+  expect(ledPost(roles(holds), kind)).toBe(post)
+})
