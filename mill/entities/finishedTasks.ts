@@ -1,7 +1,7 @@
 import { endpoints, type SignedInCall } from '../endpoints'
 import { byDay, count, countByProcess, ofProcess, share } from './tasks/counts'
 import { tasksOfMills } from './tasks/scope'
-import { isReport, taskRow, type Task } from './tasks/task'
+import { isReport, taskRows, type Task } from './tasks/task'
 
 type Call = SignedInCall
 
@@ -27,7 +27,7 @@ function finished(call: Call, list: (tasks: Task[]) => unknown[]) {
 
 export default endpoints({
   'GET admin/mesMaintenanceTask/getDayRepairFinishedCount': call =>
-    finished(call, tasks => tasks.filter(isDone).map(task => taskRow(task, call.world.now()))),
+    finished(call, tasks => taskRows(call.world, tasks.filter(isDone))),
 
   'GET admin/mesMaintenanceTask/getMonthRepairFinishedCount': call =>
     finished(call, tasks => byDay(call.world, tasks).map(([day, ofDay]) =>

@@ -1,9 +1,8 @@
-import { MINUTE, writeDay } from '../clock'
+import { MINUTE } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { shiftAt } from './shifts'
-import { count, countByProcess, groupBy, ofProcess, share } from './tasks/counts'
+import { byDay, count, countByProcess, groupBy, ofProcess, share } from './tasks/counts'
 import { searched, tasksFor, tasksOfMills } from './tasks/scope'
-import { hasFailedRecheck, isReport, taskRow, waitsForRecheck, type Task } from './tasks/task'
+import { hasFailedRecheck, isReport, taskRows, waitsForRecheck, type Task } from './tasks/task'
 import { workersOf } from './tasks/workers'
 
 type Call = SignedInCall
@@ -15,7 +14,7 @@ function faults({ world, query }: Call, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
   const keyOf = ({ machine, description }: Task) => byFault ? description : `${machine.machineId} ${description}`
   return groupBy(ofProcess(tasks, query.workProcedureId), keyOf).map(([, same]) => {
-    const rows = same.map(task => taskRow(task, world.now()))
+    const rows = taskRows(world, same)
     const { machineNo, machineName, workProcedureName, taskDesc } = rows[0]!
     return {
       taskDesc,
@@ -57,13 +56,12 @@ export default endpoints({
 
   'GET admin/mesMaintenanceTask/getTaskFinishedStat': call => {
     const tasks = tasksFor(call)
-    const days = groupBy(tasks, task => writeDay(shiftAt(call.world, task.reported).start))
     return {
       monthTotal: tasks.length,
       repairTotal: count(tasks, isReport),
       alarmTotal: count(tasks, task => !isReport(task)),
       monthFinishedRate: share(count(tasks, task => task.done), tasks.length),
-      todayFinishedVoList: days.map(([planStartTime, ofDay]) => ({
+      todayFinishedVoList: byDay(call.world, tasks).map(([planStartTime, ofDay]) => ({
         planStartTime,
         todayTaskTotal: ofDay.length,
         todayTaskFinishedTotal: count(ofDay, task => task.done),
@@ -84,5 +82,5 @@ export default endpoints({
   },
 
   'GET admin/mesMaintenanceTask/getFalseCompletionList': call =>
-    ofProcess(falseRepairs(call), call.query.workProcedureId).map(task => taskRow(task, call.world.now())),
+    taskRows(call.world, ofProcess(falseRepairs(call), call.query.workProcedureId)),
 })

@@ -6,12 +6,10 @@ import { recentShifts, shiftsOfMonth } from './shifts'
 import { count, share } from './tasks/counts'
 import { onDutyAt, searched, taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
 import { tasksOf } from './tasks/store'
-import { isReport, stateOf, taskRow, type Task } from './tasks/task'
+import { isReport, stateOf, taskRow, taskRows, type Task } from './tasks/task'
 import { rankBy, workersOf } from './tasks/workers'
 
 type Call = SignedInCall
-
-const rows = ({ world }: Call, tasks: readonly Task[]) => tasks.map(task => taskRow(task, world.now()))
 
 const reports = (call: Call) => searched(tasksFor(call).filter(isReport), call.query.keyword)
 const alarms = (call: Call) => searched(tasksFor(call).filter(task => !isReport(task)), call.query.keyword)
@@ -34,7 +32,7 @@ function acceptList(call: Call) {
       isStopTotal: count(tasks, task => task.stopped),
       unStopTotal: count(tasks, task => !task.stopped),
     },
-    taskList: rows(call, tasks),
+    taskList: taskRows(call.world, tasks),
   }
 }
 
@@ -50,7 +48,7 @@ function ranking(call: Call, figure: 'grabbed' | 'finished') {
   const trade = tradeOf(user) ?? 'mechanic'
   return {
     taskGrabUserRankVoList: workers.map(one => ({ userName: one.worker.name, grabTotal: one[figure], rankNo: rankOf(one) })),
-    taskList: rows(call, tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed)))),
+    taskList: taskRows(call.world, tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed)))),
   }
 }
 
@@ -73,7 +71,7 @@ function ownList(call: Call) {
       totalFinishRate: share(own.finished, tasks.length),
       totalFinishRateRank: rankBy('finished', workers)(own),
     },
-    taskList: rows(call, tasks.filter(task => task[trade]!.worker === user && task[trade]!.status !== 0)),
+    taskList: taskRows(call.world, tasks.filter(task => task[trade]!.worker === user && task[trade]!.status !== 0)),
   }
 }
 
@@ -88,10 +86,10 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/getTaskAcceptList': acceptList,
   'GET admin/mesMaintenanceTask/getTaskAcceptTotalList': acceptList,
 
-  'GET admin/mesMaintenanceTask/getRepairTaskList': call => rows(call, reports(call)),
-  'GET admin/mesMaintenanceTask/getRepairTask': call => rows(call, reports(call)),
-  'GET admin/mesMaintenanceTask/getAlarmTaskList': call => rows(call, alarms(call)),
-  'GET admin/mesMaintenanceTask/getAlarmTask': call => rows(call, alarms(call)),
+  'GET admin/mesMaintenanceTask/getRepairTaskList': call => taskRows(call.world, reports(call)),
+  'GET admin/mesMaintenanceTask/getRepairTask': call => taskRows(call.world, reports(call)),
+  'GET admin/mesMaintenanceTask/getAlarmTaskList': call => taskRows(call.world, alarms(call)),
+  'GET admin/mesMaintenanceTask/getAlarmTask': call => taskRows(call.world, alarms(call)),
 
   'GET admin/mesMaintenanceTask/getIsGrabList': call => ranking(call, 'grabbed'),
   'GET admin/mesMaintenanceTask/getIsGrabCompleFinishedRank': call => ranking(call, 'finished'),
@@ -114,8 +112,8 @@ export default endpoints({
         totalFinishRate: share(finished.length, tasks.length),
         totalFinishRateRank: rank,
       },
-      taskList: rows(call, finished),
-      allTaskList: rows(call, tasks),
+      taskList: taskRows(call.world, finished),
+      allTaskList: taskRows(call.world, tasks),
     }
   },
 

@@ -3,7 +3,7 @@ import { posts, type Post } from '../data/posts'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { factoriesAsked, people, personBy, worksFor, type Person } from './people'
 import { onDutyAt, tasksOfMills } from './tasks/scope'
-import { taskRow, type Task } from './tasks/task'
+import { taskRows, type Task } from './tasks/task'
 import { finishersOf, grabbersOf, ranked } from './tasks/workers'
 
 type Call = SignedInCall
@@ -49,7 +49,7 @@ function ranking(call: Call, countedFor: (task: Task) => Person[]) {
 
 function tasksBehind(call: Call, countedFor: (task: Task) => Person[]) {
   const person = personBy(call.world, 'workCode', call.query.jobNumber ?? '') ?? refuse('未找到该员工')
-  return tasksOfMills(call).filter(task => countedFor(task).includes(person)).map(task => taskRow(task, call.world.now()))
+  return taskRows(call.world, tasksOfMills(call).filter(task => countedFor(task).includes(person)))
 }
 
 /** Each ranking of a shift or "Month", for the leaders of a mill or, as "Factory", of a park, and the tasks behind a row. */

@@ -1,12 +1,10 @@
 import { endpoints, type SignedInCall } from '../endpoints'
 import { groupBy } from './tasks/counts'
 import { tasksFor } from './tasks/scope'
-import { hasFailedRecheck, taskRow, waitsForRecheck, type Task } from './tasks/task'
+import { hasFailedRecheck, taskRows, waitsForRecheck, type Task } from './tasks/task'
 import { ranked } from './tasks/workers'
 
 type Call = SignedInCall
-
-const rows = ({ world }: Call, tasks: readonly Task[]) => tasks.map(task => taskRow(task, world.now()))
 
 const failed = (call: Call) => tasksFor(call).filter(hasFailedRecheck)
 
@@ -15,12 +13,12 @@ const menderOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(sid
 
 export default endpoints({
   'GET admin/mesMaintenanceTask/getMonthRecheckTaskList': call => {
-    const taskList = rows(call, tasksFor(call).filter(waitsForRecheck))
+    const taskList = taskRows(call.world, tasksFor(call).filter(waitsForRecheck))
     return { total: taskList.length, taskList }
   },
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailRank': call =>
     ranked(groupBy(failed(call), menderOf).map(([mender, tasks]) => [mender, tasks.length])),
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
-    rows(call, failed(call).filter(task => menderOf(task).workCode === call.query.jobNumber)),
+    taskRows(call.world, failed(call).filter(task => menderOf(task).workCode === call.query.jobNumber)),
 })

@@ -2,7 +2,7 @@ import { chosen, endpoints, type SignedInCall } from '../endpoints'
 import { factoriesFor } from './people'
 import { count, countByProcess, ofProcess } from './tasks/counts'
 import { searched, tasksOfMills } from './tasks/scope'
-import { isReport, stateOf, taskRow, type Task } from './tasks/task'
+import { isReport, stateOf, taskRows, type Task } from './tasks/task'
 
 type Call = SignedInCall
 
@@ -24,7 +24,7 @@ function lists({ world, query }: Call, tasks: readonly Task[]) {
   const place = chosen(Number(query.queryType), 1, 2, 3, 4, 5, 6)
   const wanted = searched(tasks, query.keyword).filter(Object.values(figures)[place - 1]!)
   const listed = ofProcess(wanted, query.workProcedureId)
-  const rows = (test: (task: Task) => boolean) => listed.filter(test).map(task => taskRow(task, world.now()))
+  const rows = (test: (task: Task) => boolean) => taskRows(world, listed.filter(test))
   const [manualTaskList, abnormalTaskList] = [rows(figures.manualNum), rows(figures.abnormalNum)]
   return {
     totalNum: listed.length,

@@ -39,6 +39,16 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
   })
 })
 
+it.each(['zlgdz', 'yzbz'])('counts the faults of a process for %s as often as his lists hold them', async username => {
+  const { get } = phoneOf(world, username)
+  for (const workProcedureId of offered) {
+    const { manualNum, abnormalNum } = await get<Lists>(at('getRepairStatDetail'), { ...shift, queryType: 1, workProcedureId })
+    const counted = await Promise.all(['getRepairTaskStat', 'getAlarmTaskStat'].map(async name =>
+      sum(await get<{ count: number }[]>(at(name), { ...shift, workProcedureId, groupType: 0 }), row => row.count)))
+    expect(counted).toEqual([manualNum, abnormalNum])
+  }
+})
+
 it('tells the foreman of the electricians what these were called to', async () => {
   const { get } = phoneOf(world, 'eleforeman')
   const { totalNum } = await get<Lists>(at('getRepairStatDetail'), { ...shift, queryType: 1, taskBusiType: 2 })

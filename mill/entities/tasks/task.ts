@@ -1,5 +1,6 @@
 import type { MaintenanceTask } from '../../../src/features/repair/model'
 import { writeTime } from '../../clock'
+import type { World } from '../../world'
 import { machineRow, type Machine } from '../machines'
 import type { Person } from '../people'
 
@@ -140,6 +141,8 @@ export function taskRow(task: Task, now: Date) {
     evaluateFiles: rating?.files,
   } satisfies MaintenanceTask
 }
+
+export const taskRows = (world: World, tasks: readonly Task[]) => tasks.map(task => taskRow(task, world.now()))
 
 function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
