@@ -166,7 +166,13 @@ export interface FaultCount {
   workProcedureName?: string
 }
 
-type CountParams = ShiftParams & Search & { groupBy: 'fault' | 'machine', workProcedureId?: string, factoryCode?: string }
+type CountParams = ShiftParams & Search & {
+  groupBy: 'fault' | 'machine'
+  workProcedureId?: string
+  factoryCode?: string
+  /** "2": only those that the electricians are called for */
+  taskBusiType?: string
+}
 
 const countFaults = (name: string, { groupBy, ...params }: CountParams) =>
   apiGet<FaultCount[]>({ url: tasks(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } })

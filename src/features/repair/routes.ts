@@ -107,7 +107,7 @@ export const alarmTaskStatistics = definePage<'selectedShiftValue' | 'totalCount
   props: { alarms: true },
 })
 
-type ProcessStatisticsKeys = 'selectedShiftValue' | 'workProcedureId' | 'workProcedureName' | 'factoryCode'
+type ProcessStatisticsKeys = 'selectedShiftValue' | 'workProcedureId' | 'workProcedureName' | 'factoryCode' | 'taskBusiType'
 
 export const manualRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/manualRepairStatistics', {
   title: 'repair_module.repairStatisticsTitle',

@@ -41,10 +41,13 @@ function readState({ factoryCode = '', factoryName = '', manualTaskList, abnorma
   return { factoryCode, factoryName, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
 }
 
+/** What tells the back end to leave out what only mechanics are called for. */
+export const taskTypeOf = (scope: Scope) => scope === 'electricians' ? 2 : undefined
+
 interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string }
 
 export async function getStateTasks(state: TaskState, scope: Scope, asked: StateParams): Promise<StateTasks[]> {
-  const params = { ...asked, queryType: queryTypes[state], taskBusiType: scope === 'electricians' ? 2 : undefined }
+  const params = { ...asked, queryType: queryTypes[state], taskBusiType: taskTypeOf(scope) }
   const url = tasks(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
   const reply = await apiGet<StateReply | StateReply[] | null>({ url, params })
   return [reply ?? []].flat().map(readState)
@@ -109,3 +112,29 @@ async function getFinished<Row>(name: string, params: FinishedParams) {
 
 export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) => getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) => getFinished<FinishedDay>('getMonthRepairFinishedCount', params)
+
+// The months of a year, mill by mill
+
+interface MonthCounts { month: number | string, reportTotal?: number, finishedTotal?: number }
+
+/** Each with its months from January on, "01". */
+export async function getMillTrends(year: { year: string }) {
+  const mills = await apiGet<{ factoryName: string, taskMonthVoList?: MonthCounts[] }[] | null>({ url: tasks('getFactoryMonthTaskTrend'), params: year })
+  return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
+    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: String(month.month).padStart(2, '0') }))
+    return { factoryName, months: months.sort((one, other) => one.at.localeCompare(other.at)) }
+  })
+}
+
+// What the foremen recheck in a month
+
+type Month = { yearMonth: string }
+
+export async function getForRecheck(month: Month) {
+  const reply = await apiGet<MaintenanceTask[] | { taskList?: MaintenanceTask[] } | null>({ url: tasks('getMonthRecheckTaskList'), params: month })
+  return Array.isArray(reply) ? reply : reply?.taskList ?? []
+}
+
+export const getFailedRanking = (month: Month) => apiGet<RankedPerson[]>({ url: tasks('getMonthRecheckFailRank'), params: month })
+export const getFailedTasks = (params: Month & { jobNumber: string }) =>
+  apiGet<MaintenanceTask[]>({ url: tasks('getMonthRecheckFailTaskDetail'), params })

@@ -4,7 +4,7 @@ import { useProcessChoice } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
 import { useChoice, useKeyword, useLoad, usePeriod } from '@/kit'
 import { t } from '@/texts'
-import { getStateTasks, type Scope, type StateTasks, type TaskState } from '../api'
+import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
 
 type Kind = 'manual' | 'alarms'
@@ -57,6 +57,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
         workProcedureId: process.selected,
         workProcedureName: process.name,
         factoryCode: mill.selected,
+        taskBusiType: taskTypeOf(scope),
       })
     },
   }

@@ -35,26 +35,28 @@ for (const [user, figures] of [
     }
   })
 
-test('the statistics of a list count its tasks, and a row shows the whole task', async ({ signIn }) => {
-  const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairTotalList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
-  for (const [process, kind] of [['细纱', '人工报修'], ['络筒', '机器报警']] as const) {
-    await onTop(phone).getByRole('tab', { name: process }).tap()
-    await onTop(phone).getByRole('tab', { name: kind }).tap()
-    const count = await countOf(phone, kind)
-    await expect(rows(phone)).toHaveCount(count + 1)
+for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQGDZ']] as const)
+  test(`the statistics of a list count its tasks, and a row shows the whole task (${user})`, async ({ signIn }) => {
+    const phone = await signIn(user, { at: `mod/${list}/repair/repairTotalList?selectedShiftValue=2025-06-17%2010%3A00%3A00` })
+    for (const [process, kind] of [['细纱', '人工报修'], ['络筒', '机器报警']] as const) {
+      await onTop(phone).getByRole('tab', { name: process }).tap()
+      await onTop(phone).getByRole('tab', { name: kind }).tap()
+      const count = await countOf(phone, kind)
+      await expect(rows(phone)).toHaveCount(count + 1)
 
-    await tap(phone, '统计分析')
-    await expect(title(phone)).toContainText(process)
-    const times = onTop(phone).getByRole('cell', { name: /^\d+ ?次$/ })
-    await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(count)
-    await goBack(phone)
-  }
+      await tap(phone, '统计分析')
+      await expect(title(phone)).toContainText(process)
+      const times = onTop(phone).getByRole('cell', { name: /^\d+ ?次$/ })
+      await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(count)
+      await goBack(phone)
+    }
 
-  const description = await rows(phone).nth(1).getByRole('cell').nth(1).textContent()
-  await rows(phone).nth(1).tap()
-  await expect(title(phone)).toHaveText('维修详情')
-  await expect(onTop(phone).getByText(description!)).toBeVisible()
-})
+    const row = rows(phone).nth(1)
+    const description = (await row.getByRole('cell').allTextContents()).find(text => /^[^\d]{3,}$/.test(text))
+    await row.getByRole('cell').nth(2).tap()
+    await expect(title(phone)).toHaveText(/详情/)
+    await expect(onTop(phone).getByText(description!)).toBeVisible()
+  })
 
 test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
