@@ -111,6 +111,13 @@ describe.each([['his own mill', leader, {}], ['another mill of the park', park, 
   })
 })
 
+it('tells the park manager of each month of a year what that month tells', async () => {
+  const mills: { factoryName: string; taskMonthVoList: unknown[] }[] = await park(at('getFactoryMonthTaskTrend'), { year: 2025 })
+  expect(mills.map(mill => mill.taskMonthVoList.length)).toEqual([6, 6, 6])
+  const { totalNum, manualNum, abnormalNum } = await park(at('getMonthRepairFinishedCount'), { ...month, factoryCode })
+  expect(mills[1]!.taskMonthVoList[0]).toEqual({ month: 6, reportTotal: totalNum, finishedTotal: manualNum + abnormalNum })
+})
+
 it.each([
   ['the tasks of another mill', 'getRepairStatDetail', { ...shift, queryType: 1, factoryCode }, '不能查看该工厂'],
   ['the ranking of another mill', 'getFactoryRepairStatRank', { ...shift, postName: '细纱挡车工', factoryCode }, '不能查看该工厂'],

@@ -19,12 +19,17 @@ const codeOf = (shift: number, { factory, crew }: Place) =>
   `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
 
 function shelf(world: World, code: string): Task[] {
+  const tasks = lookUp(world, code)
+  shelves(world).set(code, tasks)
+  return tasks
+}
+
+/** What is on a shelf, or would be. */
+function lookUp(world: World, code: string): Task[] {
   const [, shift, factory, crew] = /^(\d+)(\d\d)(\d\d)$/.exec(code) ?? []
   const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
   if (!place.factory || !place.crew) return []
-  if (!shelves(world).has(code))
-    shelves(world).set(code, makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world)))
-  return shelves(world).get(code)!
+  return shelves(world).get(code) ?? makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world))
 }
 
 /** The people of the mill catch up with their work once an hour: in between nobody takes from users what they are looking at. */
@@ -41,11 +46,27 @@ function happened(world: World, tasks: Task[]): Task[] {
 export const taskBy = (world: World, taskId: string) =>
   happened(world, shelf(world, taskId.slice(0, -3))).find(task => task.taskId === taskId)
 
+function begun(world: World, shifts: readonly number[]) {
+  const { number } = shiftAt(world)
+  return shifts.filter(shift => shift <= number)
+}
+
 /** All tasks that some shifts have brought to some workshops, newest first. */
 export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
-  const begun = shifts.filter(shift => shift <= shiftAt(world).number)
-  return begun.flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
+  return begun(world, shifts).flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
+}
+
+/** How many they are, and how many of them are done. Made up for this alone they aren't kept: those of a year would fill the memory. */
+export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]) {
+  let [reported, finished] = [0, 0]
+  for (const shift of begun(world, shifts))
+    for (const place of places) {
+      const tasks = happened(world, lookUp(world, codeOf(shift, place)))
+      reported += tasks.length
+      finished += tasks.filter(task => task.done).length
+    }
+  return { reported, finished }
 }
 
 export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>) {
