@@ -66,7 +66,7 @@ export const electricLists = {
   alarmRepairList: electricList('alarmRepairList', 'repair_module.alarmStatisticsTitle', 'alarms'),
 }
 
-export const repairTrend = definePage('mod/YQZ/repair/repairTrend', { title: 'repair_module.repairTrendTitle' })
+export const repairTrend = definePage('mod/YQZ/repair/repairTrend', { title: 'repair_module.repairTrendTitle', load: () => import('./pages/RepairTrend.vue') })
 
 // The foremen's recheck
 

@@ -28,4 +28,5 @@ export default {
   ...samplesOf('DQGDZ', 'eleforeman', stateLists.slice(0, 3)),
   'mod/YZBZ/repair/repairFinishedCount': { user: 'yzbz' },
   'mod/YQZ/repair/repairFinishedCount': { user: 'yqz' },
+  'mod/YQZ/repair/repairTrend': { user: 'yqz' },
 } satisfies Samples

@@ -1,0 +1,22 @@
+import { expect, test } from '../../../../tests/fixture'
+import { answer, message, onTop, tap } from '../../../../tests/touch'
+
+test('the park manager compares the mills month by month, in both charts at once', async ({ signIn }) => {
+  const phone = await signIn('yqz')
+  await tap(phone, '趋势分析')
+  const [reported, mended] = ['报修趋势', '修好趋势'].map(title => onTop(phone).locator('section').filter({ hasText: title }))
+  const mill = (name: string) => reported!.getByRole('button', { name })
+  await expect(mended!.getByRole('button', { name: '月' })).toHaveText(['1月', '2月', '3月', '4月', '5月', '6月'])
+
+  await mill('纺一厂').tap()
+  await mill('纺二厂').tap()
+  await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveText(['纺三厂'])
+  await mill('纺三厂').tap()
+  await expect(message(phone)).toHaveText('至少保留一个数据系列')
+  await expect(mill('纺三厂')).toHaveAttribute('aria-pressed', 'true')
+
+  await onTop(phone).locator('header [aria-haspopup]').tap()
+  await answer(phone, '2024年')
+  await expect(mended!.getByRole('button', { name: '月' })).toHaveCount(12)
+  await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveCount(3)
+})
