@@ -70,5 +70,17 @@ export const repairTrend = definePage('mod/YQZ/repair/repairTrend', { title: 're
 
 // The foremen's recheck
 
-export const recheckList = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckList', { title: 'repair_module.recheckListTitle' })
-export const recheckFailedRank = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckFailedRank', { title: { text: '复核未通过排名' } })
+export const recheckList = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckList', {
+  title: 'repair_module.recheckListTitle',
+  load: () => import('./pages/RecheckList.vue'),
+})
+
+export const recheckFailedRank = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckFailedRank', {
+  title: { text: '复核未通过排名' },
+  load: () => import('./pages/FailedRanking.vue'),
+})
+
+export const recheckFailedDetail = definePage<'yearMonth' | 'jobNumber'>('mod/WXGDZ/repair/recheckFailedDetail', {
+  title: { text: '复核未通过详情' },
+  load: () => import('./pages/FailedTasks.vue'),
+})

@@ -3,7 +3,7 @@ import { field } from '@/texts'
 
 interface Outcome<Args extends unknown[]> {
   /** Asked before. */
-  question?: string
+  question?: string | ((...args: Args) => string)
   /** Told after, in place of "操作成功"; null tells nothing. */
   success?: string | null
   /** What hasn't been done, told before the reason. */
@@ -25,7 +25,7 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   return async (...args: Args) => {
     if (running) return
     running = true
-    const done = await protectOp(question, () => act(...args).catch(error => {
+    const done = await protectOp(typeof question === 'string' ? question : question(...args), () => act(...args).catch(error => {
       failed?.()
       throw withTopic(error, failure)
     }), success)

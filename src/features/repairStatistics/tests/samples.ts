@@ -29,4 +29,7 @@ export default {
   'mod/YZBZ/repair/repairFinishedCount': { user: 'yzbz' },
   'mod/YQZ/repair/repairFinishedCount': { user: 'yqz' },
   'mod/YQZ/repair/repairTrend': { user: 'yqz' },
+  'mod/WXGDZ/repair/recheckList': { user: 'zlgdz' },
+  'mod/WXGDZ/repair/recheckFailedRank': { user: 'xsgdz' },
+  'mod/WXGDZ/repair/recheckFailedDetail': { user: 'xsgdz', query: world => ({ jobNumber: personBy(world, 'username', 'xswxg')!.workCode }) },
 } satisfies Samples

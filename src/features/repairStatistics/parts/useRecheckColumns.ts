@@ -1,0 +1,12 @@
+import { useViewer, type MaintenanceTask } from '@/features/repair'
+import type { Column, Selection } from '@/kit'
+import { leaderColumns } from './columns'
+
+/** Mended tasks as a foreman looks at them: what was broken, and how soon it was mended. */
+export function useRecheckColumns(selection?: Selection<MaintenanceTask>): Column<MaintenanceTask>[] {
+  const col = leaderColumns({ electricFirst: useViewer().electric, selection })
+  return [
+    col.machine(), col.process(), col.description(), col.reportTime(),
+    { ...col.grabTime(), sort: true }, { ...col.doneTime(), sort: true },
+  ]
+}

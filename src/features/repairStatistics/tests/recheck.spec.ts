@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+
+const recheckList = 'mod/WXGDZ/repair/recheckList'
+
+const title = (phone: Page) => onTop(phone).getByRole('heading')
+const boxes = (phone: Page) => onTop(phone).getByRole('checkbox')
+const ticked = (phone: Page) => onTop(phone).getByRole('checkbox', { checked: true })
+const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d个? ?${label}$`) })
+const figure = async (phone: Page, label: string) => parseInt((await tile(phone, label).textContent())!)
+
+test('a foreman rejects two repairs together and passes a third, and his home, both lists and the tasks tell the same', async ({ signIn }) => {
+  const phone = await signIn('xsgdz')
+  const [waiting, failed] = [await figure(phone, '已修好待复核'), await figure(phone, '复核未通过')]
+
+  await tile(phone, '已修好待复核').tap()
+  await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting}$`))
+  await tap(phone, '没有修好')
+  await expect(message(phone)).toHaveText('请先选择任务')
+
+  const machines = onTop(phone).getByRole('row').getByRole('cell').filter({ has: phone.getByRole('checkbox') })
+  const first = (await machines.first().textContent())!.trim()
+  await machines.first().tap()
+  const other = (await machines.allTextContents()).map(text => text.trim()).find(text => !first.includes(text) && !text.includes(first))!
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill(other)
+  await expect(ticked(phone)).toHaveCount(0)
+  await boxes(phone).first().tap()
+  await tap(phone, '没有修好')
+  await expect(phone.getByRole('dialog')).toContainText(new RegExp(`2 个任务没有修好？\\s机台：.*${first}`))
+  await answer(phone, '确定')
+  await goBack(phone)
+  await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting - 2}$`))
+  await expect(ticked(phone)).toHaveCount(0)
+
+  await onTop(phone).getByRole('row').nth(6).getByRole('cell').nth(1).tap()
+  await tap(phone, '复核修好')
+  await answer(phone, '确定')
+  await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting - 3}$`))
+
+  await goBack(phone)
+  await expect.poll(() => figure(phone, '已修好待复核')).toBe(waiting - 3)
+  await expect.poll(() => figure(phone, '复核未通过')).toBe(failed + 2)
+  await tile(phone, '复核未通过').tap()
+  await expect(title(phone)).toHaveText(new RegExp(`\\D${failed + 2}$`))
+  await onTop(phone).getByRole('row').nth(1).tap()
+  await onTop(phone).getByRole('row').nth(1).tap()
+  await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
+})
+
+test('what a mate has rechecked meanwhile goes from the ticks, the others stay until they are through', async ({ world, signIn }) => {
+  const phone = await signIn('xsgdz', { at: recheckList })
+  for (const place of [0, 1, 2]) await boxes(phone).nth(place).tap()
+  const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>('admin/mesMaintenanceTask/getMonthRecheckTaskList', { yearMonth: '2025-06' })
+  const { taskId } = taskList.sort((a, b) => b.completeTime.localeCompare(a.completeTime))[0]!
+  await phoneOf(world, 'xswxdz').post('admin/mesMaintenanceTask/batchCheck', { taskIds: [taskId], recheckStatus: 9 })
+
+  await tap(phone, '复核修好')
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText(/^操作失败：\d+号机台已经复核过$/)
+  await expect(ticked(phone)).toHaveCount(2)
+  await tap(phone, '复核修好')
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('复核成功')
+  await expect(title(phone)).toHaveText(new RegExp(`\\D${taskList.length - 3}$`))
+})
+
+test('whoever may not recheck reads so, and keeps his ticks', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: recheckList })
+  for (const place of [0, 1]) await boxes(phone).nth(place).tap()
+  await tap(phone, '没有修好')
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('操作失败：您没有复核权限')
+  await expect(ticked(phone)).toHaveCount(2)
+})
