@@ -62,3 +62,12 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
   onScopeDispose(() => choices.delete(choice))
   return choice
 }
+
+/** The same choice, telling how many there are of each entry as soon as that is known. What is counted may wait for the choice. */
+export function withCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
+  const counted = computed(() => {
+    const known = counts()
+    return known ? choice.entries.map(entry => ({ ...entry, count: known[entry.value] ?? 0 })) : choice.entries
+  })
+  return Object.create(choice, { entries: { get: () => counted.value } })
+}

@@ -1,6 +1,5 @@
-import { computed } from 'vue'
 import { useSystemStore } from '@/core'
-import { useChoice, useLoad, type Choice } from '@/kit'
+import { useChoice, useLoad, withCounts, type Choice } from '@/kit'
 import { t } from '@/texts'
 import { getWorkProcedures } from '../api'
 
@@ -46,24 +45,22 @@ export function useProcessChoice({ asked, first = 'spinning', withAll, counts }:
     return (processes.data.find(({ name }) => name.includes(wanted)) ?? processes.data[0])?.id
   }
 
-  const offered = computed(() => {
+  function entries() {
     const single = processes.data.map(({ id, name }) => ({ value: id, label: name }))
     return withAll && single.length ? [{ value: everything, label: t('all') }, ...single] : single
-  })
-  const choice = useChoice(() => offered.value, { asked, initial, source: processes })
+  }
+  const choice = useChoice(entries, { asked, initial, source: processes })
+  const { pick } = choice
 
-  /** The choice itself must not wait for them: they may come with its tasks. */
-  const counted = computed(() => {
-    const known = counts?.()
-    return known ? offered.value.map(entry => entry.value === everything ? entry : { ...entry, count: known[entry.value] ?? 0 }) : offered.value
-  })
-
-  return {
+  return withCounts({
     source: processes,
-    pick: choice.pick,
-    get entries() { return counted.value },
+    pick,
+    get entries() { return choice.entries },
     get selected() { return choice.selected },
     get name() { return processes.data.find(({ id }) => id === choice.selected)?.name ?? '' },
     get params() { return choice.selected === null ? null : choice.selected === everything ? {} : { workProcedureId: choice.selected } },
-  }
+  }, () => {
+    const known = counts?.()
+    return known && { [everything]: Object.values(known).reduce((sum, count) => sum + count, 0), ...known }
+  })
 }

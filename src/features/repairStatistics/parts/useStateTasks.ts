@@ -1,8 +1,7 @@
-import { computed } from 'vue'
 import { NO_VALUE, useAppFacade, usePageQuery } from '@/core'
 import { useProcessChoice } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { useChoice, useKeyword, useLoad, usePeriod } from '@/kit'
+import { useChoice, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
 import { t } from '@/texts'
 import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
@@ -17,11 +16,12 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const asked = usePageQuery(parkLists.repairTotalList)
   const shift = usePeriod('halfDay', { asked: asked.selectedShiftValue })
   const search = useKeyword('sent')
+  const mill = scope === 'park' ? useScope('factory', { asked: asked.factoryCode }) : undefined
   const process = useProcessChoice({
     asked: asked.workProcedure,
     first: firstProcess[scope],
     withAll: scope === 'electricians',
-    counts: () => isCounted.value ? shown.value?.counts : undefined,
+    counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
     key: () => shift.params && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
@@ -29,25 +29,20 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     empty: [],
   })
 
-  /** Each answer counts every mill and process: that holds until another shift or word is asked for. */
-  const answer = computed<{ mills: readonly StateTasks[], countedFor: string }>(last =>
-    load.state === 'ready' ? { mills: load.data, countedFor: countedNow() } : last ?? { mills: [], countedFor: '' })
-  const countedNow = () => `${shift.selected} ${search.keyword}`
-  const isCounted = computed(() => answer.value.countedFor === countedNow())
+  /** Each answer holds every mill, and counts every process. */
+  const counted = useLastKnown(() => load.state === 'ready' ? load.data : undefined, () => `${shift.selected} ${search.keyword}`)
+  const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 
-  const mill = useChoice(() => answer.value.mills.map(({ factoryCode, factoryName, total }) =>
-    ({ value: factoryCode, label: factoryName, count: isCounted.value ? total : undefined })), { asked: asked.factoryCode, source: load })
-  const shown = computed(() => answer.value.mills.find(({ factoryCode }) => factoryCode === mill.selected))
-
-  const tasksOf = (kind: Kind) => load.state === 'ready' ? shown.value?.[kind] : undefined
+  const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
   const kind = useChoice<Kind>(() => [
     { value: 'manual', label: t('repair_module.repairTotal'), count: tasksOf('manual')?.length },
     { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: tasksOf('alarms')?.length },
   ], { asked: state === 'alarms' ? 'alarms' : 'manual' })
 
   return {
-    shift, search, process, mill, kind, load,
-    get total() { return isCounted.value ? answer.value.mills.reduce((sum, { total }) => sum + total, 0) : NO_VALUE },
+    shift, search, process, kind, load,
+    mill: mill && withCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
+    get total() { return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? NO_VALUE },
     get rows() { return tasksOf(kind.selected!) ?? [] },
     get emptyText() { return t(kind.selected === 'manual' ? 'repair_module.noTaskData' : 'repair_module.noAlarmData') },
 
@@ -56,7 +51,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
         selectedShiftValue: shift.selected,
         workProcedureId: process.selected,
         workProcedureName: process.name,
-        factoryCode: mill.selected,
+        factoryCode: mill?.selected,
         taskBusiType: taskTypeOf(scope),
       })
     },
