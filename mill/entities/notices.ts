@@ -1,5 +1,6 @@
 import { HOUR, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
 import { defineEntity, type World } from '../world'
 import type { Person } from './people'
 
@@ -39,6 +40,7 @@ export default endpoints({
     const [latest] = notices(world)
     return latest && { ...noticeRow(latest, user), unreadNum: notices(world).filter(({ readBy }) => !readBy.has(user.userId)).length }
   },
+  'GET hostel/hostelNotice/page': ({ world, user, query }) => pageOf(notices(world), query, notice => noticeRow(notice, user)),
   'GET hostel/hostelNotice/read/{id}': ({ world, user, params }) => void noticeOf(world, params.id).readBy.add(user.userId),
   'GET hostel/hostelNotice/{id}': ({ world, user, params }) => noticeRow(noticeOf(world, params.id), user),
 })

@@ -6,5 +6,12 @@ export const home = definePage('mod/main/home', {
   entry: true,
 })
 
-export const notificationList = definePage('mod/message/notificationList', { title: 'notificationTitle' })
-export const notificationDetail = definePage<'id'>('mod/message/notificationDetail', { title: 'notificationDetail' })
+export const notificationList = definePage('mod/message/notificationList', {
+  title: 'notificationTitle',
+  load: () => import('./notices/NoticeList.vue'),
+})
+
+export const notificationDetail = definePage<'id'>('mod/message/notificationDetail', {
+  title: 'notificationDetail',
+  load: () => import('./notices/NoticeDetail.vue'),
+})

@@ -2,6 +2,7 @@ import { machines } from '../../../mill/entities/machines'
 import { notices } from '../../../mill/entities/notices'
 import { phoneOf } from '../../../mill/phone'
 import { expect, test } from '../../../tests/fixture'
+import { goBack, onTop, tap } from '../../../tests/touch'
 
 test('the home of a repairer loads again within seconds when something has changed for him', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
@@ -12,13 +13,33 @@ test('the home of a repairer loads again within seconds when something has chang
   await loadsAgain
 })
 
-test('the newest notice counts as read once it was opened, also one without a date', async ({ signIn, world }) => {
+test('a notice counts as read once it was shown, from the home as from the list', async ({ signIn, world }) => {
   Object.assign(notices(world)[0]!, { createTime: undefined })
   const phone = await signIn('xsdcg')
-  const card = phone.locator('[data-section="HomeNotification"]')
-  await expect(card.getByText('6', { exact: true })).toBeVisible()
-  await card.getByText('关于调整夏季作息时间的通知').tap()
-  await expect(card.getByText('5', { exact: true })).toBeVisible()
+  const unread = phone.locator('[data-section="HomeNotification"] .number')
+  await expect(unread).toHaveText('6')
+
+  await tap(phone, '关于调整夏季作息时间的通知')
+  await expect(onTop(phone).getByText('请各组长通知到每一位员工')).toBeVisible()
+  await goBack(phone)
+  await expect(unread).toHaveText('5')
+
+  await onTop(phone).getByRole('button', { name: /^通知/ }).tap()
+  const second = onTop(phone).getByRole('button', { name: '本周五进行消防演练' })
+  await expect(second).toContainText('未读')
+  world.switches.fail('hostelNotice/9002')
+  await second.tap()
+  await expect(onTop(phone).getByText('重试')).toBeVisible()
+  await goBack(phone)
+  await expect(second).toContainText('未读')
+
+  world.switches.clear()
+  await second.tap()
+  await expect(onTop(phone).getByText('到食堂前广场集合')).toBeVisible()
+  await goBack(phone)
+  await expect(second).toContainText('已读')
+  await goBack(phone)
+  await expect(unread).toHaveText('4')
 })
 
 test('the fault report stays where it was dragged to, and opens only on a tap', async ({ signIn }) => {

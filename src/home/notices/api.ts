@@ -1,0 +1,20 @@
+import { apiGet, path } from '@/core'
+import type { Page, PageNumber } from '@/kit'
+
+export interface HostelNotice {
+  id: string
+  title: string
+  /** Formatted text */
+  content?: string | null
+  /** "YYYY-MM-DD HH:mm:ss" */
+  createTime?: string | null
+  createBy?: string | null
+  isRead: 0 | 1
+  /** How many of all notices the user hasn't read; told only of the newest. */
+  unreadNum?: number
+}
+
+export const getNewestNotice = () => apiGet<HostelNotice | null>('hostel/hostelNotice/latest')
+export const getNotices = (page: PageNumber) => apiGet<Page<HostelNotice>>({ url: 'hostel/hostelNotice/page', params: { ...page } })
+export const getNotice = (id: string) => apiGet<HostelNotice>(path`hostel/hostelNotice/${id}`)
+export const markAsRead = (id: string) => apiGet(path`hostel/hostelNotice/read/${id}`)

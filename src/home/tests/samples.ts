@@ -1,0 +1,6 @@
+import type { Samples } from '../../../tests/pages'
+
+export default {
+  'mod/message/notificationList': { user: 'xsdcg' },
+  'mod/message/notificationDetail': { user: 'xsdcg', query: { id: '9001' } },
+} satisfies Samples
