@@ -23,11 +23,12 @@ test('an operator reports the machines of the very shift that he was looking at'
 test('behind the first machines of a card stand all of them', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   const card = phone.locator('[data-section="HomeGrandstand"]')
-  const first = await card.getByRole('row').nth(1).textContent()
+  const first = (await card.getByRole('cell').first().textContent())!
+  await expect(card.getByRole('row')).toHaveCount(5)
   await card.getByRole('button', { name: '更多' }).tap()
 
   const rows = onTop(phone).getByRole('row')
+  await expect(rows.nth(1).getByRole('cell').first()).toHaveText(first)
   await expect(rows.nth(5)).toBeVisible()
   await expect(onTop(phone).getByRole('heading')).toHaveText(`细纱机 ${await rows.count() - 1}`)
-  await expect(rows.nth(1)).toHaveText(first!)
 })

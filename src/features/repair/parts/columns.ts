@@ -2,7 +2,7 @@ import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from
 import type { Column, Selection } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import {
-  codeOf, ownerBadge, processText, recheckBadge, statusLabel, stopText, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
+  codeOf, ownerBadge, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
 } from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
@@ -13,12 +13,33 @@ interface Taps {
   grab?: (task: MaintenanceTask) => unknown
 }
 
+/** When something was: "06-18 10:41". */
+export const timeColumn = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
+  ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
+
 /** The columns of task lists, as one viewer sees them. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
-  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
-    ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
+  /** The state; where the viewer's trade is asked for, a tap grabs the task. */
+  const status = ({ title = t('repair_module.status'), done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
+    key: 'status',
+    title,
+    badge: task => {
+      const state = label(task)
+      return [
+        recheck && recheckBadge(task),
+        manual && codeOf(task.taskClass) === 1 && { text: '人工' },
+        { ...state, solid: state.grab },
+        task.taskTag && { text: task.taskTag },
+      ].filter(badge => !!badge)
+    },
+    tap: grab,
+    tappable: task => label(task).grab ?? false,
+    stays: true,
+  })
 
   return {
+    status,
+
     machine: (title = t('repair_module.machineNo'), { owner = true } = {}): TaskColumn => ({
       key: 'machineNo',
       title,
@@ -32,14 +53,14 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     process: ({ show = viewer.seesProcess } = {}): TaskColumn =>
       ({ key: 'workProcedureName', title: t('fault_module.workProcedure'), value: processText, show }),
 
-    description: (title = t('repair_module.faultDescription')): TaskColumn => ({ key: 'taskDesc', title, prose: true }),
+    description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 
-    reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ ...time('reporterTime', title, task => task.reporterTime), sort: true }),
+    reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ ...timeColumn('reporterTime', title, task => task.reporterTime), sort: true }),
     /** When a machine called, in a list of one shift. */
     startTime: (): TaskColumn =>
       ({ key: 'reporterTime', title: t('home_repair_order.startTime'), format: task => formatDateTime(task.reporterTime, { format: 'HH:mm:ss', fallback: '' }) }),
-    grabTime: (title = t('repair_module.grabTime')) => time('grabTime', title, task => tradeSide(task, viewer).grabTime),
-    completeTime: (title: string) => time('completeTime', title, task => tradeSide(task, viewer).completeTime),
+    grabTime: (title = t('repair_module.grabTime')) => timeColumn('grabTime', title, task => tradeSide(task, viewer).grabTime),
+    completeTime: (title: string) => timeColumn('completeTime', title, task => tradeSide(task, viewer).completeTime),
 
     /** Whether the machine stands still. */
     stop: (title = t('repair_module.type')): TaskColumn =>
@@ -52,21 +73,15 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     /** Who of the viewer's trade has grabbed the task. */
     worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name, prose: false }),
 
-    /** The state; where the viewer's trade is asked for, a tap grabs the task. */
-    status: ({ title = t('repair_module.status'), done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
-      key: 'status',
-      title,
-      badge: task => {
-        const state = label(task)
-        return [
-          recheck && recheckBadge(task),
-          manual && codeOf(task.taskClass) === 1 && { text: '人工' },
-          { ...state, solid: state.grab },
-          task.taskTag && { text: task.taskTag },
-        ].filter(badge => !!badge)
-      },
-      tap: grab,
-      tappable: task => label(task).grab ?? false,
+    // What a machine calls for
+    alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
+    /** Whether it runs again; until then the state. */
+    alarmStatus: () => status({ title: t('repair_module.alarmRecovered'), done: 'yes', recheck: false }),
+    /** The same for those who grab nothing. */
+    recovered: (): TaskColumn => ({
+      key: 'recovered',
+      title: t('repair_module.alarmRecovered'),
+      badge: ({ taskStatus }) => codeOf(taskStatus) === TaskStatus.done ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: 'waiting' },
       stays: true,
     }),
   }

@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import { codeOf, plainLabel, TaskStatus, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import { codeOf, plainLabel, taskColumns, timeColumn, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
@@ -9,7 +9,7 @@ const trades = [{ electric: false, director: false }, { electric: true, director
 
 /** Task lists as leaders read them: they grab none, and either trade may have worked on it. */
 export function leaderColumns({ electricFirst = false, selection }: { electricFirst?: boolean, selection?: Selection<MaintenanceTask> } = {}) {
-  const { machine, process, description, reportTime, reporter, duration } = taskColumns(useViewer({ electric: 'never' }), { selection })
+  const { machine, process, description, alarm, recovered, reportTime, reporter, duration } = taskColumns(useViewer({ electric: 'never' }), { selection })
   const order = electricFirst ? trades.toReversed() : trades
   const ofEither = (task: MaintenanceTask, field: 'name' | 'grabTime' | 'completeTime') => order.map(trade => tradeSide(task, trade)[field]).find(value => value)
   const times = {
@@ -17,19 +17,16 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
     grabbed: (task: MaintenanceTask) => ofEither(task, 'grabTime'),
     done: (task: MaintenanceTask) => ofEither(task, 'completeTime') ?? task.completeTime,
   }
-  const time = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
-    ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
 
   return {
-    process, description, reportTime, reporter, duration,
+    process, description, alarm, recovered, reportTime, reporter, duration,
     machine: () => machine(undefined, { owner: false }),
-    alarm: () => description(t('repair_module.alarmDescription')),
     startTime: () => reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false }),
-    grabTime: () => time('grabTime', t('repair_module.grabTime'), times.grabbed),
-    doneTime: () => time('doneTime', t('repair_module.finishTime'), times.done),
+    grabTime: () => timeColumn('grabTime', t('repair_module.grabTime'), times.grabbed),
+    doneTime: () => timeColumn('doneTime', t('repair_module.finishTime'), times.done),
     /** In a list of one month. */
-    day: (title: string, of: keyof typeof times): TaskColumn => ({ key: 'day', title, format: task => formatDateTime(times[of](task), 'dd日') }),
+    day: (title: string, of: keyof typeof times): TaskColumn => ({ key: 'day', title, format: task => formatDateTime(times[of](task), `dd${t('schedule.day')}`) }),
 
     state: (): TaskColumn => ({
       key: 'state',
@@ -38,14 +35,6 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
         const { text, tone } = plainLabel(codeOf(taskStatus), t('repair_module.pendingGrab'))
         return { text, tone }
       },
-    }),
-
-    recovered: (): TaskColumn => ({
-      key: 'recovered',
-      title: t('repair_module.alarmRecovered'),
-      badge: ({ taskStatus }) => codeOf(taskStatus) === TaskStatus.done
-        ? { text: t('home_module.yes'), tone: 'done' }
-        : { text: t('home_module.no'), tone: 'waiting' },
     }),
   }
 }

@@ -1,4 +1,4 @@
-import { NO_VALUE, useAppFacade, usePageQuery } from '@/core'
+import { useAppFacade, usePageQuery } from '@/core'
 import { useProcessChoice } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
 import { useChoice, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
@@ -42,7 +42,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   return {
     shift, search, process, kind, load,
     mill: mill && withCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
-    get total() { return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? NO_VALUE },
+    get total() { return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? null },
     get rows() { return tasksOf(kind.selected!) ?? [] },
     get emptyText() { return t(kind.selected === 'manual' ? 'repair_module.noTaskData' : 'repair_module.noAlarmData') },
 
