@@ -1,24 +1,20 @@
 import { endpoints, type SignedInCall } from '../endpoints'
-import { byDay, count, countByProcess, ofProcess, share } from './tasks/counts'
+import { byDay, count, countByProcess, finishRate, ofProcess } from './tasks/counts'
 import { tasksOfMills } from './tasks/scope'
-import { isReport, taskRows, type Task } from './tasks/task'
+import { isAlarm, isDone, isReport, taskRows, type Task } from './tasks/task'
 
 type Call = SignedInCall
-
-const isDone = (task: Task) => task.done !== undefined
-
-const rate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
 
 /** How much has been mended of what a day or month has brought. */
 function finished(call: Call, list: (tasks: Task[]) => unknown[]) {
   const ofAll = tasksOfMills(call)
   const tasks = ofProcess(ofAll, call.query.workProcedureId)
-  const [reports, alarms] = [tasks.filter(isReport), tasks.filter(task => !isReport(task))]
+  const [reports, alarms] = [tasks.filter(isReport), tasks.filter(isAlarm)]
   return {
     totalNum: tasks.length,
     manualNum: count(reports, isDone),
     abnormalNum: count(alarms, isDone),
-    finishedRate: rate(tasks),
+    finishedRate: finishRate(tasks),
     workProcedureList: countByProcess(ofAll.filter(isDone)),
     manualTaskList: list(reports),
     abnormalTaskList: list(alarms),
@@ -31,5 +27,5 @@ export default endpoints({
 
   'GET admin/mesMaintenanceTask/getMonthRepairFinishedCount': call =>
     finished(call, tasks => byDay(call.world, tasks).map(([day, ofDay]) =>
-      ({ day, totalNum: ofDay.length, finishedTotal: count(ofDay, isDone), finishedRate: rate(ofDay) }))),
+      ({ day, totalNum: ofDay.length, finishedTotal: count(ofDay, isDone), finishedRate: finishRate(ofDay) }))),
 })

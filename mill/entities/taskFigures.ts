@@ -1,8 +1,8 @@
 import { MINUTE } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { byDay, count, countByProcess, groupBy, ofProcess, share } from './tasks/counts'
+import { byDay, count, countByProcess, finishRate, groupBy, ofProcess } from './tasks/counts'
 import { searched, tasksFor, tasksOfMills } from './tasks/scope'
-import { hasFailedRecheck, isReport, taskRows, waitsForRecheck, type Task } from './tasks/task'
+import { hasFailedRecheck, isAlarm, isDone, isReport, taskRows, waitsForRecheck, type Task } from './tasks/task'
 import { workersOf } from './tasks/workers'
 
 type Call = SignedInCall
@@ -38,7 +38,7 @@ export default endpoints({
     return {
       toDayMyGrapTotal: workersOf(call.world, call.user, tasks).find(({ worker }) => worker === call.user)?.grabbed ?? 0,
       toDayTotal: tasks.length,
-      toDayFinishRate: share(count(tasks, task => task.done), tasks.length),
+      toDayFinishRate: finishRate(tasks),
       toDayRecheckTotal: count(month, waitsForRecheck),
       toDayRecheckFailedTotal: count(month, hasFailedRecheck),
     }
@@ -49,7 +49,7 @@ export default endpoints({
 
   // In minutes, from the report to the end of the repair.
   'GET admin/mesMaintenanceTask/getToDayTaskDuration': call => {
-    const done = tasksFor(call).filter(task => task.done)
+    const done = tasksFor(call).filter(isDone)
     const minutes = done.reduce((sum, task) => sum + (task.done!.getTime() - task.reported.getTime()) / MINUTE, 0)
     return done.length ? Math.round(minutes / done.length) : null
   },
@@ -59,19 +59,19 @@ export default endpoints({
     return {
       monthTotal: tasks.length,
       repairTotal: count(tasks, isReport),
-      alarmTotal: count(tasks, task => !isReport(task)),
-      monthFinishedRate: share(count(tasks, task => task.done), tasks.length),
+      alarmTotal: count(tasks, isAlarm),
+      monthFinishedRate: finishRate(tasks),
       todayFinishedVoList: byDay(call.world, tasks).map(([planStartTime, ofDay]) => ({
         planStartTime,
         todayTaskTotal: ofDay.length,
-        todayTaskFinishedTotal: count(ofDay, task => task.done),
-        todayFinishedRate: share(count(ofDay, task => task.done), ofDay.length),
+        todayTaskFinishedTotal: count(ofDay, isDone),
+        todayFinishedRate: finishRate(ofDay),
       })),
     }
   },
 
   'GET admin/mesMaintenanceTask/getRepairTaskStat': call => faults(call, wantedBy(call).filter(isReport)),
-  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => faults(call, wantedBy(call).filter(task => !isReport(task))),
+  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => faults(call, wantedBy(call).filter(isAlarm)),
 
   'GET admin/mesMaintenanceTask/getFalseCompletionNum': call => {
     const tasks = falseRepairs(call)

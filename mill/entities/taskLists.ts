@@ -3,16 +3,16 @@ import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { factoriesFor } from './people'
 import { recentShifts, shiftsOfMonth } from './shifts'
-import { count, share } from './tasks/counts'
+import { count, finishRate, share } from './tasks/counts'
 import { onDutyAt, searched, taskFor, tasksFor, tradeOf, workshopsIn } from './tasks/scope'
 import { tasksOf } from './tasks/store'
-import { isReport, stateOf, taskRow, taskRows, type Task } from './tasks/task'
+import { isAlarm, isDone, isReport, stateOf, taskRow, taskRows, type Task } from './tasks/task'
 import { rankBy, workersOf } from './tasks/workers'
 
 type Call = SignedInCall
 
 const reports = (call: Call) => searched(tasksFor(call).filter(isReport), call.query.keyword)
-const alarms = (call: Call) => searched(tasksFor(call).filter(task => !isReport(task)), call.query.keyword)
+const alarms = (call: Call) => searched(tasksFor(call).filter(isAlarm), call.query.keyword)
 
 /** 0 waits for the user's trade; whoever has none sees the whole task. */
 function stateFor({ user }: Call, task: Task) {
@@ -28,7 +28,7 @@ function acceptList(call: Call) {
       availableTotal: count(tasks, task => stateFor(call, task) === 0),
       grabTotal: count(tasks, task => stateFor(call, task) !== 0),
       repairTotal: count(tasks, isReport),
-      alarmTotal: count(tasks, task => !isReport(task)),
+      alarmTotal: count(tasks, isAlarm),
       isStopTotal: count(tasks, task => task.stopped),
       unStopTotal: count(tasks, task => !task.stopped),
     },
@@ -100,7 +100,7 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/getShiftCompleTaskRate': call => {
     const { world, user } = call
     const tasks = tasksFor(call)
-    const finished = tasks.filter(task => task.done)
+    const finished = tasks.filter(isDone)
     const workers = workersOf(world, user, tasks)
     const own = workers.find(({ worker }) => worker === user)
     const rank = own && rankBy('finished', workers)(own)
@@ -109,7 +109,7 @@ export default endpoints({
         total: tasks.length,
         todayFinishTotal: finished.length,
         todayFinishRank: rank,
-        totalFinishRate: share(finished.length, tasks.length),
+        totalFinishRate: finishRate(tasks),
         totalFinishRateRank: rank,
       },
       taskList: taskRows(call.world, finished),

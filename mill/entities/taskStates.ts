@@ -2,7 +2,7 @@ import { chosen, endpoints, type SignedInCall } from '../endpoints'
 import { factoriesFor } from './people'
 import { count, countByProcess, ofProcess } from './tasks/counts'
 import { searched, tasksOfMills } from './tasks/scope'
-import { isReport, stateOf, taskRows, type Task } from './tasks/task'
+import { isAlarm, isReport, stateOf, taskRows, type Task } from './tasks/task'
 
 type Call = SignedInCall
 
@@ -10,7 +10,7 @@ type Call = SignedInCall
 const figures = {
   totalNum: () => true,
   manualNum: isReport,
-  abnormalNum: task => !isReport(task),
+  abnormalNum: isAlarm,
   pendingGrabNum: task => stateOf(task) === 0,
   repairingNum: task => [1, 2, 3].includes(stateOf(task)),
   completedNum: task => stateOf(task) === 9,

@@ -1,11 +1,14 @@
 import { writeDay } from '../../clock'
 import type { World } from '../../world'
 import { shiftAt } from '../shifts'
-import type { Task } from './task'
+import { isDone, type Task } from './task'
 
 export const count = (tasks: readonly Task[], test: (task: Task) => unknown) => tasks.filter(test).length
 
 export const share = (part: number, whole: number) => whole ? Math.round(1000 * part / whole) / 10 : 0
+
+/** How much of some tasks is done, in percent. */
+export const finishRate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
 
 export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key) {
   const groups = new Map<Key, Task[]>()

@@ -81,7 +81,10 @@ export function giveBack(task: Task, trade: Trade, at: Date) {
 }
 
 /** Told by a person, not by the machine. */
-export const isReport = (task: Task) => task.reporter !== undefined
+export const isReport = ({ reporter }: Task) => reporter !== undefined
+export const isAlarm = ({ reporter }: Task) => reporter === undefined
+
+export const isDone = ({ done }: Task) => done !== undefined
 
 export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
 export const hasFailedRecheck = ({ recheck }: Task) => recheck?.result === 1

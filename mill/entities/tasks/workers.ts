@@ -23,16 +23,22 @@ export function workersOf(world: World, repairer: Person, tasks: readonly Task[]
 
 type WorkerFigures = ReturnType<typeof workersOf>[number]
 
-/** Equals share a rank, and the next one follows without a gap. Whoever has nothing to show has none. */
-export function rankBy(figure: 'grabbed' | 'finished' | 'finishRate', all: readonly WorkerFigures[]) {
-  const values = [...new Set(all.map(worker => worker[figure]))].filter(value => value > 0).sort((a, b) => b - a)
-  return (one: WorkerFigures) => values.indexOf(one[figure]) + 1
+/** Tells the rank of a value among some, 1 for the highest. Equals share one, and the next follows without a gap. */
+function rankAmong(values: readonly number[]) {
+  const ranks = [...new Set(values)].sort((a, b) => b - a)
+  return (value: number) => ranks.indexOf(value) + 1
 }
 
-/** People by a total, the highest first; equals share a rank. */
+/** Whoever has nothing to show has no rank. */
+export function rankBy(figure: 'grabbed' | 'finished' | 'finishRate', all: readonly WorkerFigures[]) {
+  const rankOf = rankAmong(all.map(worker => worker[figure]))
+  return (one: WorkerFigures) => one[figure] && rankOf(one[figure])
+}
+
+/** People by a total, the highest first. */
 export function ranked(totals: readonly (readonly [Person, number])[]) {
-  const ranks = [...new Set(totals.map(([, total]) => total))].sort((a, b) => b - a)
+  const rankOf = rankAmong(totals.map(([, total]) => total))
   return totals
-    .map(([{ workCode, name, post }, total]) => ({ rankNo: ranks.indexOf(total) + 1, jobNumber: workCode, userName: name, postName: post.name, total }))
+    .map(([{ workCode, name, post }, total]) => ({ rankNo: rankOf(total), jobNumber: workCode, userName: name, postName: post.name, total }))
     .sort((a, b) => a.rankNo - b.rankNo)
 }
