@@ -1,0 +1,51 @@
+import { expect, test } from '../../../../tests/fixture'
+import { answer, goBack, onTop } from '../../../../tests/touch'
+
+test.use({ start: '2025-07-01 14:20:00' })
+
+const shift = '06-30 早'
+const month = '2025年6月'
+
+/** What is tapped on a card (a figure, a button, or "more" beside a title) and the page that comes up. */
+for (const [user, card, ways] of [
+  ['zlwxg', 'HomeRepairOrder', [
+    ['维修接单区', '维修接单区', shift],
+    ['人工报修', '人工报修统计', shift],
+    ['机器报警', '机器报警统计', shift],
+    ['当班维修单', '当班完成率', shift],
+    ['当班完成率', '当班完成率', shift],
+    ['月虚假修复', '虚假修复', month],
+    ['月完成数', '月维修完成数', month],
+  ]],
+  ['xsgdz', 'HomeRepairOrder', [['我的抢单', '我的日抢单', shift], ['月虚假修复', '虚假修复', month]]],
+  ['pkgdz', 'HomeRepairOrder', [['维修接单区', '人工报修统计', shift]]],
+  ['xszz', 'HomeManualAlarm', [['人工报修', '人工报修统计', shift]]],
+  ['xszz', 'HomeMachineAlarm', [['机器报警', '机器报警统计', shift]]],
+  ['zlcoach', 'HomeRepairStatistics', [['月虚假修复', '虚假修复', month]]],
+] as const)
+  test(`the card ${card} of ${user} leads to the lists of the shift that it shows, and to its month`, async ({ signIn }) => {
+    const phone = await signIn(user)
+    const section = phone.locator(`[data-section^=${card}]`)
+    await section.locator('[aria-haspopup]').tap()
+    await answer(phone, shift)
+
+    for (const [way, title, period] of ways) {
+      const more = section.locator('header').filter({ hasText: way }).getByRole('button', { name: '更多' })
+      await more.or(section.getByRole('button', { name: new RegExp(`${way}$`) })).first().tap()
+      await expect(onTop(phone).getByRole('heading')).toContainText(title)
+      await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText(period)
+      await expect(onTop(phone).getByRole('row').nth(1)).toBeVisible()
+      await goBack(phone)
+      await expect(section.locator('[aria-haspopup]')).toHaveText(shift)
+    }
+  })
+
+for (const [user, card] of [['pkgdz', 'HomeRepairOrder'], ['xszz', 'HomeManualAlarm'], ['xszz', 'HomeMachineAlarm']] as const)
+  test(`a row on the card ${card} of ${user} shows its task`, async ({ signIn }) => {
+    const phone = await signIn(user)
+    const fault = phone.locator(`[data-section^=${card}]`).getByRole('cell', { name: /^\p{Script=Han}{4,}$/u }).first()
+    const description = await fault.textContent()
+    await fault.tap()
+    await expect(onTop(phone).getByRole('heading')).toHaveText('维修接单详情')
+    await expect(onTop(phone).getByText(description!, { exact: true })).toBeVisible()
+  })
