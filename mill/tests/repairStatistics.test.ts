@@ -118,6 +118,16 @@ it('tells the park manager of each month of a year what that month tells', async
   expect(mills[1]!.taskMonthVoList[0]).toEqual({ month: 6, reportTotal: totalNum, finishedTotal: manualNum + abnormalNum })
 })
 
+it('counts with a month of the past what is mended only now', async () => {
+  const { get, post } = phoneOf(world, 'xswxg')
+  const april = async () => (await get<{ taskMonthVoList: { finishedTotal: number }[] }[]>(at('getFactoryMonthTaskTrend'), { year: 2025 }))[0]!.taskMonthVoList[2]!
+  const before = await april()
+  const { taskList } = await get<{ taskList: { taskId: string; taskStatus: number }[] }>(at('getMonthMyTaskList'), { yearMonth: '2025-04' })
+  const { taskId } = taskList.find(task => task.taskStatus === 1)!
+  await post(at('complete'), { taskId, mechanicRecord: '备件到了', mechanicFiles: 'photo-1' })
+  expect(await april()).toEqual({ ...before, finishedTotal: before.finishedTotal + 1 })
+})
+
 it.each([
   ['the tasks of another mill', 'getRepairStatDetail', { ...shift, queryType: 1, factoryCode }, '不能查看该工厂'],
   ['the ranking of another mill', 'getFactoryRepairStatRank', { ...shift, postName: '细纱挡车工', factoryCode }, '不能查看该工厂'],

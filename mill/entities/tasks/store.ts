@@ -4,7 +4,7 @@ import { defineEntity, type World } from '../../world'
 import { factories, type Factory } from '../places'
 import { shiftAt, shiftOf } from '../shifts'
 import { makeUpTasks } from './madeUp'
-import type { Task } from './task'
+import { isDone, type Task } from './task'
 
 /** The workshop of a crew in one factory. */
 export interface Place { factory: Factory; crew: Crew }
@@ -57,16 +57,26 @@ export function tasksOf(world: World, shifts: readonly number[], places: readonl
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
 }
 
-/** How many they are, and how many of them are done. Made up for this alone they aren't kept: those of a year would fill the memory. */
-export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]) {
-  let [reported, finished] = [0, 0]
-  for (const shift of begun(world, shifts))
-    for (const place of places) {
-      const tasks = happened(world, lookUp(world, codeOf(shift, place)))
-      reported += tasks.length
-      finished += tasks.filter(task => task.done).length
-    }
-  return { reported, finished }
+/** What is known of shelves that nobody has looked at and where nothing more will happen: to keep the tasks of a year would fill the memory. */
+const settled = defineEntity('task counts', () => new Map<string, Counts>())
+
+interface Counts { reported: number; finished: number }
+
+function countOn(world: World, code: string): Counts {
+  const known = shelves(world).has(code) ? undefined : settled(world).get(code)
+  if (known) return known
+  const all = lookUp(world, code)
+  const tasks = happened(world, all)
+  const counts = { reported: tasks.length, finished: tasks.filter(isDone).length }
+  if (all.every(({ future }) => !future?.length)) settled(world).set(code, counts)
+  return counts
+}
+
+/** How many tasks some shifts have brought to some workshops, and how many of them are done. */
+export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]): Counts {
+  const counts = begun(world, shifts).flatMap(shift => places.map(place => countOn(world, codeOf(shift, place))))
+  const sum = (figure: keyof Counts) => counts.reduce((total, one) => total + one[figure], 0)
+  return { reported: sum('reported'), finished: sum('finished') }
 }
 
 export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>) {
