@@ -29,6 +29,17 @@ const browserOnlyInPlatform = {
   },
 }
 
+const textsComeAfterModules = {
+  files: ['src/**/*.ts'],
+  ignores: ['**/tests/**'],
+  rules: {
+    'no-restricted-syntax': ['error', {
+      selector: 'CallExpression[callee.name=/^(t|ago|count|dateText|field|inUnit|phrase)$/]:not(:function *)',
+      message: 'Modules load while the texts are still on their way: look them up within a function.',
+    }],
+  },
+}
+
 export default ts.config(
   { ignores: ['dist/**', 'look/**', 'test-results/**'] },
   ...ts.configs.recommended,
@@ -50,6 +61,7 @@ export default ts.config(
   },
   ...arrows,
   browserOnlyInPlatform,
+  textsComeAfterModules,
   // Tests look at the app from outside.
   { files: ['src/**/tests/**'], rules: { 'no-restricted-globals': 'off', 'no-restricted-imports': 'off' } },
 )
