@@ -55,7 +55,7 @@ function shiftsAsked(world: World, { yearMonth, dayTime, planStartTimeX, planEnd
 }
 
 /** The tasks that the shifts of a request have brought to some places, newest first. */
-export function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
+function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
   const tasks = tasksOf(world, shiftsAsked(world, query), places)
   if (query.yearMonth || query.dayTime) return tasks
   const [from, to] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]

@@ -14,6 +14,11 @@ export function asQuery(values: Readonly<Partial<Record<string, Value>>> = {}): 
   return Object.fromEntries(given.map(([key, value]) => [key, String(value)]))
 }
 
+const flags: Readonly<Partial<Record<string, boolean>>> = { 1: true, true: true, 0: false, false: false }
+
+/** What a key of a query says where it can only say yes or no. */
+export const flagOf = (value: string | undefined) => flags[value?.toLowerCase() ?? '']
+
 /** These sign a user in, whoever reads them: they come with a link, but no address keeps them. */
 const tokens = ['ssoToken', 'token']
 

@@ -1,4 +1,4 @@
-export { fromAddress } from './address'
+export { flagOf, fromAddress } from './address'
 export { firstPageLoaded } from './component'
 export { declaredPages, definePage, pageAt, type AnyPage, type Page } from './declaration'
 export {

@@ -9,7 +9,7 @@ export interface ProcessMachines {
   machineDetails?: readonly TendedMachine[] | null
 }
 
-export interface MachineGroup {
+interface MachineGroup {
   process: string
   machines: readonly TendedMachine[]
 }

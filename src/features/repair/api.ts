@@ -50,7 +50,7 @@ export const getAlarmTasks = (params: ShiftParams & Search) =>
 export const getNewestReported = (shift: ShiftParams) => apiGet<MaintenanceTask[]>({ url: tasks('getRepairTask'), params: shift })
 export const getNewestAlarms = (shift: ShiftParams) => apiGet<MaintenanceTask[]>({ url: tasks('getAlarmTask'), params: shift })
 
-export interface CompletionFigures {
+interface CompletionFigures {
   total?: number
   todayFinishTotal?: number
   todayFinishRank?: number
@@ -98,7 +98,7 @@ async function getOwn(name: string, period: ShiftParams | Month) {
 export const getOwnOfShift = (shift: ShiftParams) => getOwn('getDayMyTaskList', shift)
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
-export interface OwnFigures {
+interface OwnFigures {
   grabbed?: number
   total?: number
   finishRate?: number
@@ -145,7 +145,7 @@ export const getFactoryFigures = (shift: ShiftParams) => apiGet<ShiftFigures[]>(
 /** How long a repair takes on average, in minutes. */
 export const getAverageDuration = (shift: ShiftParams) => apiGet<number | string>({ url: tasks('getToDayTaskDuration'), params: shift })
 
-export interface MonthFigures {
+interface MonthFigures {
   monthTotal?: number
   repairTotal?: number
   alarmTotal?: number
@@ -182,7 +182,7 @@ export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskSta
 
 // The work processes that faults are reported from
 
-export interface WorkProcedure {
+interface WorkProcedure {
   id: string
   /** Without "工序" */
   name: string
@@ -245,7 +245,7 @@ export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFini
 export const recheck = (taskIds: string[], repaired: boolean) =>
   apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
-export interface Rating {
+interface Rating {
   taskId: string
   evaluateStatus: number
   evaluateRemark: string

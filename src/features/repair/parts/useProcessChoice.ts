@@ -4,7 +4,7 @@ import { t } from '@/texts'
 import { getWorkProcedures } from '../api'
 
 /** The work process whose tasks a page shows. */
-export interface ProcessChoice extends Choice {
+interface ProcessChoice extends Choice {
   /** Such as "细纱"; empty for all processes. */
   readonly name: string
   /** What requests send: null until the processes are known. */
