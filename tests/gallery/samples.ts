@@ -1,4 +1,4 @@
-import { useChoice, type Load, type Period } from '@/kit'
+import { asPeriod, useChoice, type Load } from '@/kit'
 
 /** A load that stands still in one of its states. */
 export const still = <T>(data: T, state: Load<T>['state'] = 'ready'): Load<T> =>
@@ -10,14 +10,7 @@ export const days = (count: number, of: (day: number) => number | null) =>
 let seed = 7
 export const random = (below: number) => (seed = seed * 16807 % 2147483647) % below
 
-export function shifts(): Period {
+export function shifts() {
   const entries = Array.from({ length: 30 }, (_, index) => ({ value: String(index), label: `05-${String(30 - (index >> 1)).padStart(2, '0')} ${index % 2 ? '早' : '晚'}` }))
-  const choice = useChoice(() => entries)
-  return {
-    get entries() { return choice.entries },
-    get selected() { return choice.selected },
-    get label() { return entries[Number(choice.selected)]!.label },
-    pick: choice.pick,
-    params: null,
-  }
+  return asPeriod(useChoice(() => entries), () => null)
 }

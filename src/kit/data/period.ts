@@ -1,7 +1,7 @@
 import type { Failure } from '@/core'
 import { t } from '@/texts'
 import type { Load } from './loader'
-import type { Choice } from './useChoice'
+import { extendChoice, type Choice } from './useChoice'
 
 /** The stretch of time whose figures a page shows. */
 export interface Period<Params = unknown> extends Choice {
@@ -11,11 +11,7 @@ export interface Period<Params = unknown> extends Choice {
   readonly params: Params
 }
 
-export const asPeriod = <Params>(choice: Choice, paramsOf: (selected: string) => Params): Period<Params | null> => ({
-  source: choice.source,
-  pick: choice.pick,
-  get entries() { return choice.entries },
-  get selected() { return choice.selected },
+export const asPeriod = <Params>(choice: Choice, paramsOf: (selected: string) => Params): Period<Params | null> => extendChoice(choice, {
   get label() {
     const entry = choice.entries.find(({ value }) => value === choice.selected)
     return entry?.label ?? (choice.entries.length ? t('pleaseSelect') : whyNone(choice.source))

@@ -63,11 +63,15 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
   return choice
 }
 
+/** The same choice, telling more of what is selected. */
+export const extendChoice = <C extends Choice, More extends object>(choice: C, more: More): C & More =>
+  Object.create(choice, Object.getOwnPropertyDescriptors(more))
+
 /** The same choice, telling how many there are of each entry as soon as that is known. What is counted may wait for the choice. */
 export function withCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
   const counted = computed(() => {
     const known = counts()
     return known ? choice.entries.map(entry => ({ ...entry, count: known[entry.value] ?? 0 })) : choice.entries
   })
-  return Object.create(choice, { entries: { get: () => counted.value } })
+  return extendChoice(choice, { get entries() { return counted.value } })
 }

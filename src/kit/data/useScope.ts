@@ -3,7 +3,7 @@ import type { Loader } from './loader'
 import { useFactoryStore, type FactoryItem } from './stores/factory'
 import { useProcessStore } from './stores/process'
 import { useUserFactoryStore } from './stores/userFactory'
-import { useChoice, type Choice } from './useChoice'
+import { extendChoice, useChoice, type Choice } from './useChoice'
 
 interface Scope {
   /** The code that the page was opened with. */
@@ -39,16 +39,12 @@ function useMills(mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'fact
   void mills.load()
   const entries = () => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName }))
   const choice = useChoice(entries, { asked, source: mills })
-  return {
-    source: mills,
-    pick: choice.pick,
-    get entries() { return choice.entries },
-    get selected() { return choice.selected },
+  return extendChoice(choice, {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
       return mills.state === 'loading' || mills.state === 'failed' ? null : {}
     },
-  }
+  })
 }
 
 /** Begins with the process that the user works in. */

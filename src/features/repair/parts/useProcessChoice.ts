@@ -1,5 +1,5 @@
 import { useSystemStore } from '@/core'
-import { useChoice, useLoad, withCounts, type Choice } from '@/kit'
+import { extendChoice, useChoice, useLoad, withCounts, type Choice } from '@/kit'
 import { t } from '@/texts'
 import { getWorkProcedures } from '../api'
 
@@ -40,8 +40,8 @@ export function useProcessChoice({ asked, first = 'spinning', withAll, counts }:
 
   function initial() {
     if (first === 'all') return everything
-    const roles = first === 'own' && system.sessionInfo?.roleList.map(({ roleCode }) => roleCode) || []
-    const wanted = ownProcesses.find(({ of }) => of.some(role => roles.includes(role)))?.name ?? '细纱'
+    const own = ownProcesses.find(({ of }) => of.some(role => system.roleCodes.includes(role)))
+    const wanted = first === 'own' && own ? own.name : '细纱'
     return (processes.data.find(({ name }) => name.includes(wanted)) ?? processes.data[0])?.id
   }
 
@@ -50,16 +50,12 @@ export function useProcessChoice({ asked, first = 'spinning', withAll, counts }:
     return withAll && single.length ? [{ value: everything, label: t('all') }, ...single] : single
   }
   const choice = useChoice(entries, { asked, initial, source: processes })
-  const { pick } = choice
-
-  return withCounts({
-    source: processes,
-    pick,
-    get entries() { return choice.entries },
-    get selected() { return choice.selected },
+  const process = extendChoice(choice, {
     get name() { return processes.data.find(({ id }) => id === choice.selected)?.name ?? '' },
     get params() { return choice.selected === null ? null : choice.selected === everything ? {} : { workProcedureId: choice.selected } },
-  }, () => {
+  })
+
+  return withCounts(process, () => {
     const known = counts?.()
     return known && { [everything]: Object.values(known).reduce((sum, count) => sum + count, 0), ...known }
   })
