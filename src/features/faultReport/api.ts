@@ -1,9 +1,10 @@
 import { apiGet, apiPost, path } from '@/core'
-import type { Page } from '@/kit'
+import { remember, type Page } from '@/kit'
 import type { Fault } from '@/kit/faults'
 import { otherEquipment, type Equipment } from './model'
 
-export const getEquipment = async () => [...await apiGet<Equipment[] | null>('mesmultidata/AppWorkProcedures/list') ?? [], ...otherEquipment]
+export const getEquipment = remember(async () =>
+  [...await apiGet<Equipment[] | null>('mesmultidata/AppWorkProcedures/list') ?? [], ...otherEquipment])
 
 export interface Machine {
   machineId: string

@@ -1,5 +1,5 @@
 import { apiGet, apiPost, NO_VALUE, path } from '@/core'
-import type { Page, PageNumber, ShiftParams } from '@/kit'
+import { remember, type Page, type PageNumber, type ShiftParams } from '@/kit'
 import type { MaintenanceTask, WorkerRank } from './model'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
@@ -195,12 +195,12 @@ const plants: WorkProcedure[] = [
   { id: 'other', name: '其他' },
 ]
 
-export async function getWorkProcedures(): Promise<WorkProcedure[]> {
+export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => {
   const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')
   const processes = rowsOf(reply).map(({ id, remark, workProcedureName }) =>
     ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
   return [...processes, ...plants]
-}
+})
 
 export interface ProcessCount { workProcedureId?: string | number, id?: string | number, taskCount?: number }
 

@@ -1,6 +1,6 @@
 import { apiGet } from '@/core'
 import { countsOf, type MaintenanceTask, type ProcessCount } from '@/features/repair'
-import type { ShiftParams } from '@/kit'
+import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
@@ -81,7 +81,9 @@ export const getRanking = (kind: RankingKind, params: RankingParams) => apiGet<R
 export const getRankedTasks = (kind: RankingKind, params: RankingParams & { jobNumber: string }) =>
   apiGet<MaintenanceTask[]>({ url: `${ranking(kind, params)}Detail`, params })
 
-export const getPosts = (kind: RankingKind) => apiGet<string[]>(`admin/post/${kind === 'repair' ? 'dataList' : 'dataPostList'}`)
+const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet<string[]>(`admin/post/${name}`))
+
+export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
 
 // What has been finished in a day or month
 

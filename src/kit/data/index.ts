@@ -1,5 +1,6 @@
 export type { Load } from './loader'
 export { tryAgain, useLoad } from './useLoad'
+export { remember } from './remember'
 export { createResource } from './resource'
 export { usePages, type Page, type PagedLoad, type PageNumber } from './usePages'
 export { extendChoice, failedSource, isComing, useChoice, withCounts, type Choice, type Entry } from './useChoice'

@@ -1,6 +1,7 @@
-import { apiGet, onSessionEnd, path } from '@/core'
-import { useLoad } from './useLoad'
+import { apiGet, path } from '@/core'
 import type { Load, NoKey } from './loader'
+import { remember } from './remember'
+import { useLoad } from './useLoad'
 
 export interface DictItem {
   value: string
@@ -15,13 +16,5 @@ export interface DictItem {
 export const useDict = (type: string | (() => string | NoKey)): Load<readonly DictItem[]> =>
   useLoad({ key: typeof type === 'string' ? () => type : type, load: getDict, empty: [] })
 
-const dicts = new Map<string, Promise<readonly DictItem[]>>()
-onSessionEnd(() => dicts.clear())
-
-function getDict(type: string) {
-  const dict = dicts.get(type) ?? apiGet<Record<string, DictItem> | DictItem[] | null>(path`admin/dict/type/${type}`)
-    .then(entries => Object.values(entries ?? {}))
-  dicts.set(type, dict)
-  dict.catch(() => dicts.delete(type))
-  return dict
-}
+const getDict = remember(async (type: string): Promise<readonly DictItem[]> =>
+  Object.values(await apiGet<Record<string, DictItem> | DictItem[] | null>(path`admin/dict/type/${type}`) ?? {}))

@@ -36,7 +36,7 @@ const ownProcesses = [
  */
 export function useProcessChoice({ asked, first = 'spinning', withAll, counts }: Options = {}): ProcessChoice {
   const system = useSystemStore()
-  const processes = useLoad({ load: getWorkProcedures, empty: [], lasting: true })
+  const processes = useLoad({ load: getWorkProcedures, empty: [] })
 
   function initial() {
     if (first === 'all') return everything

@@ -9,6 +9,6 @@ const entriesOf = (posts: readonly string[]) => posts.map(post => ({ value: post
 export function usePostChoice(kind: RankingKind, { own }: { own: boolean }) {
   const roles = useSystemStore().sessionInfo?.roleList ?? []
   if (own) return useChoice(() => entriesOf(ownPosts(roles, kind)))
-  const posts = useLoad({ load: () => getPosts(kind), empty: [], lasting: true })
+  const posts = useLoad({ load: () => getPosts(kind), empty: [] })
   return useChoice(() => entriesOf(posts.data), { initial: () => ledPost(roles, kind), source: posts })
 }

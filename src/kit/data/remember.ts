@@ -1,0 +1,18 @@
+import { onSessionEnd } from '@/core'
+
+/**
+ * For what never changes: an answer serves all pages until the user signs out. Where none came, the next page asks anew.
+ *
+ *     export const getPosts = remember((kind: string) => apiGet<string[]>(path`admin/post/${kind}`))
+ */
+export function remember<T, Asked = void>(ask: (asked: Asked) => Promise<T>) {
+  const answers = new Map<Asked, Promise<T>>()
+  onSessionEnd(() => answers.clear())
+
+  return (asked: Asked) => {
+    const answer = answers.get(asked) ?? ask(asked)
+    answers.set(asked, answer)
+    answer.catch(() => answers.delete(asked))
+    return answer
+  }
+}
