@@ -1,4 +1,4 @@
-import { computed, markRaw, shallowRef } from 'vue'
+import { computed, markRaw, shallowReactive } from 'vue'
 import { isOurFault } from '@/core/errors'
 
 /** No key: there is nothing to ask yet. */
@@ -43,7 +43,6 @@ export interface Loader<T> extends Load<T> {
 }
 
 interface Answer<T> {
-  key: string | null
   data: T
   loaded: boolean
   error: unknown
@@ -52,30 +51,30 @@ interface Answer<T> {
 
 /**
  * The one rule of all loading: only the newest request for the present key counts.
- * Everything is worked out from the latest answer and the key of this moment, so no answer shows under another key.
+ * Everything is worked out from the answers and the key of this moment, so no answer shows under another key.
  */
 export function createLoader<K, T>({ key = () => true as K, load, empty }: Request<K, T>): Loader<T> {
-  const nothing: Answer<T> = { key: null, data: empty, loaded: false, error: null, running: null }
-  const latest = shallowRef(nothing)
-  /** Whoever goes back to a former choice finds what it had, until it is renewed. */
-  const earlier = new Map<string | null, Answer<T>>()
+  const nothing: Answer<T> = { data: empty, loaded: false, error: null, running: null }
+  /** By their keys: whoever goes back to a former choice finds its answer, until it is renewed. */
+  const answers = shallowReactive(new Map<string | null, Answer<T>>())
+  let latestKey: string | null = null
   const keyText = computed(() => textOf(key()))
-  const answer = computed(() => latest.value.key === keyText.value ? latest.value : earlier.get(keyText.value) ?? nothing)
+  const answer = computed(() => answers.get(keyText.value) ?? nothing)
 
   function ask(): Promise<void> {
     const asked = key()
     if (!isKey(asked)) return Promise.resolve()
+    const of = latestKey = keyText.value
     const settle = (outcome: Partial<Answer<T>>) => {
-      if (latest.value.running !== running) return
-      latest.value = { ...latest.value, ...outcome, running: null }
-      if (latest.value.loaded) earlier.set(latest.value.key, latest.value)
+      const before = answers.get(of)
+      if (before?.running === running) answers.set(of, { ...before, ...outcome, running: null })
     }
     const fail = (error: unknown) => {
       if (isOurFault(error)) console.error('[load]', error)
       settle({ error })
     }
     const running = (async () => await load(asked) ?? empty)().then(data => settle({ data, loaded: true }), fail)
-    latest.value = { ...answer.value, key: keyText.value, error: null, running }
+    answers.set(of, { ...answer.value, error: null, running })
     return running
   }
 
@@ -86,22 +85,22 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
     get error() { return answer.value.error },
     get busy() { return answer.value.running !== null },
     reload: ask,
-    load: async () => answer.value.running ?? (isCurrent(latest.value) && latest.value === answer.value ? undefined : ask()),
+    async load() {
+      const { loaded, error, running } = answer.value
+      if (latestKey !== keyText.value) return ask()
+      return running ?? (loaded && !error ? undefined : ask())
+    },
     async extend(change) {
-      const before = latest.value
+      const [of, before] = [keyText.value, answer.value]
       const data = await change(before.data)
-      if (latest.value === before) latest.value = { ...before, data }
+      if (answers.get(of) === before) answers.set(of, { ...before, data })
     },
-    restore: data => { latest.value = { ...nothing, key: keyText.value, data, loaded: true } },
-    clear: () => {
-      latest.value = nothing
-      earlier.clear()
-    },
+    restore: data => { answers.set(latestKey = keyText.value, { ...nothing, data, loaded: true }) },
+    clear: () => answers.clear(),
   })
 }
 
 const isKey = <K>(key: K | NoKey): key is K => key !== null && key !== undefined && key !== false && key !== ''
-const isCurrent = ({ loaded, error }: Answer<unknown>) => loaded && !error
 const textOf = (key: unknown) => isKey(key) ? JSON.stringify(key) : null
 
 function stateOf({ loaded, running, error }: Answer<unknown>, key: string | null) {

@@ -63,6 +63,18 @@ describe('useLoad', () => {
     expect(told()).toBe('ready 14 breaks')
   })
 
+  it('keeps an answer that came after its choice was left', async () => {
+    const { shift, asked, breaks, told } = open()
+    shift.value = 'late'
+    await nextTick()
+    asked[0]!.answer(['12 breaks'])
+    await settled()
+    expect(told()).toBe('loading')
+    shift.value = 'early'
+    await nextTick()
+    expect([told(), breaks.busy]).toEqual(['ready 12 breaks', true])
+  })
+
   it('keeps what it shows while it reloads, also when that fails', async () => {
     const { asked, breaks, told } = open()
     asked[0]!.answer(['old'])
@@ -158,7 +170,7 @@ describe('useLoad', () => {
   })
 })
 
-it('a dictionary is asked for once, but anew where it has not come', async () => {
+it('what never changes is asked for once, but anew where it has not come', async () => {
   const open = async () => {
     const [dict] = inPage(() => useDict('fault'))
     await settled()
