@@ -9,4 +9,6 @@ export const rankingTexts: Record<RankingKind, { title: TextKey, tab: string, co
   complete: { title: 'home_repair_statistics.completeRanking', tab: '修好', count: 'repair_module.completeCount' },
 }
 
-export const kindOf = (rankingType = ''): RankingKind => rankingType in rankingTexts ? rankingType as RankingKind : 'repair'
+const kinds = Object.keys(rankingTexts) as RankingKind[]
+
+export const kindOf = (rankingType = '') => kinds.find(kind => kind === rankingType) ?? 'repair'
