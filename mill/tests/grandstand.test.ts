@@ -4,7 +4,7 @@ import { people } from '../entities/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
-interface Row { machineNum: string; output: number; outputRank: number; breakCount: number; breakCountRank: number }
+interface Row { machineNum: string; output: number; outputRank: number; breakCount: number; breakCountRank: number; nextChangeConeTime: number | null }
 
 const start = '2025-06-18 14:20:00'
 const morning = '2025-06-18 10:00:00'
@@ -40,6 +40,14 @@ describe('the machines of all who shared those of a process in a shift', () => {
     expect(breaks.reduce((sum, count) => sum + count)).toBe(breakCount)
     expect(rows.find(({ breakCountRank }) => breakCountRank === 1)!.breakCount).toBe(Math.min(...breaks))
   })
+})
+
+it('the next full can is foretold while the machines run', async () => {
+  const world = createWorld({ start })
+  const minutes = async () => (await tendedBy(world, 'jsdcg', morning)).map(({ nextChangeConeTime }) => nextChangeConeTime)
+  expect((await minutes()).filter(Number)).not.toEqual([])
+  world.clock.advance(12 * HOUR)
+  expect((await minutes()).filter(Number)).toEqual([])
 })
 
 it('the machines of an operator are known ahead of a shift, their figures are not', async () => {

@@ -2,8 +2,8 @@ import { expect, it } from 'vitest'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
-interface Ranked { jobNumber: string; total: number }
-interface Row { taskId: string }
+interface Ranked { jobNumber: string; userName: string; total: number }
+interface Row { taskId: string; mechanicStatus?: number; mechanicName?: string; electricName?: string }
 
 const at = (name: string) => `admin/mesMaintenanceTask/${name}`
 const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
@@ -21,6 +21,8 @@ it.each(['xsgdz', 'xswxdz', 'zlgdz', 'bcgdz', 'qslgdz', 'ktgdz', 'eleforeman'])(
     const ranking = await get<Ranked[]>(at('getMonthRecheckFailRank'), month)
     const failed = await Promise.all(ranking.map(({ jobNumber }) => get<Row[]>(at('getMonthRecheckFailTaskDetail'), { ...month, jobNumber })))
     expect(ranking.map(({ total }) => total)).toEqual(failed.map(rows => rows.length))
+    const menders = failed.map(rows => [...new Set(rows.map(row => row.mechanicStatus === 9 ? row.mechanicName : row.electricName))])
+    expect(menders).toEqual(ranking.map(({ userName }) => [userName]))
     return [taskList, failed.flat()] as const
   }
   const [waiting, failed] = await lists()

@@ -39,6 +39,15 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
   })
 })
 
+it('searches the lists of a state, and counts what it finds', async () => {
+  const asked = { ...shift, queryType: 1, keyword: '张力' }
+  const { workProcedureList, manualTaskList, abnormalTaskList } = await leader<Lists>(at('getRepairStatDetail'), asked)
+  const found = [...manualTaskList, ...abnormalTaskList] as { taskDesc: string }[]
+  expect(found.length).toBeGreaterThan(0)
+  expect(found.filter(({ taskDesc }) => !taskDesc.includes('张力'))).toEqual([])
+  expect(sum(workProcedureList, one => one.taskCount)).toBe(found.length)
+})
+
 it.each(['zlgdz', 'yzbz'])('counts the faults of a process for %s as often as his lists hold them', async username => {
   const { get } = phoneOf(world, username)
   for (const workProcedureId of offered) {
@@ -96,7 +105,8 @@ it.each([['xswxg', '细纱维修工'], ['dqwxg', '电气维修工'], ['zlgdz', '
 describe.each([['his own mill', leader, {}], ['another mill of the park', park, { factoryCode }]] as const)('what a leader reads of finished repairs in %s', (_, get, mill) => {
   it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])('is the same by month and by day, for %j', async process => {
     const ofMonth = await get(at('getMonthRepairFinishedCount'), { ...month, ...mill, ...process })
-    const days: { day: string; totalNum: number; finishedTotal: number }[] = [...ofMonth.manualTaskList, ...ofMonth.abnormalTaskList]
+    const days: { day: string; totalNum: number; finishedTotal: number; finishedRate: number }[] = [...ofMonth.manualTaskList, ...ofMonth.abnormalTaskList]
+    expect(days.map(day => day.finishedRate)).toEqual(days.map(day => Math.round(1000 * day.finishedTotal / day.totalNum) / 10))
     expect([sum(days, day => day.totalNum), sum(days, day => day.finishedTotal)]).toEqual([ofMonth.totalNum, ofMonth.manualNum + ofMonth.abnormalNum])
 
     for (const dayTime of ['2025-06-01', '2025-06-17', '2025-06-18']) {

@@ -131,6 +131,17 @@ describe('the life of a task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 9, mechanicName: mate.person.name })
   })
 
+  it('counts as mended only for those who have done a part of it', async () => {
+    const { mechanic, electrician } = phones
+    const mended = () => Promise.all([mechanic, electrician].map(({ get }) => get<number>(at('getGrabMyTaskFinished'), shift)))
+    const [byMechanic, byElectrician] = await mended() as [number, number]
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 1 })
+    await electrician.post(at('grab'), undefined, query())
+    await electrician.post(at('electricComplete'), { taskId, completeStatus: 0, ...work })
+    expect(await mended()).toEqual([byMechanic, byElectrician + 1])
+  })
+
   it('tells a trade only what it has given back itself', async () => {
     const { mechanic, mate, electrician } = phones
     const tag = async () => (await phones.operator.get<{ taskTag: string }>(at(taskId))).taskTag

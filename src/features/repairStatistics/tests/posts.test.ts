@@ -1,4 +1,10 @@
 import { describe, expect, test } from 'vitest'
+import { toSessionInfo } from '@/core/session/info'
+import { posts } from '../../../../mill/data/posts'
+import { people } from '../../../../mill/entities/people'
+import { profileOf } from '../../../../mill/entities/session'
+import { phoneOf } from '../../../../mill/phone'
+import { createWorld } from '../../../../mill/world'
 import type { RankingKind } from '../api'
 import { ledPost, ownPosts } from '../model/posts'
 
@@ -25,6 +31,20 @@ describe('the posts that a worker may compare', () => {
   ])('%s by %s: %s', (holds, kind, posts) => {
     expect(ownPosts(roles(holds), kind).join(' ')).toBe(posts)
   })
+})
+
+test('the mill ranks all posts that a worker may compare, and him in his own', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const shift = { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+  const missing: string[] = []
+  for (const post of posts) {
+    const person = people(world).find(one => one.post === post)!
+    const { roleList } = toSessionInfo(profileOf(person))
+    const ranked = await Promise.all(ownPosts(roleList, 'repair').map(postName =>
+      phoneOf(world, person.username).get<{ jobNumber: string }[]>('admin/mesMaintenanceTask/getRepairStatRank', { ...shift, postName })))
+    if (ranked.length && !post.leads && !ranked.flat().some(({ jobNumber }) => jobNumber === person.workCode)) missing.push(post.name)
+  }
+  expect(missing).toEqual([])
 })
 
 test.each<[string, RankingKind, string]>([
