@@ -75,6 +75,9 @@ test('pages show the shift or month that they were opened for', async ({ signIn 
       await expect(phone).toHaveURL(new RegExp(page))
       await expect(onTop(phone).locator('header [aria-haspopup]'), page).toHaveText(period)
     }
+
+  await phone.goto('#/mod/repair/taskCompletedStats?yearMonth=')
+  await expect(onTop(phone).getByText('请选择'), 'above and in place of figures').toHaveCount(2)
 })
 
 for (const [user, page] of [['xswxg', 'mod/task/monthTask'], ['xscleaner', 'mod/repair/myRepairList']] as const)
