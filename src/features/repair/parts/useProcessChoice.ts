@@ -13,7 +13,7 @@ interface ProcessChoice extends Choice {
 
 interface Options {
   asked?: string
-  /** What stands there first, where none is asked for. own: the process that the user leads. */
+  /** What stands there first, where none is asked for. own: the process that the user leads, or, where all are offered, all that he leads. */
   first?: 'own' | 'spinning' | 'all'
   /** Offers all of them together as well. */
   withAll?: boolean
@@ -39,9 +39,9 @@ export function useProcessChoice({ asked, first = 'spinning', withAll, counts }:
   const processes = useLoad({ load: getWorkProcedures, empty: [] })
 
   function initial() {
-    if (first === 'all') return everything
-    const own = ownProcesses.find(({ of }) => of.some(role => system.roleCodes.includes(role)))
-    const wanted = first === 'own' && own ? own.name : '细纱'
+    const own = first === 'own' ? ownProcesses.find(({ of }) => of.some(role => system.roleCodes.includes(role))) : undefined
+    if (first === 'all' || own && withAll) return everything
+    const wanted = own?.name ?? '细纱'
     return (processes.data.find(({ name }) => name.includes(wanted)) ?? processes.data[0])?.id
   }
 

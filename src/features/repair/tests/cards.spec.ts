@@ -21,7 +21,7 @@ for (const [user, card, ways] of [
   ['pkgdz', 'HomeRepairOrder', [['维修接单区', '人工报修统计', shift]]],
   ['xszz', 'HomeManualAlarm', [['人工报修', '人工报修统计', shift]]],
   ['xszz', 'HomeMachineAlarm', [['机器报警', '机器报警统计', shift]]],
-  ['zlcoach', 'HomeRepairStatistics', [['月虚假修复', '虚假修复', month]]],
+  ['qsljl', 'HomeRepairStatistics', [['月虚假修复', '虚假修复', month]]],
 ] as const)
   test(`the card ${card} of ${user} leads to the lists of the shift that it shows, and to its month`, async ({ signIn }) => {
     const phone = await signIn(user)
