@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop } from '../../../../tests/touch'
+import { answer, onTop, tap } from '../../../../tests/touch'
 
 test('an operator reports the machines of the very shift that he was looking at', async ({ signIn }) => {
   const phone = await signIn('qhdcg')
@@ -20,15 +20,23 @@ test('an operator reports the machines of the very shift that he was looking at'
   await expect(onTop(phone).getByText('1A1B2A2B')).toBeVisible()
 })
 
-test('behind the first machines of a card stand all of them', async ({ signIn }) => {
+test('behind the first machines of a card stand all of its shift, to be searched', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   const card = phone.locator('[data-section="HomeGrandstand"]')
+  await card.getByRole('button', { name: '06-18 早' }).tap()
+  await answer(phone, '06-16 晚')
   const first = (await card.getByRole('cell').first().textContent())!
   await expect(card.getByRole('row')).toHaveCount(5)
   await card.getByRole('button', { name: '更多' }).tap()
 
-  const rows = onTop(phone).getByRole('row')
+  const [rows, title] = [onTop(phone).getByRole('row'), onTop(phone).getByRole('heading')]
+  await expect(onTop(phone).getByRole('button', { name: '06-16 晚' })).toBeVisible()
   await expect(rows.nth(1).getByRole('cell').first()).toHaveText(first)
   await expect(rows.nth(5)).toBeVisible()
-  await expect(onTop(phone).getByRole('heading')).toHaveText(`细纱机 ${await rows.count() - 1}`)
+  await expect(title).toHaveText(`细纱机 ${await rows.count() - 1}`)
+
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill(first)
+  await expect(rows).toHaveCount(2)
+  await expect(title).toHaveText('细纱机 1')
 })

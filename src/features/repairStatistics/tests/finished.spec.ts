@@ -6,12 +6,14 @@ const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.
 const figure = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`^\\d+单 ?${label}$`) })
 const countOf = async (phone: Page, label: string) => parseInt((await figure(phone, label).textContent())!)
 
+const period = (phone: Page) => onTop(phone).locator('header [aria-haspopup]')
+
 for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
   test(`${user} reads from his home what was mended in a day, and the month says the same`, async ({ signIn }) => {
     const phone = await signIn(user)
     await tap(phone, '完成数')
     await expect(phone).toHaveURL(new RegExp(`${job}/repair/repairFinishedCount\\?dayTime=2025-06-18`))
-    await onTop(phone).locator('header [aria-haspopup]').tap()
+    await period(phone).tap()
     await answer(phone, '06-17')
     await onTop(phone).getByRole('tab', { name: '络筒' }).tap()
 
@@ -36,3 +38,16 @@ for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
     await expect(phone).toHaveURL(/repairStatDetail/)
     await expect(onTop(phone).getByText(machine!.trim(), { exact: true })).toBeVisible()
   })
+
+test('a day brings its month with it', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairFinishedCount?dayTime=2025-06-18&yearMonth=2025-04' })
+  const month = async () => {
+    await onTop(phone).getByRole('tab', { name: '月完成数' }).tap()
+    return period(phone)
+  }
+  await expect(await month()).toHaveText('2025年4月')
+  await onTop(phone).getByRole('tab', { name: '日完成数' }).tap()
+  await period(phone).tap()
+  await answer(phone, '05-31')
+  await expect(await month()).toHaveText('2025年5月')
+})

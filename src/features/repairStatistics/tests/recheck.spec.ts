@@ -67,11 +67,18 @@ test('what a mate has rechecked meanwhile goes from the ticks, the others stay u
   await expect(title(phone)).toHaveText(new RegExp(`\\D${taskList.length - 3}$`))
 })
 
-test('whoever may not recheck reads so, and keeps his ticks', async ({ signIn }) => {
+test('whoever may not recheck reads so, and keeps his ticks until he leaves the month', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: recheckList })
   for (const place of [0, 1]) await boxes(phone).nth(place).tap()
   await tap(phone, '没有修好')
   await answer(phone, '确定')
   await expect(message(phone)).toHaveText('操作失败：您没有复核权限')
   await expect(ticked(phone)).toHaveCount(2)
+
+  for (const month of ['2025年5月', '2025年6月']) {
+    await onTop(phone).locator('header [aria-haspopup]').tap()
+    await answer(phone, month)
+  }
+  await expect(boxes(phone)).not.toHaveCount(0)
+  await expect(ticked(phone)).toHaveCount(0)
 })

@@ -38,6 +38,7 @@ for (const [user, figures] of [
 for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQGDZ']] as const)
   test(`the statistics of a list count its tasks, and a row shows the whole task (${user})`, async ({ signIn }) => {
     const phone = await signIn(user, { at: `mod/${list}/repair/repairTotalList?selectedShiftValue=2025-06-17%2010%3A00%3A00` })
+    await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-17 早')
     for (const [process, kind] of [['细纱', '人工报修'], ['络筒', '机器报警']] as const) {
       await onTop(phone).getByRole('tab', { name: process }).tap()
       await onTop(phone).getByRole('tab', { name: kind }).tap()
@@ -58,6 +59,16 @@ for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQ
     await expect(onTop(phone).getByText(description!)).toBeVisible()
   })
 
+test('a search counts what it finds in every process', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/manualRepairList' })
+  await expect(rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })).not.toHaveCount(0)
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill('断头多')
+  await onTop(phone).getByRole('searchbox').press('Enter')
+  await expect(rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })).toHaveCount(0)
+  await expect(rows(phone)).toHaveCount(await countOf(phone, '细纱') + 1)
+})
+
 test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
   for (const kind of ['人工报修', '机器报警']) {
@@ -67,7 +78,8 @@ test('what is under repair is with the mechanics or with the electricians', asyn
   }
 })
 
-test('the foreman of the electricians grabs what a machine asks for and passes it on', async ({ signIn }) => {
+test('the foreman of the electricians grabs what a machine asks for and passes it on, also where the processes cannot be told', async ({ world, signIn }) => {
+  world.switches.drop('AppWorkProcedures')
   const phone = await signIn('eleforeman')
   await onTop(phone).getByRole('button', { name: '更多' }).first().tap()
   await onTop(phone).getByRole('tab', { name: '机器报警' }).tap()

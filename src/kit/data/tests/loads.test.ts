@@ -1,6 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { useDict } from '../useDict'
+import { useLastKnown } from '../useLastKnown'
 import { tryAgain, useLoad } from '../useLoad'
 import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
@@ -179,6 +180,16 @@ it('what never changes is asked for once, but anew where it has not come', async
   getDict.mockRejectedValueOnce(new Error('no network')).mockResolvedValue([{ value: '1', label: '断头多' }])
   expect([await open(), await open(), await open()]).toMatchObject([[], [{ label: '断头多' }], [{ label: '断头多' }]])
   expect(getDict).toHaveBeenCalledTimes(2)
+})
+
+it('what an answer has told stays in view until what it depends on changes', () => {
+  const [shift, counts] = [ref('early'), ref<number>()]
+  const known = useLastKnown(() => counts.value, () => shift.value)
+  const told = [[3, 'early'], [undefined, 'early'], [undefined, 'late'], [5, 'late'], [undefined, 'late']] as const
+  expect(told.map(([count, of]) => {
+    [shift.value, counts.value] = [of, count]
+    return known.value
+  })).toEqual([3, 3, undefined, 5, 5])
 })
 
 describe('usePages', () => {
