@@ -15,7 +15,7 @@ interface Options {
   asked?: string
   /** What stands there first, where none is asked for. own: the process that the user leads, or, where all are offered, all that he leads. */
   first?: 'own' | 'spinning' | 'all'
-  /** Offers all of them together as well. */
+  /** Offers all of them together as well; so does whoever begins with them. */
   withAll?: boolean
   /** How many tasks each has, by its id; undefined while that isn't known. */
   counts?: () => Readonly<Record<string, number>> | undefined
@@ -47,7 +47,8 @@ export function useProcessChoice({ asked, first = 'spinning', withAll, counts }:
 
   function entries() {
     const single = processes.data.map(({ id, name }) => ({ value: id, label: name }))
-    return withAll && single.length ? [{ value: everything, label: t('all') }, ...single] : single
+    // who begins with all of them needn't wait for their names
+    return first === 'all' || withAll && single.length ? [{ value: everything, label: t('all') }, ...single] : single
   }
   const choice = useChoice(entries, { asked, initial, source: processes })
   const process = extendChoice(choice, {

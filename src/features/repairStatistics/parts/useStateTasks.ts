@@ -20,7 +20,6 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const process = useProcessChoice({
     asked: asked.workProcedure,
     first: firstProcess[scope],
-    withAll: scope === 'electricians',
     counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
