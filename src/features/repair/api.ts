@@ -117,12 +117,13 @@ export async function getOwnFigures(shift: ShiftParams): Promise<OwnFigures> {
   }
 }
 
-interface ReportsReply { records?: MaintenanceTask[], pages?: number }
+interface ReportsReply { records?: MaintenanceTask[] | null, pages?: number | null }
 
 /** The back end counts their pages at most, not the reports: `total` goes as far as is known. */
 export async function getMyReports(page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> {
   const reply = await apiGet<ReportsReply | null>({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } })
-  const { records = [], pages } = reply ?? {}
+  const records = reply?.records ?? []
+  const pages = reply?.pages
   const hasMore = pages ? page.current < pages : records.length >= page.size
   return { records, total: (page.current - 1) * page.size + records.length + (hasMore ? 1 : 0) }
 }

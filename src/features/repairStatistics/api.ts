@@ -88,10 +88,10 @@ export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? '
 // What has been finished in a day or month
 
 interface FinishedReply<Row> {
-  totalNum?: number
-  manualNum?: number
-  abnormalNum?: number
-  finishedRate?: number
+  totalNum?: number | null
+  manualNum?: number | null
+  abnormalNum?: number | null
+  finishedRate?: number | null
   workProcedureList?: ProcessCount[]
   manualTaskList?: Row[]
   abnormalTaskList?: Row[]
@@ -103,10 +103,12 @@ type FinishedParams = { workProcedureId?: string, factoryCode?: string }
 
 async function getFinished<Row>(name: string, params: FinishedParams) {
   const reply = await apiGet<FinishedReply<Row> | null>({ url: tasks(name), params })
-  const { totalNum: total = 0, manualNum: manual = 0, abnormalNum: alarms = 0, finishedRate = 0, workProcedureList } = reply ?? {}
+  const total = reply?.totalNum ?? 0
+  const manual = reply?.manualNum ?? 0
+  const alarms = reply?.abnormalNum ?? 0
   return {
-    figures: { total, manual, alarms, rate: percentFinished(finishedRate, manual + alarms, total) },
-    counts: workProcedureList && countsOf(workProcedureList),
+    figures: { total, manual, alarms, rate: percentFinished(reply?.finishedRate ?? 0, manual + alarms, total) },
+    counts: reply?.workProcedureList && countsOf(reply.workProcedureList),
     manual: reply?.manualTaskList ?? [],
     alarms: reply?.abnormalTaskList ?? [],
   }

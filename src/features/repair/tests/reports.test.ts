@@ -13,6 +13,7 @@ it.each([
   ['nobody counts, and it was full', { current: 1, size: 20 }, { records: records(20) }, true],
   ['nobody counts, and it wasn’t', { current: 3, size: 10 }, { records: records(9), pages: 0 }, false],
   ['there is none', { current: 1, size: 20 }, null, false],
+  ['its reports are null', { current: 1, size: 20 }, { records: null, pages: null }, false],
 ])('after a page of reports, where %s', async (_, page, reply, more) => {
   backEnd.reply = reply
   const { total } = await getMyReports(page)

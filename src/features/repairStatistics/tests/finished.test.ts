@@ -1,7 +1,14 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { getFinishedOfDay } from '../api'
 import { dayLabel, percentFinished } from '../model/finished'
 import { leaderColumns } from '../parts/columns'
+
+vi.mock('@/core', async original => ({ ...await original<object>(), apiGet: async () => ({ totalNum: 12, manualNum: null, abnormalNum: 9, finishedRate: 75, manualTaskList: null }) }))
+
+it('counts nothing as 0 where the back end names no number', async () => {
+  expect(await getFinishedOfDay({ dayTime: '2025-06-18' })).toMatchObject({ figures: { total: 12, manual: 0, alarms: 9, rate: 75 }, manual: [], alarms: [] })
+})
 
 it.each([
   ['a percentage', 96.9, [2394, 2471], 96.9],
