@@ -3,8 +3,10 @@ import { remember, type Page } from '@/kit'
 import type { Fault } from '@/kit/faults'
 import { otherEquipment, type Equipment } from './model'
 
-export const getEquipment = remember(async () =>
-  [...await apiGet<Equipment[] | null>('mesmultidata/AppWorkProcedures/list') ?? [], ...otherEquipment])
+export const getEquipment = remember(async () => {
+  const processes = await apiGet<Equipment[] | null>('mesmultidata/AppWorkProcedures/list') ?? []
+  return [...processes.filter(({ remark }) => remark), ...otherEquipment]
+})
 
 export interface Machine {
   machineId: string

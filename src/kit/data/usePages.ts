@@ -59,7 +59,9 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: P
   const more = computed(() => later.value.of === list.data ? later.value : { busy: false, failed: false })
 
   async function getPage(before: readonly Row[], page: PageNumber, asked: K): Promise<Rows<Row>> {
-    const { records = [], total = 0 } = await load(page, asked) ?? {}
+    const reply = await load(page, asked) as Partial<Page<Row>> | null
+    const records = reply?.records ?? []
+    const total = reply?.total ?? 0
     // What was added to the list meanwhile pushes rows over to the next page.
     const known = new Set(before.map(row => row[rowKey]))
     const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]

@@ -224,6 +224,13 @@ describe('usePages', () => {
     expect(asked.map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 20], [3, 10], [4, 10]])
   })
 
+  it('is empty where the back end sends null for no rows', async () => {
+    const { asked, list, told } = openList()
+    asked[0]!.answer({ records: null!, total: null! })
+    await settled()
+    expect([list.state, told()]).toEqual(['ready', '0 of 0, end, idle'])
+  })
+
   it('renews all that it shows', async () => {
     const { asked, list, told } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 33 })

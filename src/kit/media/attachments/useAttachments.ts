@@ -52,7 +52,7 @@ export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   const lookup = useLoad({
     key: () => unknown.value.length > 0 && unknown.value,
     async load(ids) {
-      const records = await apiGet<FileRecord[]>({ url: 'admin/sys-file/list', params: { ids } })
+      const records = await apiGet<FileRecord[] | null>({ url: 'admin/sys-file/list', params: { ids } }) ?? []
       // a file that the back end doesn't know keeps its place: the record must not lose it
       for (const id of ids) found.set(id, toItem(records.find(record => record.id === id) ?? { id }))
     },
