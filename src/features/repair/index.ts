@@ -4,6 +4,6 @@ export { codeOf, plainLabel, tradeSide, TradeStatus, type MaintenanceTask } from
 export { taskColumns, timeColumn } from './parts/columns'
 export { useAskedMonth } from './parts/useAskedMonth'
 export { useFreshTasks } from './parts/useFreshTasks'
-export { useProcessChoice } from './parts/useProcessChoice'
+export { allProcesses, useProcessChoice } from './parts/useProcessChoice'
 export { useTaskList } from './parts/useTaskList'
 export { useViewer } from './parts/viewer'

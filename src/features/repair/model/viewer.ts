@@ -11,6 +11,13 @@ const SEVERAL_PROCESSES_ROLES = [
 ]
 const RECHECK_ROLES = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
 
+const LED_PROCESSES = [
+  { process: '络筒', by: ['ZLGDZ_USER', 'ZLCOACH_USER'] },
+  { process: '粗纱', by: ['BCGDZ_USER', 'BCCOACH_USER'] },
+  { process: '清花', by: ['QSLGDZ_USER', 'QSLJL_USER'] },
+  { process: '空调', by: ['KTGDZ_USER'] },
+]
+
 /** Who looks at tasks: it decides what he sees of them and what he may do. */
 export interface Viewer {
   name: string
@@ -22,6 +29,8 @@ export interface Viewer {
   seesProcess: boolean
   /** Chooses from all shifts of the last weeks, not only from his own. */
   seesAllShifts: boolean
+  /** The process that he leads, where it isn't spinning: "络筒" */
+  leads?: string
 }
 
 /** Which of a user's roles make him an electrician: places differ in that. */
@@ -52,5 +61,6 @@ export function viewerOf(
     rechecks: hasOneOf(RECHECK_ROLES) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
     seesProcess: hasOneOf(SEVERAL_PROCESSES_ROLES),
     seesAllShifts: hasOneOf(MONTHLY_SCHEDULE_ROLES),
+    leads: LED_PROCESSES.find(({ by }) => hasOneOf(by))?.process,
   }
 }

@@ -1,5 +1,5 @@
 import { useAppFacade, usePageQuery } from '@/core'
-import { useProcessChoice } from '@/features/repair'
+import { allProcesses, useProcessChoice, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
 import { useChoice, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
 import { t } from '@/texts'
@@ -7,8 +7,6 @@ import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState 
 import { parkLists } from '../routes'
 
 type Kind = 'manual' | 'alarms'
-
-const firstProcess = { mill: 'own', park: 'spinning', electricians: 'all' } as const
 
 /** The tasks of a shift that are in some state: those of one process and, in a park, of one mill. */
 export function useStateTasks(state: TaskState, scope: Scope) {
@@ -19,7 +17,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const mill = scope === 'park' ? useScope('factory', { asked: asked.factoryCode }) : undefined
   const process = useProcessChoice({
     asked: asked.workProcedure,
-    first: firstProcess[scope],
+    first: { mill: useViewer().leads, park: undefined, electricians: allProcesses }[scope],
     counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
