@@ -3,7 +3,7 @@ import { rates } from '../data/rates'
 import { endpoints } from '../endpoints'
 import type { World } from '../world'
 import { countBreaks } from './breaks'
-import type { Machine } from './machines'
+import { plateOf, type Machine } from './machines'
 import { shiftAt, type Shift } from './shifts'
 import { tendedAt } from './tending'
 import { workingMachines, workOf, type Work } from './work'
@@ -64,9 +64,7 @@ function rowsOf(world: World, tended: readonly Machine[], { process: { code }, f
   const place: Place = isBetter => [...all.values()].filter(isBetter).length + 1
 
   return tended.map(machine => {
-    const { machineCode, machineName } = machine
-    // Those that share the number of their line are told apart by their letter: 1A.
-    const row = { machineCode, machineNum: machineName.replace(/号([A-Z]?).*/, '$1'), machineProportion: 1 }
+    const row = { machineCode: machine.machineCode, machineNum: plateOf(machine), machineProportion: 1 }
     const done = all.get(machine)
     if (!done) return row
     const { kg, efficiency } = done

@@ -42,6 +42,9 @@ const groups = defineEntity('machines by process', world => {
   return all
 })
 
+/** What stands on it: the number of its line with its letter, such as "1A". */
+export const plateOf = ({ machineName }: Machine) => machineName.replace(/号([A-Z]?).*/, '$1')
+
 /** The machines of a process in one factory. */
 export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
   groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []

@@ -2,7 +2,7 @@ import { HOUR, MINUTE, readTime } from '../../clock'
 import { crews, electricians } from '../../data/crews'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
-import type { Machine } from '../machines'
+import { plateOf, type Machine } from '../machines'
 import { factoriesAsked, factoriesFor, people, worksFor, type Person } from '../people'
 import type { Factory } from '../places'
 import { shiftAt, shiftOf, shiftsOfDay, shiftsOfMonth } from '../shifts'
@@ -80,7 +80,7 @@ export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'
 
 export function searched(tasks: readonly Task[], keyword = '') {
   return tasks.filter(({ machine, description, reporter }) =>
-    [machine.machineNo, machine.machineName, machine.process.name, description, reporter?.name].some(text => text?.includes(keyword)))
+    [plateOf(machine), machine.machineName, machine.process.name, description, reporter?.name].some(text => text?.includes(keyword)))
 }
 
 const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step)

@@ -82,3 +82,12 @@ test('whoever may not recheck reads so, and keeps his ticks until he leaves the 
   await expect(boxes(phone)).not.toHaveCount(0)
   await expect(ticked(phone)).toHaveCount(0)
 })
+
+test('a machine is found by the number that the list shows', async ({ signIn }) => {
+  const phone = await signIn('eleforeman', { at: recheckList })
+  const lettered = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: /^\d+[A-Z]$/ }) })
+  const number = await lettered.first().getByRole('cell').first().textContent()
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill(number!.trim().toLowerCase())
+  await expect(lettered.first()).toContainText(number!)
+})
