@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import type { MaintenanceTask } from '@/features/repair'
+import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, onTop, tap } from '../../../../tests/touch'
 
@@ -38,6 +40,17 @@ for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
     await expect(phone).toHaveURL(/repairStatDetail/)
     await expect(onTop(phone).getByText(machine!.trim(), { exact: true })).toBeVisible()
   })
+
+test('of what both trades have worked on, the foreman of the electricians reads who of his has', async ({ world, signIn }) => {
+  const { manualTaskList } = await phoneOf(world, 'eleforeman').get<{ manualTaskList: MaintenanceTask[] }>(
+    'admin/mesMaintenanceTask/getDayRepairFinishedCount', { dayTime: '2025-06-17' })
+  const { reporterTime, mechanicName, electricName } =
+    manualTaskList.find(task => task.mechanicName && task.electricName && task.workProcedureName === '细纱工序')!
+  for (const [role, worker] of [['electric', electricName!], ['', mechanicName!]] as const) {
+    const phone = await signIn('eleforeman', { at: `mod/YZBZ/repair/repairFinishedCount?dayTime=2025-06-17&repairRole=${role}` })
+    await expect(rows(phone).filter({ hasText: reporterTime!.slice(11, 16) }).filter({ hasText: worker })).toHaveCount(1)
+  }
+})
 
 test('a day brings its month with it', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairFinishedCount?dayTime=2025-06-18&yearMonth=2025-04' })

@@ -37,6 +37,15 @@ test('the month begins as that of the shift, and is asked for once', async ({ si
   expect(asked).toEqual(['2025-05'])
 })
 
+test('the park manager compares the people of each mill by themselves', async ({ signIn }) => {
+  const phone = await signIn('yqz', { at: 'mod/YQZ/repair/repairRanking?rankingType=complete' })
+  const numbers = onTop(phone).getByRole('cell', { name: /^\d{6}$/ })
+  const first = (await numbers.first().textContent())!
+  await onTop(phone).getByRole('tab', { name: '纺二厂' }).tap()
+  await expect(numbers).not.toHaveCount(0)
+  await expect(numbers.filter({ hasText: first })).toHaveCount(0)
+})
+
 test('a worker finds himself marked among his own', async ({ world, signIn }) => {
   const phone = await signIn('xswxg')
   await tap(phone, '抢单排名')
