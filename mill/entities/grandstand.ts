@@ -57,10 +57,10 @@ const figures: Partial<Record<string, (done: Done, place: Place) => object>> = {
   WP_Spinning: ({ breaks }, place) => ({ breakCount: breaks, breakCountRank: place(other => other.breaks < breaks) }),
 }
 
-/** Of a shift that lies ahead only the machines are known. */
-function rowsOf(world: World, tended: readonly Machine[], { process: { code }, factory }: Machine, shift: Shift) {
-  const working = shift.start <= world.now() ? workingMachines(world, factory, code) : []
-  const all = new Map(working.map(machine => [machine, doneBy(world, machine, shift)]))
+/** Some machines among all that work alike. Of a shift that lies ahead only the machines are known. */
+function rowsOf(world: World, tended: readonly Machine[], working: readonly Machine[], shift: Shift) {
+  const hasBegun = shift.start <= world.now()
+  const all = new Map(hasBegun ? working.map(machine => [machine, doneBy(world, machine, shift)]) : [])
   const place: Place = isBetter => [...all.values()].filter(isBetter).length + 1
 
   return tended.map(machine => {
@@ -68,7 +68,7 @@ function rowsOf(world: World, tended: readonly Machine[], { process: { code }, f
     const done = all.get(machine)
     if (!done) return row
     const { kg, efficiency } = done
-    return { ...row, output: kg, avgEfficiency: efficiency, outputRank: place(other => other.kg > kg), ...figures[code]?.(done, place) }
+    return { ...row, output: kg, avgEfficiency: efficiency, outputRank: place(other => other.kg > kg), ...figures[machine.process.code]?.(done, place) }
   })
 }
 
@@ -76,7 +76,9 @@ export default endpoints({
   'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.workStartTime))
     const tended = tendedAt(world, user, shift.start)
-    return tended[0] ? [{ processName: tended[0].process.code, machineDetails: rowsOf(world, tended, tended[0], shift) }] : []
+    // Whoever tends machines has those of one process.
+    return tended.slice(0, 1).map(({ process: { code }, factory }) =>
+      ({ processName: code, machineDetails: rowsOf(world, tended, workingMachines(world, factory, code), shift) }))
   },
 })
 
