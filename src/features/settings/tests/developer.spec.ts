@@ -43,6 +43,7 @@ test('debug mode watches the app from its next start, and keeps errors for a day
   await expect(page.getByRole('listitem')).toContainText('[Masked]')
 
   await page.evaluate(() => console.error('[loom] the shuttle is stuck', window))
+  await page.waitForTimeout(500) // it is written down in the background
   world.faults.length = 0
   await page.reload()
   await page.getByRole('button', { name: '调试' }).tap()
