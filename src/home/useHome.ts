@@ -1,7 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { apiGet, onPulldownRefresh, protect, usePageShown, useSystemStore } from '@/core'
-import { useFactoryStore, useShiftStore } from '@/kit'
-import { inFront } from '@/platform'
+import { freshFor, useFactoryStore, useShiftStore } from '@/kit'
+import { inFront, now } from '@/platform'
+import { triggerRefresh } from './cards/refresh'
 import { useHomeModuleStore } from './folds/store'
 import { homeOf, parkHomes } from './homes'
 import { card, notice } from './homes/card'
@@ -45,8 +46,12 @@ export function useHome() {
 
   /** The user was in another app, maybe from another page, since he last saw the home. */
   let wasLeft = false
-  watch([inFront, shown], ([front, isShown]) => {
+  let lastSeen = now().getTime()
+  watch([inFront, shown], ([front, isShown], [, wasShown]) => {
+    if (wasShown) lastSeen = now().getTime()
     if (isShown && wasLeft) void refresh()
+    // back from another page he finds the shifts that he had chosen, with the figures of now
+    else if (isShown && now().getTime() - lastSeen > freshFor) triggerRefresh()
     if (isShown || !front) wasLeft = !front
   })
 

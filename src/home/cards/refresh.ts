@@ -9,22 +9,21 @@ export type HomeRefreshType =
 
 type Reload = () => unknown
 
-const reloads = new Map<HomeRefreshType, Set<Reload>>()
+const sections = new Set<{ type?: HomeRefreshType, reload: Reload }>()
 
-/** Called by a page that changed something, when it goes away: the home's sections that show it load again. */
-export function triggerRefresh(type: HomeRefreshType) {
-  for (const reload of [...reloads.get(type) ?? []]) reload()
+/** Called by a page that changed something, when it goes away: the home's sections that show it load again. Without a type all do. */
+export function triggerRefresh(type?: HomeRefreshType) {
+  for (const section of [...sections]) if (!type || section.type === type) section.reload()
 }
 
 /** Loads a section again whenever a page triggers `type`, for as long as the section lives. */
-export function useHomeRefreshEvent(type: HomeRefreshType, refresh: () => Promise<unknown>) {
-  const reload = oneAtATime(refresh)
-  const registered = reloads.get(type) ?? new Set()
-  reloads.set(type, registered.add(reload))
-  onScopeDispose(() => registered.delete(reload))
+export function useHomeRefreshEvent(type: HomeRefreshType | undefined, refresh: () => Promise<unknown>) {
+  const section = { type, reload: oneAtATime(refresh) }
+  sections.add(section)
+  onScopeDispose(() => sections.delete(section))
 }
 
-/** Calls during a run make one more run after it, however many they are. */
+/** Calls that come together make one run, and those during a run one more after it. */
 function oneAtATime(action: () => Promise<unknown>): Reload {
   let running = false
   let again = false
@@ -32,6 +31,7 @@ function oneAtATime(action: () => Promise<unknown>): Reload {
     again = true
     if (running) return
     running = true
+    await null
     while (again) {
       again = false
       await action().catch(error => console.error('[home]', error))

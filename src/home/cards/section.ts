@@ -25,5 +25,5 @@ export function useHomeSection() {
 /** Loads again with every refresh of the home, and when a page has changed something of the given type. */
 export function useHomeRefresh(reload: () => Promise<unknown>, type?: HomeRefreshType) {
   watch(useHomeSection().needRefreshKey, reload)
-  if (type) useHomeRefreshEvent(type, reload)
+  useHomeRefreshEvent(type, reload)
 }

@@ -1,8 +1,9 @@
+import { HOUR } from '../../../mill/clock'
 import { machines } from '../../../mill/entities/machines'
 import { notices } from '../../../mill/entities/notices'
 import { phoneOf } from '../../../mill/phone'
 import { expect, test } from '../../../tests/fixture'
-import { goBack, onTop, tap } from '../../../tests/touch'
+import { answer, goBack, onTop, tap } from '../../../tests/touch'
 
 test('the home of a repairer loads again within seconds when something has changed for him', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
@@ -11,6 +12,20 @@ test('the home of a repairer loads again within seconds when something has chang
   await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: machines(world)[0]!.machineId, faultType: 1, faultDescription: '断头多' })
   world.clock.advance(5_000)
   await loadsAgain
+})
+
+test('whoever comes back to the home after a while finds the figures of now, of the shift that he had chosen', async ({ signIn, world }) => {
+  const phone = await signIn('yzbz')
+  const total = onTop(phone).getByRole('button', { name: /报修总数$/ })
+  await onTop(phone).locator('section [aria-haspopup]').tap()
+  await answer(phone, '06-17 晚')
+  await total.tap()
+  await expect(phone).toHaveURL(/repairTotalList/)
+  world.clock.advance(3 * HOUR)
+  const renewed = phone.waitForRequest(/getRepairStat\?.*06-17/)
+  await goBack(phone)
+  await renewed
+  await expect(onTop(phone).locator('section [aria-haspopup]')).toHaveText('06-17 晚')
 })
 
 test('a notice counts as read once it was shown, from the home as from the list', async ({ signIn, world }) => {

@@ -4,12 +4,19 @@ import { triggerRefresh, useHomeRefreshEvent } from '../cards/refresh'
 
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
-test('a card loads once more for all that changed while it loaded, and never after it has gone', async () => {
+test('a card loads once for all that changed together, once more for what changed meanwhile, and never after it has gone', async () => {
   const answers: (() => void)[] = []
   const load = vi.fn(() => new Promise<void>(resolve => { answers.push(resolve) }))
   const card = effectScope()
   card.run(() => useHomeRefreshEvent('task', load))
-  for (let change = 0; change < 3; change++) triggerRefresh('task')
+  const change = () => {
+    triggerRefresh('task')
+    triggerRefresh()
+    return settled()
+  }
+  await change()
+  expect(load).toHaveBeenCalledTimes(1)
+  await change()
   expect(load).toHaveBeenCalledTimes(1)
   answers[0]!()
   await settled()

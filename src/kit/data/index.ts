@@ -1,5 +1,5 @@
 export type { Load } from './loader'
-export { tryAgain, useLoad } from './useLoad'
+export { freshFor, tryAgain, useLoad } from './useLoad'
 export { remember } from './remember'
 export { createResource } from './resource'
 export { usePages, type Page, type PagedLoad, type PageNumber } from './usePages'

@@ -17,7 +17,7 @@ export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
 }
 
 /** What stood unseen for longer, in milliseconds, may be out of date. */
-const freshFor = 60_000
+export const freshFor = 60_000
 
 /** Loads for each new key as long as the component lives. A page under another one waits until it is seen again. */
 export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<never, T>, 'lasting'> = {}): Loader<T> {
