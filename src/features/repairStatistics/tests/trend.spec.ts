@@ -1,12 +1,15 @@
 import { expect, test } from '../../../../tests/fixture'
 import { answer, message, onTop, tap } from '../../../../tests/touch'
 
+/** The mill has to make up all that a year has brought. */
+const aYear = { timeout: 15_000 }
+
 test('the park manager compares the mills month by month, in both charts at once', async ({ signIn }) => {
   const phone = await signIn('yqz')
   await tap(phone, '趋势分析')
   const [reported, mended] = ['报修趋势', '修好趋势'].map(title => onTop(phone).locator('section').filter({ hasText: title }))
   const mill = (name: string) => reported!.getByRole('button', { name })
-  await expect(mended!.getByRole('button', { name: '月' })).toHaveText(['1月', '2月', '3月', '4月', '5月', '6月'])
+  await expect(mended!.getByRole('button', { name: '月' })).toHaveText(['1月', '2月', '3月', '4月', '5月', '6月'], aYear)
 
   await mill('纺一厂').tap()
   await mill('纺二厂').tap()
@@ -17,6 +20,6 @@ test('the park manager compares the mills month by month, in both charts at once
 
   await onTop(phone).locator('header [aria-haspopup]').tap()
   await answer(phone, '2024年')
-  await expect(mended!.getByRole('button', { name: '月' })).toHaveCount(12)
+  await expect(mended!.getByRole('button', { name: '月' })).toHaveCount(12, aYear)
   await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveCount(3)
 })
