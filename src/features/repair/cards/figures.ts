@@ -30,9 +30,8 @@ export function useOwnFigures(shift: TaskShift) {
 /** How many repairs of the shift's month weren't any, as the reporters say. */
 export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
   const { navigateTo } = useAppFacade()
-  const month = () => monthOf(shift)
-  const load = useLoad({ key: () => month().yearMonth && month(), load: countFalseRepairs })
-  const open = () => navigateTo(falseCompletionList, { ...month(), enableWorkProcedureFilter: byProcess ? 1 : undefined })
+  const load = useLoad({ key: () => monthOf(shift).yearMonth, load: yearMonth => countFalseRepairs({ yearMonth }) })
+  const open = () => navigateTo(falseCompletionList, { ...monthOf(shift), enableWorkProcedureFilter: byProcess ? 1 : undefined })
 
   return { load, tile: (): Tile => ({ label: '月虚假修复', value: load.data?.total, tap: open }) }
 }

@@ -49,3 +49,11 @@ for (const [user, card] of [['pkgdz', 'HomeRepairOrder'], ['xszz', 'HomeManualAl
     await expect(onTop(phone).getByRole('heading')).toHaveText('维修接单详情')
     await expect(onTop(phone).getByText(description!, { exact: true })).toBeVisible()
   })
+
+test('who taps before the shifts have come sees the present month', async ({ world, signIn }) => {
+  world.switches.fail('ZelShiftSchedule')
+  const phone = await signIn('xswxg')
+  await onTop(phone).getByRole('button', { name: '月完成数' }).tap()
+  await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('2025年7月')
+  await expect(onTop(phone).getByRole('row').nth(1)).toBeVisible()
+})
