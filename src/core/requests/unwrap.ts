@@ -28,6 +28,12 @@ export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   return body.data
 }
 
+/** The rows of a list: some endpoints send them bare, others under one of these names. */
+export type Rows<Row> = Row[] | { records?: Row[] | null, list?: Row[] | null, data?: Row[] | null } | null
+
+export const rowsOf = <Row>(reply: Rows<Row>): Row[] =>
+  Array.isArray(reply) ? reply : reply?.records ?? reply?.list ?? reply?.data ?? []
+
 function reasonIn(body: object) {
   const { msg, message, error_description, error } = body as Record<string, unknown>
   return [msg, message, error_description, error].find((text): text is string => typeof text === 'string' && text !== '')

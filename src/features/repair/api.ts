@@ -1,4 +1,4 @@
-import { apiGet, apiPost, NO_VALUE, path } from '@/core'
+import { apiGet, apiPost, NO_VALUE, path, rowsOf, type Rows } from '@/core'
 import { remember, type Page, type PageNumber, type ShiftParams } from '@/kit'
 import type { MaintenanceTask, WorkerRank } from './model'
 
@@ -8,10 +8,6 @@ type Search = { keyword?: string }
 type Month = { yearMonth: string }
 
 const searched = <P extends Search>({ keyword, ...params }: P) => ({ ...params, keyword: keyword?.trim() || null })
-
-type Rows<Row> = Row[] | { records?: Row[], data?: Row[] } | null
-
-const rowsOf = <Row>(reply: Rows<Row>) => Array.isArray(reply) ? reply : reply?.records ?? reply?.data ?? []
 
 // One task
 

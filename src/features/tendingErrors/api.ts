@@ -1,4 +1,4 @@
-import { apiGet, apiPost, path, type SessionInfo } from '@/core'
+import { apiGet, apiPost, path, rowsOf, type Rows, type SessionInfo } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 import { getRequest, readFields, readList, type RequestRow } from '@/kit/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
@@ -11,8 +11,7 @@ export async function getAssignedMachines({ workStartTime, jobType }: { workStar
 
 /** All that he may tend. */
 export async function getPossibleMachines() {
-  const reply = await apiGet<Fields[] | { records?: Fields[], list?: Fields[] } | null>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
-  return toMachines((Array.isArray(reply) ? reply : reply?.records ?? reply?.list) ?? [])
+  return toMachines(rowsOf(await apiGet<Rows<Fields>>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')))
 }
 
 export interface ReportedMachine {
