@@ -68,7 +68,7 @@ export function onDutyAt(world: World, query: Query) {
   return ({ group }: Person) => !group || groups.has(group)
 }
 
-/** Those of them that concern a person: his workshop's, and his trade's if he mends. */
+/** The tasks of a request that concern the user: his workshop's, and his trade's if he mends. */
 export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'user' | 'query'>): Task[] {
   const trade = tradeOf(user)
   return tasksAt(world, query, placesOf(user)).filter(task => !trade || task[trade])

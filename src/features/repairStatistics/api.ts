@@ -17,7 +17,6 @@ export type Scope = 'mill' | 'park' | 'electricians'
 /** The tasks of one mill and process. */
 export interface StateTasks {
   factoryCode: string
-  factoryName: string
   manual: MaintenanceTask[]
   alarms: MaintenanceTask[]
   /** Of every process, by its id. */
@@ -28,17 +27,16 @@ export interface StateTasks {
 
 interface StateReply {
   factoryCode?: string
-  factoryName?: string
   manualTaskList?: MaintenanceTask[]
   abnormalTaskList?: MaintenanceTask[]
   workProcedureList?: ProcessCount[]
   totalNum?: number
 }
 
-function readState({ factoryCode = '', factoryName = '', manualTaskList, abnormalTaskList, workProcedureList, totalNum = 0 }: StateReply): StateTasks {
+function readState({ factoryCode = '', manualTaskList, abnormalTaskList, workProcedureList, totalNum = 0 }: StateReply): StateTasks {
   const counts = countsOf(workProcedureList)
   const total = workProcedureList?.length ? Object.values(counts).reduce((sum, count) => sum + count, 0) : totalNum
-  return { factoryCode, factoryName, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
+  return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
 }
 
 /** What tells the back end to leave out what only mechanics are called for. */
