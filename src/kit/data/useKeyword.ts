@@ -39,7 +39,10 @@ export function useKeyword(when: 'typed' | 'sent'): Search {
     get text() { return text.value },
     get keyword() { return keyword.value },
     open: () => { isOpen.value = true },
-    type: typed => { text.value = typed },
+    type(typed) {
+      text.value = typed
+      if (!typed) sent.value = '' // an empty box leaves nothing out
+    },
     search: () => { sent.value = text.value },
     finds: (...texts) => {
       const wanted = keyword.value?.toLowerCase()

@@ -59,14 +59,18 @@ for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQ
     await expect(onTop(phone).getByText(description!)).toBeVisible()
   })
 
-test('a search counts what it finds in every process', async ({ signIn }) => {
+test('a search counts what it finds in every process, and an empty one leaves nothing out', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/manualRepairList' })
-  await expect(rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })).not.toHaveCount(0)
+  const others = rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })
+  await expect(others).not.toHaveCount(0)
   await tap(phone, '搜索')
-  await onTop(phone).getByRole('searchbox').fill('断头多')
-  await onTop(phone).getByRole('searchbox').press('Enter')
-  await expect(rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })).toHaveCount(0)
+  const search = onTop(phone).getByRole('searchbox')
+  await search.fill('断头多')
+  await search.press('Enter')
+  await expect(others).toHaveCount(0)
   await expect(rows(phone)).toHaveCount(await countOf(phone, '细纱') + 1)
+  await search.fill('')
+  await expect(others).not.toHaveCount(0)
 })
 
 test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
