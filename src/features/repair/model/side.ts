@@ -17,7 +17,7 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
     ? [task.electricStatus, task.electricName, task.electricGrabTime, task.electricCompleteTime]
     : [task.mechanicStatus, task.mechanicName, task.mechanicGrabTime, task.mechanicCompleteTime]
   return {
-    status: (director ? task.taskStatus : status) ?? undefined,
+    status: codeOf(director ? task.taskStatus : status),
     name: name?.trim() ?? '',
     grabTime: grabTime ?? '',
     completeTime: completeTime ?? '',

@@ -1,6 +1,6 @@
 import { t } from '@/texts'
 import { tradeSide } from './side'
-import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { codeOf, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import { handedOver, type StatusLabel } from './texts'
 import type { Viewer } from './viewer'
 
@@ -19,9 +19,9 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
 
 /** The same over a month, where the state of the whole task counts. */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
-  const { taskStatus, mechanicStatus, mechanicCompleteTime } = task
-  const isWithElectricians = taskStatus === TaskStatus.forElectrician || taskStatus === TaskStatus.withElectrician
-  return isWithElectricians ? handedOver(mechanicStatus === TradeStatus.done || mechanicCompleteTime, viewer) : outcome(taskStatus)
+  const status = codeOf(task.taskStatus)
+  const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician
+  return isWithElectricians ? handedOver(codeOf(task.mechanicStatus) === TradeStatus.done || task.mechanicCompleteTime, viewer) : outcome(status)
 }
 
 function outcome(status: number | undefined): StatusLabel {

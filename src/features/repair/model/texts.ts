@@ -97,7 +97,8 @@ const stateTexts: Record<number, TextKey> = {
 /** How far a task is, with the trade that has it. */
 export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[codeOf(taskStatus) ?? -1] ?? 'task_module.unknownStatus')
 
-export const stopText = ({ isStop }: MaintenanceTask) => t(isStop === 0 ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
+export const isStopped = ({ isStop }: MaintenanceTask) => codeOf(isStop) === 0
+export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
 /** "细纱工序" → "细纱", as narrow columns show it. */
 export const processText = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '') || undefined

@@ -2,7 +2,7 @@ import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from
 import type { Column, Selection } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import {
-  codeOf, ownerBadge, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
+  codeOf, isStopped, ownerBadge, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
 } from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
@@ -64,7 +64,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     /** Whether the machine stands still. */
     stop: (title = t('repair_module.type')): TaskColumn =>
-      ({ key: 'isStop', title, format: stopText, tone: task => task.isStop === 0 && 'alarm' }),
+      ({ key: 'isStop', title, format: stopText, tone: task => isStopped(task) && 'alarm' }),
 
     duration: (): TaskColumn =>
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration) }),

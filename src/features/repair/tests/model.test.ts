@@ -42,6 +42,7 @@ describe('the state of a task in a list', () => {
     ['is missing', mechanic, {}, '抢单', false],
     ['is unknown', mechanic, { mechanicStatus: 7 }, '抢单', false],
     ['is in repair', mechanic, { mechanicStatus: 1, electricStatus: 0 }, '维修中', undefined],
+    ['comes in digits', mechanic, { mechanicStatus: '1' as unknown as number }, '维修中', undefined],
     ['waits for the electrician', electrician, { mechanicStatus: 1, electricStatus: 0 }, '抢单', true],
     ['went to the electricians first', mechanic, { mechanicStatus: 2 }, '转电气', undefined],
     ['went to them after the own part', mechanic, { mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', undefined],
