@@ -5,7 +5,8 @@ import { handedOver, type StatusLabel } from './texts'
 import type { Viewer } from './viewer'
 
 /** How far a task is where the trades aren't told apart. */
-export function plainLabel(status: number | null | undefined, open = t('repair_module.grab')): StatusLabel {
+export function plainLabel(code: number | null | undefined, open = t('repair_module.grab')): StatusLabel {
+  const status = codeOf(code)
   if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
   if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
   return { text: open, tone: 'action', grab: status === 0 }

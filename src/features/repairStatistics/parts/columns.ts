@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import { codeOf, plainLabel, taskColumns, timeColumn, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import { plainLabel, taskColumns, timeColumn, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
@@ -32,7 +32,7 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
       key: 'state',
       title: t('repair_module.status'),
       badge: ({ taskStatus }) => {
-        const { text, tone } = plainLabel(codeOf(taskStatus), t('repair_module.pendingGrab'))
+        const { text, tone } = plainLabel(taskStatus, t('repair_module.pendingGrab'))
         return { text, tone }
       },
     }),
