@@ -21,7 +21,8 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
-    key: () => shift.params && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
+    // before the mills are known, no answer could be told from an empty one
+    key: () => shift.params && mill?.params !== null && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
     load: params => getStateTasks(state, scope, params),
     empty: [],
   })

@@ -73,6 +73,12 @@ test('a search counts what it finds in every process, and an empty one leaves no
   await expect(others).not.toHaveCount(0)
 })
 
+test('a park counts no tasks before its mills are known', async ({ world, signIn }) => {
+  world.switches.delay(1500, 'getParkAndFactoryList')
+  const phone = await signIn('yqz', { at: 'mod/YQZ/repair/repairTotalList' })
+  expect(await countOf(phone, '人工报修')).toBeGreaterThan(0)
+})
+
 test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
   for (const kind of ['人工报修', '机器报警']) {
