@@ -1,7 +1,7 @@
 export { default as CustomTabbar } from './parts/CustomTabbar.vue'
 export { default as HomeCard } from './cards/HomeCard.vue'
 export { default as HomeCardPart } from './cards/HomeCardPart.vue'
-export type { HomeLink } from './cards/HomeLinks.vue'
+export { default as HomeLinks, type HomeLink } from './cards/HomeLinks.vue'
 export { default as HomeModuleSectionFold } from './cards/HomeModuleSectionFold.vue'
 export { default as HomeRefreshButton } from './cards/HomeRefreshButton.vue'
 export { triggerRefresh, type HomeRefreshType } from './cards/refresh'
