@@ -3,7 +3,7 @@ import type { ModuleCode, TaskCodes } from '../moduleCodes'
 import { useHomeRefreshEvent, type HomeRefreshType } from './refresh'
 
 /** What the home tells every section, without its having to pass it on. */
-export interface HomeSectionContext {
+interface HomeSectionContext {
   /** Raised whenever the home wants its sections to load again. */
   needRefreshKey: () => number
   /** Under which the section folds; without one it can't be folded. */

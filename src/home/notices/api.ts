@@ -1,7 +1,7 @@
-import { apiGet, path } from '@/core'
+import { apiGet, formatDateTime, path } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 
-export interface HostelNotice {
+interface HostelNotice {
   id: string
   title: string
   /** Formatted text */
@@ -13,6 +13,9 @@ export interface HostelNotice {
   /** How many of all notices the user hasn't read; told only of the newest. */
   unreadNum?: number
 }
+
+/** Empty where none is known. */
+export const timeOf = ({ createTime }: HostelNotice) => formatDateTime(createTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
 export const getNewestNotice = () => apiGet<HostelNotice | null>('hostel/hostelNotice/latest')
 export const getNotices = (page: PageNumber) => apiGet<Page<HostelNotice>>({ url: 'hostel/hostelNotice/page', params: { ...page } })

@@ -1,4 +1,4 @@
-export interface Scale { min: number, max: number, ticks: number[] }
+interface Scale { min: number, max: number, ticks: number[] }
 
 const divisions = 5
 

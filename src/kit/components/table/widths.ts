@@ -62,7 +62,7 @@ const badgeWidth = (text: string) => 0.88 * widthOf(text) + 0.95
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** What a column needs. */
-export type Need = ReturnType<typeof measure>[number]
+type Need = ReturnType<typeof measure>[number]
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
