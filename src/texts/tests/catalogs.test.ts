@@ -20,3 +20,8 @@ test('Chinese letters stand in Uyghur texts only where they name the language', 
   expect(keys.filter(key => /\p{Script=Han}/u.test(uyghur[key])))
     .toEqual(['chineseUighur', 'chinese_login', 'hanYu'])
 })
+
+test('one thing has one name in Uyghur', () => {
+  const others = /ئىسمېنا|نۆۋەتچىلىك|سۈرت|پارول|نورمالسىز|ئارقىدا قالغان دىڭزى|گوروھ|تونا|خىزمەتچى نومۇر|ئىش نومۇر/
+  expect(keys.filter(key => others.test(uyghur[key]))).toEqual([])
+})
