@@ -49,6 +49,7 @@ export default defineConfig({
   test: {
     include: ['{src,mill,scripts}/**/*.test.ts'],
     environment: 'node',
+    testTimeout: 60_000, // the mill makes up a year, also while others use the machine
     env: { TZ: 'Asia/Shanghai' }, // the mills' time
     setupFiles: 'src/texts/tests/chinese.ts',
     server: { deps: { inline: ['vant'] } }, // Node can't import its styles
