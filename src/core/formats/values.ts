@@ -1,7 +1,7 @@
 /** Stands where a value is missing. */
 export const NO_VALUE = '--'
 
-interface ValueFormat {
+export interface ValueFormat {
   precision?: number
   placeholder?: string
   divisor?: number

@@ -1,7 +1,7 @@
 /** What other features that show repair tasks build on. */
 export { countsOf, recheck, type ProcessCount } from './api'
 export { codeOf, plainLabel, tradeSide, TradeStatus, type MaintenanceTask } from './model'
-export { taskColumns, timeColumn } from './parts/columns'
+export { taskColumns } from './parts/columns'
 export { useAskedMonth } from './parts/useAskedMonth'
 export { useFreshTasks } from './parts/useFreshTasks'
 export { allProcesses, useProcessChoice } from './parts/useProcessChoice'

@@ -6,7 +6,7 @@ export interface SortColumn<Row> {
   /** The row's field that it shows and sorts by, or a name of its own when `value` is given. */
   key: string
   value?: (row: Row) => string | number | null | undefined
-  /** true: by numbers or texts, as they come. 'machine': by machine number. 'server': the back end sorts. */
+  /** true: by numbers or texts, as they come. 'machine': by machine number. 'server': the back end does, by the `params` of the sort. */
   sort?: boolean | 'machine' | 'server' | ((a: Row, b: Row) => number)
 }
 

@@ -1,4 +1,6 @@
 import { shallowRef } from 'vue'
+import { showToast } from '@/platform'
+import { t } from '@/texts'
 
 /** Rows of a table that the user has ticked. */
 export interface Selection<Row> {
@@ -9,32 +11,44 @@ export interface Selection<Row> {
   /** Does nothing to a row that can't be ticked. */
   toggle(row: Row): void
   clear(): void
+  /** Makes a column of a table that of the check boxes: `{ key, title, ...selection.boxes }`. */
+  readonly boxes: {
+    check: (row: Row) => boolean | undefined
+    tap: (row: Row) => void
+    tappable: (row: Row) => boolean
+  }
 }
 
-interface Options<Row> {
+export interface SelectionOptions<Row> {
   /** The field that tells rows apart. */
   rowKey: keyof Row
   can?: (row: Row) => boolean
-  /** Several at once; else a tick on one row takes it from the other. */
-  many?: boolean
+  /** How many at once. A tick on another one takes it from the first; where several may be ticked, one more is refused. */
+  most?: number
 }
 
 /**
- *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, many: true })
+ *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, most: Infinity })
  */
-export function useSelection<Row>(rows: () => readonly Row[], { rowKey, can = () => true, many = false }: Options<Row>): Selection<Row> {
+export function useSelection<Row>(rows: () => readonly Row[], { rowKey, can = () => true, most = 1 }: SelectionOptions<Row>): Selection<Row> {
   const keys = shallowRef<readonly unknown[]>([])
   const has = (row: Row) => keys.value.includes(row[rowKey])
+  const ticked = () => rows().filter(row => has(row) && can(row))
+
+  function toggle(row: Row) {
+    if (!can(row)) return
+    const others = most === 1 ? [] : ticked().map(one => one[rowKey]).filter(key => key !== row[rowKey])
+    if (has(row)) keys.value = others
+    else if (others.length < most) keys.value = [...others, row[rowKey]]
+    else showToast(t('common.selectAtMost', { count: most }))
+  }
 
   return {
-    get rows() { return rows().filter(row => has(row) && can(row)) },
+    get rows() { return ticked() },
     has,
     can,
-    toggle(row) {
-      if (!can(row)) return
-      const others = many ? keys.value.filter(key => key !== row[rowKey]) : []
-      keys.value = has(row) ? others : [...others, row[rowKey]]
-    },
+    toggle,
     clear: () => { keys.value = [] },
+    boxes: { check: row => can(row) ? has(row) : undefined, tap: toggle, tappable: can },
   }
 }

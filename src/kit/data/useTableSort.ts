@@ -24,6 +24,8 @@ function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
 }
 
 export interface TableSort extends Readonly<Sort> {
+  /** What a request takes whose rows the back end sorts. */
+  readonly params: { ascs?: string, descs?: string }
   tap(column: string): void
 }
 
@@ -35,6 +37,10 @@ export function useTableSort({ first = unsorted, taps = 'upDownOff' }: { first?:
   return {
     get column() { return sort.value.column },
     get direction() { return sort.value.direction },
+    get params() {
+      const { column, direction } = sort.value
+      return column && direction ? { [`${direction}s`]: column } : {}
+    },
     tap: column => { sort.value = nextSort(sort.value, column, taps, first) },
   }
 }

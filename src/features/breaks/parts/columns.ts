@@ -35,7 +35,7 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
     weakTwist: figure('weakTwistDingCount', 'fineSpinningBreak.weakTwistSpindle', weakTwistSpindles),
     wiped: {
       ...figure('lastWipDay', 'fineSpinningBreak.lastWipeTime'),
-      format: frame => displayValue(frame.lastWipDay, { suffix: t('home_fine_spinning_break.daysAgo') }),
+      figure: { suffix: t('home_fine_spinning_break.daysAgo') },
     },
     track: figure('trackNum', 'fineSpinningBreak.trackNumber'),
   } satisfies Record<string, Column<FrameBreaks>>

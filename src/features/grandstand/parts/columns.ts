@@ -1,12 +1,10 @@
-import { displayValue } from '@/core'
+import type { ValueFormat } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { TendedMachine } from '../model'
 
-type Format = Parameters<typeof displayValue>[1]
-
-const figure = (key: string, title: string, format?: Format, unit?: string): Column<TendedMachine> =>
-  ({ key, title, unit: unit && `(${unit})`, format: machine => displayValue(machine[key], format) })
+const figure = (key: string, title: string, format: number | ValueFormat = {}, unit?: string): Column<TendedMachine> =>
+  ({ key, title, unit: unit && `(${unit})`, figure: format })
 
 const thousands = { thousandSeparator: true }
 const percent = { suffix: '%' }

@@ -13,10 +13,6 @@ interface Taps {
   grab?: (task: MaintenanceTask) => unknown
 }
 
-/** When something was: "06-18 10:41". */
-export const timeColumn = (key: string, title: string, value: (task: MaintenanceTask) => string | null | undefined): TaskColumn =>
-  ({ key, title, value, format: task => formatDateTime(value(task), 'MM-dd HH:mm') })
-
 /** The columns of task lists, as one viewer sees them. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
   /** The state; where the viewer's trade is asked for, a tap grabs the task. */
@@ -37,6 +33,8 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     stays: true,
   })
 
+  const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true })
+
   return {
     status,
 
@@ -46,8 +44,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       sort: 'machine',
       format: task => getDisplayMachineLabel(task) || NO_VALUE,
       badge: owner ? task => ownerBadge(task, viewer) : undefined,
-      check: selection && (task => selection.can(task) ? selection.has(task) : undefined),
-      tap: selection?.toggle,
+      ...selection?.boxes,
     }),
 
     process: ({ show = viewer.seesProcess } = {}): TaskColumn =>
@@ -55,12 +52,12 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 
-    reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ ...timeColumn('reporterTime', title, task => task.reporterTime), sort: true }),
+    reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ key: 'reporterTime', title, time: true, sort: true }),
     /** When a machine called, in a list of one shift. */
     startTime: (): TaskColumn =>
       ({ key: 'reporterTime', title: t('home_repair_order.startTime'), format: task => formatDateTime(task.reporterTime, { format: 'HH:mm:ss', fallback: '' }) }),
-    grabTime: (title = t('repair_module.grabTime')) => timeColumn('grabTime', title, task => tradeSide(task, viewer).grabTime),
-    completeTime: (title: string) => timeColumn('completeTime', title, task => tradeSide(task, viewer).completeTime),
+    grabTime: (title = t('repair_module.grabTime')) => timeOf('grabTime', title),
+    completeTime: (title: string) => timeOf('completeTime', title),
 
     /** Whether the machine stands still. */
     stop: (title = t('repair_module.type')): TaskColumn =>

@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import { plainLabel, taskColumns, timeColumn, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import { plainLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
@@ -23,8 +23,8 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
     machine: () => machine(undefined, { owner: false }),
     startTime: () => reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false }),
-    grabTime: () => timeColumn('grabTime', t('repair_module.grabTime'), times.grabbed),
-    doneTime: () => timeColumn('doneTime', t('repair_module.finishTime'), times.done),
+    grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true }),
+    doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true }),
     /** In a list of one month. */
     day: (title: string, of: keyof typeof times): TaskColumn => ({ key: 'day', title, format: task => formatDateTime(times[of](task), `dd${t('schedule.day')}`) }),
 

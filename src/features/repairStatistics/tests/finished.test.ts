@@ -31,14 +31,14 @@ const mechanic = { mechanicName: '程刚', mechanicGrabTime: '2025-06-18 10:10:0
 const electrician = { electricName: '金军', electricGrabTime: '2025-06-18 10:40:00', electricCompleteTime: '2025-06-18 11:00:00' }
 
 it.each([
-  ['both', { ...mechanic, ...electrician }, '程刚 06-18 10:10 06-18 10:30', '金军 06-18 10:40 06-18 11:00'],
-  ['a mechanic', mechanic, '程刚 06-18 10:10 06-18 10:30', '程刚 06-18 10:10 06-18 10:30'],
-  ['an electrician', electrician, '金军 06-18 10:40 06-18 11:00', '金军 06-18 10:40 06-18 11:00'],
+  ['both', { ...mechanic, ...electrician }, '程刚 2025-06-18 10:10:00 2025-06-18 10:30:00', '金军 2025-06-18 10:40:00 2025-06-18 11:00:00'],
+  ['a mechanic', mechanic, '程刚 2025-06-18 10:10:00 2025-06-18 10:30:00', '程刚 2025-06-18 10:10:00 2025-06-18 10:30:00'],
+  ['an electrician', electrician, '金军 2025-06-18 10:40:00 2025-06-18 11:00:00', '金军 2025-06-18 10:40:00 2025-06-18 11:00:00'],
 ])('of what %s worked on, leaders read the mechanic’s part, those of the electricians theirs', (_, work, forLeaders, forElectricians) => {
   setActivePinia(createPinia())
   const texts = [false, true].map(electricFirst => {
     const col = leaderColumns({ electricFirst })
-    return [col.worker().value!, col.grabTime().format!, col.doneTime().format!].map(cell => cell({ taskId: '1', ...work })).join(' ')
+    return [col.worker().value!, col.grabTime().value!, col.doneTime().value!].map(cell => cell({ taskId: '1', ...work })).join(' ')
   })
   expect(texts).toEqual([forLeaders, forElectricians])
 })

@@ -2,13 +2,29 @@ interface Scale { min: number, max: number, ticks: number[] }
 
 const divisions = 5
 
-/** From 0 (or the lowest value below it) to a round number above the highest, in five even steps; a given end stays as it is. */
-export function scaleOf(values: readonly (number | null)[], given: { min?: number, max?: number } = {}): Scale {
+interface Ends { min?: number, max?: number }
+
+/**
+ * In five even steps to a round number above the highest value: from 0 (or the lowest value below it), or from a round one
+ * just under the lowest, where only the differences matter. A given end stays as it is.
+ */
+export function scaleOf(values: readonly (number | null)[], given: Ends = {}, from: 'zero' | 'lowest' = 'zero'): Scale {
   const known = values.filter(value => value !== null)
-  const min = given.min ?? Math.min(0, ...known)
-  const highest = Math.max(min, ...known)
-  const max = given.max ?? min + divisions * roundStep((highest - min || 1) / divisions)
+  const { min, max } = { ...endsOf(known, given, from), ...given }
   return { min, max, ticks: Array.from({ length: divisions + 1 }, (_, index) => min + (max - min) * index / divisions) }
+}
+
+function endsOf(values: readonly number[], given: Ends, from: 'zero' | 'lowest') {
+  const lowest = Math.min(...values)
+  const highest = given.max ?? Math.max(...values)
+  if (from === 'zero' || given.min !== undefined || !(lowest < highest)) {
+    const min = given.min ?? Math.min(0, lowest)
+    return { min, max: min + divisions * roundStep((Math.max(min, highest) - min || 1) / divisions) }
+  }
+  let step = roundStep((highest - lowest) / divisions)
+  const min = () => Math.floor(lowest / step) * step
+  while (min() + divisions * step < highest) step = roundStep(step * 1.01)
+  return { min: min(), max: min() + divisions * step }
 }
 
 /** The ticks as people read them: exact enough to tell each from the next. */

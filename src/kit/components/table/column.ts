@@ -1,3 +1,4 @@
+import { displayValue, formatDateTime, NO_VALUE, type ValueFormat } from '@/core/formats'
 import type { SortColumn } from '../../data/sortRows'
 import type { Tone } from '../tone'
 
@@ -8,7 +9,12 @@ export interface Column<Row> extends SortColumn<Row> {
   title: string
   /** Stands small under the title. */
   unit?: string
-  format?: (row: Row) => string
+  /** Figures: with so many decimals, or in another format of `displayValue`. */
+  figure?: number | ValueFormat
+  /** Times: "06-18 10:41", or in a format of `formatDateTime`. */
+  time?: boolean | string
+  /** Whatever else it says; `place` counts the rows in the order shown, from 1. */
+  format?: (row: Row, place: number) => string
   tone?: (row: Row) => Tone | undefined | false
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
   /** A check box, ticked or not; none where it is undefined. */
@@ -28,8 +34,10 @@ export interface Column<Row> extends SortColumn<Row> {
 export const badgesOf = <Row>({ badge }: Column<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()
 
 /** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */
-export function cellText<Row>({ key, value, format, badge }: Column<Row>, row: Row): string {
-  if (format) return format(row)
+export function cellText<Row>({ key, value, figure, time, format, badge }: Column<Row>, row: Row, place: number): string {
+  if (format) return format(row, place)
   const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]
-  return shown == null || shown === '' ? (badge ? '' : '--') : String(shown)
+  if (figure !== undefined) return displayValue(shown, figure)
+  if (time) return formatDateTime(shown, time === true ? 'MM-dd HH:mm' : time)
+  return shown == null || shown === '' ? (badge ? '' : NO_VALUE) : String(shown)
 }

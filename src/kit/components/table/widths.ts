@@ -69,7 +69,7 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
   const step = Math.ceil(rows.length / sampled)
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map(column => {
-    const texts = sample.map(row => cellText(column, row))
+    const texts = sample.map(row => cellText(column, row, rows.length))
     const badges = sample.flatMap(row => badgesOf(column, row).map(({ text }) => text))
     const isProse = column.prose ?? texts.some(isSentence)
     const box = column.check ? checkBox : 0

@@ -8,8 +8,8 @@ const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, v
 describe('points of several lines', () => {
   it.each([
     ['fill each other\'s gaps', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
-    ['also from the newest on', [['05-04', '05-02'], ['05-03', '05-01']], ['05-04', '05-03', '05-02', '05-01']],
-    ['keep the hours of a night', [['22:30', '23:30', '00:30'], ['22:30', '23:30', '00:30']], ['22:30', '23:30', '00:30']],
+    ['run forward also where they come newest first', [['05-04', '05-02'], ['05-03', '05-01']], ['05-01', '05-02', '05-03', '05-04']],
+    ['keep the hours of a night', [['22:30', '23:30', '01:30'], ['22:30', '23:30', '00:30', '01:30']], ['22:30', '23:30', '00:30', '01:30']],
     ['may be none', [], []],
   ])('%s', (_, lines, joined) => {
     expect(joinedAts(lines.map(ats => series(...ats)))).toEqual(joined)
@@ -31,6 +31,15 @@ describe('the scale', () => {
     ['tells small steps apart', [0.07], {}, '0 0.015 0.03 0.045 0.06 0.075'],
   ])('%s', (_, values, given, ticks) => {
     expect(tickTexts(scaleOf(values, given)).join(' ')).toBe(ticks)
+  })
+
+  it.each([
+    ['just under the lowest of several lines', [931, 1012], {}, '920 940 960 980 1000 1020'],
+    ['at 0 where all are equal', [30, 30], {}, '0 6 12 18 24 30'],
+    ['where it is told', [931, 1012], { min: 0 }, '0 250 500 750 1000 1250'],
+    ['at a round one below a given end', [93.4, 97], { max: 100 }, '93 94.4 95.8 97.2 98.6 100'],
+  ])('of lines begins %s', (_, values, given, ticks) => {
+    expect(tickTexts(scaleOf(values, given, 'lowest')).join(' ')).toBe(ticks)
   })
 })
 

@@ -9,9 +9,13 @@ it.each<[string, Partial<Column<Row>>, Row, string]>([
   ['a missing one is not 0', { key: 'count' }, { count: null }, '--'],
   ['an empty text is missing', { key: 'name' }, { name: '' }, '--'],
   ['badges alone need no dashes', { key: 'state', badge: () => undefined }, {}, ''],
+  ['a figure has its decimals', { key: 'count', figure: 2 }, { count: 0 }, '0.00'],
+  ['a missing one has none', { key: 'count', figure: 2 }, { count: null }, '--'],
+  ['a time is a day and a minute', { key: 'name', time: true }, { name: '2025-06-18 10:41:07' }, '06-18 10:41'],
+  ['a place counts the rows', { format: (_, place) => `${place}` }, {}, '3'],
   ['a column may say it in its own way', { key: 'count', format: row => `${row.count}天前` }, { count: 0 }, '0天前'],
 ])('%s', (_, column, row, text) => {
-  expect(cellText({ key: '', title: '', ...column }, row)).toBe(text)
+  expect(cellText({ key: '', title: '', ...column }, row, 3)).toBe(text)
 })
 
 it.each<[string, number, Record<string, string>]>([
