@@ -5,7 +5,7 @@ import type { World } from '../world'
 import type { Machine } from './machines'
 import { factoryAsked } from './people'
 import { shiftAt, type Shift } from './shifts'
-import { begunShifts, workingMachines } from './work'
+import { begunShifts, tenths, workingMachines } from './work'
 
 /** An end that broke on a spinning frame. */
 interface Break {
@@ -17,7 +17,7 @@ interface Break {
   when?: 'start' | 'change'
 }
 
-const spindles = 1200
+export const spindlesOfFrame = 1200
 const partitions = ['一区', '二区', '三区']
 const framesOfPartition = 40
 const framesOfTrack = 6
@@ -46,11 +46,11 @@ function shiftOn(world: World, frame: Machine, shift: Shift) {
 /** The ends that have broken on a frame in a shift until now. */
 function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   const { chance, isTroubled, bursts } = shiftOn(world, frame, shift)
-  const weak = Array.from({ length: chance.whole(2, 6) }, () => chance.whole(1, spindles))
+  const weak = Array.from({ length: chance.whole(2, 6) }, () => chance.whole(1, spindlesOfFrame))
   const patience = isTroubled ? 100 : 25
   return bursts.flatMap(({ ends, minute, when }) => Array.from({ length: ends }, (): Break => {
     const at = shift.start.getTime() + (minute ?? 720 * chance.next()) * MINUTE
-    const spindle = !when && chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindles)
+    const spindle = !when && chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame)
     return { spindle, at, joined: at + (1 + patience * chance.next() ** 2) * MINUTE, when }
   })).filter(({ at }) => at <= world.now().getTime())
 }
@@ -65,7 +65,7 @@ function frameRow(world: World, frame: Machine, shift: Shift) {
   const until = Math.min(world.now().getTime(), shift.end.getTime())
   const open = breaks.filter(({ joined }) => joined > until)
   const joined = breaks.filter(({ joined }) => joined <= until)
-  const left = open.filter(({ spindle }) => spindle <= spindles / 2).length
+  const left = open.filter(({ spindle }) => spindle <= spindlesOfFrame / 2).length
   const place = Number(frame.machineNo) - 1
   const perSpindle = new Map<number, number>()
   for (const { spindle } of breaks) perSpindle.set(spindle, (perSpindle.get(spindle) ?? 0) + 1)
@@ -101,7 +101,7 @@ export default endpoints({
     const jointCount = frames.reduce((total, { joints }) => total + joints, 0)
     // The first seconds of a shift say nothing about an hour.
     const hours = Math.min(Math.max(world.now().getTime() - shift.start.getTime(), MINUTE), 12 * HOUR) / HOUR
-    const ends = frames.length * spindles
+    const ends = frames.length * spindlesOfFrame
 
     return {
       totalBreakCount: sum('totalBreakCount'),
@@ -133,5 +133,3 @@ export default endpoints({
     return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
   },
 })
-
-const tenths = (value: number) => Math.round(value * 10) / 10

@@ -1,6 +1,9 @@
 import { writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
 import { factoryAsked } from './people'
+import type { Factory } from './places'
+import type { Shift } from './shifts'
 import { begunShifts, sumOfWork, workIn } from './work'
 
 /** What uses power, by the number that requests name it with. */
@@ -18,6 +21,10 @@ const categories = [
   { number: 0, field: 'wpPackage', processes: ['WP_Package'] },
   { number: 11, field: 'wpOtherCount', processes: ['WP_BP', 'WP_Lap', 'WP_Combing', 'WP_Auxiliary', 'WP_TopRoller'] },
 ]
+
+/** What all machines of a mill have used in some shifts, in kilowatt hours. */
+export const powerOf = (world: World, factory: Factory, shifts: readonly Shift[]) =>
+  sumOfWork(categories.flatMap(({ processes }) => processes.flatMap(code => shifts.map(shift => workIn(world, factory, code, shift))))).kWh
 
 /** What some processes have done in each shift of a month, newest first. */
 function shiftWorks({ world, user, query }: SignedInCall, processCodes: readonly string[]) {

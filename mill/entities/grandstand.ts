@@ -1,54 +1,24 @@
 import { readTime } from '../clock'
-import { rates } from '../data/rates'
 import { endpoints } from '../endpoints'
 import type { World } from '../world'
-import { countBreaks } from './breaks'
+import { doneIn, type AllDone, type Done } from './machineShifts'
 import { plateOf, type Machine } from './machines'
 import { shiftAt, type Shift } from './shifts'
 import { tendedAt } from './tending'
-import { workingMachines, workOf, type Work } from './work'
-
-/** What a machine has done in a shift until now. */
-interface Done extends Work {
-  kgPerHour: number
-  breaks: number
-  /** How often it has stopped by itself. */
-  stops: number
-  /** How fast it is set; 100 is usual. */
-  speed: number
-  isOver: boolean
-}
-
-function doneBy(world: World, machine: Machine, shift: Shift): Done {
-  const work = workOf(world, machine, shift)
-  const { code } = machine.process
-  const chance = world.random(`stops ${machine.machineId} ${shift.number}`)
-  const stops = Array.from({ length: chance.whole(0, 12) }, () => shift.start.getTime() + chance.next() * (shift.end.getTime() - shift.start.getTime()))
-  return {
-    ...work,
-    kgPerHour: rates[code]!.kg * work.efficiency / 100 / 12,
-    breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
-    stops: stops.filter(at => at <= world.now().getTime()).length,
-    speed: world.random(`speed ${machine.machineId}`).whole(95, 105),
-    isOver: shift.end <= world.now(),
-  }
-}
+import { tenths, workingMachines } from './work'
 
 /** Kilograms after which a full can is changed, or the laps that are made or used up. */
 const full = { can: 30, lap: 25, lapsOfComber: 200 }
 
 const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
 
-/** Which place a machine has among all of its process. */
-type Place = (isBetter: (other: Done) => boolean) => number
-
 /** What counts at the machines of a process beside their output and efficiency. */
-const figures: Partial<Record<string, (done: Done, place: Place) => object>> = {
+const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => object>> = {
   // A plucker also runs while it waits for the line to take more cotton.
   WP_BP: ({ efficiency }) => ({ operationalRate: tenths((100 + efficiency) / 2) }),
   WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
   WP_Combing: done => ({
-    speed: done.speed * 4,
+    speed: done.speed,
     nextChangeConeTime: minutesUntil(full.can, done),
     nextChangeLapTime: minutesUntil(full.lapsOfComber, done),
   }),
@@ -59,13 +29,11 @@ const figures: Partial<Record<string, (done: Done, place: Place) => object>> = {
 
 /** Some machines among all that work alike. Of a shift that lies ahead only the machines are known. */
 function rowsOf(world: World, tended: readonly Machine[], working: readonly Machine[], shift: Shift) {
-  const hasBegun = shift.start <= world.now()
-  const all = new Map(hasBegun ? working.map(machine => [machine, doneBy(world, machine, shift)]) : [])
-  const place: Place = isBetter => [...all.values()].filter(isBetter).length + 1
+  const { of, place } = doneIn(world, shift.start <= world.now() ? working : [], shift)
 
   return tended.map(machine => {
     const row = { machineCode: machine.machineCode, machineNum: plateOf(machine), machineProportion: 1 }
-    const done = all.get(machine)
+    const done = of(machine)
     if (!done) return row
     const { kg, efficiency } = done
     return { ...row, output: kg, avgEfficiency: efficiency, outputRank: place(other => other.kg > kg), ...figures[machine.process.code]?.(done, place) }
@@ -81,5 +49,3 @@ export default endpoints({
       ({ processName: code, machineDetails: rowsOf(world, tended, workingMachines(world, factory, code), shift) }))
   },
 })
-
-const tenths = (value: number) => Math.round(value * 10) / 10

@@ -1,4 +1,5 @@
-import { rates } from '../data/rates'
+import { pieces, rates } from '../data/rates'
+import { refuse } from '../endpoints'
 import { defineEntity, type World } from '../world'
 import { machinesIn, type Machine } from './machines'
 import type { Factory } from './places'
@@ -12,15 +13,24 @@ export interface Work {
   efficiency: number
 }
 
-/** This mill spins carded yarn, so its combers stand still. */
-const isIdle = ({ factory, process }: Machine) => factory.factoryName === '纺二厂' && ['WP_Lap', 'WP_Combing'].includes(process.code)
+/** One mill spins carded yarn, so its combers stand still. */
+export const isWorking = ({ factory, process }: Machine) => factory.factoryName !== '纺二厂' || !['WP_Lap', 'WP_Combing'].includes(process.code)
 
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
-  machinesIn(world, factory, processCode).filter(machine => !isIdle(machine))
+  machinesIn(world, factory, processCode).filter(isWorking)
 
-/** The shifts of a month that have begun, newest first. */
-export const begunShifts = (world: World, yearMonth: string | undefined): Shift[] =>
-  shiftsOfMonth(yearMonth).map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
+/** Those of some shifts that have begun, newest first. */
+export const begun = (world: World, numbers: readonly number[]): Shift[] =>
+  numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
+
+export const begunShifts = (world: World, yearMonth: string | undefined) => begun(world, shiftsOfMonth(yearMonth))
+
+/** The months of a year that have begun, newest first. */
+export function begunMonths(world: World, year: string | undefined): string[] {
+  if (!year || !/^\d{4}$/.test(year)) refuse('年份无效')
+  const months = Array.from({ length: 12 }, (_, place) => `${year}-${String(12 - place).padStart(2, '0')}`)
+  return months.filter(month => begunShifts(world, month).length)
+}
 
 const finished = defineEntity('finished work', () => new Map<string, Work>())
 
@@ -34,21 +44,47 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
   return work
 }
 
-export function workOf(world: World, machine: Machine, shift: Shift): Work {
-  const chance = world.random(`work ${machine.machineId} ${shift.number}`)
+/** What a machine has done in a shift by a moment. */
+export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const { kg, kWh } = rates[machine.process.code]!
-  const running = (chance.chance(0.04) ? 0.4 : 0.82) + 0.1 * chance.next() + airOf(machine, shift)
-  const passed = Math.min(1, (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime()))
+  const running = runningOf(world, machine, shift)
+  const passed = Math.min(1, Math.max(0, (until.getTime() - shift.start.getTime()) / lengthOf(shift)))
   return {
-    kg: tenths(kg * running * passed),
+    kg: machine.process.code in pieces ? weigh(piecesOf(world, machine, shift, until)) : tenths(kg * running * passed),
     kWh: tenths(kWh * (0.2 + 0.8 * running) * passed),
     efficiency: tenths(running * 100),
   }
 }
 
+/** The share of the time in which a machine runs. Some stand for hours. */
+function runningOf(world: World, machine: Machine, shift: Shift) {
+  const chance = world.random(`work ${machine.machineId} ${shift.number}`)
+  return (chance.chance(0.04) ? 0.5 : 0.905) + 0.08 * chance.next() + airOf(machine, shift)
+}
+
 /** Yarn runs better in some shifts than in others; all machines of a process feel it. */
 const airOf = ({ factory, process }: Machine, { number }: Shift) =>
-  0.05 * Math.sin(number * 1.9 + process.value) + 0.03 * Math.sin(number * 0.37 + Number(factory.factoryCode))
+  0.008 * Math.sin(number * 1.9 + process.value) + 0.005 * Math.sin(number * 0.37 + Number(factory.factoryCode))
+
+const lengthOf = ({ start, end }: Shift) => end.getTime() - start.getTime()
+
+/** A pack of yarn or a bag of dust. */
+export interface Piece { kg: number; at: Date; downgraded: boolean }
+
+/** The packs or bags that a machine has finished in a shift by a moment. */
+export function piecesOf(world: World, machine: Machine, shift: Shift, until = world.now()): Piece[] {
+  const { code } = machine.process
+  const chance = world.random(`pieces ${machine.machineId} ${shift.number}`)
+  const perPiece = lengthOf(shift) * pieces[code]! / (rates[code]!.kg * runningOf(world, machine, shift))
+  const finished = Math.floor((Math.min(until.getTime(), shift.end.getTime()) - shift.start.getTime()) / perPiece)
+  return Array.from({ length: Math.max(0, finished) }, (_, place) => ({
+    kg: tenths(pieces[code]! + chance.next() + chance.next() + chance.next() - 1.5),
+    at: new Date(shift.start.getTime() + (place + 1) * perPiece),
+    downgraded: chance.chance(0.012),
+  }))
+}
+
+export const weigh = (some: readonly Piece[]) => tenths(some.reduce((sum, { kg }) => sum + kg, 0))
 
 /** The efficiency of several is their average. */
 export function sumOfWork(works: readonly Work[]): Work {
@@ -56,4 +92,4 @@ export function sumOfWork(works: readonly Work[]): Work {
   return { kg: tenths(sum('kg')), kWh: tenths(sum('kWh')), efficiency: works.length ? tenths(sum('efficiency') / works.length) : 0 }
 }
 
-const tenths = (value: number) => Math.round(value * 10) / 10
+export const tenths = (value: number) => Math.round(value * 10) / 10

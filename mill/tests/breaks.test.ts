@@ -6,26 +6,6 @@ import { createWorld } from '../world'
 const start = '2025-06-18 14:20:00'
 const total = <Row>(rows: Row[], valueOf: (row: Row) => number | null) => rows.reduce((sum, row) => sum + (valueOf(row) ?? 0), 0)
 
-interface DayOutput { whiteOutput: number; nightOutput: number | null; dayOutput: number }
-
-it.each(['WP_Spinning', 'WP_Winding', 'WP_Combing'])('counts the same output of %s by shift, day and month', async wpProcessName => {
-  const { processOutputs, details } = await phoneOf(createWorld({ start }), 'yzbz')
-    .get<{ processOutputs: { processName: string; output: number }[]; details: DayOutput[] }>('mesmultidata/output/YZBZ/month/get', { yearMonth: '2025-06', wpProcessName })
-  expect(details).toHaveLength(18)
-  for (const day of details) expect(day.whiteOutput + (day.nightOutput ?? 0)).toBeCloseTo(day.dayOutput, 0)
-  expect(total(details, day => day.dayOutput)).toBeCloseTo(processOutputs.find(({ processName }) => processName === wpProcessName)!.output, 0)
-})
-
-it('counts the same power by shift and month', async () => {
-  const { get } = phoneOf(createWorld({ start }), 'yzbz')
-  const months = await get('mesmultidata/worktable/YZBZ/shiftPowerStatistics', { yearMonth: '2025-05' })
-  for (const [processType, field] of [[2, 'wpSpinningCount'], [11, 'wpOtherCount'], [0, 'wpPackage']] as const) {
-    const shifts = await get<{ power: number }[]>('mesmultidata/worktable/YZBZ/shiftPowerDetailList', { yearMonth: '2025-05', processType })
-    expect(shifts).toHaveLength(62)
-    expect(total(shifts, ({ power }) => power)).toBeCloseTo(months[field], 0)
-  }
-})
-
 it('knows no more broken ends an hour in the first second of a shift than later', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 10:00:00' }), 'xszz')
   const { thousandBrokenNum } = await get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 10:00:00' })

@@ -1,0 +1,50 @@
+import { rates } from '../data/rates'
+import type { World } from '../world'
+import { countBreaks } from './breaks'
+import type { Machine } from './machines'
+import type { Shift } from './shifts'
+import { workOf, type Work } from './work'
+
+/** What a machine has done in a shift until now. */
+export interface Done extends Work {
+  kgPerHour: number
+  breaks: number
+  /** How often it has stopped by itself. */
+  stops: number
+  speed: number
+  isOver: boolean
+}
+
+function doneBy(world: World, machine: Machine, shift: Shift): Done {
+  const work = workOf(world, machine, shift)
+  const { code } = machine.process
+  const chance = world.random(`stops ${machine.machineId} ${shift.number}`)
+  const stops = Array.from({ length: chance.whole(0, 12) }, () => shift.start.getTime() + chance.next() * (shift.end.getTime() - shift.start.getTime()))
+  return {
+    ...work,
+    kgPerHour: rates[code]!.kg * work.efficiency / 100 / 12,
+    breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
+    stops: stops.filter(at => at <= world.now().getTime()).length,
+    speed: speedOf(world, machine, shift),
+    isOver: shift.end <= world.now(),
+  }
+}
+
+/** Each machine is set in its own way, and runs a little faster in one shift than in another. */
+export function speedOf(world: World, machine: Machine, shift: Shift) {
+  const set = world.random(`speed ${machine.machineId}`).next() - 0.5
+  const today = world.random(`speed ${machine.machineId} ${shift.number}`).next() - 0.5
+  return Math.round(rates[machine.process.code]!.speed * (1 + 0.12 * set + 0.008 * today))
+}
+
+/** What machines that work alike have done in a shift, and the place of one among them. */
+export function doneIn(world: World, working: readonly Machine[], shift: Shift) {
+  const all = new Map(working.map(machine => [machine, doneBy(world, machine, shift)]))
+  return {
+    of: (machine: Machine) => all.get(machine),
+    all: [...all.values()],
+    place: (isBetter: (other: Done) => boolean) => [...all.values()].filter(isBetter).length + 1,
+  }
+}
+
+export type AllDone = ReturnType<typeof doneIn>

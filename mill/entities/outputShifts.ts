@@ -1,0 +1,61 @@
+import { readTime } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
+import { doneIn } from './machineShifts'
+import { plateOf } from './machines'
+import { groupRuns, kgOf, runsIn } from './output/operators'
+import { ledProcess, refuseOutput, viewOf } from './output/scope'
+import { yarnOf } from './output/yarns'
+import { shiftAt } from './shifts'
+import { tenths, workIn, workingMachines } from './work'
+
+const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
+
+export default endpoints({
+  'GET mesmultidata/output/{jobType}/day/detail': call => {
+    const { world } = call
+    const { factory, processes: all, code } = ledProcess(call)
+    const shift = shiftAsked(call)
+    const machines = workingMachines(world, factory, code)
+    const done = doneIn(world, machines, shift)
+    const runs = runsIn(world, factory, code, shift)
+    const work = workIn(world, factory, code, shift)
+    const people = new Set(runs.map(({ person }) => person)).size
+    return {
+      shiftOutput: work.kg,
+      avgStationNum: people ? Math.round(machines.length / people * 100) / 100 : null,
+      power: work.kWh,
+      avgSpeed: machines.length ? Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length) : null,
+      avgEfficiency: machines.length ? work.efficiency : null,
+      processOutputs: all.map(process => ({ processName: process.code, output: workIn(world, factory, process.code, shift).kg })),
+      details: machines.map(machine => {
+        const { kg, efficiency, speed, breaks, stops, kgPerHour } = done.of(machine)!
+        return {
+          machineNum: plateOf(machine),
+          output: kg,
+          avgEfficiency: efficiency,
+          rank: done.place(other => other.kg > kg),
+          operators: runs.filter(run => run.machine === machine).map(({ person }) => ({ name: person.name, workCode: person.workCode })),
+          avgSpeed: speed,
+          breakCount: breaks,
+          stopCount: stops,
+          hourlyOutput: tenths(kgPerHour),
+        }
+      }),
+    }
+  },
+
+  'GET mesmultidata/output/{jobType}/day/employeeDetail': call => {
+    const { world, user } = call
+    if (viewOf(user) !== 'mill') refuseOutput()
+    const { factory, code } = ledProcess(call)
+    const shift = shiftAsked(call)
+    return groupRuns(runsIn(world, factory, code, shift), ({ person }) => person).map(([person, own]) => ({
+      employeeName: person.name,
+      jobNum: person.workCode,
+      output: kgOf(own),
+      machineNos: own.map(({ machine }) => plateOf(machine)),
+      productName: yarnOf(shift).name,
+      shiftName: `${shift.group}班`,
+    }))
+  },
+})

@@ -1,0 +1,82 @@
+import { readTime, writeDay } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { inTons, workDuring } from './output/days'
+import { kgOf, runsOf, type Run } from './output/operators'
+import { bagsIn } from './output/pieces'
+import { isOperator, led, viewOf } from './output/scope'
+import { factoriesFor, type Person } from './people'
+import type { Factory } from './places'
+import { processes, type Process } from './processes'
+import { shiftAt, shiftsOfDay, type Shift } from './shifts'
+import { begun, begunShifts, weigh, workingMachines } from './work'
+
+/** Midnight stands for the whole day: for the two shifts that begin on it. */
+const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
+  begun(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
+
+const thisMonth = (world: World) => begunShifts(world, writeDay(world.now()).slice(0, 7))
+
+const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
+
+/** Some processes, and what goes into stock: all that is packed. */
+const withIntake = (all: readonly Process[]) =>
+  [...all.map(({ code, name }) => ({ code, name, of: code })), { code: 'finprod_in', name: '成纱入库', of: 'WP_Package' }]
+
+/** The dust that has been packed, in bags and in kilograms. */
+function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
+  const [now, month] = [shifts, thisMonth(world)].map(some => some.flatMap(shift => bagsIn(world, factory, shift)))
+  return {
+    processName: 'WP_Auxiliary',
+    shiftOutput: now!.length,
+    monthOutput: month!.length,
+    stationNum: workingMachines(world, factory, 'WP_Auxiliary').length,
+    shiftPackingNum: now!.length,
+    dayOutput: weigh(now!),
+    monthPackingNum: month!.length,
+    monthWeight: weigh(month!),
+  }
+}
+
+function processRow(world: World, factory: Factory, processName: string, shifts: readonly Shift[]) {
+  if (processName === 'WP_Auxiliary') return dustRow(world, factory, shifts)
+  const stationNum = workingMachines(world, factory, processName).length
+  // Of a plucker counts how often it was loaded, which nobody has told yet.
+  if (processName === 'WP_BP') return { processName, stationNum }
+  return { processName, stationNum, shiftOutput: kgIn(world, factory, processName, shifts), monthOutput: kgIn(world, factory, processName, thisMonth(world)) }
+}
+
+/** What an operator has turned out himself, by process; what he runs in the shift comes first. */
+function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
+  const [now, month] = [shifts, thisMonth(world)].map(some => some.flatMap(shift => runsOf(world, person, shift)))
+  const of = (code: string) => (run: Run) => run.machine.process.code === code
+  return [...new Set([...now!, ...month!].map(({ machine }) => machine.process.code))].map(code => {
+    const running = now!.filter(of(code))
+    return { processName: code, shiftOutput: running.length ? kgOf(running) : null, monthOutput: kgOf(month!.filter(of(code))), stationNum: running.length }
+  })
+}
+
+export default endpoints({
+  'GET mesmultidata/output/{jobType}/day/get': call => {
+    const { world, user } = call
+    const shifts = shiftsAsked(call)
+    if (viewOf(user) === 'park') {
+      const outputs = (code: string) => factoriesFor(user)
+        .filter(factory => workingMachines(world, factory, code).length)
+        .map(factory => ({ factoryCode: factory.factoryCode, output: inTons(kgIn(world, factory, code, shifts)) }))
+      return { processOutputs: withIntake(processes).map(({ code, name, of }) => ({ processName: code, processDesc: name, factoryOutputs: outputs(of) })) }
+    }
+    const { factory, processes: all } = led(call)
+    if (viewOf(user) === 'group') return processRow(world, factory, user.post.process, shifts)
+    return { processOutputs: withIntake(all).map(({ code, name, of }) => ({ processName: code, processDesc: name, output: kgIn(world, factory, of, shifts) })) }
+  },
+
+  'GET mesmultidata/output/{jobType}/day/list': call => {
+    const { world, user } = call
+    const shifts = shiftsAsked(call)
+    if (user.post.roleCode === 'LCDBG_USER') return [dustRow(world, user.factory, shifts)]
+    if (isOperator(user)) return ownRows(world, user, shifts)
+    const { factory, processes: all } = led(call)
+    return viewOf(user) === 'mill' ? [dustRow(world, factory, shifts)] : all.map(({ code }) => processRow(world, factory, code, shifts))
+  },
+})

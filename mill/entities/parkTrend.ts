@@ -1,0 +1,68 @@
+import { HOUR, readTime, writeDay } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { powerOf } from './energy'
+import { byDay, hundredths, meanTonsPerSpindles, spindlesIn, workDuring, type Day } from './output/days'
+import { packsIn } from './output/pieces'
+import { refuseOutput, viewOf } from './output/scope'
+import { factoriesFor, people } from './people'
+import type { Factory } from './places'
+import { shiftsOfDay } from './shifts'
+import { begun, weigh } from './work'
+
+/** The days that a request names, oldest first. */
+function daysAsked({ world, query: { startDate, endDate } }: SignedInCall): Day[] {
+  const [from, to] = [readTime(startDate?.slice(0, 10)), readTime(endDate?.slice(0, 10))]
+  const count = Math.round((to.getTime() - from.getTime()) / 24 / HOUR) + 1
+  if (count > 31) refuse('时间范围过长')
+  const dates = Array.from({ length: Math.max(0, count) }, (_, later) => writeDay(new Date(from.getTime() + later * 24 * HOUR)))
+  return byDay(dates.flatMap(date => begun(world, shiftsOfDay(date))))
+}
+
+/** How a mill has done on some days; none where it had no shift. */
+function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
+  const shifts = days.flatMap(([, ofDay]) => ofDay)
+  const tons = workDuring(world, factory, 'WP_Spinning', shifts).kg / 1000
+  const downgraded = shifts.flatMap(shift => packsIn(world, factory, shift)).filter(pack => pack.downgraded)
+  const scores = days.map(([day]) => world.random(`quality ${factory.factoryCode} ${day}`).whole(900, 990) / 10)
+  return {
+    proValue: hundredths(tons),
+    dayProValue: meanTonsPerSpindles(world, factory, days),
+    electricValue: tons ? hundredths(powerOf(world, factory, shifts) / tons) : null,
+    downGradeProValue: hundredths(weigh(downgraded) / 1000),
+    qualityScore: scores.length ? hundredths(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
+  }
+}
+
+const workersPerSpindles = (world: World, factory: Factory) =>
+  hundredths(people(world).filter(person => person.factory === factory && !person.post.parkwide).length / spindlesIn(world, factory) * 10_000)
+
+const millsOf = ({ user }: SignedInCall) => viewOf(user) === 'park' ? factoriesFor(user) : refuseOutput()
+
+export default endpoints({
+  'GET mesmultidata/output/{jobType}/production/list': call => {
+    const days = daysAsked(call)
+    return millsOf(call).map(factory => ({
+      factoryName: factory.factoryName,
+      ...figuresOf(call.world, factory, days),
+      workValue: workersPerSpindles(call.world, factory),
+    }))
+  },
+
+  'GET mesmultidata/output/{jobType}/production/listAnalysis': call => {
+    const days = daysAsked(call)
+    return millsOf(call).map(factory => {
+      const figures = days.map(day => ({ workDate: day[0], ...figuresOf(call.world, factory, [day]) }))
+      const line = (figure: 'proValue' | 'dayProValue' | 'electricValue' | 'downGradeProValue' | 'qualityScore') =>
+        figures.map(one => ({ workDate: one.workDate, value: one[figure] }))
+      return {
+        factoryName: factory.factoryName,
+        proValue: line('proValue'),
+        dayProValue: line('dayProValue'),
+        electricValue: line('electricValue'),
+        downGradeProValue: line('downGradeProValue'),
+        qualityScore: line('qualityScore'),
+      }
+    })
+  },
+})

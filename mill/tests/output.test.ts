@@ -1,0 +1,145 @@
+import { describe, expect, it } from 'vitest'
+import { HOUR } from '../clock'
+import { phoneOf } from '../phone'
+import { createWorld } from '../world'
+
+const start = '2025-06-18 14:20:00'
+const day = '2025-06-17'
+const [morning, evening] = [`${day} 10:00:00`, `${day} 22:00:00`]
+const month = { yearMonth: '2025-06' }
+
+const world = createWorld({ start })
+const ask = (username: string, path: string, query: Record<string, string> = {}) => phoneOf(world, username).get(`mesmultidata/output/${path}`, query)
+
+const total = <Row>(rows: Row[], valueOf: (row: Row) => number | null | undefined) => rows.reduce((sum, row) => sum + (valueOf(row) ?? 0), 0)
+
+interface ProcessOutput { processName: string; output: number }
+interface MachineRow { machineNum: string; output: number; avgEfficiency: number; rank: number; breakCount: number; operators: { name: string; workCode: string }[] }
+interface PersonRow { jobNum: string; output: number; machineNos: string[] }
+interface DayRow { workDate: string; productName: string; whiteOutput: number | null; nightOutput: number | null; dayOutput: number }
+interface Pack { packWeights: number }
+
+const of = (outputs: ProcessOutput[], code: string) => outputs.find(({ processName }) => processName === code)!.output
+
+describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card'])('the kilograms of %s', wpProcessName => {
+  it('are the same by machine, person, process, day, month and mill', async () => {
+    const { processOutputs, details }: { processOutputs: ProcessOutput[]; details: DayRow[] } = await ask('yzbz', 'X/month/get', { ...month, wpProcessName })
+    const ofDay = details.filter(({ workDate }) => workDate === day)
+    expect(total(details, row => row.dayOutput)).toBeCloseTo(of(processOutputs, wpProcessName), 0)
+
+    for (const [workStartTime, half] of [[morning, 'whiteOutput'], [evening, 'nightOutput']] as const) {
+      const shift = { workStartTime, wpProcessName }
+      const [machines, people, grid] = await Promise.all([
+        ask('tjwy', 'X/day/detail', shift), ask('tjwy', 'X/day/employeeDetail', shift), ask('yycz', 'X/day/get', { workStartTime })])
+      const kg = total(ofDay, row => row[half])
+      expect(total(machines.details as MachineRow[], row => row.output)).toBeCloseTo(kg, 0)
+      expect(total(people as PersonRow[], row => row.output)).toBeCloseTo(kg, 0)
+      expect([of(machines.processOutputs, wpProcessName), of(grid.processOutputs, wpProcessName), machines.shiftOutput]).toEqual([kg, kg, kg])
+    }
+
+    const park = await ask('yqz', 'X/day/get', { workStartTime: `${day} 00:00:00` })
+    const mills: { factoryCode: string; output: number }[] = park.processOutputs.find((row: ProcessOutput) => row.processName === wpProcessName).factoryOutputs
+    expect(mills[0]!.output * 1000).toBeCloseTo(total(ofDay, row => row.dayOutput), 0)
+    expect(mills).toHaveLength(wpProcessName === 'WP_Combing' ? 2 : 3)
+  })
+})
+
+it('tells a person the same as his leaders, by machine, shift, month and year', async () => {
+  const [spinning] = await ask('xsdcg', 'month/get', { yearMonth: '2025-05' })
+  expect(total(spinning.details as { dayOutput: number }[], shift => shift.dayOutput)).toBeCloseTo(spinning.output, 0)
+
+  const { spinningOutputs } = await ask('xsdcg', 'month/list', { year: '2025' })
+  expect(spinningOutputs.map(({ yearMonth }: { yearMonth: string }) => yearMonth)).toEqual(['2025-06', '2025-05', '2025-04', '2025-03', '2025-02', '2025-01'])
+  expect(spinningOutputs[1].output).toBe(spinning.output)
+
+  const [{ workDate, dayOutput, machineDetails }] = spinning.details
+  const workStartTime = `${workDate} ${spinning.details[0].shift === '早班' ? '10' : '22'}:00:00`
+  const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', { workStartTime, wpProcessName: 'WP_Spinning' })
+  const machineNos = machineDetails.map(({ machineNum }: { machineNum: string }) => machineNum)
+  expect(people.find(({ jobNum }) => jobNum === phoneOf(world, 'xsdcg').person.workCode)).toMatchObject({ output: dayOutput, machineNos })
+})
+
+it('names as operators of a machine those who have it on their stand, with the same figures', async () => {
+  const { details }: { details: MachineRow[] } = await ask('xszz', 'X/day/detail', { workStartTime: '2025-06-18 10:00:00' })
+  const { person, get } = phoneOf(world, 'xsdcg')
+  const [{ machineDetails }] = await get('mesmultidata/worktable/machines', { workStartTime: '2025-06-18 10:00:00' })
+  const own = details.filter(({ operators }) => operators.some(({ workCode }) => workCode === person.workCode))
+  expect(own.map(({ machineNum, output, avgEfficiency, breakCount, rank }) => ({ machineNum, output, avgEfficiency, breakCount, outputRank: rank })))
+    .toEqual(machineDetails.map(({ machineNum, output, avgEfficiency, breakCount, outputRank }: Record<string, unknown>) =>
+      ({ machineNum, output, avgEfficiency, breakCount, outputRank })))
+})
+
+it('ranks the people of a post by what they have turned out', async () => {
+  const best: { rank: number; jobName: string; output: number }[] = await ask('xsdcg', 'rank/list', { workStartTime: morning })
+  const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', { workStartTime: morning, wpProcessName: 'WP_Spinning' })
+  expect(best.map(({ output }) => output)).toEqual(people.map(({ output }) => output).sort((a, b) => b - a).slice(0, 10))
+  expect(best[0]!.rank).toBe(1)
+})
+
+it('packs all yarn of a shift, and takes it into stock on its day', async () => {
+  const packs: { planStartTime: string; shiftName: string; packWeights: number; packageCounts: number; jobNum?: string }[] = await ask('cpdbg', 'monthPackingList', month)
+  const { processOutputs } = await ask('yzbz', 'X/day/get', { workStartTime: morning })
+  const ofDay = packs.filter(({ planStartTime }) => planStartTime === day)
+  expect(ofDay.find(({ shiftName }) => shiftName === '早班')!.packWeights).toBeCloseTo(of(processOutputs, 'finprod_in'), 0)
+
+  const intake = await ask('yzbz', 'X/monthFinprodIn/get', { ...month, suppliesName: 'Cotton' })
+  const entries: { dbizdate: string; nnum: number }[] = intake.details
+  expect(total(entries.filter(({ dbizdate }) => dbizdate === day), ({ nnum }) => nnum)).toBeCloseTo(total(ofDay, row => row.packWeights) / 1000, 2)
+  expect(total(entries, ({ nnum }) => nnum)).toBeCloseTo(intake.processOutputs[0].output, 1)
+
+  const weights = async (type: string) => (await ask('cpdbg', 'packingWeightTop30', { workStartTime: morning, type }) as Pack[]).map(({ packWeights }) => packWeights)
+  const [heaviest, lightest] = [await weights('1'), await weights('2')]
+  expect([heaviest.length, lightest.length]).toEqual([30, 30])
+  expect(Math.min(...heaviest)).toBeGreaterThan(Math.max(...lightest))
+})
+
+it('counts the same bags of dust by shift, month and waste', async () => {
+  const [{ shiftPackingNum, dayOutput, monthPackingNum }] = await ask('qsljl', 'X/day/list', { workStartTime: evening })
+  const bags: (Pack & { productName: string })[] = await ask('qsljl', 'shiftPackingProductList', { planStartTimeX: evening })
+  expect([bags.length, total(bags, bag => bag.packWeights)]).toEqual([shiftPackingNum, expect.closeTo(dayOutput / 1000, 3)])
+
+  const days: { planStartTime: string; nightPackageCounts?: number; earlyPackageCounts?: number; nightPackWeights?: number; earlyPackWeights?: number }[]
+    = await ask('qsljl', 'monthPackingSummary', month)
+  const ofDay = days.find(({ planStartTime }) => planStartTime === day)!
+  expect(ofDay.nightPackageCounts).toBe(shiftPackingNum)
+  expect(total(days, one => (one.nightPackageCounts ?? 0) + (one.earlyPackageCounts ?? 0))).toBe(monthPackingNum)
+
+  const { wasteDetails } = await ask('yqz', 'X/monthFinprodIn/get', { ...month, factoryCode: phoneOf(world, 'qsljl').person.factory.factoryCode })
+  const { breaking, carding, precision, blower, windTight } = wasteDetails.find(({ dbizdate }: { dbizdate: string }) => dbizdate === day)
+  expect(breaking + carding + precision + blower + windTight).toBeCloseTo(ofDay.nightPackWeights! + ofDay.earlyPackWeights!, 3)
+})
+
+it('foretells what the shift then turns out, beside the best ones of seven days', async () => {
+  const later = createWorld({ start })
+  const asked = { factoryCode: '10020101', processName: 'WP_Spinning', workStartTime: '2025-06-18 10:00:00' }
+  const { get } = phoneOf(later, 'yycz')
+  const forecast = await get('mesmultidata/output/shiftProductionPrediction', asked)
+  const { details }: { details: DayRow[] } = await ask('yycz', 'X/month/get', { ...month, wpProcessName: 'WP_Spinning' })
+  const mornings = details.filter(({ workDate }) => workDate >= '2025-06-12' && workDate < '2025-06-18').map(row => row.whiteOutput ?? 0)
+  expect(forecast.highestMorningShiftProductionIn7Days * 1000).toBeCloseTo(Math.max(...mornings), 0)
+  later.clock.advance(8 * HOUR)
+  expect((await get('mesmultidata/output/shiftProductionPrediction', asked)).currentShiftRealTimeProduction).toBe(forecast.currentShiftPredictedProduction)
+})
+
+it('spins in a park what its mills have spun, and never more than is wound', async () => {
+  const days = { startDate: '2025-06-09', endDate: '2025-06-15' }
+  const mills: { proValue: number; dayProValue: number }[] = await ask('yqz', 'X/production/list', days)
+  const { details } = await ask('yqz', 'X/month/get', month)
+  const week = [9, 10, 11, 12, 13, 14, 15].map(date => details[date][phoneOf(world, 'yzbz').person.factory.factoryCode].output)
+  expect(mills[0]!.proValue).toBeCloseTo(total(week, tons => tons), 1)
+  const { processOutputs } = await ask('yzbz', 'X/month/get', { yearMonth: '2025-05', wpProcessName: 'WP_Spinning' })
+  expect(of(processOutputs, 'WP_Spinning')).toBeLessThan(of(processOutputs, 'WP_Winding'))
+})
+
+it.each([
+  ['xsdcg', 'X/month/get', month, '产量'],
+  ['xsdcg', 'X/day/get', { workStartTime: morning }, '产量'],
+  ['xswxg', 'X/day/detail', { workStartTime: morning }, '产量'],
+  ['xszz', 'X/day/detail', { workStartTime: morning, wpProcessName: 'WP_Winding' }, '产量'],
+  ['xszz', 'X/day/employeeDetail', { workStartTime: morning }, '产量'],
+  ['yzbz', 'X/month/get', { ...month, factoryCode: '10020102' }, '工厂'],
+  ['yzbz', 'X/production/list', { startDate: day, endDate: day }, '产量'],
+  ['yqz', 'X/production/list', { startDate: '2000-01-01', endDate: day }, '过长'],
+])('refuses %s what %s tells others', async (username, path, query, reason) => {
+  await expect(ask(username, path, query as Record<string, string>)).rejects.toThrow(reason)
+})
