@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import { computed, onScopeDispose, shallowReactive, shallowRef, type Ref } from 'vue'
 import type { Load } from './loader'
 
 export interface Entry<V = string> {
@@ -15,6 +15,8 @@ export interface Choice<V = string> {
   readonly selected: V | null
   /** null goes back to what stands there at first. */
   pick(value: V | null): void
+  /** What stands in a picker, where it isn't just the chosen entry. */
+  readonly label?: string
   /** Where the entries come from, if from the back end: it tells why there are none. */
   readonly source?: Load<unknown>
 }
@@ -27,6 +29,8 @@ interface Start<V> {
   /** false: what wasn't asked for is chosen only by the user. */
   fallback?: boolean
   source?: Load<unknown>
+  /** Where a form keeps what the user picked. */
+  picked?: Ref<V | null>
 }
 
 const choices = shallowReactive(new Set<Pick<Choice, 'source'>>())
@@ -45,8 +49,7 @@ export const isComing = ({ state }: Load<unknown>) => state === 'loading' || (st
  *
  *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
  */
-export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, fallback = true, source }: Start<NoInfer<V>> = {}): Choice<V> {
-  const picked = shallowRef<V | null>(null)
+export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, fallback = true, source, picked = shallowRef(null) }: Start<NoInfer<V>> = {}): Choice<V> {
   const offered = computed(entries)
   const selected = computed(() => {
     const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
