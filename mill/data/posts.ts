@@ -13,6 +13,8 @@ export interface Post {
   heads: number
   /** The role codes that report to this post. */
   leads?: string[]
+  /** Keeps the lists of his whole mill, though nobody reports to him. */
+  seesMill?: true
   /** Works for all factories of the park. */
   parkwide?: true
   /** The segment that names the job in many paths, where it isn't the role's own short form. */
@@ -37,7 +39,7 @@ department('运营部', 'WP_Spinning', {
   YYCZ: { name: '运营厂长', shift: 'day', heads: 1, leads: ['SCZG', 'YZBZ', 'TJWY', 'XSGDZ', 'ZLGDZ', 'BCGDZ', 'QSLGDZ', 'ELEFOREMAN', 'KTGDZ', 'CXLDD'] },
   SCZG: { name: '生产主管', shift: 'day', heads: 1, leads: ['YZBZ', 'TJWY'] },
   YZBZ: { name: '运转班长', shift: 'groups', heads: 1, leads: ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SCWNG'] },
-  TJWY: { name: '统计文员', shift: 'groups', heads: 1 },
+  TJWY: { name: '统计文员', shift: 'groups', heads: 1, seesMill: true },
   SCWNG: { name: '生产万能工', shift: 'groups', heads: 1 },
   WORKSHOPCLEANER: { name: '车间清洁工', shift: 'day', heads: 4 },
 })

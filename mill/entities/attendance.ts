@@ -1,22 +1,20 @@
-import { HOUR, readTime, writeDay, writeTime } from '../clock'
-import { endpoints, refuse } from '../endpoints'
+import { HOUR, writeTime } from '../clock'
 import type { Random } from '../random'
 import type { World } from '../world'
-import { avatarOf, personBy, teamOf, type Person } from './people'
+import { isOnLeave } from './leaves'
+import { avatarOf, type Person } from './people'
 import { processes } from './processes'
-import { shiftAt, type Shift } from './shifts'
+import { shiftOn } from './roster'
+import { dayHours } from './shifts'
 
-type Result = '正常' | '迟到' | '早退' | '请假' | '旷工'
+export type Result = '正常' | '迟到' | '早退' | '请假' | '旷工'
 
 /** One clocking in or out; without state while its time hasn't come. */
 interface Punch { time: string; state: string }
 
-/** When day workers clock in and out, in hours from the start of their day. */
-const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
-
 const drawResult = (chance: Random): Result => {
   const draw = chance.next()
-  return draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.065 ? '请假' : draw < 0.075 ? '旷工' : '正常'
+  return draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.055 ? '旷工' : '正常'
 }
 
 function punch(world: World, chance: Random, due: Date, way: 'in' | 'out', result: Result): Punch {
@@ -29,15 +27,8 @@ function punch(world: World, chance: Random, due: Date, way: 'in' | 'out', resul
   return isAway ? { time: '', state: result } : { time: writeTime(at), state: wrong ? result : '正常' }
 }
 
-/** On which shift a person works on a day; none on a day of rest. */
-function shiftOn(world: World, { post, group }: Person, day: string): Shift | undefined {
-  const morning = readTime(`${day} 10:00:00`)
-  if (post.shift === 'day') return shiftAt(world, morning, 'day')
-  return [morning, readTime(`${day} 22:00:00`)].map(time => shiftAt(world, time)).find(shift => shift.group === group)
-}
-
 /** A person's clockings on a day, as far as it has come. */
-function attendanceOf(world: World, person: Person, day: string) {
+export function attendanceOf(world: World, person: Person, day: string) {
   const shift = shiftOn(world, person, day)
   const row = {
     planTime: day,
@@ -54,7 +45,8 @@ function attendanceOf(world: World, person: Person, day: string) {
   if (!shift) return { ...row, kqStatus: '未排班', status: '' }
 
   const chance = world.random(`attendance ${person.workCode} ${day}`)
-  const result = drawResult(chance)
+  const drawn = drawResult(chance)
+  const result = isOnLeave(world, person, day) ? '请假' : drawn
   const punches = person.group ? wholeShift() : halfDays()
   const begun = world.now() >= shift.start
   // Who will leave early hasn't done so yet.
@@ -83,34 +75,3 @@ function attendanceOf(world: World, person: Person, day: string) {
     }
   }
 }
-
-const teamOn = (world: World, leader: Person, planTime: string | undefined) => {
-  const day = planTime?.slice(0, 10) ?? writeDay(world.now())
-  return teamOf(world, leader).map(person => attendanceOf(world, person, day))
-}
-const isOpen = ({ kqStatus }: { kqStatus: string }) => kqStatus !== '正常' && kqStatus !== '未排班'
-
-export default endpoints({
-  'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
-    shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
-      .filter(({ status }) => !query.attendanceStatus || status === query.attendanceStatus),
-  }),
-
-  'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount': ({ world, user, query }) => {
-    const rows = teamOn(world, user, query.planTime)
-    const count = (status: Result) => rows.filter(row => row.status === status).length
-    return { lateCount: count('迟到'), earlyLeaveCount: count('早退'), personLeaveCount: count('请假'), absentCount: count('旷工') }
-  },
-
-  'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendance': ({ world, user, query }) =>
-    ({ shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime) }),
-
-  'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
-    ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
-
-  'GET mesmultidata/shiftgroupbyuserdateT8/getDetailByUser': ({ world, user, query: { workCode = '', planTime = '' } }) => {
-    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
-    if (person !== user && !teamOf(world, user).includes(person)) refuse('您不能查看该员工的考勤')
-    return attendanceOf(world, person, planTime.slice(0, 10))
-  },
-})

@@ -1,3 +1,4 @@
+import { HOUR, writeDay } from '../clock'
 import { makeName } from '../data/names'
 import { posts, type Post } from '../data/posts'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
@@ -19,6 +20,8 @@ export interface Person {
   factory: Factory
   /** 甲, 乙 or 丙; none for day people. */
   group: string
+  /** The day on which he began. */
+  hired: string
   /** What a logistics administrator may see. */
   permissions?: string[]
 }
@@ -46,6 +49,7 @@ const others: [string, Post, string[]?][] = [
 
 export const people = defineEntity('people', world => {
   const chance = world.random('people')
+  const entry = world.random('first days')
   const all: Person[] = []
 
   /** Draws until nobody has the same yet. */
@@ -73,6 +77,7 @@ export const people = defineEntity('people', world => {
       post,
       factory,
       group,
+      hired: post.roleCode === 'NEW_USER' ? `${writeDay(world.began).slice(0, 8)}01` : dayBefore(world, entry.whole(400, 7000)),
       permissions,
     })
   }
@@ -92,6 +97,18 @@ export const people = defineEntity('people', world => {
     hire(post, factories[0]!, post.shift === 'groups' ? groups[0]! : '', username, permissions)
   return all
 })
+
+const dayBefore = ({ began }: World, days: number) => writeDay(new Date(began.getTime() - days * 24 * HOUR))
+
+const byPost = defineEntity('people by post', world => {
+  const all = new Map<string, Person[]>()
+  for (const person of people(world)) all.set(placeOf(person), [...all.get(placeOf(person)) ?? [], person])
+  return all
+})
+const placeOf = ({ post, factory, group }: Person) => `${post.name} ${factory.factoryCode} ${group}`
+
+/** Those of one post, mill and group, the person himself included. */
+export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!
 
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
@@ -113,7 +130,12 @@ export const factoriesAsked = (call: Pick<SignedInCall, 'user' | 'query'>) =>
   call.query.factoryCode ? [factoryAsked(call)] : factoriesFor(call.user)
 
 /** Everybody who reports to a person, directly or through others. */
-export function teamOf(world: World, leader: Person): Person[] {
+export const teamOf = (world: World, leader: Person): Person[] =>
+  staffOf(world, leader).filter(({ group }) => !leader.group || !group || group === leader.group || leader.post.seesMill)
+
+/** The same with those of the other groups, who may step in. */
+export function staffOf(world: World, leader: Person): Person[] {
+  if (leader.post.seesMill) return people(world).filter(person => person.factory === leader.factory && !person.post.parkwide && person !== leader)
   const roles = new Set<string>()
   const add = (role: string) => {
     if (roles.has(role)) return
@@ -121,9 +143,7 @@ export function teamOf(world: World, leader: Person): Person[] {
     posts.filter(post => post.roleCode === role).forEach(post => post.leads?.forEach(add))
   }
   leader.post.leads?.forEach(add)
-  return people(world).filter(person => roles.has(person.post.roleCode)
-    && worksFor(leader, person.factory)
-    && (!leader.group || !person.group || person.group === leader.group))
+  return people(world).filter(person => roles.has(person.post.roleCode) && worksFor(leader, person.factory))
 }
 
 export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`

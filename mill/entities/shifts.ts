@@ -1,5 +1,5 @@
 import { HOUR, readTime, writeDay, writeTime } from '../clock'
-import { endpoints, refuse } from '../endpoints'
+import { refuse } from '../endpoints'
 import type { World } from '../world'
 import type { Person } from './people'
 
@@ -63,7 +63,32 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
 }
 
-const shiftRow = ({ start, end, name, group }: Shift) => ({
+/** The number that day people and groups would mix up, with the kind of its shift. */
+export const keyOf = ({ number, group }: Shift) => group ? String(number) : `${number}d`
+
+export const shiftByKey = (world: World, key: string) => shiftOf(world, parseInt(key), key.endsWith('d') ? 'day' : 'groups')
+
+/** A day's shifts, 早班 and 晚班, or the 白班 of day people. */
+export const shiftsOn = (world: World, day: string, kind: Kind = 'groups'): Shift[] =>
+  kind === 'day' ? [shiftOf(world, shiftsOfDay(day)[0]!, 'day')] : shiftsOfDay(day).map(number => shiftOf(world, number))
+
+/** The one of a name or a group among the shifts of a day. */
+export const shiftNamed = (world: World, day: string | undefined, name: unknown): Shift =>
+  offeredOn(world, day).find(shift => shift.name === name || groupName(shift) === name) ?? refuse('请选择班次')
+
+/** All shifts of a day, those of the groups first. */
+export const offeredOn = (world: World, day = ''): Shift[] => [...shiftsOn(world, day), ...shiftsOn(world, day, 'day')]
+
+/** Day people are a group as well where leaders choose one. */
+export const groupName = ({ group }: Shift) => group || '常白'
+
+/** When people go home: day people do long before their day is over. */
+export const endOfWork = ({ start, end, group }: Shift) => group ? end : new Date(start.getTime() + dayHours.go * HOUR)
+
+/** When day people clock in and out, in hours from the start of their day. */
+export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
+
+export const shiftRow = ({ start, end, name, group }: Shift) => ({
   planStartTime: writeDay(start),
   planStartTimeX: writeTime(start),
   planEndTimeX: writeTime(end),
@@ -71,13 +96,4 @@ const shiftRow = ({ start, end, name, group }: Shift) => ({
   shiftType: group ? 2 : 1,
   timeSpan: group ? '12:00:00' : '24:00:00',
   shiftGroupCode: group,
-})
-
-export default endpoints({
-  'GET mesmultidata/ZelShiftSchedule/hisToTodaylist': ({ world, user }) =>
-    recentShifts(world, 30, user.post.shift).map(shiftRow),
-
-  'GET mesmultidata/ZelShiftSchedule/currentMonthPastList': ({ world, user }) =>
-    recentShifts(world, 31, user.post.shift).map(shiftRow)
-      .filter(shift => shift.planStartTime.startsWith(writeDay(world.now()).slice(0, 7))),
 })

@@ -5,6 +5,7 @@ import type { World } from '../../world'
 import { plateOf, type Machine } from '../machines'
 import { factoriesAsked, factoriesFor, people, worksFor, type Person } from '../people'
 import type { Factory } from '../places'
+import { worksIn } from '../roster'
 import { shiftAt, shiftOf, shiftsOfDay, shiftsOfMonth } from '../shifts'
 import { taskBy, tasksOf, type Place } from './store'
 import type { Task, Trade } from './task'
@@ -64,8 +65,8 @@ function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
 
 /** Tells who works in the shifts of a request. */
 export function onDutyAt(world: World, query: Query) {
-  const groups = new Set(shiftsAsked(world, query).map(number => shiftOf(world, number).group))
-  return ({ group }: Person) => !group || groups.has(group)
+  const shifts = shiftsAsked(world, query).map(number => shiftOf(world, number))
+  return (person: Person) => shifts.some(shift => worksIn(world, person, shift))
 }
 
 /** The tasks of a request that concern the user: his workshop's, and his trade's if he mends. */

@@ -1,9 +1,10 @@
 import { MINUTE, writeDay, writeTime } from '../../clock'
 import { defineEntity, type World } from '../../world'
+import { usualMachines } from '../bindings'
 import { machinesIn, type Machine } from '../machines'
 import { people, worksFor, type Person } from '../people'
 import { recentShifts, type Shift } from '../shifts'
-import { machinesOf, tendedRow } from '../tending'
+import { tendedRow } from '../tending'
 import { currentStep, type Request } from './request'
 
 export const itemCodes = ['P002', 'P003', 'P007', 'P008']
@@ -60,7 +61,7 @@ export function makeUpRequests(world: World): Request[] {
 /** A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. */
 function reportOf(world: World, worker: Person, { start, name }: Shift) {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
-  const assigned = machinesOf(world, worker)
+  const assigned = usualMachines(world, worker)
   const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !assigned.includes(machine))
   const entry = (type: number) => (machine: Machine, place: number) =>
     ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 && chance.chance(0.5) ? chance.pick([0.5, 0.8]) : 1 })

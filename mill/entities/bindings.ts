@@ -1,0 +1,95 @@
+import { writeDay } from '../clock'
+import { jobOfRole, type Job } from '../data/jobs'
+import { defineEntity, type World } from '../world'
+import { machinesIn, type Machine } from './machines'
+import { colleaguesOf, people, type Person } from './people'
+import type { Factory } from './places'
+import { shiftOf, takeShift, turnOn } from './roster'
+import { keyOf, type Shift } from './shifts'
+
+/** Somebody at a machine in a shift, or in a part of it. */
+export interface Binding {
+  machine: Machine
+  person: Person
+  shift: Shift
+  job: Job
+  share: number
+  from: Date
+  to: Date
+}
+
+const offices = ['园区办公室', '运营部', '试验室', '后勤部']
+
+/** People of one post and group share the machines of their process evenly. */
+const evenSplit = defineEntity('even split', () => new Map<Person, readonly Machine[]>())
+
+export function usualMachines(world: World, person: Person): readonly Machine[] {
+  const known = evenSplit(world).get(person)
+  if (known) return known
+  const all = person.post.leads || offices.includes(person.post.department) ? [] : machinesIn(world, person.factory, person.post.process)
+  const mates = colleaguesOf(world, person)
+  const upTo = (place: number) => Math.round(all.length * place / mates.length)
+  const place = mates.indexOf(person)
+  const own = all.slice(upTo(place), upTo(place + 1))
+  evenSplit(world).set(person, own)
+  return own
+}
+
+/** Who is at a machine for a job, where leaders have changed it: by shift, then by machine and job. */
+const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())
+
+const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift)) ?? new Map<string, Binding[]>()
+const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
+
+/** What people tend in a shift that their turn brings, unless a leader changes it. */
+function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
+  if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
+  const job = jobOfRole(person.post.roleCode)
+  return usualMachines(world, person).map(machine => ({ machine, person, shift, job, share: 1, from: shift.start, to: shift.end }))
+}
+
+/** What a person tends in a shift, or has tended until somebody took his place. */
+export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
+  if (!shift) return []
+  const changed = changedIn(world, shift)
+  return inOrder(world, [
+    ...usualBindings(world, person, shift).filter(({ machine, job }) => !changed.has(slotOf(machine, job))),
+    ...[...changed.values()].flat().filter(binding => binding.person === person),
+  ])
+}
+
+/** Those that he has in the shift of a moment. */
+export const bindingsAt = (world: World, person: Person, time: Date) => bindingsOf(world, person, shiftOf(world, person, time))
+
+/** Who is at the machines of a process for a job. */
+export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
+  const changed = changedIn(world, shift)
+  const staff = people(world).filter(({ factory: own, group, post }) =>
+    own === factory && group === shift.group && post.process === processCode && job.roles.includes(post.roleCode))
+  return inOrder(world, [
+    ...staff.flatMap(person => usualBindings(world, person, shift)).filter(({ machine }) => !changed.has(slotOf(machine, job))),
+    ...[...changed.values()].flat().filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
+  ])
+}
+
+const inOrder = (world: World, bindings: Binding[]) => {
+  const places = new Map(bindings[0] && machinesIn(world, bindings[0].machine.factory, bindings[0].machine.process.code).map((machine, place) => [machine, place]))
+  return bindings.sort((a, b) => (places.get(a.machine) ?? 0) - (places.get(b.machine) ?? 0))
+}
+
+/** Who is at one machine for a job. */
+export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>
+  bindingsIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
+
+export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: Binding[]) {
+  const key = keyOf(shift)
+  if (!changes(world).has(key)) changes(world).set(key, new Map())
+  changes(world).get(key)!.set(slotOf(machine, job), bindings)
+}
+
+/** Takes a person's shift away, and with it what he would tend. */
+export function freeDay(world: World, person: Person, day: string) {
+  const shift = takeShift(world, person, day)
+  for (const { machine, job } of bindingsOf(world, person, shift))
+    bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift).filter(binding => binding.person !== person))
+}

@@ -1,0 +1,163 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { HOUR } from '../clock'
+import { colleaguesOf } from '../entities/people'
+import { phoneOf } from '../phone'
+import { createWorld, type World } from '../world'
+
+type Phone = ReturnType<typeof phoneOf>
+interface Binding { itemId: string; machineId: string; machineNo: string; jobNumber: string; userName: string; machineProportion: number }
+
+const at = (name: string) => `mesmultidata/shiftManagement/${name}`
+const day = '2025-06-18'
+
+let world: World
+beforeEach(() => { world = createWorld({ start: `${day} 14:20:00` }) })
+
+const mateOf = (phone: Phone, place = 1) => {
+  const mates = colleaguesOf(world, phone.person)
+  return phoneOf(world, mates[(mates.indexOf(phone.person) + place) % mates.length]!.username)
+}
+
+describe('the machines of a shift', () => {
+  const chosen = { planTime: day, shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
+  const sent = { planTime: day, shiftCodeName: '早班', jobCatelog: 'Operate' }
+  const grid = (leader: Phone) => leader.get<Binding[]>(at('queryMachineAllocation'), chosen)
+  const own = async (phone: Phone) => (await phone.get<{ machineNo: string; proportion: number }[]>('mesmultidata/worktable/shift/machines', { workStartTime: `${day} 10:00:00` }))
+    .map(machine => [machine.machineNo, machine.proportion])
+
+  /** What the phone of a leader sends to put some people at a machine. */
+  const rows = (before: Binding[], machineId: string, people: [Phone, number][]) => [
+    ...before.filter(row => row.machineId === machineId && row.jobNumber).map(row => ({ ...row, isDelete: '1', isAdd: '0' })),
+    ...people.map(([{ person }, share]) => ({ machineId, jobNumber: person.workCode, machineProportion: String(share), isDelete: '0', isAdd: '1' })),
+  ]
+
+  it('are shared by whom the leader puts there, and each finds them with his share', async () => {
+    const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
+    const mate = mateOf(worker, 3)
+    const before = await grid(leader)
+    const { machineId, machineNo } = before.at(-1)!
+    await leader.post(at('addMachineAllocation'), rows(before, machineId, [[worker, 0.7], [mate, 0.3]]), sent)
+
+    expect((await grid(leader)).filter(row => row.machineId === machineId).map(row => [row.userName, row.machineProportion]))
+      .toEqual([[worker.person.name, 0.7], [mate.person.name, 0.3]])
+    expect([await own(worker), await own(mate)]).toEqual([expect.arrayContaining([[machineNo, 0.7]]), expect.arrayContaining([[machineNo, 0.3]])])
+    expect(await grid(leader)).toHaveLength(before.length + 1)
+  })
+
+  it.each([[[0.7, 0.2], '总和必须等于1'], [[1, 0], '系数必须'], [[1.2, -0.2], '系数必须']])('stay as they were where the shares are %j', async ([one, other], reason) => {
+    const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
+    const before = await grid(leader)
+    const good = rows(before, before[0]!.machineId, [[worker, 1]])
+    const bad = rows(before, before.at(-1)!.machineId, [[worker, one!], [mateOf(worker), other!]])
+    await expect(leader.post(at('addMachineAllocation'), [...good, ...bad], sent)).rejects.toThrow(reason)
+    expect(await grid(leader)).toEqual(before)
+  })
+
+  it('go from one to the other at the moment of a replacement, in the night as well', async () => {
+    world.clock.set(`${day} 23:00:00`)
+    const leader = phoneOf(world, 'yycz')
+    const night = { ...chosen, shiftGroupName: '乙' }
+    const swaps = () => leader.get(at('queryMachineAllocationSwapResult'), night)
+    const [leaver, successor, third] = await swaps()
+    const swap = (swapJobNumber: string, actualStartTime: string) => leader.post(at('addMachineAllocationSwap'),
+      { ...leaver, swapJobNumber, actualStartTime, machineProportion: '0.5' }, { ...sent, shiftCodeName: '晚班' })
+    await expect(swap(successor.jobNumber, '2025-06-18 03:30:00.0000000')).rejects.toThrow('不在班次内')
+    await expect(swap(leaver.jobNumber, '2025-06-19 03:30:00.0000000')).rejects.toThrow('不能是本人')
+    await swap(successor.jobNumber, '2025-06-19 03:30:00.0000000')
+    await expect(swap(third.jobNumber, '2025-06-19 04:30:00.0000000')).rejects.toThrow()
+
+    const after = await swaps()
+    expect(after.slice(0, 3).map(({ hasSwap }: { hasSwap: boolean }) => hasSwap)).toEqual([true, true, false])
+    expect(after[1].itemIds.split(',')).toHaveLength(successor.itemIds.split(',').length + leaver.itemIds.split(',').length)
+    expect(await leader.get(at('queryTemporaryReplacementRecord'), { employeeNum: leaver.jobNumber, planTime: day, shiftGroup: '乙' })).toMatchObject([{
+      employeeName: leaver.userName, replacementEmployeeName: successor.userName, recordDate: day,
+      onDutyEndTime: '2025-06-19 03:30:00', replacementStartTime: '2025-06-19 03:30:00', onPostCoefficient: 0.5,
+    }])
+  })
+
+  it('are those of the last shift again, however often that is asked', async () => {
+    const leader = phoneOf(world, 'zlzz')
+    const before = await grid(leader)
+    const worker = phoneOf(world, 'zldcg')
+    await leader.post(at('addMachineAllocation'), rows(before, before.at(-1)!.machineId, [[worker, 1]]), sent)
+    await leader.post(at('deleteMachineAllocationPerson'), [before[0]!.itemId], { dataType: '' })
+    expect((await grid(leader))[0]!.jobNumber).toBeUndefined()
+    for (let time = 0; time < 2; time++) {
+      await leader.get(at('queryCopyLastShiftMachineAllocation'), chosen)
+      expect(await grid(leader)).toEqual(before)
+    }
+  })
+
+  it('can be changed until four hours after the shift, by the leaders of those people alone', async () => {
+    const leader = phoneOf(world, 'zlzz')
+    const [{ itemId }, next] = await grid(leader) as [Binding, Binding]
+    const remove = (phone: Phone, id = itemId) => phone.post(at('deleteMachineAllocationPerson'), [id], { dataType: '' })
+    await expect(remove(phoneOf(world, 'xszz'))).rejects.toThrow('不能调整')
+    await expect(remove(phoneOf(world, 'zldcg'))).rejects.toThrow('不能调整')
+    await expect(grid(phoneOf(world, 'zldcg'))).rejects.toThrow('不能调整')
+    world.clock.set(`${day} 22:00:00`)
+    world.clock.advance(3.9 * HOUR)
+    await remove(leader)
+    world.clock.advance(0.2 * HOUR)
+    await expect(remove(leader, next.itemId)).rejects.toThrow('超过4小时')
+  })
+})
+
+describe('a day', () => {
+  const month = { planDateByMonth: '2025-06' }
+  const calendar = async (phone: Phone) => (await phone.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime)
+
+  it('that a leader gives or takes stands in the calendar, the roll call, the own shifts and the machines', async () => {
+    const [leader, worker] = [phoneOf(world, 'eleforeman'), phoneOf(world, 'dqwxg')]
+    const jobNumber = worker.person.workCode
+    const days = await calendar(worker)
+    const free = ['2025-06-19', '2025-06-20', '2025-06-21'].find(day => !days.includes(day))!
+    const [, option] = await leader.get(at('queryShiftGroupsByPlanTime'), { planTime: free, jobNumber, queryType: 1 })
+    const recordOf = async (day: string) => (await leader.get(at('getEmployeeShiftSchedulingData'), { ...month, jobNumber })).find((row: { planDate: string }) => row.planDate === day)
+
+    await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...option, jobNumber }])
+    expect(await calendar(worker)).toEqual([...days, free].sort())
+    expect(await recordOf(free)).toMatchObject({ operationFlag: 1, shiftCodeName: '晚班' })
+    await expect(leader.post(at('addEmployeeShiftSchedulingData'), [{ ...option, jobNumber }])).rejects.toThrow('已有排班')
+    await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(free)])
+    expect(await calendar(worker)).toEqual(days)
+
+    const machines = () => worker.get<unknown[]>('mesmultidata/worktable/shift/machines', { workStartTime: `${day} 10:00:00` })
+    const shown = async () => {
+      const [newest] = await worker.get('mesmultidata/ZelShiftSchedule/hisToTodaylist')
+      const { shiftGroupByUserDateEntityList: rows } = await leader.get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', { planTime: day })
+      return [newest.shiftGroupCode, rows.find((row: { workCode: string }) => row.workCode === jobNumber).kqStatus === '未排班', (await machines()).length > 0]
+    }
+    expect(await shown()).toEqual(['甲', false, true])
+    await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(day)])
+    expect(await shown()).toEqual(['', true, false])
+    expect(await recordOf(day)).toMatchObject({ operationFlag: 2 })
+    await expect(leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf('2025-06-16')])).rejects.toThrow()
+  })
+
+  it('of a group belongs to one shift at most, and day people rest once a week, never on the first', async () => {
+    for (const username of ['xsdcg', 'xskcg', 'xshsg', 'tjwy']) {
+      const days = await calendar(phoneOf(world, username))
+      expect(new Set(days).size).toBe(days.length)
+      expect(days.length).toBeGreaterThan(16)
+      expect(days.length).toBeLessThan(28)
+    }
+    expect(await calendar(phoneOf(world, 'xskcg'))).toContain(day)
+  })
+})
+
+it('keeps people in one sub-team, which its leader leaves with his post', async () => {
+  const leader = phoneOf(world, 'yzbz')
+  const teams = () => leader.get('mesmultidata/teamleader/queryData')
+  const [one, other] = (await teams()).filter(({ shiftSubTeamName }: { shiftSubTeamName: string }) => shiftSubTeamName.startsWith('细纱挡车工'))
+  const membersOf = async ({ shiftTeamId }: { shiftTeamId: string }) => (await leader.post('mesmultidata/teamleader/queryRunningTeamMembers', { shiftTeamId }))
+    .filter((person: { isCurrentTeamMember: boolean }) => person.isCurrentTeamMember).map(({ employeeId }: { employeeId: string }) => employeeId)
+  const [before, moved] = [await membersOf(one), (await membersOf(other)).slice(0, 2)]
+
+  await leader.post('mesmultidata/teamleader/changeAppShiftSubTeamEmployees', { shiftTeamId: one.shiftTeamId, employeeIds: [...before, ...moved] })
+  await leader.post('mesmultidata/teamleader/changeAppShiftSubTeam', { shiftTeamId: one.shiftTeamId, employeeId: moved[0] })
+  const [first, second] = (await teams()).filter(({ shiftTeamId }: { shiftTeamId: string }) => [one, other].some(team => team.shiftTeamId === shiftTeamId))
+  expect([first.teamNumber, first.subTeamLeaderId]).toEqual([before.length + 2, moved[0]])
+  expect([second.teamNumber, second.subTeamLeader]).toEqual([other.teamNumber - 2, ''])
+  await expect(phoneOf(world, 'zlzz').post('mesmultidata/teamleader/changeAppShiftSubTeam', { shiftTeamId: one.shiftTeamId })).rejects.toThrow('小组不存在')
+})
