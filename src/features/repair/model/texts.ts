@@ -7,6 +7,8 @@ import type { Viewer } from './viewer'
 
 interface Label { text: string, tone: Tone }
 
+interface Remark { text: string, look: 'remark' }
+
 export interface StatusLabel extends Label {
   /** The task waits for the viewer's trade: a tap on the state grabs it. */
   grab?: boolean
@@ -37,10 +39,10 @@ function directorText(status: number | undefined, done: TextKey) {
 }
 
 /** Whether the viewer himself or somebody else works on the task, or has. */
-export function ownerBadge(task: MaintenanceTask, viewer: Viewer): Label | undefined {
+export function ownerRemark(task: MaintenanceTask, viewer: Viewer): Remark | undefined {
   const side = tradeSide(task, viewer)
   if (!side.name || !side.status) return undefined
-  return isOwnTask(side, viewer) ? { text: '本人', tone: 'action' } : { text: '他人', tone: 'quiet' }
+  return { text: isOwnTask(side, viewer) ? '本人' : '他人', look: 'remark' }
 }
 
 const recheckBadges: Record<number, () => Label> = {
@@ -71,10 +73,10 @@ const ratings: Record<number, string> = {
 export const ratingText = ({ evaluateStatus }: MaintenanceTask) => ratings[codeOf(evaluateStatus) ?? -1]
 
 /** A report as the one who has sent it follows it: what he says of the repair, and how far it is. */
-export function reportLabels(task: MaintenanceTask): Label[] {
+export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
   const state = reportState(codeOf(task.taskStatus))
   if (!isRated(task)) return [state]
-  return [codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: '虚假修复', tone: 'alarm' } : { text: '已评价', tone: 'action' }, state]
+  return [codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: '虚假修复', tone: 'alarm' } : { text: '已评价', look: 'remark' }, state]
 }
 
 function reportState(status: number | undefined): Label {

@@ -2,7 +2,7 @@ import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from
 import type { Column, Selection } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import {
-  codeOf, isStopped, ownerBadge, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
+  codeOf, isStopped, ownerRemark, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
 } from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
@@ -23,9 +23,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       const state = label(task)
       return [
         recheck && recheckBadge(task),
-        manual && codeOf(task.taskClass) === 1 && { text: '人工' },
-        { ...state, solid: state.grab },
-        task.taskTag && { text: task.taskTag },
+        manual && codeOf(task.taskClass) === 1 && { text: '人工', look: 'remark' as const },
+        { ...state, look: state.grab ? 'button' as const : undefined },
+        task.taskTag && { text: task.taskTag, look: 'remark' as const },
       ].filter(badge => !!badge)
     },
     tap: grab,
@@ -43,12 +43,12 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       title,
       sort: 'machine',
       format: task => getDisplayMachineLabel(task) || NO_VALUE,
-      badge: owner ? task => ownerBadge(task, viewer) : undefined,
+      badge: owner ? task => ownerRemark(task, viewer) : undefined,
       ...selection?.boxes,
     }),
 
     process: ({ show = viewer.seesProcess } = {}): TaskColumn =>
-      ({ key: 'workProcedureName', title: t('fault_module.workProcedure'), value: processText, show }),
+      ({ key: 'workProcedureName', title: t('fault_module.workProcedure'), value: processText, joins: true, show }),
 
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 
@@ -61,14 +61,14 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     /** Whether the machine stands still. */
     stop: (title = t('repair_module.type')): TaskColumn =>
-      ({ key: 'isStop', title, format: stopText, tone: task => isStopped(task) && 'alarm' }),
+      ({ key: 'isStop', title, format: stopText, tone: task => isStopped(task) && 'alarm', joins: true }),
 
     duration: (): TaskColumn =>
-      ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration) }),
+      ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration), joins: true }),
 
-    reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false }),
+    reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false, joins: true }),
     /** Who of the viewer's trade has grabbed the task. */
-    worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name, prose: false }),
+    worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name, prose: false, joins: true }),
 
     // What a machine calls for
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),

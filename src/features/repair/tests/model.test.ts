@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerBadge, ownLabel, ownLabelOfMonth, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask, type ViewerOptions,
 } from '../model'
 
@@ -77,12 +77,12 @@ it.each([
   ['李梅', 0, undefined],
   ['  ', 1, undefined],
 ])('%s with state %i is marked as %s', (mechanicName, mechanicStatus, text) => {
-  expect(ownerBadge(task({ mechanicName, mechanicStatus }), mechanic)?.text).toBe(text)
+  expect(ownerRemark(task({ mechanicName, mechanicStatus }), mechanic)?.text).toBe(text)
 })
 
 it('takes nobody without a name for himself', () => {
   const nobody = viewerOf({ name: '', roleList: [] })
-  expect(ownerBadge(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBeUndefined()
+  expect(ownerRemark(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBeUndefined()
   expect(rowTarget(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBe('other')
 })
 

@@ -22,7 +22,7 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
     process, description, alarm, recovered, reportTime, reporter, duration,
     machine: () => machine(undefined, { owner: false }),
     startTime: () => reportTime(t('home_repair_order.startTime')),
-    worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false }),
+    worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false, joins: true }),
     grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true }),
     doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true }),
     /** In a list of one month. */

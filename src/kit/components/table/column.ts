@@ -2,7 +2,8 @@ import { displayValue, formatDateTime, NO_VALUE, type ValueFormat } from '@/core
 import type { SortColumn } from '../../data/sortRows'
 import type { Tone } from '../tone'
 
-export interface Badge { text: string, tone?: Tone, solid?: boolean }
+/** A few words in a cell: a state in its colour, a remark in plain small letters, or the button for what a tap on the cell does. */
+export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'button' }
 
 /** One column of a DataTable. Everything it says of a cell, it says of the cell's row. */
 export interface Column<Row> extends SortColumn<Row> {
@@ -26,6 +27,8 @@ export interface Column<Row> extends SortColumn<Row> {
   prose?: boolean
   /** Room for so many Chinese characters; else the texts decide. */
   width?: number
+  /** Shares a column with the one before it, in a line below, where the table would be wider than the screen. */
+  joins?: boolean
   /** In view at the end also where the table is wider than the screen: what people come to tap. */
   stays?: boolean
   show?: boolean

@@ -1,4 +1,4 @@
-import { badgesOf, cellText, type Column } from './column'
+import { badgesOf, cellText, type Badge, type Column } from './column'
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
@@ -55,14 +55,16 @@ const best = (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf
 const isSentence = (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= 6)
 
 const sampled = 40
-const padding = 0.7
+const padding = 0.5
 const checkBox = 1.6
-/** Their letters are smaller, but they have edges. */
-const badgeWidth = (text: string) => 0.88 * widthOf(text) + 0.95
+/** Heads and remarks are set smaller. */
+const small = 0.86
+/** A button has edges, and room for a finger. */
+const widthOfBadge = ({ look }: Badge, text: string) => look === 'button' ? Math.max(3.15, widthOf(text) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** What a column needs. */
-type Need = ReturnType<typeof measure>[number]
+type Need = Omit<ReturnType<typeof measure>[number], 'joins'> & { joins?: boolean }
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
@@ -70,16 +72,18 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map(column => {
     const texts = sample.map(row => cellText(column, row, rows.length))
-    const badges = sample.flatMap(row => badgesOf(column, row).map(({ text }) => text))
+    const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)
     const box = column.check ? checkBox : 0
-    const fixed = Math.max(...[column.title, column.unit ?? ''].map(leastOfHead), ...badges.map(text => box + Math.max(...wordsOf(text).map(badgeWidth))))
+    const heads = [column.title, column.unit ?? ''].map(text => small * leastOfHead(text))
+    const fixed = Math.max(...heads, ...badges.map(badge => box + Math.max(...wordsOf(badge.text).map(word => widthOfBadge(badge, word)))))
     const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
-    const whole = Math.max(word(), ...texts.map(best), ...badges.map(badgeWidth))
+    const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => widthOfBadge(badge, badge.text)))
     const room = (words: number, sentences: number) => padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
     return {
       isProse,
       stays: !!column.stays,
+      joins: !!column.joins,
       squeezed: room(word(3), sentence.squeezed),
       least: room(word(), sentence.least),
       wish: padding + Math.min(whole, sentence.best),
@@ -92,12 +96,56 @@ const glimpse = 3.5
 
 const sum = (widths: readonly number[]) => widths.reduce((total, width) => total + width, 0)
 
+const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed }) => squeezed)) <= room
+
+/** Where not all columns fit side by side, some stand below the one before: the needs of each track, and the track of each column. */
+export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
+  const below = new Set<number>()
+  const shared = () => needs.reduce<Need[]>((tracks, need, place) => {
+    const above = below.has(place) ? tracks.pop() : undefined
+    return [...tracks, above ? joined(above, need) : need]
+  }, [])
+  for (const [place, { joins }] of needs.entries())
+    if (joins && place > 0 && !fits(shared(), room)) below.add(place)
+
+  let track = -1
+  return { needs: shared(), tracks: needs.map((_, place) => below.has(place) ? track : ++track) }
+}
+
+/** Where a cell stands that shares its column, or beside such ones. */
+export interface Spot {
+  gridArea: string
+  side?: 'above' | 'below'
+}
+
+/** One for each cell of a row; none where no column is shared. */
+export function spotsOf(tracks: readonly number[]): readonly Spot[] | undefined {
+  const lines = tracks.map((track, place) => place - tracks.indexOf(track) + 1)
+  const most = Math.max(...lines)
+  if (most < 2) return undefined
+  return tracks.map((track, place) => {
+    const isLast = tracks[place + 1] !== track
+    return {
+      gridArea: `${lines[place]} / ${track + 1} / span ${isLast ? most - lines[place]! + 1 : 1}`,
+      side: isLast ? lines[place]! > 1 ? 'below' : undefined : 'above',
+    }
+  })
+}
+
+const joined = (above: Need, below: Need): Need => ({
+  isProse: above.isProse,
+  stays: above.stays || below.stays,
+  squeezed: Math.max(above.squeezed, below.squeezed),
+  least: Math.max(above.least, below.least),
+  wish: Math.max(above.wish, below.wish),
+})
+
 /**
  * The grid's tracks in so many ems of room: no column gets less than its longest word, and what is left goes by the length of the texts.
  * Texts are squeezed as far as it takes to show all columns side by side, or at least one more of them; else they get room to scroll through.
  */
 export function layOut(needs: readonly Need[], room: number) {
-  if (sum(needs.map(({ squeezed }) => squeezed)) <= room)
+  if (fits(needs, room))
     return { tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '), width: '100%', isCut: false }
 
   const roomy = fit(needs.map(({ least }) => least))
