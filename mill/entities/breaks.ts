@@ -1,107 +1,66 @@
-import { HOUR, MINUTE, readTime, writeDay } from '../clock'
-import { endpoints } from '../endpoints'
-import type { Random } from '../random'
+import { readTime, writeDay, writeTime } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
+import { breaksOf, countBreaks, hoursRun, knownUntil, perThousandHours, spindlesOfFrame } from './floor/breaks'
+import { doffingsBetween } from './floor/doffings'
+import { countAbnormal } from './floor/spindles'
+import { daysSinceWiping } from './floor/wiping'
 import type { Machine } from './machines'
 import { factoryAsked } from './people'
+import { trackOf } from './rovingChanges/store'
 import { shiftAt, type Shift } from './shifts'
 import { begunShifts, tenths, workingMachines } from './work'
 
-/** An end that broke on a spinning frame. */
-interface Break {
-  spindle: number
-  at: number
-  /** When somebody has pieced it up again. */
-  joined: number
-  /** It broke when the frame started again after a doffing, or when its roving was changed. */
-  when?: 'start' | 'change'
-}
-
-export const spindlesOfFrame = 1200
-const partitions = ['一区', '二区', '三区']
+export const partitions = ['一区', '二区', '三区']
 const framesOfPartition = 40
-const framesOfTrack = 6
-const daysBetweenWipings = 15
 
-/** From so long on an end that nobody pieces up counts as an empty spindle, and from so many breaks on its spindle as a lagging one. */
-const emptyAfter = 30 * MINUTE
-const laggingFrom = 3
+/** The part of the floor where a frame stands. */
+export const partitionOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfPartition)
 
-/** Ends that break together, or without a minute one by one all through the shift. */
-interface Burst { ends: number; minute?: number; when?: Break['when'] }
+const framesAsked = ({ world, user, query }: SignedInCall) => workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
+const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
 
-function burstsOn(chance: Random, isTroubled: boolean): Burst[] {
-  const bursts: Burst[] = [{ ends: chance.whole(60, 130) * (isTroubled ? 3 : 1) }]
-  for (let minute = chance.whole(0, 199); minute < 720; minute += 200) bursts.push({ minute, ends: chance.whole(0, 6), when: 'start' })
-  if (chance.chance(0.25)) bursts.push({ minute: chance.whole(0, 719), ends: chance.whole(0, 14), when: 'change' })
-  return bursts
-}
+/** The share of its ends that hold, in percent. */
+const holding = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
 
-function shiftOn(world: World, frame: Machine, shift: Shift) {
-  const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
-  const isTroubled = chance.chance(0.05)
-  return { chance, isTroubled, bursts: burstsOn(chance, isTroubled) }
-}
-
-/** The ends that have broken on a frame in a shift until now. */
-function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
-  const { chance, isTroubled, bursts } = shiftOn(world, frame, shift)
-  const weak = Array.from({ length: chance.whole(2, 6) }, () => chance.whole(1, spindlesOfFrame))
-  const patience = isTroubled ? 100 : 25
-  return bursts.flatMap(({ ends, minute, when }) => Array.from({ length: ends }, (): Break => {
-    const at = shift.start.getTime() + (minute ?? 720 * chance.next()) * MINUTE
-    const spindle = !when && chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame)
-    return { spindle, at, joined: at + (1 + patience * chance.next() ** 2) * MINUTE, when }
-  })).filter(({ at }) => at <= world.now().getTime())
-}
-
-export function countBreaks(world: World, frame: Machine, shift: Shift) {
-  if (shift.end > world.now()) return breaksOf(world, frame, shift).length
-  return shiftOn(world, frame, shift).bursts.reduce((sum, { ends }) => sum + ends, 0)
-}
-
-function frameRow(world: World, frame: Machine, shift: Shift) {
+function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
-  const until = Math.min(world.now().getTime(), shift.end.getTime())
-  const open = breaks.filter(({ joined }) => joined > until)
-  const joined = breaks.filter(({ joined }) => joined <= until)
-  const left = open.filter(({ spindle }) => spindle <= spindlesOfFrame / 2).length
-  const place = Number(frame.machineNo) - 1
-  const perSpindle = new Map<number, number>()
-  for (const { spindle } of breaks) perSpindle.set(spindle, (perSpindle.get(spindle) ?? 0) + 1)
+  const open = breaks.filter(({ joined }) => joined > knownUntil(world, shift))
+  const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
+  return { frame, breaks, open: open.length, left: open.filter(isLeft).length, joints: joined.length, seconds: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000 }
+}
+
+export const isLeft = ({ spindle }: { spindle: number }) => spindle <= spindlesOfFrame / 2
+
+function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof frameFigures>, shift: Shift) {
+  const { empty, lagging, weakTwist } = countAbnormal(world, frame, shift, breaks)
   return {
-    row: {
-      machineCode: frame.machineCode,
-      machineNum: frame.machineNo,
-      partitionId: String(Math.floor(place / framesOfPartition) + 1),
-      leftBreakCount: left,
-      rightBreakCount: open.length - left,
-      totalBreakCount: open.length,
-      breakCount: breaks.length,
-      startBreakCount: breaks.filter(({ when }) => when === 'start').length,
-      changeYarnBreakCount: breaks.filter(({ when }) => when === 'change').length,
-      emptyDingCount: open.filter(({ at }) => until - at > emptyAfter).length,
-      behindDingCount: [...perSpindle.values()].filter(count => count >= laggingFrom).length,
-      weakTwistDingCount: world.random(`belts ${frame.machineId} ${shift.number}`).whole(0, 3),
-      lastWipDay: (Math.floor(shift.number / 2) + place * 4) % daysBetweenWipings,
-      trackNum: Math.floor(place / framesOfTrack) + 1,
-    },
-    joints: joined.length,
-    jointTime: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000,
+    machineCode: frame.machineCode,
+    machineNum: frame.machineNo,
+    partitionId: String(partitionOf(frame) + 1),
+    leftBreakCount: left,
+    rightBreakCount: open - left,
+    totalBreakCount: open,
+    breakCount: breaks.length,
+    startBreakCount: breaks.filter(({ doffing }) => doffing).length,
+    changeYarnBreakCount: breaks.filter(({ atChange }) => atChange).length,
+    emptyDingCount: empty,
+    behindDingCount: lagging,
+    weakTwistDingCount: weakTwist,
+    lastWipDay: daysSinceWiping(frame, shift),
+    trackNum: trackOf(frame),
   }
 }
 
 export default endpoints({
-  'GET mesmultidata/worktable/{jobType}/break/stat': ({ world, user, query }) => {
-    const shift = shiftAt(world, readTime(query.workStartTime))
-    const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning').map(frame => frameRow(world, frame, shift))
-    const rows = frames.map(({ row }) => row)
+  'GET mesmultidata/worktable/{jobType}/break/stat': call => {
+    const { world } = call
+    const shift = shiftAsked(call)
+    const frames = framesAsked(call).map(frame => frameFigures(world, frame, shift))
+    const rows = frames.map(figures => frameRow(world, figures, shift))
     type Count = 'totalBreakCount' | 'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount'
     const sum = (field: Count, some = rows) => some.reduce((total, row) => total + row[field], 0)
     const jointCount = frames.reduce((total, { joints }) => total + joints, 0)
-    // The first seconds of a shift say nothing about an hour.
-    const hours = Math.min(Math.max(world.now().getTime() - shift.start.getTime(), MINUTE), 12 * HOUR) / HOUR
-    const ends = frames.length * spindlesOfFrame
 
     return {
       totalBreakCount: sum('totalBreakCount'),
@@ -112,9 +71,9 @@ export default endpoints({
       behindDingCount: sum('behindDingCount'),
       weakTwistDingCount: sum('weakTwistDingCount'),
       jointCount,
-      avgJointTime: jointCount ? Math.round(frames.reduce((total, { jointTime }) => total + jointTime, 0) / jointCount) : null,
-      thousandBrokenNum: tenths(sum('breakCount') / (ends / 1000) / hours),
-      totalLeakageRate: tenths(100 - sum('totalBreakCount') / ends * 100),
+      avgJointTime: jointCount ? Math.round(frames.reduce((total, { seconds }) => total + seconds, 0) / jointCount) : null,
+      thousandBrokenNum: perThousandHours(sum('breakCount'), frames.reduce((hours, { frame }) => hours + hoursRun(world, frame, shift), 0)),
+      totalLeakageRate: holding(sum('totalBreakCount'), frames.length),
       partitionBreakCountList: partitions.map((partition, place) => {
         const partitionId = String(place + 1)
         return { partitionId, partition, totalBreakCount: sum('totalBreakCount', rows.filter(row => row.partitionId === partitionId)) }
@@ -123,13 +82,59 @@ export default endpoints({
     }
   },
 
-  'GET mesmultidata/worktable/{jobType}/break/detail': ({ world, user, query }) => {
-    const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
+  /** How the broken ends of each frame were pieced up. */
+  'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesAsked(call).map(frame => {
+    const { breaks, open, joints, seconds } = frameFigures(call.world, frame, shiftAsked(call))
+    return {
+      machineNum: frame.machineNo,
+      breakCount: breaks.length,
+      jointCount: joints,
+      avgJointTime: joints ? Math.round(seconds / joints) : null,
+      breakRate: holding(open),
+    }
+  }),
+
+  'GET mesmultidata/worktable/{jobType}/day/break/thousandBroken': call => framesAsked(call).map(frame => {
+    const shift = shiftAsked(call)
+    const [brokenNum, hours] = [countBreaks(call.world, frame, shift), hoursRun(call.world, frame, shift)]
+    return { machineNum: frame.machineNo, brokenNum, thousandBrokenNum: perThousandHours(brokenNum, hours), runningHours: tenths(hours) }
+  }),
+
+  'GET mesmultidata/worktable/{jobType}/break/detail': call => {
+    const frames = framesAsked(call)
     const days = new Map<string, number>()
-    for (const shift of begunShifts(world, query.yearMonth)) {
+    for (const shift of begunShifts(call.world, call.query.yearMonth)) {
       const workDate = writeDay(shift.start)
-      days.set(workDate, frames.reduce((sum, frame) => sum + countBreaks(world, frame, shift), days.get(workDate) ?? 0))
+      days.set(workDate, frames.reduce((sum, frame) => sum + countBreaks(call.world, frame, shift), days.get(workDate) ?? 0))
     }
     return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
+  },
+
+  /** The ends that broke as frames started again, by doffing. */
+  'GET mesmultidata/worktable/{jobType}/noil/break': call => {
+    const { world, query } = call
+    return framesAsked(call).filter(({ machineNo }) => !query.machineNum || machineNo === query.machineNum).flatMap(frame =>
+      doffingsBetween(world, frame, shiftAsked(call)).filter(({ end }) => end <= world.now()).map(({ start, end, ends }) =>
+        ({ machineNum: frame.machineNo, startTime: writeTime(start), endTime: writeTime(end), startBreakCount: ends })))
+  },
+
+  /** The same for one frame, with its spindles. */
+  'GET mesmultidata/worktable/{jobType}/start/break/detail': call => {
+    const { world, query } = call
+    const shift = shiftAsked(call)
+    const frame = framesAsked(call).find(({ machineNo }) => machineNo === query.machineNum)
+    if (!frame) return null
+    const atStarts = breaksOf(world, frame, shift).filter(({ doffing }) => doffing)
+    const times = (spindle: number) => atStarts.filter(one => one.spindle === spindle).length
+    const spindles = [...new Set(atStarts.map(({ spindle }) => spindle))]
+    return {
+      breakDetail: doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now()).map(({ start, end }) => ({
+        startTime: writeTime(start),
+        endTime: writeTime(end),
+        breakDingNums: atStarts.filter(({ at }) => at === end.getTime()).map(({ spindle }) => spindle),
+      })),
+      threeTimesDingNums: spindles.filter(spindle => times(spindle) === 3),
+      fourTimesDingNums: spindles.filter(spindle => times(spindle) > 3),
+    }
   },
 })

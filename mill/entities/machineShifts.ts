@@ -1,6 +1,6 @@
 import { rates } from '../data/rates'
 import type { World } from '../world'
-import { countBreaks } from './breaks'
+import { countBreaks } from './floor/breaks'
 import type { Machine } from './machines'
 import type { Shift } from './shifts'
 import { workOf, type Work } from './work'
@@ -18,16 +18,21 @@ export interface Done extends Work {
 function doneBy(world: World, machine: Machine, shift: Shift): Done {
   const work = workOf(world, machine, shift)
   const { code } = machine.process
-  const chance = world.random(`stops ${machine.machineId} ${shift.number}`)
-  const stops = Array.from({ length: chance.whole(0, 12) }, () => shift.start.getTime() + chance.next() * (shift.end.getTime() - shift.start.getTime()))
   return {
     ...work,
     kgPerHour: rates[code]!.kg * work.efficiency / 100 / 12,
     breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
-    stops: stops.filter(at => at <= world.now().getTime()).length,
+    stops: stopsOf(world, machine, shift),
     speed: speedOf(world, machine, shift),
     isOver: shift.end <= world.now(),
   }
+}
+
+/** How often a machine has stopped by itself in a shift until now: mostly because yarn or sliver broke, else for the cause that is asked for. */
+export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 'sliver' | 'protection' | 'fault') {
+  const chance = world.random(`stops ${cause ?? ''} ${machine.machineId} ${shift.number}`)
+  const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())
+  return Array.from({ length: chance.whole(0, cause ? 4 : 12) }, () => chance.next()).filter(moment => moment <= passed).length
 }
 
 /** Each machine is set in its own way, and runs a little faster in one shift than in another. */

@@ -1,6 +1,6 @@
 import { writeDay } from '../../clock'
 import type { World } from '../../world'
-import { spindlesOfFrame } from '../breaks'
+import { spindlesOfFrame } from '../floor/breaks'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
 import { sumOfWork, workIn, workingMachines } from '../work'

@@ -1,0 +1,26 @@
+import { readTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { abnormalOn } from './floor/spindles'
+import { factoryAsked } from './people'
+import { shiftAt, shiftOf } from './shifts'
+import { workingMachines } from './work'
+
+const frameAsked = ({ world, user, query }: SignedInCall) =>
+  workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning').find(({ machineNo }) => machineNo === query.machineNum) ?? refuse('未找到该机台')
+
+const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
+
+/** As many as the page for three shifts has room for. */
+const most = 10
+
+export default endpoints({
+  /** The spindles of one kind on a frame. */
+  'GET mesmultidata/worktable/{jobType}/backward/ding/rank': call =>
+    [{ type: 0, backwardDingRanks: abnormalOn(call.world, call.query.type, frameAsked(call), shiftAsked(call)) }],
+
+  /** The same beside those of the two shifts before. */
+  'GET mesmultidata/worktable/backward/ding/rank': call => [0, 1, 2].map(back => {
+    const shift = shiftOf(call.world, shiftAsked(call).number - back)
+    return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameAsked(call), shift).slice(0, most) }
+  }),
+})
