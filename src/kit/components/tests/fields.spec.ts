@@ -1,0 +1,27 @@
+import { expect, test } from '../../../../tests/gallery'
+
+// The fields of a form as tests/gallery/Form.vue shows them.
+
+test.describe.configure({ mode: 'default' })
+
+test('a moment after midnight comes out with its own day', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/form' })
+  const field = phone.locator('.row', { hasText: '抢单时间' }).locator('[aria-haspopup]')
+  await field.tap()
+  const sheet = phone.getByRole('dialog')
+  await expect(sheet.getByText('06-18 09:30', { exact: true })).toBeVisible() // the shift is over
+  const hours = sheet.locator('.van-picker-column').first()
+  for (const hour of ['07', '05', '03', '01']) await hours.getByText(hour, { exact: true }).tap()
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await expect(field).toHaveText('06-18 01:30')
+})
+
+test('a choice is open until it is made', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/form' })
+  const field = phone.locator('.row', { hasText: '请选择请假类型' }).locator('[aria-haspopup]')
+  await expect(field).toHaveText('请选择')
+  await field.tap()
+  await phone.getByRole('dialog').getByRole('button', { name: '年假' }).tap()
+  await expect(field).toHaveText('年假')
+  await expect(phone.locator('.row', { hasText: '选择车间' }).getByRole('button')).toBeHidden() // can't be changed
+})
