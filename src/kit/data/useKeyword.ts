@@ -4,6 +4,8 @@ import { onBackPress } from '@/core'
 /** A search in the page's bar. */
 export interface Search {
   readonly isOpen: boolean
+  /** It waits for its button. */
+  readonly isSent: boolean
   readonly text: string
   /** What is searched for now; undefined when nothing is. */
   readonly keyword: string | undefined
@@ -15,7 +17,7 @@ export interface Search {
 }
 
 /**
- * 'typed' follows the typing and suits lists that are on the phone; 'sent' waits for the search key.
+ * 'typed' follows the typing and suits lists that are on the phone; 'sent' waits for the button or the search key.
  * The back button ends the search.
  *
  *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
@@ -36,6 +38,7 @@ export function useKeyword(when: 'typed' | 'sent'): Search {
 
   return {
     get isOpen() { return isOpen.value },
+    isSent: when === 'sent',
     get text() { return text.value },
     get keyword() { return keyword.value },
     open: () => { isOpen.value = true },

@@ -66,7 +66,7 @@ test('a search counts what it finds in every process, and an empty one leaves no
   await tap(phone, '搜索')
   const search = onTop(phone).getByRole('searchbox')
   await search.fill('断头多')
-  await search.press('Enter')
+  await tap(phone, '搜索')
   await expect(others).toHaveCount(0)
   await expect(rows(phone)).toHaveCount(await countOf(phone, '细纱') + 1)
   await search.fill('')
