@@ -138,7 +138,8 @@ const groups = {
 
 type Groups = typeof groups
 export type ModuleGroup = keyof Groups
-export type ModuleCode = { [Group in keyof Groups]: `${Group}_${Groups[Group][number]}` }[keyof Groups]
+type CodeOf<Group> = Group extends keyof Groups ? `${Group}_${Groups[Group][number]}` : never
+export type ModuleCode = CodeOf<keyof Groups>
 
 /** Two folds of one section: its repair tasks and its alarm tasks. */
 export interface TaskCodes {
