@@ -21,19 +21,26 @@ export interface Binding {
 const offices = ['园区办公室', '运营部', '试验室', '后勤部']
 
 /** People of one post and group share the machines of their process evenly. */
-const evenSplit = defineEntity('even split', () => new Map<Person, readonly Machine[]>())
+const evenSplit = defineEntity('even split', () => new Map<string, readonly Machine[]>())
 
-export function usualMachines(world: World, person: Person): readonly Machine[] {
-  const known = evenSplit(world).get(person)
+export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {
+  const name = `${person.workCode} ${processCode}`
+  const known = evenSplit(world).get(name)
   if (known) return known
-  const all = person.post.leads || offices.includes(person.post.department) ? [] : machinesIn(world, person.factory, person.post.process)
+  const all = person.post.leads || offices.includes(person.post.department) ? [] : machinesIn(world, person.factory, processCode)
   const mates = colleaguesOf(world, person)
   const upTo = (place: number) => Math.round(all.length * place / mates.length)
   const place = mates.indexOf(person)
   const own = all.slice(upTo(place), upTo(place + 1))
-  evenSplit(world).set(person, own)
+  evenSplit(world).set(name, own)
   return own
 }
+
+const drawing: Record<string, string> = { WP_EndDraw: 'WP_PreDraw', WP_PreDraw: 'WP_EndDraw' }
+
+/** Whose machines somebody tends in a shift: those at the drawing frames change places now and then. */
+const processIn = ({ post }: Person, { number }: Shift) =>
+  post.roleCode === 'BTDCG_USER' && Math.floor(number / 3) % 4 === 2 ? drawing[post.process]! : post.process
 
 /** Who is at a machine for a job, where leaders have changed it: by shift, then by machine and job. */
 const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())
@@ -45,7 +52,7 @@ const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
   if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
   const job = jobOfRole(person.post.roleCode)
-  return usualMachines(world, person).map(machine => ({ machine, person, shift, job, share: 1, from: shift.start, to: shift.end }))
+  return usualMachines(world, person, processIn(person, shift)).map(machine => ({ machine, person, shift, job, share: 1, from: shift.start, to: shift.end }))
 }
 
 /** What a person tends in a shift, or has tended until somebody took his place. */
@@ -64,8 +71,8 @@ export const bindingsAt = (world: World, person: Person, time: Date) => bindings
 /** Who is at the machines of a process for a job. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const changed = changedIn(world, shift)
-  const staff = people(world).filter(({ factory: own, group, post }) =>
-    own === factory && group === shift.group && post.process === processCode && job.roles.includes(post.roleCode))
+  const staff = people(world).filter(person =>
+    person.factory === factory && person.group === shift.group && job.roles.includes(person.post.roleCode) && processIn(person, shift) === processCode)
   return inOrder(world, [
     ...staff.flatMap(person => usualBindings(world, person, shift)).filter(({ machine }) => !changed.has(slotOf(machine, job))),
     ...[...changed.values()].flat().filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),

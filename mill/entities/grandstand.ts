@@ -4,7 +4,7 @@ import type { World } from '../world'
 import { doneIn, type AllDone, type Done } from './machineShifts'
 import { plateOf, type Machine } from './machines'
 import { shiftAt, type Shift } from './shifts'
-import { tendedAt } from './tending'
+import { bindingsAt, type Binding } from './bindings'
 import { tenths, workingMachines } from './work'
 
 /** Kilograms after which a full can is changed, or the laps that are made or used up. */
@@ -28,11 +28,11 @@ const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => o
 }
 
 /** Some machines among all that work alike. Of a shift that lies ahead only the machines are known. */
-function rowsOf(world: World, tended: readonly Machine[], working: readonly Machine[], shift: Shift) {
+function rowsOf(world: World, tended: readonly Binding[], working: readonly Machine[], shift: Shift) {
   const { of, place } = doneIn(world, shift.start <= world.now() ? working : [], shift)
 
-  return tended.map(machine => {
-    const row = { machineCode: machine.machineCode, machineNum: plateOf(machine), machineProportion: 1 }
+  return tended.map(({ machine, share }) => {
+    const row = { machineCode: machine.machineCode, machineNum: plateOf(machine), machineProportion: share }
     const done = of(machine)
     if (!done) return row
     const { kg, efficiency } = done
@@ -43,9 +43,9 @@ function rowsOf(world: World, tended: readonly Machine[], working: readonly Mach
 export default endpoints({
   'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.workStartTime))
-    const tended = tendedAt(world, user, shift.start)
+    const tended = bindingsAt(world, user, shift.start)
     // Whoever tends machines has those of one process.
-    return tended.slice(0, 1).map(({ process: { code }, factory }) =>
+    return tended.slice(0, 1).map(({ machine: { process: { code }, factory } }) =>
       ({ processName: code, machineDetails: rowsOf(world, tended, workingMachines(world, factory, code), shift) }))
   },
 })

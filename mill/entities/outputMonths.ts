@@ -5,6 +5,7 @@ import { ledProcess, refuseOutput, viewOf } from './output/scope'
 import { yarnOf } from './output/yarns'
 import { factoriesFor, factoryAsked } from './people'
 import type { Factory } from './places'
+import { worksIn } from './roster'
 import type { Shift } from './shifts'
 import { begunMonths, begunShifts, workingMachines } from './work'
 
@@ -53,7 +54,7 @@ function monthOfGroup(call: SignedInCall) {
     totalStationNum: machines,
     avgOutput: times ? Math.round(kg / times * 100) / 100 : null,
     details: byDay(shifts).map(([workDate, ofDay]) => {
-      const own = ofDay.filter(({ group }) => group === user.group)
+      const own = ofDay.filter(shift => worksIn(world, user, shift))
       const { kg, efficiency } = workDuring(world, factory, code, own)
       return {
         workDate,

@@ -1,11 +1,13 @@
 import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
-import { bindingsAt, bindingsOf } from './bindings'
+import { bindingsAt, bindingsOf, usualMachines } from './bindings'
+import { abnormalOn } from './floor/spindles'
 import { machineRow, machinesIn, type Machine } from './machines'
-import { personBy, type Person } from './people'
-import { processes } from './processes'
+import { factoryAsked, personBy, type Person } from './people'
+import { plants, processes } from './processes'
 import { newestShift } from './roster'
+import { shiftAt } from './shifts'
 
 /** The machines that a person runs, mends or cleans in the shift of a moment. */
 export const tendedAt = (world: World, person: Person, time: Date): Machine[] => bindingsAt(world, person, time).map(({ machine }) => machine)
@@ -19,7 +21,16 @@ export const tendedRow = (machine: Machine) =>
 
 export default endpoints({
   'GET mesmultidata/worktable/shift/machines': tendedIn,
-  'GET mesmultidata/worktable/{jobType}/shift/machines': tendedIn,
+  // Whoever tends none asks about the spinning frames; with a kind of abnormal spindles, all ask for the frames that have some.
+  'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
+    const { world, user, query } = call
+    const tended = usualMachines(world, user)
+    if (!query.type && tended.length && !plants.includes(tended[0]!.process)) return tendedIn(call)
+    const shift = shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
+    return machinesIn(world, factoryAsked(call), 'WP_Spinning')
+      .filter(frame => !query.type || abnormalOn(world, query.type, frame, shift).length)
+      .map(tendedRow)
+  },
 
   'GET mesmultidata/AppMachines/getMachineListByUserFactoryAndPost': ({ world, user }) =>
     machinesIn(world, user.factory, user.post.process).map(tendedRow),

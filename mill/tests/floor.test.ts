@@ -41,6 +41,9 @@ describe('the broken ends of a shift', async () => {
     expect(stat[field]).toBe(total(listed, count => count))
     expect(stat[field]).toBeGreaterThan(0)
 
+    const offered: { machineNum: string }[] = await ask('shift/machines', { type })
+    expect(offered.map(({ machineNum }) => machineNum)).toEqual(frames.filter(frame => frame[field]).map(({ machineNum }) => machineNum))
+
     const { machineNum } = [...frames].sort((one, other) => other[field] - one[field])[0]!
     const three = await phone.get('mesmultidata/worktable/backward/ding/rank', { workStartTime: morning, lastStartTime: '', machineNum, type })
     expect(three.map((group: { type: number }) => group.type)).toEqual([0, 1, 2])

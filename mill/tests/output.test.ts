@@ -59,6 +59,16 @@ it('tells a person the same as his leaders, by machine, shift, month and year', 
   expect(people.find(({ jobNum }) => jobNum === phoneOf(world, 'xsdcg').person.workCode)).toMatchObject({ output: dayOutput, machineNos })
 })
 
+it('counts by process for those who change places between two', async () => {
+  const own: { type: string; details: [{ workDate: string; shift: string; dayOutput: number }] }[] = await ask('btdcg', 'month/get', { yearMonth: '2025-05' })
+  expect(own.map(({ type }) => type).sort()).toEqual(['WP_EndDraw', 'WP_PreDraw'])
+  const { workCode } = phoneOf(world, 'btdcg').person
+  for (const { type, details: [{ workDate, shift, dayOutput }] } of own) {
+    const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', { workStartTime: `${workDate} ${shift === '早班' ? '10' : '22'}:00:00`, wpProcessName: type })
+    expect(people.find(({ jobNum }) => jobNum === workCode)!.output).toBe(dayOutput)
+  }
+})
+
 it('names as operators of a machine those who have it on their stand, with the same figures', async () => {
   const { details }: { details: MachineRow[] } = await ask('xszz', 'X/day/detail', { workStartTime: '2025-06-18 10:00:00' })
   const { person, get } = phoneOf(world, 'xsdcg')

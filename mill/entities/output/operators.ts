@@ -1,26 +1,30 @@
+import { jobOfRole } from '../../data/jobs'
 import type { World } from '../../world'
+import { bindingsIn, bindingsOf, type Binding } from '../bindings'
 import type { Machine } from '../machines'
 import { people, type Person } from '../people'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
-import { tendedAt } from '../tending'
 import { isWorking, tenths, workOf } from '../work'
-import { isOperator } from './scope'
+
+/** Those who run machines, and don't mend or clean them. */
+const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
+export const isOperator = ({ post }: Person) => operating.some(({ roles }) => roles.includes(post.roleCode))
 
 /** What somebody has turned out on one machine in a shift. */
 export interface Run { person: Person; machine: Machine; shift: Shift; kg: number }
 
-export const runsOf = (world: World, person: Person, shift: Shift): Run[] =>
-  isOperator(person)
-    ? tendedAt(world, person, shift.start).filter(isWorking).map(machine => ({ person, machine, shift, kg: workOf(world, machine, shift).kg }))
-    : []
+const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
+  bindings.filter(({ machine, job }) => isWorking(machine) && operating.includes(job)).map(({ person, machine, shift, share, from, to }) => {
+    const by = (time: Date) => time <= shift.start ? 0 : workOf(world, machine, shift, time < world.now() ? time : world.now()).kg
+    return { person, machine, shift, kg: share * (by(to) - by(from)) }
+  })
+
+export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
 
 /** Who runs the machines of a process in a shift. */
 export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
-  people(world)
-    .filter(person => person.factory === factory && person.group === shift.group)
-    .flatMap(person => runsOf(world, person, shift))
-    .filter(({ machine }) => machine.process.code === processCode)
+  operating.flatMap(job => runsAt(world, bindingsIn(world, factory, processCode, job, shift)))
 
 export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
 

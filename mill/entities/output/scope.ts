@@ -5,12 +5,10 @@ import type { Factory } from '../places'
 import { posts } from '../../data/posts'
 import { processes, type Process } from '../processes'
 import { workingMachines } from '../work'
+import { isOperator } from './operators'
 
 const leadersOfMills = ['YZBZ', 'SCZG', 'YYCZ', 'TJWY', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SYZG'].map(role => `${role}_USER`)
 const leadersOfGroups = ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ'].map(role => `${role}_USER`)
-
-/** Whether a person runs machines, and doesn't mend or clean them. */
-export const isOperator = ({ post }: Person) => /D(CG|BG)_USER$/.test(post.roleCode)
 
 /** Whose output somebody is told: that of all mills of his park, that of his mill, that of the processes that he leads, or his own. */
 export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | undefined {
