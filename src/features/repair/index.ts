@@ -2,7 +2,6 @@
 export { countsOf, recheck, type ProcessCount } from './api'
 export { codeOf, plainLabel, tradeSide, TradeStatus, type MaintenanceTask } from './model'
 export { taskColumns } from './parts/columns'
-export { useAskedMonth } from './parts/useAskedMonth'
 export { useFreshTasks } from './parts/useFreshTasks'
 export { allProcesses, useProcessChoice } from './parts/useProcessChoice'
 export { useTaskList } from './parts/useTaskList'

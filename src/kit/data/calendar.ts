@@ -1,5 +1,3 @@
-import dayjs from 'dayjs'
-
 /** One shift, or one day. */
 export interface ShiftScheduleEntry {
   /** The day it starts on, "YYYY-MM-DD". */
@@ -21,20 +19,28 @@ export interface Rhythm {
   days: number
 }
 
+/** Shifts begin at 10:00 and 22:00. */
+export const rhythms = {
+  halfDay: { start: '10:00', hours: 12 },
+  shiftDay: { start: '10:00', hours: 24 },
+  productionDay: { start: '09:30', hours: 24 },
+  day: { start: '00:00', hours: 24 },
+} as const
+
 /** The periods of so many days that have begun by now, the running one first. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
   const [hour = 0, minute = 0] = start.split(':').map(Number)
   // Before its hour a whole day is still yesterday's.
-  const newestDay = hours === 24 ? dayjs(now).subtract(hour * 60 + minute, 'minute') : dayjs(now)
+  const newest = hours === 24 ? new Date(now.getTime() - (hour * 60 + minute) * 60_000) : now
   const entries: ShiftScheduleEntry[] = []
   for (let back = 0; back < days; back++) {
-    const day = newestDay.subtract(back, 'day')
+    const [year, month, day] = [newest.getFullYear(), newest.getMonth(), newest.getDate() - back]
     for (let later = 24 - hours; later >= 0; later -= hours) {
-      const from = new Date(day.year(), day.month(), day.date(), hour + later, minute)
-      const to = new Date(day.year(), day.month(), day.date(), hour + later + hours, minute)
+      const from = new Date(year, month, day, hour + later, minute)
+      const to = new Date(year, month, day, hour + later + hours, minute)
       if (from > now) continue
       entries.push({
-        planStartTime: day.format('YYYY-MM-DD'),
+        planStartTime: dayText(new Date(year, month, day)),
         planStartTimeX: timeText(from),
         planEndTimeX: timeText(to),
         ...hours === 24 ? wholeDay : later === 0 ? earlyShift : lateShift,
@@ -44,8 +50,13 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
   return entries
 }
 
+const two = (number: number) => String(number).padStart(2, '0')
+
+/** "YYYY-MM-DD" */
+export const dayText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
+
 /** "YYYY-MM-DD HH:mm:ss": such texts compare as their times do. */
-export const timeText = (time: Date) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
 
 export function getCurrentShift(entries: readonly ShiftScheduleEntry[], now: Date) {
   const time = timeText(now)

@@ -7,7 +7,7 @@ export { extendChoice, failedSource, isComing, useChoice, withCounts, type Choic
 export { useLastKnown } from './useLastKnown'
 export { asPeriod, type Period } from './period'
 export { usePeriod } from './usePeriod'
-export type { ShiftParams } from './useShifts'
+export type { ShiftParams, ShiftPeriod } from './useShifts'
 export { useTableSort, type Sort, type TableSort, type Taps } from './useTableSort'
 export { getCurrentShift, type ShiftScheduleEntry } from './calendar'
 export { useShiftStore } from './stores/shift'

@@ -9,15 +9,27 @@ export interface Period<Params = unknown> extends Choice {
   readonly label: string
   /** What its requests send; null while there is nothing to ask for. */
   readonly params: Params
+  /** There are no others to choose. */
+  readonly fixed: boolean
 }
 
-export const asPeriod = <Params>(choice: Choice, paramsOf: (selected: string) => Params): Period<Params | null> => extendChoice(choice, {
-  get label() {
-    const entry = choice.entries.find(({ value }) => value === choice.selected)
-    return entry?.label ?? (choice.entries.length ? t('pleaseSelect') : whyNone(choice.source))
-  },
-  get params() { return choice.selected === null ? null : paramsOf(choice.selected) },
-})
+export interface Asked {
+  /** What the page was opened with: the start of a shift, a day, a month or a year. It is offered, however long ago. */
+  asked?: string
+  /** Only that one, or the newest, can be seen. */
+  fixed?: boolean
+  /** false: where none was asked for, or nobody knows it, none is chosen before the user does. */
+  fallback?: boolean
+}
+
+export function asPeriod<Params>(choice: Choice, paramsOf: (selected: string) => Params, fixed = false): Period<Params | null> {
+  const chosen = () => choice.entries.find(({ value }) => value === choice.selected)
+  return extendChoice(choice, {
+    fixed,
+    get label() { return chosen()?.label ?? (choice.entries.length && !fixed ? t('pleaseSelect') : whyNone(choice.source)) },
+    get params() { return choice.selected === null ? null : paramsOf(choice.selected) },
+  })
+}
 
 function whyNone(source?: Load<unknown>) {
   if (source?.state === 'ready') return t('schedule.none')

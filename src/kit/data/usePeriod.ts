@@ -1,49 +1,61 @@
 import { shallowRef, watch } from 'vue'
-import { buildMonthOptions, usePageShown } from '@/core'
+import { buildMonthOptions, formatDateTime, usePageShown } from '@/core'
 import { now } from '@/platform'
 import { dateText } from '@/texts'
-import { asPeriod, type Period } from './period'
+import { asPeriod, type Asked, type Period } from './period'
 import { useChoice } from './useChoice'
-import { useShifts, type ShiftKind, type ShiftOptions, type ShiftParams } from './useShifts'
+import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type ShiftPeriod } from './useShifts'
 
-interface Options {
-  /** The month or year that the page was opened with. */
-  asked?: string
-  /** How many to offer, the present one first. */
-  count?: number
-  /** false: without an asked one nothing is chosen before the user does. */
-  fallback?: boolean
+interface Options extends Asked {
+  /** How many months or years before the present one. */
+  back?: number
+  /** How many months after it. */
+  ahead?: number
 }
 
 /**
- *     const shift = usePeriod('shift', { asked: query.selectedShiftValue })
- *     const month = usePeriod('month', { asked: query.yearMonth })
+ *     const shift = usePeriod('shift', { asked: query.selectedShiftValue })      shift.entry?.shiftCodeName
+ *     const day = usePeriod('day', { back: 365, ahead: 7 })
+ *     const month = usePeriod('month', { asked: query.yearMonth, back: 5 })      any day of it will do
  */
-export function usePeriod(kind: ShiftKind, options?: ShiftOptions): Period<ShiftParams | null>
+export function usePeriod(kind: 'day', options?: DayOptions): ShiftPeriod
+export function usePeriod(kind: ShiftKind, options?: ShiftOptions): ShiftPeriod
 export function usePeriod(kind: 'month', options?: Options): Period<{ yearMonth: string } | null>
 export function usePeriod(kind: 'year', options?: Options): Period<{ year: string } | null>
-export function usePeriod(kind: ShiftKind | 'month' | 'year', options: ShiftOptions & Options = {}): Period {
+export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOptions = {}): Period {
   if (kind === 'month') return useMonths(options)
   if (kind === 'year') return useYears(options)
   return useShifts(kind, options)
 }
 
-function useMonths({ asked, fallback, count = 12 }: Options) {
+/** A month that was asked for, but can't be read, is no other: then none is chosen. */
+function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0 }: Options) {
   const today = useToday()
-  const months = () => buildMonthOptions({ baseDate: today.value, count: Math.max(count, monthsSince(asked, today.value) + 1) })
-  return asPeriod(useChoice(months, { asked, fallback }), yearMonth => ({ yearMonth }))
+  const monthOf = (day?: Date | string) => formatDateTime(day, { format: 'yyyy-MM', fallback: '' })
+  const month = monthOf(asked)
+
+  function months() {
+    const [year, present] = [today.value.getFullYear(), today.value.getMonth()]
+    return buildMonthOptions({ baseDate: new Date(year, present + ahead), count: ahead + 1 + Math.max(back, monthsSince(month, today.value)) })
+  }
+  const choice = useChoice(months, { asked: month, initial: () => fallback ? monthOf(today.value) : null, fallback })
+  return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
 /** A month far back is offered as well, with those between. */
-function monthsSince(yearMonth = '', today: Date) {
+function monthsSince(yearMonth: string, today: Date) {
   const [year, month] = yearMonth.split('-').map(Number)
   return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0
 }
 
-function useYears({ asked, fallback, count = 11 }: Options) {
+function useYears({ asked, fixed, fallback, back = 10 }: Options) {
   const today = useToday()
-  const years = () => Array.from({ length: count }, (_, back) => String(today.value.getFullYear() - back))
-  return asPeriod(useChoice(() => years().map(year => ({ value: year, label: dateText({ year }) })), { asked, fallback }), year => ({ year }))
+  function years() {
+    const present = today.value.getFullYear()
+    const count = 1 + Math.max(back, present - (Number(asked) || present))
+    return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
+  }
+  return asPeriod(useChoice(years, { asked, fallback }), year => ({ year }), fixed)
 }
 
 /** Goes on when the page is seen again: who left it open over the end of a month finds the new one. */

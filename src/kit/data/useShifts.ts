@@ -1,20 +1,27 @@
 import { computed, watch } from 'vue'
-import { formatShiftLabel, usePageShown } from '@/core'
+import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, getCurrentShift, getLastFinishedShift, type ShiftScheduleEntry } from './calendar'
-import { asPeriod, type Period } from './period'
+import { calendar, getCurrentShift, getLastFinishedShift, rhythms, timeText, type ShiftScheduleEntry } from './calendar'
+import { asPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
-import { useChoice } from './useChoice'
+import { extendChoice, useChoice } from './useChoice'
 
 /** A shift or a day as requests take it. */
 export type ShiftParams = Pick<ShiftScheduleEntry, 'planStartTime' | 'planStartTimeX' | 'planEndTimeX'>
 
+export interface ShiftPeriod extends Period<ShiftParams | null> {
+  /** All that is known of the chosen one, such as its name. */
+  readonly entry: ShiftScheduleEntry | null
+}
+
 export type ShiftKind =
-  /** The user's own shifts. They may come late, or not at all. */
+  /** The shifts of the user's mill, one group after the other. They may come late, or not at all. */
   | 'shift'
-  /** His shifts, with those planned for the month before them. */
+  /** Those of them that he works himself. */
+  | 'ownShift'
+  /** The shifts, with those planned for the month before them. */
   | 'plannedShift'
-  /** The days on which his shifts begin. */
+  /** The days on which shifts begin. */
   | 'shiftDay'
   /** The two shifts of each day, from 10:00 and from 22:00. */
   | 'halfDay'
@@ -23,16 +30,18 @@ export type ShiftKind =
   /** Calendar days. */
   | 'day'
 
-export interface ShiftOptions {
-  /** The start of the shift, or the day, that the page was opened with. */
-  asked?: string
+export interface ShiftOptions extends Asked {
   /** first: the last finished one stands there at first. only: nor can the running one be picked. */
   finished?: 'first' | 'only'
-  /** false: where no such shift was asked for, none is chosen. */
-  fallback?: boolean
 }
 
-export function useShifts(kind: ShiftKind, { asked, finished, fallback }: ShiftOptions): Period<ShiftParams | null> {
+export interface DayOptions extends ShiftOptions {
+  /** How many days before today, and after it. */
+  back?: number
+  ahead?: number
+}
+
+export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, back = 29, ahead = 0 }: DayOptions): ShiftPeriod {
   const shifts = useShiftStore()
   const shown = usePageShown()
   watch(shown, isShown => { if (isShown) void shifts.loadShiftSchedule() }, { immediate: true })
@@ -42,13 +51,20 @@ export function useShifts(kind: ShiftKind, { asked, finished, fallback }: ShiftO
   const askedKey = isDay ? asked?.slice(0, 10) : asked
 
   const list = computed(() => {
-    const own = listOf(kind, shifts)
+    const own = kind === 'day' ? daysAround(shifts.monthlyScheduleWithoutShift[0]!, back, ahead) : listOf(kind, shifts)
     const isAsked = (entry: ShiftScheduleEntry) => keyOf(entry) === askedKey
     if (!askedKey || own.some(isAsked)) return own
-    // Opened for a shift of another list, or a day long past, the page shows that.
-    const other = othersOf(kind, shifts, askedKey).find(isAsked)
-    return other ? [other, ...own] : own
+    // Opened for a shift of another list, or for one long past, the page shows that.
+    const other = othersOf(kind, shifts, askedKey).find(entry => isAsked(entry) && entry.planStartTimeX <= timeText(now()))
+    return other ? [...own, other].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX)) : own
   })
+
+  function initial() {
+    const entry = finished ? getLastFinishedShift(list.value, now())
+      : kind === 'plannedShift' ? shifts.shiftScheduleList[0]
+        : ahead ? getCurrentShift(list.value, now()) : undefined
+    return entry && keyOf(entry)
+  }
 
   function entries() {
     const running = finished === 'only' ? getCurrentShift(list.value, now()) : undefined
@@ -59,34 +75,46 @@ export function useShifts(kind: ShiftKind, { asked, finished, fallback }: ShiftO
     }))
   }
 
-  function initial() {
-    const entry = finished ? getLastFinishedShift(list.value, now()) : kind === 'plannedShift' ? shifts.shiftScheduleList[0] : undefined
-    return entry && keyOf(entry)
-  }
-
-  const choice = useChoice(entries, { asked: askedKey, initial, fallback, source: shifts.schedules })
-  return asPeriod(choice, selected => {
-    const { planStartTime, planStartTimeX, planEndTimeX } = list.value.find(entry => keyOf(entry) === selected)!
-    return { planStartTime, planStartTimeX, planEndTimeX }
-  })
+  // whoever can't choose mustn't take the figures of one shift for those of another
+  const start = fixed && askedKey ? { fallback: false } : { initial, fallback }
+  const choice = useChoice(entries, { asked: askedKey, ...start, source: shifts.schedules })
+  const chosen = computed(() => list.value.find(entry => keyOf(entry) === choice.selected) ?? null)
+  return extendChoice(asPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
 }
 
-function listOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>): readonly ShiftScheduleEntry[] {
-  const { shiftScheduleList: own, futureShiftScheduleList: planned } = shifts
+const paramsOf = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftScheduleEntry) => ({ planStartTime, planStartTimeX, planEndTimeX })
+
+function daysAround({ planStartTime: today }: ShiftScheduleEntry, back: number, ahead: number) {
+  const newest = new Date(`${today}T12:00`)
+  newest.setDate(newest.getDate() + ahead)
+  return calendar(newest, { ...rhythms.day, days: back + 1 + ahead })
+}
+
+function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useShiftStore>): readonly ShiftScheduleEntry[] {
+  const { shiftScheduleList: known, futureShiftScheduleList: planned } = shifts
   switch (kind) {
-    case 'shift': return own
-    case 'plannedShift': return onePer(entry => entry.planStartTimeX, [...planned, ...own])
-    case 'shiftDay': return onePer(entry => entry.planStartTime, own)
+    case 'shift': return known
+    case 'ownShift': return known.filter(isOwn())
+    case 'plannedShift': return onePer(entry => entry.planStartTimeX, [...planned, ...known])
+    case 'shiftDay': return onePer(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
     case 'productionDay': return shifts.dailyShiftSchedule
-    case 'day': return shifts.monthlyScheduleWithoutShift
   }
+}
+
+/** Whoever belongs to no group works all the shifts that he is told of. */
+function isOwn() {
+  const plain = (group?: string) => group?.replace('班', '')
+  const group = plain(useSystemStore().sessionInfo?.groupName)
+  return ({ shiftGroupCode }: ShiftScheduleEntry) => !group || plain(shiftGroupCode) === group
 }
 
 function othersOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {
-  if (kind === 'day') return calendar(new Date(`${asked}T23:59`), { start: '00:00', hours: 24, days: 1 })
-  if (kind === 'shiftDay' || kind === 'productionDay' || shifts.schedules.state === 'loading') return []
-  return [...shifts.shiftScheduleList, ...shifts.monthlyShiftSchedule]
+  const around = (rhythm: Omit<Parameters<typeof calendar>[1], 'days'>, time = asked) => calendar(new Date(time), { ...rhythm, days: 1 })
+  if (kind === 'day' || kind === 'productionDay') return around(rhythms[kind], `${asked}T23:59`)
+  if (shifts.schedules.state === 'loading') return []
+  if (kind === 'shiftDay') return around(rhythms.shiftDay, `${asked}T23:59`)
+  return [...shifts.shiftScheduleList, ...around(rhythms.halfDay)]
 }
 
 const onePer = (keyOf: (entry: ShiftScheduleEntry) => string, entries: ShiftScheduleEntry[]) =>

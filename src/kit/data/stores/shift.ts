@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { apiGet, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
+import { calendar, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { createResource } from '../resource'
 
 /** Where the phone's clock is ahead, the back end doesn't know of the next shift yet: for so long it is asked again. */
@@ -23,9 +23,9 @@ export const useShiftStore = defineStore('shift', () => {
   const builtAt = shallowRef(now())
   const last30Days = (rhythm: Omit<Rhythm, 'days'>) => computed(() => calendar(builtAt.value, { ...rhythm, days: 30 }))
 
-  const monthlyShiftSchedule = last30Days({ start: '10:00', hours: 12 })
-  const dailyShiftSchedule = last30Days({ start: '09:30', hours: 24 })
-  const monthlyScheduleWithoutShift = last30Days({ start: '00:00', hours: 24 })
+  const monthlyShiftSchedule = last30Days(rhythms.halfDay)
+  const dailyShiftSchedule = last30Days(rhythms.productionDay)
+  const monthlyScheduleWithoutShift = last30Days(rhythms.day)
   const shiftScheduleList = computed(() => isManagerRole.value ? monthlyShiftSchedule.value : schedules.data.own)
   const futureShiftScheduleList = computed(() => isManagerRole.value ? monthlyShiftSchedule.value : schedules.data.planned)
 

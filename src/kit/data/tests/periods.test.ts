@@ -19,7 +19,7 @@ vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/formats'),
   usePageShown: () => page.shown,
   onSessionEnd: () => {},
-  useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1' } }),
+  useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: '乙班' } }),
   apiGet: async (url: string) => {
     mill.requests++
     if (mill.own instanceof Error) throw mill.own
@@ -36,6 +36,7 @@ function shiftFrom(start: string) {
     planStartTimeX: `2024-${start}:00:00`,
     planEndTimeX: `${end}:00:00`,
     shiftCodeName: hour === '10' ? '早班' : '晚班',
+    shiftGroupCode: start === '05-02 22' ? '乙' : '甲',
   }
 }
 
@@ -51,15 +52,19 @@ describe('the shift of a page', () => {
   it.each<[string, ShiftKind, ShiftOptions, string | null]>([
     ['is the running one', 'shift', {}, '05-03 早'],
     ['is the one asked for', 'shift', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
-    ['is the running one when nobody knows the one asked for', 'shift', { asked: '2020-01-01 10:00:00' }, '05-03 早'],
-    ['is none where only the one asked for will do', 'shift', { asked: '2020-01-01 10:00:00', fallback: false }, '请选择'],
-    ['may come from another list', 'shift', { asked: '2024-04-20 10:00:00' }, '04-20 早'],
+    ['is the running one when nobody knows the one asked for', 'shift', { asked: '2024-05-01 12:34:56' }, '05-03 早'],
+    ['is the running one when one to come was asked for', 'shift', { asked: '2099-01-01 10:00:00' }, '05-03 早'],
+    ['is none where only the one asked for will do', 'shift', { asked: 'soon', fallback: false }, '请选择'],
+    ['is none where no other can be seen', 'shift', { asked: 'soon', fixed: true }, '暂无排班'],
+    ['may come from another list, however long ago', 'shift', { asked: '2024-01-20 22:00:00' }, '01-20 晚'],
+    ['is one that the user works himself', 'ownShift', {}, '05-02 晚'],
     ['is the last finished one where only that has figures', 'halfDay', { finished: 'only' }, '05-02 晚'],
     ['is the last finished one at first', 'shift', { finished: 'first' }, '05-02 晚'],
     ['is a day, also when a shift is asked for', 'day', { asked: '2024-05-01 22:00:00' }, '05-01'],
     ['is the day asked for, however long ago', 'day', { asked: '2023-12-24' }, '12-24'],
     ['is today when no day was asked for in earnest', 'day', { asked: '2023-13-24' }, '05-03'],
     ['is the production day that runs', 'productionDay', {}, '05-03'],
+    ['is the production day asked for, however long ago', 'productionDay', { asked: '2023-12-24' }, '12-24'],
     ['is the day of the running shift', 'shiftDay', {}, '05-03'],
   ])('%s', async (_, kind, options, label) => {
     const period = open(kind, options)
@@ -134,6 +139,13 @@ describe('the shift of a page', () => {
     expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'], '05-03 早'])
   })
 
+  it('is today among days long past and to come, from the one asked for to the last in the plan', () => {
+    const [day] = inPage(() => usePeriod('day', { back: 365, ahead: 2 }))
+    expect([day.label, day.entries.length, day.entries[0]!.value, day.entries.at(-1)!.value]).toEqual(['05-03', 368, '2024-05-05', '2023-05-04'])
+    day.pick('2024-05-05')
+    expect(day.params).toEqual({ planStartTime: '2024-05-05', planStartTimeX: '2024-05-05 00:00:00', planEndTimeX: '2024-05-06 00:00:00' })
+  })
+
   it('is one of the mills for the park manager, who has no list of his own', () => {
     mill.role = 'YQZ_USER'
     expect([open('shift').label, mill.requests]).toEqual(['05-03 早', 0])
@@ -141,8 +153,18 @@ describe('the shift of a page', () => {
 })
 
 describe('months and years', () => {
+  it.each([
+    ['2024-02-17', '2024-02'],
+    ['2024-02-17 22:00:00', '2024-02'],
+    [undefined, '2024-05'],
+    ['', null],
+    ['soon', null],
+  ])('opened for %s, a page shows %s', (asked, month) => {
+    expect(inPage(() => usePeriod('month', { asked }))[0].selected).toBe(month)
+  })
+
   it('begin with the present one, also after its end, and reach back to the one asked for', async () => {
-    const [month] = inPage(() => usePeriod('month', { asked: '2022-12', count: 6 }))
+    const [month] = inPage(() => usePeriod('month', { asked: '2022-12-24', back: 5 }))
     expect([month.entries[0]!.value, month.entries.length, month.label, month.params]).toEqual(['2024-05', 18, '2022年12月', { yearMonth: '2022-12' }])
     page.shown.value = false
     await nextTick()
