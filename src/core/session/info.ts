@@ -25,7 +25,7 @@ export interface SessionInfo {
   /** Shift group */
   groupName: string
   /** Growth level, 1 to 6 */
-  level: number
+  level?: number
   isBirthday: boolean
   /** Whether he still signs in with the password that he was given; not every back end tells. */
   firstLogin?: boolean
@@ -65,7 +65,7 @@ export function toSessionInfo(user: UserRecord): SessionInfo {
     factoryCode: user.factoryCode ?? '',
     factoryName: user.factoryName ?? '',
     groupName: user.groupName ?? '',
-    level: user.userLevelsVO?.level ?? 1,
+    level: user.userLevelsVO?.level,
     isBirthday: user.oaIsBirthday === 1,
     firstLogin: user.firstLogin,
   }

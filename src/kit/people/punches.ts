@@ -2,16 +2,16 @@ import { apiGet } from '@/core'
 import type { TextKey } from '@/texts'
 import type { Tone } from '../components/tone'
 
-/** Where a record says how somebody came, or went, and when: shift workers clock in once, day workers for each half of the day. */
-const ofShift = [['late', 'officeTime'], ['early', 'quittingTime']] as const
+/** Where a record says how somebody came, or went, when, and what else there is to say of it: shift workers clock in once, day workers for each half of the day. */
+const ofShift = [['late', 'officeTime', 'specialLate'], ['early', 'quittingTime', 'specialEarly']] as const
 const ofDay = [
-  ['morningLate', 'morningOfficeTime'], ['morningEarly', 'morningQuittingTime'],
-  ['afternoonLate', 'afternoonOfficeTime'], ['afternoonEarly', 'afternoonQuittingTime'],
+  ['morningLate', 'morningOfficeTime', 'morningSpecialLate'], ['morningEarly', 'morningQuittingTime', 'morningSpecialEarly'],
+  ['afternoonLate', 'afternoonOfficeTime', 'afternoonSpecialLate'], ['afternoonEarly', 'afternoonQuittingTime', 'afternoonSpecialEarly'],
 ] as const
 
 /** When somebody came and went on a day. */
 export type AttendanceRecord = Partial<Record<
-  'shiftCodeName' | 'planTime' | 'shiftCode' | (typeof ofShift | typeof ofDay)[number][number], string | null
+  'shiftCodeName' | 'planTime' | 'shiftCode' | 'status' | (typeof ofShift | typeof ofDay)[number][number], string | null
 >>
 
 export const getAttendance = (params: { planTime: string, workCode: string }) =>
@@ -24,14 +24,22 @@ export interface Punch {
   /** "07:58:03" */
   time?: string
   status?: { text: TextKey, tone: Tone }
+  note?: string
 }
 
-export const punchesOf = (record: AttendanceRecord): Punch[] =>
-  (worksInShifts(record) ? ofShift : ofDay).map(([status, time], place) => ({
+/** Lists of a month tell themselves whose they are. */
+export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(record)): Punch[] =>
+  (inShifts ? ofShift : ofDay).map(([status, time, note], place) => ({
     label: place % 2 ? 'staffInfo.clockOut' : 'staffInfo.clockIn',
     time: timeIn(record[time]),
-    status: statuses.find(({ words }) => words.includes(record[status]?.trim().toLowerCase() ?? '')),
+    status: inShifts && punchStatus(record.status) === onLeave ? onLeave : punchStatus(record[status]),
+    note: record[note]?.trim() || undefined,
   }))
+
+/** Of a punch, or of a whole day: the words come in either language. */
+export const punchStatus = (word: string | null | undefined) => statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
+
+const onLeave = { words: ['请假', 'leave'], text: 'checkin_module.leave' as TextKey, tone: 'action' as Tone }
 
 const statuses: { words: string[], text: TextKey, tone: Tone }[] = [
   { words: ['0', '正常', 'normal'], text: 'staffInfo.normal', tone: 'done' },
@@ -40,6 +48,7 @@ const statuses: { words: string[], text: TextKey, tone: Tone }[] = [
   { words: ['补卡', 'reissue'], text: 'staffInfo.reissue', tone: 'waiting' },
   { words: ['旷工', 'absent'], text: 'staffInfo.absent', tone: 'alarm' },
   { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'alarm' },
+  onLeave,
 ]
 
 /** The time of day in a text such as "2024-05-01T07:58:03.123" or "7:58". */
