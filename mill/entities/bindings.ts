@@ -59,8 +59,9 @@ function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
 export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
   if (!shift) return []
   const changed = changedIn(world, shift)
-  return inOrder(world, [
-    ...usualBindings(world, person, shift).filter(({ machine, job }) => !changed.has(slotOf(machine, job))),
+  const usual = usualBindings(world, person, shift)
+  return !changed.size ? usual : inOrder([
+    ...usual.filter(({ machine, job }) => !changed.has(slotOf(machine, job))),
     ...[...changed.values()].flat().filter(binding => binding.person === person),
   ])
 }
@@ -73,16 +74,13 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
   const changed = changedIn(world, shift)
   const staff = people(world).filter(person =>
     person.factory === factory && person.group === shift.group && job.roles.includes(person.post.roleCode) && processIn(person, shift) === processCode)
-  return inOrder(world, [
+  return inOrder([
     ...staff.flatMap(person => usualBindings(world, person, shift)).filter(({ machine }) => !changed.has(slotOf(machine, job))),
     ...[...changed.values()].flat().filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
   ])
 }
 
-const inOrder = (world: World, bindings: Binding[]) => {
-  const places = new Map(bindings[0] && machinesIn(world, bindings[0].machine.factory, bindings[0].machine.process.code).map((machine, place) => [machine, place]))
-  return bindings.sort((a, b) => (places.get(a.machine) ?? 0) - (places.get(b.machine) ?? 0))
-}
+const inOrder = (bindings: Binding[]) => bindings.sort((a, b) => a.machine.machineId.localeCompare(b.machine.machineId))
 
 /** Who is at one machine for a job. */
 export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>

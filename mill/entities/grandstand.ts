@@ -44,8 +44,9 @@ export default endpoints({
   'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.workStartTime))
     const tended = bindingsAt(world, user, shift.start)
-    // Whoever tends machines has those of one process.
-    return tended.slice(0, 1).map(({ machine: { process: { code }, factory } }) =>
-      ({ processName: code, machineDetails: rowsOf(world, tended, workingMachines(world, factory, code), shift) }))
+    return [...new Set(tended.map(({ machine }) => machine.process.code))].map(code => {
+      const own = tended.filter(({ machine }) => machine.process.code === code)
+      return { processName: code, machineDetails: rowsOf(world, own, workingMachines(world, user.factory, code), shift) }
+    })
   },
 })

@@ -56,12 +56,4 @@ function departmentTree(world: World, leader: Person): Department {
 export default endpoints({
   'GET mesmultidata/organization/{jobType}/parkLeaderSubordinate/list': ({ world, user }) =>
     user.post.roleCode === 'YQZ_USER' ? [departmentTree(world, user)] : refuse('您不能查看园区人员'),
-
-  'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
-    const team = teamOf(world, user)
-    const subList = factoriesOf(user.factory.parkCode)
-      .map(({ factoryCode }) => ({ factoryCode, subCount: team.filter(person => person.factory.factoryCode === factoryCode).length }))
-      .filter(({ subCount }) => subCount > 0)
-    return { subCount: team.length, subList }
-  },
 })

@@ -52,11 +52,11 @@ describe('counts agree with the lists behind them', () => {
 
     const { subCount, subList } = await get('mesmultidata/organization/X/subordinate/count')
     expect(subCount).toBe(call.length)
-    expect(subCount).toBe(subList.reduce((sum: number, factory: { subCount: number }) => sum + factory.subCount, 0))
+    if (username !== 'yqz') expect(subList.map((factory: { subCount: number }) => factory.subCount)).toEqual([subCount])
   })
 
   it('people in the departments of the park', async () => {
-    interface Node { directCount: number; totalCount: number; employees: unknown[]; children: Node[] }
+    interface Node { factoryCode?: string; directCount: number; totalCount: number; employees: unknown[]; children: Node[] }
     const check = (node: Node): number => {
       const total = node.employees.length + node.children.reduce((sum, child) => sum + check(child), 0)
       expect([node.directCount, node.totalCount]).toEqual([node.employees.length, total])
@@ -64,7 +64,8 @@ describe('counts agree with the lists behind them', () => {
     }
     const { get } = phoneOf(world, 'yqz')
     const [root] = await get<Node[]>('mesmultidata/organization/YQZ/parkLeaderSubordinate/list')
-    const { subCount } = await get('mesmultidata/organization/YQZ/subordinate/count')
+    const { subCount, subList } = await get('mesmultidata/organization/YQZ/subordinate/count')
+    expect(subList).toEqual(root!.children.filter(({ factoryCode }) => factoryCode).map(({ factoryCode, totalCount }) => ({ factoryCode, subCount: totalCount })))
     expect([check(root!), subCount > 600]).toEqual([subCount, true])
   })
 
