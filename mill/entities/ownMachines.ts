@@ -1,12 +1,22 @@
 import { readTime, writeTime } from '../clock'
 import { endpoints } from '../endpoints'
+import type { World } from '../world'
 import { bindingsAt } from './bindings'
-import { plateOf } from './machines'
-import { shiftAt } from './shifts'
-import { isDone } from './tasks/task'
+import { breaksOf } from './floor/breaks'
+import { countAbnormal } from './floor/spindles'
+import { plateOf, type Machine } from './machines'
+import { shiftAt, shiftOf } from './shifts'
 import { placesOf } from './tasks/scope'
 import { tasksOf } from './tasks/store'
+import { isDone } from './tasks/task'
 import { workOf } from './work'
+
+/** Spindles that went wrong; other machines than spinning frames have none. */
+const abnormalOn = (world: World, machine: Machine, numbers: readonly number[]) => machine.process.code !== 'WP_Spinning' ? 0
+  : numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reduce((sum, shift) => {
+      const { empty, lagging, weakTwist } = countAbnormal(world, machine, shift, breaksOf(world, machine, shift))
+      return sum + empty + lagging + weakTwist
+    }, 0)
 
 export default endpoints({
   // With what repairers want to know of theirs.
@@ -25,7 +35,7 @@ export default endpoints({
           avgEfficiency: shift.start <= world.now() ? workOf(world, machine, shift).efficiency : null,
           taskCount: own.length,
           todoTaskCount: own.filter(task => !isDone(task)).length,
-          abnormalIngotCount: 0,
+          abnormalIngotCount: abnormalOn(world, machine, numbers),
         }
       }),
     }
