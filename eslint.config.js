@@ -1,5 +1,6 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+import { chineseWords } from './scripts/chinese-words.js'
 
 /** Rooms in the order of their arrows: each may use those before it, never those behind it. */
 const rooms = ['platform', 'texts', 'core', 'kit', 'updates', 'home', 'features', 'app']
@@ -40,6 +41,16 @@ const textsComeAfterModules = {
   },
 }
 
+const textsComeFromCatalogs = {
+  files: ['src/**/*.{ts,vue}'],
+  ignores: [
+    '**/tests/**', 'src/features/account/agreements/zh-CN.ts',
+    'src/features/settings/{debug,developer,logs}/**', 'src/features/account/quickLogin/**', // for developers
+  ],
+  plugins: { texts: { rules: { 'chinese-words': chineseWords } } },
+  rules: { 'texts/chinese-words': 'error' },
+}
+
 export default ts.config(
   { ignores: ['dist/**', 'look/**', 'test-results/**'] },
   ...ts.configs.recommended,
@@ -62,6 +73,7 @@ export default ts.config(
   ...arrows,
   browserOnlyInPlatform,
   textsComeAfterModules,
+  textsComeFromCatalogs,
   // Tests look at the app from outside.
   { files: ['src/**/tests/**'], rules: { 'no-restricted-globals': 'off', 'no-restricted-imports': 'off' } },
 )

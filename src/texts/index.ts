@@ -1,3 +1,4 @@
+export { asSent } from './asSent'
 export { t, type TextKey } from './t'
 export { initLocale, locale, setLocale, type Locale } from './locale'
 export { ago, count, dateText, field, inUnit, phrase, tab } from './joins'

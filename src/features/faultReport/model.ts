@@ -1,4 +1,5 @@
 import type { SessionInfo } from '@/core'
+import { asSent } from '@/texts'
 
 /** A work process, or another kind of plant, whose machines can break. */
 export interface Equipment {
@@ -8,13 +9,13 @@ export interface Equipment {
 }
 
 /** What the back end doesn't count among the work processes. */
-export const otherEquipment: Equipment[] = [
+export const otherEquipment: Equipment[] = asSent([
   { id: 'A98A4838-B09E-4428-B41A-6E385160708E', remark: '空调' },
   { remark: '空压机' },
   { id: 'WP_TailYarn', remark: '尾纱机' },
   { id: 'WP_TopRoller', remark: '皮辊复磨机' },
   { remark: '其他' },
-]
+])
 
 /** Whose faults can be reported, with the dictionary of what people mostly say of them. */
 const kinds: [RegExp, string?][] = [

@@ -1,5 +1,6 @@
 import { apiGet, apiPost, NO_VALUE, path, rowsOf, type Rows } from '@/core'
 import { remember, type Page, type PageNumber, type ShiftParams } from '@/kit'
+import { asSent } from '@/texts'
 import type { MaintenanceTask, WorkerRank } from './model'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
@@ -186,11 +187,11 @@ interface WorkProcedure {
 }
 
 /** Faults are reported from them too, though no yarn runs through them. */
-const plants: WorkProcedure[] = [
+const plants: WorkProcedure[] = asSent([
   { id: 'A98A4838-B09E-4428-B41A-6E385160708E', name: '空调' },
   { id: 'air_compressor', name: '空压机' },
   { id: 'other', name: '其他' },
-]
+])
 
 export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => {
   const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')

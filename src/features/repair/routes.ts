@@ -57,7 +57,7 @@ export const repairRank = definePage<'selectedShiftValue'>('mod/repair/repairRan
 })
 
 export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedureFilter' | 'workProcedureId'>('mod/repair/falseCompletionList', {
-  title: { text: '虚假修复' },
+  title: 'rating.false',
   load: () => import('./pages/FalseCompletionList.vue'),
 })
 

@@ -76,11 +76,11 @@ export const recheckList = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckList
 })
 
 export const recheckFailedRank = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckFailedRank', {
-  title: { text: '复核未通过排名' },
+  title: 'recheck.failedRanking',
   load: () => import('./pages/FailedRanking.vue'),
 })
 
 export const recheckFailedDetail = definePage<'yearMonth' | 'jobNumber'>('mod/WXGDZ/repair/recheckFailedDetail', {
-  title: { text: '复核未通过详情' },
+  title: 'recheck.failedDetail',
   load: () => import('./pages/FailedTasks.vue'),
 })

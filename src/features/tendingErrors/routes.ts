@@ -18,6 +18,6 @@ export const errorHistory = definePage('mod/report/errorHistory', {
 })
 
 export const errorDetail = definePage<'processInstanceId'>('mod/report/errorDetail', {
-  title: { text: '机台错误上报详情' },
+  title: 'tending_error.detail',
   load: () => import('./pages/ErrorDetail.vue'),
 })

@@ -30,21 +30,21 @@ export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
 
 function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: Place): FlowLine {
   const { status, approveDesc: opinion, workCode } = person
-  const name = workCode && workCode === own ? '我' : person.name || '--'
+  const name = workCode && workCode === own ? t('approval.me') : person.name || '--'
   const hasActed = status === 2 || !!person.showTime
   const does = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
 
   if (isNobody(person)) {
-    const nobody = '找不到执行人'
-    return { ...does(isPreview ? '' : '已跳过', 'quiet'), person: { id: person.id, name: nobody }, name: nobody, opinion: '找不到执行人跳过' }
+    const nobody = t('approval.nobody')
+    return { ...does(isPreview ? '' : t('approval.skipped'), 'quiet'), person: { id: person.id, name: nobody }, name: nobody, opinion: t('approval.nobodySkipped') }
   }
-  if (isPreview) return does(isFirst ? '发起' : '', 'quiet', 'dot')
-  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2) return { ...does('已跳过', 'quiet'), opinion: undefined }
-  if (isRejected(person)) return does('不同意', 'alarm', 'x')
-  if (status === 4) return does('已撤销', 'quiet', 'check')
-  if (isFirst && (hasActed || status !== 1)) return does('提交', 'done', 'check')
+  if (isPreview) return does(isFirst ? t('approval.start') : '', 'quiet', 'dot')
+  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2) return { ...does(t('approval.skipped'), 'quiet'), opinion: undefined }
+  if (isRejected(person)) return does(t('approval.disagreed'), 'alarm', 'x')
+  if (status === 4) return does(t('approval.withdrawn'), 'quiet', 'check')
+  if (isFirst && (hasActed || status !== 1)) return does(t('approval.submitted'), 'done', 'check')
   if ([person.operType, person.approvalResult].includes('FORWARD'))
-    return { ...does('转发', 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
-  if (status === 1) return does('审批中', 'waiting', 'dot')
-  return hasActed ? does('同意', 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
+    return { ...does(t('approval.forwarded'), 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
+  if (status === 1) return does(t('approval.inApproval'), 'waiting', 'dot')
+  return hasActed ? does(t('approval.agreed'), 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
 }

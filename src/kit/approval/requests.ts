@@ -1,17 +1,21 @@
 import { apiGet, apiPost } from '@/core'
+import { t, type TextKey } from '@/texts'
 import type { Tone } from '../components/tone'
 import type { ApprovalFlowNode } from './flow'
 
 export const RequestStatus = { inApproval: 1, done: 2, withdrawn: 4, rejected: 9 } as const
 
-const labels: Record<number, { text: string, tone: Tone }> = {
-  [RequestStatus.inApproval]: { text: '审批中', tone: 'waiting' },
-  [RequestStatus.done]: { text: '已完成', tone: 'done' },
-  [RequestStatus.withdrawn]: { text: '已撤销', tone: 'quiet' },
-  [RequestStatus.rejected]: { text: '已驳回', tone: 'alarm' },
+const labels: Record<number, { text: TextKey, tone: Tone }> = {
+  [RequestStatus.inApproval]: { text: 'approval.inApproval', tone: 'waiting' },
+  [RequestStatus.done]: { text: 'completed', tone: 'done' },
+  [RequestStatus.withdrawn]: { text: 'approval.withdrawn', tone: 'quiet' },
+  [RequestStatus.rejected]: { text: 'approval.rejected', tone: 'alarm' },
 }
 
-export const statusLabel = (status: number) => labels[status]
+export function statusLabel(status: number) {
+  const label = labels[status]
+  return label && { ...label, text: t(label.text) }
+}
 
 /** One of the things that the user has asked for. */
 export interface RequestRow {

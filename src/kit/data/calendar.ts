@@ -1,3 +1,5 @@
+import { asSent } from '@/texts'
+
 /** One shift, or one day. */
 export interface ShiftScheduleEntry {
   /** The day it starts on, "YYYY-MM-DD". */
@@ -69,5 +71,5 @@ export function getLastFinishedShift(entries: readonly ShiftScheduleEntry[], now
 }
 
 const wholeDay = { shiftCodeName: '', shiftType: 1, timeSpan: '24:00:00', shiftGroupCode: '' }
-const earlyShift = { shiftCodeName: '早班', shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: '甲' }
-const lateShift = { ...earlyShift, shiftCodeName: '晚班' }
+const earlyShift = { shiftCodeName: asSent('早班'), shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: asSent('甲') }
+const lateShift = { ...earlyShift, shiftCodeName: asSent('晚班') }

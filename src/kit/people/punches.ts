@@ -1,5 +1,5 @@
 import { apiGet } from '@/core'
-import type { TextKey } from '@/texts'
+import { asSent, type TextKey } from '@/texts'
 import type { Tone } from '../components/tone'
 
 /** Where a record says how somebody came, or went, when, and what else there is to say of it: shift workers clock in once, day workers for each half of the day. */
@@ -39,9 +39,9 @@ export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(rec
 /** Of a punch, or of a whole day: the words come in either language. */
 export const punchStatus = (word: string | null | undefined) => statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
 
-const onLeave = { words: ['请假', 'leave'], text: 'checkin_module.leave' as TextKey, tone: 'action' as Tone }
+const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'action' as Tone }
 
-const statuses: { words: string[], text: TextKey, tone: Tone }[] = [
+const statuses: { words: string[], text: TextKey, tone: Tone }[] = asSent([
   { words: ['0', '正常', 'normal'], text: 'staffInfo.normal', tone: 'done' },
   { words: ['迟到', 'late'], text: 'staffInfo.late', tone: 'waiting' },
   { words: ['早退', 'early'], text: 'staffInfo.early', tone: 'waiting' },
@@ -49,7 +49,7 @@ const statuses: { words: string[], text: TextKey, tone: Tone }[] = [
   { words: ['旷工', 'absent'], text: 'staffInfo.absent', tone: 'alarm' },
   { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'alarm' },
   onLeave,
-]
+])
 
 /** The time of day in a text such as "2024-05-01T07:58:03.123" or "7:58". */
 function timeIn(text: string | null | undefined) {

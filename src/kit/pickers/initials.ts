@@ -4,7 +4,7 @@
  */
 import table from './initials.txt?raw'
 
-const first = '一'.charCodeAt(0)
+const first = 0x4e00
 
 /** Under which letter a name is looked up that begins with this character. */
 export const initialOf = (character: string) =>

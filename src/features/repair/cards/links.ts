@@ -16,13 +16,13 @@ export function useRankings(shift: TaskShift, page: RankingPage) {
     grabs: ranking('grab', t('home_repair_statistics.grabRanking')),
     repairs: ranking('complete', t('home_repair_statistics.completeRanking')),
     /** Leaders tell the reports of those who tend machines from those of the repairers. */
-    tendersReports: ranking('repair', '挡车报修排名'),
-    repairersReports: ranking('maintenancRepair', '设备报修排名'),
+    tendersReports: ranking('repair', t('repair_ranking.tendersReportsRanking')),
+    repairersReports: ranking('maintenancRepair', t('repair_ranking.repairersReportsRanking')),
   }
 }
 
 /** What leaders look up beside the figures of a shift. */
 export function useLeaderLinks(shift: TaskShift, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
   const { tendersReports, repairersReports, grabs, repairs } = useRankings(shift, page)
-  return [tendersReports, repairersReports, grabs, repairs, { text: '完成数', open: () => openFinished(dayOf(shift)) }]
+  return [tendersReports, repairersReports, grabs, repairs, { text: t('repair_module.completedCount'), open: () => openFinished(dayOf(shift)) }]
 }

@@ -18,10 +18,10 @@ export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = 
 export function offerText(offer: Offer, { electric }: Viewer) {
   switch (offer) {
     case 'complete': return t('task_module.repairComplete')
-    case 'undo': return '撤销提交的完成'
+    case 'undo': return t('repair_module.undoCompletion')
     case 'callElectricians': return t('task_module.transferToElectric')
     case 'giveAway': return t(electric ? 'task_module.transferToOtherElectric' : 'task_module.transferToOtherMechanic')
-    case 'pass': return '复核修好'
-    case 'reject': return '没有修好'
+    case 'pass': return t('recheck.pass')
+    case 'reject': return t('recheck.reject')
   }
 }

@@ -42,7 +42,7 @@ function directorText(status: number | undefined, done: TextKey) {
 export function ownerRemark(task: MaintenanceTask, viewer: Viewer): Remark | undefined {
   const side = tradeSide(task, viewer)
   if (!side.name || !side.status) return undefined
-  return { text: isOwnTask(side, viewer) ? '本人' : '他人', look: 'remark' }
+  return { text: t(isOwnTask(side, viewer) ? 'repair_module.own' : 'repair_module.others'), look: 'remark' }
 }
 
 const recheckBadges: Record<number, () => Label> = {
@@ -66,17 +66,20 @@ export function recheckText({ recheckStatus }: MaintenanceTask) {
   return key && t(key)
 }
 
-const ratings: Record<number, string> = {
-  0: '维修及时', 1: '维修效果好', 2: '维修不及时', 3: '维修很差', 4: '维修态度不好', [FALSE_REPAIR]: '虚假修复',
+const ratings: Record<number, TextKey> = {
+  0: 'rating.timely', 1: 'rating.good', 2: 'rating.late', 3: 'rating.poor', 4: 'rating.rude', [FALSE_REPAIR]: 'rating.false',
 }
 
-export const ratingText = ({ evaluateStatus }: MaintenanceTask) => ratings[codeOf(evaluateStatus) ?? -1]
+export function ratingText({ evaluateStatus }: MaintenanceTask) {
+  const key = ratings[codeOf(evaluateStatus) ?? -1]
+  return key && t(key)
+}
 
 /** A report as the one who has sent it follows it: what he says of the repair, and how far it is. */
 export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
   const state = reportState(codeOf(task.taskStatus))
   if (!isRated(task)) return [state]
-  return [codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: '虚假修复', tone: 'alarm' } : { text: '已评价', look: 'remark' }, state]
+  return [codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: t('rating.false'), tone: 'alarm' } : { text: t('rating.rated'), look: 'remark' }, state]
 }
 
 function reportState(status: number | undefined): Label {

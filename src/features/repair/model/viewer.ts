@@ -1,4 +1,5 @@
 import type { SessionInfo } from '@/core'
+import { asSent } from '@/texts'
 
 const ELECTRIC_ROLES = ['DQWXG_USER', 'ELEFOREMAN_USER']
 const WORKSHOP_DIRECTOR_ROLES = ['XSZZ_USER', 'ZLZZ_USER', 'BCZZ_USER', 'JBCZZ_USER', 'QSLZZ_USER']
@@ -11,12 +12,12 @@ const SEVERAL_PROCESSES_ROLES = [
 ]
 const RECHECK_ROLES = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
 
-const LED_PROCESSES = [
+const LED_PROCESSES = asSent([
   { process: '络筒', by: ['ZLGDZ_USER', 'ZLCOACH_USER'] },
   { process: '粗纱', by: ['BCGDZ_USER', 'BCCOACH_USER'] },
   { process: '清花', by: ['QSLGDZ_USER', 'QSLJL_USER'] },
   { process: '空调', by: ['KTGDZ_USER'] },
-]
+])
 
 /** Who looks at tasks: it decides what he sees of them and what he may do. */
 export interface Viewer {

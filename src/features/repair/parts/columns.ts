@@ -23,7 +23,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       const state = label(task)
       return [
         recheck && recheckBadge(task),
-        manual && codeOf(task.taskClass) === 1 && { text: '人工', look: 'remark' as const },
+        manual && codeOf(task.taskClass) === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
         { ...state, look: state.grab ? 'button' as const : undefined },
         task.taskTag && { text: task.taskTag, look: 'remark' as const },
       ].filter(badge => !!badge)

@@ -7,7 +7,7 @@ const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-M
 
 /** All that can be told of one task, each under its name; a page says which of it, and in what order. */
 export const taskFields = {
-  factory: task => ({ label: '车间', value: task.factoryName }),
+  factory: task => ({ label: t('repair_module.workshop'), value: task.factoryName }),
   machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task), main: true }),
   process: task => ({ label: t('fault_module.workProcedure'), value: task.workProcedureName }),
   description: task => ({ label: t('task_module.faultDescriptionLabel'), value: task.taskDesc, main: true, wide: true }),

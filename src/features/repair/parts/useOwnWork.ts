@@ -21,7 +21,7 @@ export function useOwnWork(
   function act(offer: Offer) {
     const [task] = selection.rows
     if (!task) showToast(t('task_module.pleaseSelectTask'))
-    else if (offer !== 'undo' && !isInRepair(task)) showToast('请选择维修中的任务')
+    else if (offer !== 'undo' && !isInRepair(task)) showToast(t('repair_module.chooseInRepair'))
     else void actions[offer](task)
   }
 

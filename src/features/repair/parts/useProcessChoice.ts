@@ -1,5 +1,5 @@
 import { extendChoice, useChoice, useLoad, withCounts, type Choice } from '@/kit'
-import { t } from '@/texts'
+import { asSent, t } from '@/texts'
 import { getWorkProcedures } from '../api'
 
 /** The work process whose tasks a page shows. */
@@ -26,7 +26,7 @@ export const allProcesses = ''
  *     const process = useProcessChoice({ first: useViewer().leads, counts: () => load.data?.counts })
  *     key: () => shift.params && process.params && { ...shift.params, ...process.params }
  */
-export function useProcessChoice({ asked, first = '细纱', withAll, counts }: Options): ProcessChoice {
+export function useProcessChoice({ asked, first = asSent('细纱'), withAll, counts }: Options): ProcessChoice {
   const processes = useLoad({ load: getWorkProcedures, empty: [] })
   const beginsWithAll = first === allProcesses
   const initial = () => beginsWithAll ? allProcesses : (processes.data.find(({ name }) => name.includes(first)) ?? processes.data[0])?.id

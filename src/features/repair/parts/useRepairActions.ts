@@ -48,12 +48,12 @@ export function useRepairActions(
     useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after: renew, failed: reload })
 
   const askElectriciansFirst =
-    act(taskId => api.handToElectricians(taskId), `${t('task_module.priorityTransferElectric')}成功`, t('task_module.transferElectricFailed'))
-  const undoCompletion = act(api.undoCompletion, '撤销成功', '撤销失败', '确认撤销提交的完成？')
+    act(taskId => api.handToElectricians(taskId), succeeded(t('task_module.priorityTransferElectric')), t('task_module.transferElectricFailed'))
+  const undoCompletion = act(api.undoCompletion, t('repair_module.undoSuccess'), t('repair_module.undoFailed'), t('repair_module.undoQuestion'))
 
   /** With his verdict the foreman's visit to the page is over. */
   const judge = (repaired: boolean, question: string) =>
-    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: '操作失败', after: navigateBack, failed: reload })
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: t('repair_module.operationFailed'), after: navigateBack, failed: reload })
 
   const closeRecord = () => { askedRecord.value = undefined }
 
@@ -92,7 +92,7 @@ export function useRepairActions(
       askRecord({
         task, confirmText,
         send: record => api.handToElectricians(record.taskId, record),
-        success: `${confirmText}成功`,
+        success: succeeded(confirmText),
         failure: t('task_module.transferElectricFailed'),
       })
     }),
@@ -104,13 +104,15 @@ export function useRepairActions(
 
     undo: once(task => {
       if (isWithinUndoWindow(tradeSide(task, viewer))) return undoCompletion(task)
-      showToast('请选择1小时内已完成的任务')
+      showToast(t('repair_module.undoTooLate'))
     }),
 
-    pass: judge(true, '确认复核修好？'),
-    reject: judge(false, '确认没有修好？'),
+    pass: judge(true, t('recheck.passQuestion')),
+    reject: judge(false, t('recheck.rejectQuestion')),
   }
 }
+
+const succeeded = (action: string) => t('repair_module.actionSuccess', { action })
 
 const choose = (title: TextKey, ...options: TextKey[]) =>
   chooseAction({ title: t(title), options: options.map(key => t(key)), cancel: t('task_module.cancel') })

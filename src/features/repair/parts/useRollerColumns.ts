@@ -8,14 +8,14 @@ import { useViewer } from './viewer'
 /** The tasks of the roller workshop, which mends for all mills and by one trade. A tap on a waiting one accepts it. */
 export function useRollerColumns(afterGrab: () => unknown): Column<MaintenanceTask>[] {
   const viewer = useViewer({ electric: 'never' })
-  const { grab } = useRepairActions(viewer, afterGrab, { success: '接单成功', failure: '接单失败' })
+  const { grab } = useRepairActions(viewer, afterGrab, { success: t('repair_module.acceptSuccess'), failure: t('repair_module.acceptFailed') })
   const col = taskColumns(viewer, { grab })
   return [
     col.machine(t('home_repair_order.machine'), { owner: false }),
-    { key: 'factoryName', title: '车间' },
+    { key: 'factoryName', title: t('repair_module.workshop') },
     col.description(),
     col.reportTime(),
     col.stop(t('home_repair_order.faultType')),
-    col.status({ label: task => plainLabel(ofOneTrade(task).mechanicStatus, '接单'), recheck: false }),
+    col.status({ label: task => plainLabel(ofOneTrade(task).mechanicStatus, t('repair_module.accept')), recheck: false }),
   ]
 }

@@ -1,16 +1,17 @@
 import type { RoleCode, SessionInfo } from '@/core'
+import { asSent } from '@/texts'
 import type { RankingKind } from '../api'
 
 type Roles = SessionInfo['roleList']
 
-export const electricians = '电气维修工'
-const spinning = ['细纱维修工', electricians]
-const winding = ['自络维修工', electricians]
-const roving = ['并粗维修工', electricians]
-const carding = ['清梳联维修工', electricians]
+export const electricians = asSent('电气维修工')
+const spinning = asSent(['细纱维修工', electricians])
+const winding = asSent(['自络维修工', electricians])
+const roving = asSent(['并粗维修工', electricians])
+const carding = asSent(['清梳联维修工', electricians])
 
 /** Those who tend machines: the posts that they compare their reports in, and who mends for them. */
-const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: readonly string[]]>> = {
+const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: readonly string[]]>> = asSent({
   XSDCG_USER: [['细纱挡车工'], spinning],
   XSHSG_USER: [['细纱换纱工'], spinning],
   XSKCG_USER: [['细纱揩车工'], spinning],
@@ -27,19 +28,19 @@ const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: re
   SMDCG_USER: [['梳棉挡车工'], carding],
   QHDCG_USER: [['清花挡车工'], carding],
   LCDBG_USER: [['滤尘打包工'], carding],
-}
+})
 
 /** They see as well who grabs most. */
-const groupLeaders: typeof tenders = {
+const groupLeaders: typeof tenders = asSent({
   XSZZ_USER: [['细纱挡车工'], spinning],
   ZLZZ_USER: [['自络挡车工'], winding],
   BCZZ_USER: [['粗纱挡车工', '预并挡车工', '末并挡车工'], roving],
   CXLDD_USER: [['粗细联调度'], roving],
   JBCZZ_USER: [['预并挡车工', '条卷挡车工', '精梳挡车工'], roving],
   QSLZZ_USER: [['清花挡车工', '梳棉挡车工', '预并挡车工'], ['清梳联维修工', '并粗维修工', electricians]],
-}
+})
 
-const repairers: Partial<Record<RoleCode, string>> = {
+const repairers: Partial<Record<RoleCode, string>> = asSent({
   XSWXG_USER: '细纱维修工',
   XSWXDZ_USER: '细纱维修工',
   XSGDZ_USER: '细纱维修工',
@@ -48,7 +49,7 @@ const repairers: Partial<Record<RoleCode, string>> = {
   QSLWXG_USER: '清梳联维修工',
   DQWXG_USER: electricians,
   ELEFOREMAN_USER: electricians,
-}
+})
 
 /** The posts whose rankings a worker may see: his own, and those who mend for him. */
 export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
@@ -60,28 +61,28 @@ export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }
 
-const ledPosts: { by: RoleCode[], tending: string, mending: string }[] = [
+const ledPosts: { by: RoleCode[], tending: string, mending: string }[] = asSent([
   { by: ['QSLGDZ_USER', 'QSLJL_USER'], tending: '清花挡车工', mending: '清梳联维修工' },
   { by: ['BCGDZ_USER', 'BCCOACH_USER'], tending: '粗纱挡车工', mending: '并粗维修工' },
   { by: ['ZLGDZ_USER', 'ZLCOACH_USER'], tending: '自络挡车工', mending: '自络维修工' },
   { by: ['ELEFOREMAN_USER', 'DQWXG_USER'], tending: '细纱挡车工', mending: electricians },
-]
+])
 
 /** The post that a leader looks at first: one that he leads. */
 export function ledPost(roles: Roles, kind: RankingKind) {
   const led = ledPosts.find(({ by }) => roles.some(({ roleCode }) => by.includes(roleCode as RoleCode)))
-  return kind === 'repair' ? led?.tending ?? '细纱挡车工' : led?.mending ?? '细纱维修工'
+  return kind === 'repair' ? led?.tending ?? asSent('细纱挡车工') : led?.mending ?? asSent('细纱维修工')
 }
 
 /** People without a post of their own in the rankings. */
-export const otherPosts = '其他'
+export const otherPosts = asSent('其他')
 
-const severalProcesses = {
+const severalProcesses = asSent({
   park: [electricians, '自络维修工', '自络挡车工'],
   mill: [
     electricians, '自络维修工', '自络挡车工', '并粗维修工', '粗纱挡车工', '清梳联维修工', '清花挡车工', '梳棉挡车工', '预并挡车工',
   ],
-}
+})
 
 /** Whether the holders of a post work on machines of several processes. */
 export const knowsSeveralProcesses = (post: string, at: keyof typeof severalProcesses) => severalProcesses[at].includes(post)

@@ -1,3 +1,5 @@
+import { asSent } from '@/texts'
+
 /** A machine in somebody's care. Lists and stored reports name its fields in several ways. */
 export interface TendedMachine {
   /** Tells it from the others. */
@@ -41,8 +43,8 @@ export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filte
 export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
   const tag = filled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
   if (!tag) return ''
-  if (/WP_PreDraw|预并/.test(processName + machineName)) return `${tag}预`
-  if (/WP_EndDraw|末并/.test(processName + machineName)) return `${tag}末`
+  if (/WP_PreDraw|预并/.test(processName + machineName)) return tag + asSent('预')
+  if (/WP_EndDraw|末并/.test(processName + machineName)) return tag + asSent('末')
   const unit = /^WP_B[LP]$|清花|抓棉/.test(processName) && machineName.split('号')[1]?.trim()[0]
   return tag + (unit || '')
 }

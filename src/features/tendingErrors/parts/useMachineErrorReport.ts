@@ -51,8 +51,8 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
 
   const report = useSubmit({
     missing() {
-      if (!picked.value.length) return '请选择正确看台机台'
-      if (!shift.params) return '请选择排班'
+      if (!picked.value.length) return t('tending_error.machinesMissing')
+      if (!shift.params) return t('tending_error.shiftMissing')
       const open = [assigned, possible].find(({ state }) => state !== 'ready')
       return open && t(open.state === 'failed' ? 'common.loadFailed' : 'common.loadingText')
     },
