@@ -23,3 +23,11 @@ test('a tapped picture is seen large', async ({ openApp }) => {
   await phone.goBack()
   await expect(phone.getByText('1 / 1')).toBeHidden()
 })
+
+test('all that is safe of a text keeps its lines and its look', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/rich' })
+  const text = phone.locator('.card', { hasText: 'JSON' }).locator('.rich')
+  expect((await text.innerText()).split(/\n+/)).toEqual(['车间通知', '请按时交接班', '早班', '09:30', '作废'])
+  await expect(text.getByText('作废')).toHaveCSS('text-align', /center/)
+  await expect(text.getByText('作废')).toHaveCSS('text-decoration', /line-through/)
+})
