@@ -138,8 +138,8 @@ const groups = {
 
 type Groups = typeof groups
 export type ModuleGroup = keyof Groups
-type CodeOf<Group> = Group extends keyof Groups ? `${Group}_${Groups[Group][number]}` : never
-export type ModuleCode = CodeOf<keyof Groups>
+type CodeOf<Group extends ModuleGroup> = `${Group}_${Groups[Group][number]}`
+export type ModuleCode = { [Group in ModuleGroup]: CodeOf<Group> }[ModuleGroup]
 
 /** Two folds of one section: its repair tasks and its alarm tasks. */
 export interface TaskCodes {

@@ -1,3 +1,4 @@
+import { MINUTE } from '../../../../mill/clock'
 import { people } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
 
@@ -30,4 +31,26 @@ test('only the park stands open where no mill was asked for', async ({ signIn })
   const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson' })
   const open = phone.locator('main').getByRole('button', { expanded: true })
   await expect(open).toHaveText([/^阿克苏园区/])
+})
+
+test('an old copy of the people shows only where no newer one is to be had', async ({ signIn, world }) => {
+  const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson' })
+  const park = phone.locator('main').getByRole('button', { name: /^阿克苏园区/ })
+  await expect(park).toBeVisible()
+
+  let mend = world.switches.delay(4000, 'parkLeaderSubordinate')
+  await phone.reload()
+  await expect(park).toBeVisible({ timeout: 3000 }) // asked anew, but trusted meanwhile
+  world.clock.advance(31 * MINUTE)
+  await phone.reload()
+  await expect(phone.locator('main [aria-busy=true]')).toBeVisible()
+  await expect(park).toBeHidden()
+  await expect(park).toBeVisible()
+  mend()
+
+  world.clock.advance(31 * MINUTE)
+  mend = world.switches.drop('parkLeaderSubordinate')
+  await phone.reload()
+  await expect(park).toBeVisible()
+  mend()
 })

@@ -1,5 +1,8 @@
 import { defineStore } from 'pinia'
+import { markRaw } from 'vue'
 import { apiGet, useSystemStore } from '@/core'
+import { now } from '@/platform'
+import type { Load } from '../loader'
 import { createResource } from '../resource'
 
 export interface ParkEmployee {
@@ -23,17 +26,28 @@ export interface ParkDeptNode {
   children: ParkDeptNode[]
 }
 
-/** The people of the user's park, department by department. */
+const trustedFor = 30 * 60_000
+
+/** The people of the user's park, department by department. Whoever visits them asks anew: people come and go. */
 export const useParkPersonStore = defineStore('parkPerson', () => {
   const system = useSystemStore()
-  const people = createResource({
+  const answer = createResource({
     key: () => {
       const { tenantId, userId, parkCode, jobType } = system.sessionInfo ?? {}
       return jobType && { tenantId, userId, parkCode, jobType }
     },
-    load: getPeople,
-    empty: null,
+    load: async () => ({ park: await getPeople(), at: now().getTime() }),
+    empty: { park: null, at: 0 },
     persist: 'park_person_cache',
+  })
+  const isOld = () => now().getTime() - answer.data.at > trustedFor
+  const people: Load<ParkDeptNode | null> = markRaw({
+    get data() { return answer.data.park },
+    /** An old copy shows only where no newer one is to be had. */
+    get state() { return answer.busy && isOld() ? 'loading' : answer.state },
+    get error() { return answer.error },
+    get busy() { return answer.busy },
+    reload: answer.reload,
   })
   return { people }
 })
