@@ -4,7 +4,7 @@ import type { Load } from './loader'
 export interface Entry<V = string> {
   value: V
   label: string
-  /** How many there are of it; tabs show it. */
+  /** How many there are of it. */
   count?: number
   disabled?: boolean
 }

@@ -3,7 +3,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { goBack, onTop, tap } from '../../../../tests/touch'
 
 async function countOf(phone: Page, name: string) {
-  const tab = onTop(phone).getByRole('tab', { name })
+  const tab = onTop(phone).locator('[role=tab], [aria-pressed]').filter({ hasText: name })
   await expect(tab).toHaveText(/\d$/)
   return Number(/\d+$/.exec((await tab.textContent())!)![0])
 }
@@ -27,7 +27,7 @@ for (const [user, figures] of [
           await expect(mill).toContainText(String(count))
           await mill.tap()
         }
-        const processes = onTop(phone).getByRole('tab').filter({ hasText: /^(?!.*(厂|人工|机器|机修|电气)).*\d$/ })
+        const processes = onTop(phone).getByRole('tab').filter({ hasText: /^(?!.*厂).*\d$/ })
         const each = (await processes.allTextContents()).map(text => Number(/\d+$/.exec(text)![0]))
         expect(each.reduce((sum, count) => sum + count)).toBe(count)
       }
@@ -41,7 +41,7 @@ for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQ
     await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-17 早')
     for (const [process, kind] of [['细纱', '人工报修'], ['络筒', '机器报警']] as const) {
       await onTop(phone).getByRole('tab', { name: process }).tap()
-      await onTop(phone).getByRole('tab', { name: kind }).tap()
+      await onTop(phone).getByRole('button', { name: kind }).tap()
       const count = await countOf(phone, kind)
       await expect(rows(phone)).toHaveCount(count + 1)
 
@@ -82,7 +82,7 @@ test('a park counts no tasks before its mills are known', async ({ world, signIn
 test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
   for (const kind of ['人工报修', '机器报警']) {
-    await onTop(phone).getByRole('tab', { name: kind }).tap()
+    await onTop(phone).getByRole('button', { name: kind }).tap()
     const parts = [await countOf(phone, '机修维修中'), await countOf(phone, '电气维修中')]
     expect(parts[0]! + parts[1]!).toBe(await countOf(phone, kind))
   }
@@ -92,7 +92,7 @@ test('the foreman of the electricians grabs what a machine asks for and passes i
   world.switches.drop('AppWorkProcedures')
   const phone = await signIn('eleforeman')
   await onTop(phone).getByRole('button', { name: '更多' }).first().tap()
-  await onTop(phone).getByRole('tab', { name: '机器报警' }).tap()
+  await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
   const task = rows(phone).filter({ hasText: '抢单' }).first()
   const machine = await task.getByRole('cell').nth(2).textContent()
   const time = await task.getByRole('cell').nth(3).textContent()
