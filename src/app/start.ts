@@ -1,17 +1,20 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { firstPageLoaded, isAppDebugEnabled, startPages, startSession } from '@/core'
-import { followFront, followNetwork, records, showTheme } from '@/platform'
+import { followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
 import { noteFailures } from './failures'
+
+const hour = 3600_000
 
 /** Starts the app on the pages that are declared by now. */
 export async function startApp() {
   showTheme()
   followFront()
   followNetwork()
+  followTouches()
 
   const app = createApp(App)
   app.use(createPinia())
@@ -23,4 +26,6 @@ export async function startApp() {
   app.mount('#app')
 
   void records.removeExpired()
+  setInterval(records.removeExpired, hour)
+  void import('@/kit/sending/leadBack').then(({ tellOfAwaited }) => tellOfAwaited())
 }

@@ -5,6 +5,8 @@ interface Marks {
   /** The user cancelled something; nobody needs to be told. */
   $isAbortError?: true
   $isNetworkUnavailable?: true
+  /** No answer of the back end's own has come to what was sent: it may have arrived, or may yet. */
+  $mayHaveArrived?: true
   /** The user has signed out meanwhile. */
   $isSessionInvalidated?: true
   /** The back end doesn't accept the sign-in any more. */

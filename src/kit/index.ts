@@ -1,3 +1,4 @@
 export * from './components'
 export * from './data'
+export * from './sending'
 export { onDemand } from './onDemand'

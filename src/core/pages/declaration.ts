@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { TextKey } from '@/texts'
+import { t, type TextKey } from '@/texts'
 
 /** A page of the app, with the keys of its query and what it answers to who invoked it as types. */
 export interface Page<Keys extends string = never, Result = unknown> extends PageOptions {
@@ -35,3 +35,5 @@ export const declaredPages = () => [...pages.values()]
 
 /** A page by its path, for rooms that can't import the feature it belongs to. */
 export const pageAt = <Keys extends string = never>(path: string) => pages.get(path) as Page<Keys> | undefined
+
+export const titleOf = ({ title }: AnyPage) => typeof title === 'string' ? t(title) : title.text

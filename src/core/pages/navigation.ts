@@ -1,7 +1,7 @@
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { userAbort } from '../errors'
-import { asQuery, toAddress, type Query, type QueryOf } from './address'
+import { asQuery, fromAddress, toAddress, type Query, type QueryOf } from './address'
 import { pageAt, type AnyPage, type Page } from './declaration'
 import { newPage, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
 
@@ -27,6 +27,15 @@ export function invokeTo<Keys extends string, Result>(page: Page<Keys, Result>, 
     if (!mayOpen(page, asQuery(query))) return cancel()
     putOnTop(newPage(page, asQuery(query), { data, answer: result => resolve(result as Result), onClosed: cancel }))
   })
+}
+
+/** Leads to a page by its address: back to it where it is open, else it opens over the present one. */
+export function returnTo(target: string) {
+  const place = stack.value.findLastIndex(({ page, query }) => toAddress(page, query) === target)
+  if (place >= 0) return setStack(stack.value.slice(0, place + 1))
+  const { path, query } = fromAddress(target)
+  const page = pageAt(path)
+  if (page) navigateTo(page as Page<string>, query)
 }
 
 /** Closes a page. The only one makes room for the home page, unless back leaves the app from it. */

@@ -5,7 +5,7 @@ import { apiLog } from '../logs/apiLog'
 import { maskBody, maskSecrets } from '../logs/maskSecrets'
 import { apiBaseUrl } from '../settings'
 import { withQuery, type Params } from './address'
-import { unwrap, type HttpReply, type ParseMode } from './unwrap'
+import { unwrap, type ApiEnvelope, type HttpReply, type ParseMode } from './unwrap'
 
 export interface Call {
   /** Below "/api/". */
@@ -33,8 +33,8 @@ export interface ApiMeta {
   error: unknown
 }
 
-const timeLimit = 30_000
-const timeLimitOfForms = 300_000
+/** Milliseconds. A slow answer to what was sent is still an answer, and giving up doesn't take back what was sent. */
+const timeLimits = { read: 30_000, write: 120_000, files: 300_000 }
 
 /** One request over the wire. `ended` tells when nobody waits for its reply any more. */
 export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
@@ -43,10 +43,11 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
   const sent = performance.now()
   let reply: HttpReply | undefined
   try {
-    reply = await exchange(address, { method, ...written(data, header) }, ended)
+    reply = await exchange(address, { method, ...written(data, header) }, limitOf(request), ended)
     return unwrap(reply, parse) as T
   } catch (error) {
     const told = error as Failure
+    if (isWrite(request) && isUnanswered(told, reply)) told.$mayHaveArrived = true
     told.$apiMeta = {
       ts: now().getTime(),
       url: maskSecrets(address),
@@ -66,18 +67,36 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
 
 const isForm = (data: unknown) => data instanceof FormData || data instanceof URLSearchParams
 
+/** Signing in changes nothing that could be done twice. */
+const isWrite = ({ method = 'GET', data }: Call) => method !== 'GET' && !(data instanceof URLSearchParams)
+
+/** The line broke, or something on the way has answered in place of the back end, whose own answers are envelopes. */
+function isUnanswered({ rawMessage }: Failure, reply?: HttpReply) {
+  if (!reply) return rawMessage !== notSent
+  const isOwn = typeof (reply.data as Partial<ApiEnvelope> | null)?.ok === 'boolean'
+  return !isOwn && (reply.statusCode < 400 || reply.statusCode >= 500)
+}
+
+/** What the failure says that never left the phone. */
+const notSent = 'offline'
+
 function written(data: unknown, headers: Call['header']): RequestInit {
   if (data === undefined || isForm(data)) return { body: data as BodyInit, headers }
   return { body: JSON.stringify(data), headers: { 'Content-Type': 'application/json', ...headers } }
 }
 
-async function exchange(address: string, options: RequestInit, ended?: AbortSignal): Promise<HttpReply> {
-  if (ended?.aborted) throw signedOut()
-  if (!online.value) throw networkFailure('offline')
+function limitOf(request: Call) {
+  if (request.data instanceof FormData) return timeLimits.files
+  return isWrite(request) ? timeLimits.write : timeLimits.read
+}
+
+async function exchange(address: string, options: RequestInit, timeLimit: number, ended?: AbortSignal): Promise<HttpReply> {
+  if (ended?.aborted) throw signedOut(notSent)
+  if (!online.value) throw networkFailure(notSent)
 
   const stopper = new AbortController()
   const stop = () => stopper.abort()
-  const timer = setTimeout(stop, isForm(options.body) ? timeLimitOfForms : timeLimit)
+  const timer = setTimeout(stop, timeLimit)
   ended?.addEventListener('abort', stop)
   try {
     const response = await send(address, { ...options, signal: stopper.signal })
@@ -92,7 +111,7 @@ async function exchange(address: string, options: RequestInit, ended?: AbortSign
   }
 }
 
-const signedOut = () => failure(t('request_module.sessionEnded'), { $isSessionInvalidated: true })
+const signedOut = (rawMessage?: string) => failure(t('request_module.sessionEnded'), { $isSessionInvalidated: true, rawMessage })
 
 const networkFailure = (rawMessage: string) =>
   failure(t('request_module.offline'), { $isNetworkUnavailable: true, rawMessage })

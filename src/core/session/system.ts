@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { storage } from '@/platform'
 import { t } from '@/texts'
-import { failure } from '../errors'
+import { failure, type Failure } from '../errors'
 import { apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
 import { useBioStore } from './bio'
@@ -88,6 +88,22 @@ export const useSystemStore = defineStore('system', () => {
       url: 'admin/user/password',
       data: { oldPassword: encryptPassword(oldPassword), newPassword: encryptPassword(newPassword) },
     })
+    ownPasswordChosen()
+  }
+
+  /** Whether a change of which no answer came was made: the new password opens the account. Wrong ones lock it, so ask once. */
+  async function isPasswordNow(password: string) {
+    try {
+      await ticketForPassword(sessionInfo.value!.username, password)
+    } catch (error) {
+      if ((error as Failure).$isNetworkUnavailable) throw error
+      return false
+    }
+    ownPasswordChosen()
+    return true
+  }
+
+  function ownPasswordChosen() {
     passwordChosen()
     keepSession({ ...session.value!, info: { ...sessionInfo.value!, firstLogin: false } })
   }
@@ -114,6 +130,6 @@ export const useSystemStore = defineStore('system', () => {
 
   return {
     sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword,
-    login, loginMobile, loginWechat, loginBySso, changePassword, resetPassword, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
+    login, loginMobile, loginWechat, loginBySso, changePassword, isPasswordNow, resetPassword, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
   }
 })

@@ -1,7 +1,7 @@
 import { apiGet, apiPost, NO_VALUE, path, rowsOf, type Rows } from '@/core'
 import { remember, type Page, type PageNumber, type ShiftParams } from '@/kit'
 import { asSent } from '@/texts'
-import type { MaintenanceTask, WorkerRank } from './model'
+import { codeOf, type MaintenanceTask, type WorkerRank } from './model'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 
@@ -243,6 +243,12 @@ export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFini
 export const recheck = (taskIds: string[], repaired: boolean) =>
   apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
+/** Whether the back end has this record of a repair: its photos are in no other. */
+export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
+  const task = await getTask(taskId)
+  return task?.mechanicFiles === mechanicFiles || task?.electricFiles === mechanicFiles
+}
+
 interface Rating {
   taskId: string
   evaluateStatus: number
@@ -251,3 +257,5 @@ interface Rating {
 }
 
 export const rate = (rating: Rating) => apiPost({ url: tasks('evaluate'), data: rating })
+
+export const isRatedAs = async ({ taskId, evaluateStatus }: Rating) => codeOf((await getTask(taskId))?.evaluateStatus) === evaluateStatus

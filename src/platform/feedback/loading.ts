@@ -1,9 +1,10 @@
 import { computed, shallowReactive } from 'vue'
+import { questions } from './dialogs'
 
 const running = shallowReactive(new Map<symbol, string>())
 
-/** The text beside the wheel, possibly empty; undefined while nothing is under way. */
-export const loading = computed(() => [...running.values()].at(-1))
+/** The text beside the wheel, possibly empty; undefined while nothing is under way, or while it waits for the user's answer. */
+export const loading = computed(() => questions.length ? undefined : [...running.values()].at(-1))
 
 /** Keeps the user from tapping while something runs. Returns the function that lets him again. */
 export function showLoading(text = '') {

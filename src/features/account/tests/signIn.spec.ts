@@ -62,15 +62,10 @@ test('whoever still has the password he was given chooses his own first', async 
   await expect(oldPassword).toBeHidden()
   const findAnswers = world.switches.lose('admin/user/password')
   await change('spindle12')
-  await expect(message(page)).toHaveText('网络连接不可用，请检查您的网络设置')
-  findAnswers()
-  await change('spindle13')
-  await expect(message(page)).toHaveText('旧密码错误')
-  await oldPassword.fill('spindle12')
-  await change('spindle13')
   await isAtHome(page)
+  findAnswers()
   await page.goto('#/mod/main/login')
-  await expect(page.getByPlaceholder('密码')).toHaveValue('spindle13')
+  await expect(page.getByPlaceholder('密码')).toHaveValue('spindle12')
 })
 
 test('a sign-in lasts as long as the phone is used, and ends when the mill says so', async ({ signIn, world }) => {

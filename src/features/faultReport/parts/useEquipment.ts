@@ -19,5 +19,5 @@ export function useEquipment() {
     get selected() { return chosen.value?.remark ?? null },
     pick: remark => { tapped.value = remark === chosen.value?.remark ? null : remark },
   }
-  return { load, choice, get chosen() { return chosen.value } }
+  return { load, choice, tapped, get chosen() { return chosen.value } }
 }

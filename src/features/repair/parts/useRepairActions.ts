@@ -1,20 +1,23 @@
 import { shallowRef } from 'vue'
 import { useAppFacade } from '@/core'
-import { useAction } from '@/kit'
+import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
 import * as api from '../api'
 import { isWithinUndoWindow, tradeSide, type MaintenanceTask, type Viewer } from '../model'
 
 /** A record that the repairer is asked for before his part of a task counts as done. */
-export interface AskedRecord {
+export interface AskedRecord extends RecordForm {
   task: MaintenanceTask
+  form: string
+  done(): unknown
+}
+
+interface RecordForm {
   confirmText: string
   success: string
   failure: string
   send(record: api.RepairRecord): Promise<unknown>
-  done(): unknown
-  failed(): unknown
 }
 
 export type RepairActions = ReturnType<typeof useRepairActions>
@@ -55,21 +58,29 @@ export function useRepairActions(
   const judge = (repaired: boolean, question: string) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: t('repair_module.operationFailed'), after: navigateBack, failed: reload })
 
-  const closeRecord = () => { askedRecord.value = undefined }
-
-  function askRecord(record: Omit<AskedRecord, 'done' | 'failed'>) {
-    const done = () => {
-      closeRecord()
-      return renew(record.task)
-    }
-    askedRecord.value = { ...record, done, failed: reload }
-  }
-
-  const askForCompletion = (task: MaintenanceTask, send: AskedRecord['send']) => askRecord({
-    task, send,
+  const completion = {
     confirmText: t('task_module.repairComplete'),
     success: t('task_module.repairCompleteSuccess'),
     failure: t('task_module.repairCompleteFailed'),
+  }
+  const handOverText = t('task_module.mechanicCompleteTransferElectric')
+  const recordForms: Readonly<Partial<Record<string, RecordForm>>> = {
+    complete: { ...completion, send: api.complete },
+    completeElectric: { ...completion, send: record => api.completeElectric(record, false) },
+    completeForMechanic: { ...completion, send: record => api.completeElectric(record, true) },
+    handOver: {
+      confirmText: handOverText,
+      success: succeeded(handOverText),
+      failure: t('task_module.transferElectricFailed'),
+      send: record => api.handToElectricians(record.taskId, record),
+    },
+  }
+  const closeRecord = () => { askedRecord.value = undefined }
+  const askRecord = (form: string, task: MaintenanceTask) => { askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) } }
+
+  useReopened(async (form, taskId) => {
+    const task = recordForms[form] && await api.getTask(taskId)
+    if (task) askRecord(form, task)
   })
 
   return {
@@ -79,22 +90,15 @@ export function useRepairActions(
     grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { success, failure, after: grabbed ?? renew, failed: reload })),
 
     complete: once(async task => {
-      if (!viewer.electric) return askForCompletion(task, api.complete)
+      if (!viewer.electric) return askRecord('complete', task)
       const choice = await choose('task_module.completeChoiceTitle', 'task_module.completeNoNeedMechanic', 'task_module.completeNeedMechanic')
-      if (choice !== undefined) askForCompletion(task, record => api.completeElectric(record, choice === 1))
+      if (choice !== undefined) askRecord(choice === 0 ? 'completeElectric' : 'completeForMechanic', task)
     }),
 
     callElectricians: once(async task => {
       const choice = await choose('task_module.electricModalTitle', 'task_module.mechanicCompleteTransferElectric', 'task_module.electricFirstThenMechanic')
       if (choice === 1) await askElectriciansFirst(task)
-      if (choice !== 0) return
-      const confirmText = t('task_module.mechanicCompleteTransferElectric')
-      askRecord({
-        task, confirmText,
-        send: record => api.handToElectricians(record.taskId, record),
-        success: succeeded(confirmText),
-        failure: t('task_module.transferElectricFailed'),
-      })
+      if (choice === 0) askRecord('handOver', task)
     }),
 
     /** To somebody else of the own trade. */

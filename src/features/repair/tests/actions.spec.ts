@@ -168,7 +168,7 @@ for (const { what, user, page, find, fill, button, path, failure } of forms) {
   })
 }
 
-test('a repair that was done although its answer got lost shows so behind the form', async ({ world, signIn }) => {
+test('a repair whose answer got lost is done all the same', async ({ world, signIn }) => {
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${await inRepair(world)}` })
   await tap(phone, '维修完成')
   await answer(phone, '维修完成')
@@ -179,8 +179,7 @@ test('a repair that was done although its answer got lost shows so behind the fo
   await addPhoto(phone)
   world.switches.lose('complete')
   await answer(phone, '维修完成')
-  await expect(phone.getByText(/^维修完成失败/)).toBeVisible()
-  await answer(phone, '取消')
+  await expect(phone.getByText('维修完成成功')).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
 })
 

@@ -1,0 +1,23 @@
+import { describe, expect, it, vi } from 'vitest'
+import { useKeyword } from '../useKeyword'
+
+const phone = vi.hoisted(() => ({ pressBack: (): boolean => false }))
+vi.mock('@/core', () => ({ onBackPress: (handle: () => boolean) => { phone.pressBack = handle } }))
+
+describe('a keyword', () => {
+  it.each([['typed', 'ab12'], ['sent', undefined]] as const)('when %s, is %s while somebody types', (when, expected) => {
+    const search = useKeyword(when)
+    search.open()
+    search.type(' ab12 ')
+    expect(search.keyword).toBe(expected)
+    search.search()
+    expect([search.keyword, search.finds('x', 'XAB123'), search.finds('12', null)]).toEqual(['ab12', true, false])
+  })
+
+  it('goes with the back button, which leaves the page only without a search', () => {
+    const search = useKeyword('typed')
+    search.open()
+    search.type('12')
+    expect([phone.pressBack(), search.isOpen, search.keyword, search.finds('7'), phone.pressBack()]).toEqual([true, false, undefined, true, false])
+  })
+})

@@ -1,0 +1,5 @@
+export { useAction } from './useAction'
+export { useDraft, type Draft } from './useDraft'
+export { useSubmit } from './useSubmit'
+export { useNearestDraft } from './nearest'
+export { useReopened } from './leadBack'

@@ -1,0 +1,57 @@
+import { shallowRef, watch } from 'vue'
+import { fromAddress, pageAt, returnTo, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
+import { askUser } from '@/platform'
+import { t } from '@/texts'
+import { findDrafts, keepDraft, type KeptDraft } from './kept'
+
+/** The form that the user has just been led back to. */
+const wanted = shallowRef<{ name: string }>()
+
+/** Tells wherever the user is what has become of a form, and leads back to it. Gives whether he went. */
+export async function leadBack(address: string, text: string, name: string) {
+  const page = pageAt(fromAddress(address).path)
+  const goes = await askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
+  if (!goes) return false
+  returnTo(address)
+  wanted.value = { name }
+  return true
+}
+
+/**
+ * Opens the form that stands in a sheet of this page again, when the user is led back to it or the phone had ended the
+ * app: `open` gets the name of its draft, such as "rating 4711", in two.
+ */
+export function useReopened(open: (form: string, subject: string) => unknown) {
+  const page = useOpenPage()
+  const { sessionInfo } = useSystemStore()
+  const openBy = (name: string) => {
+    const [form = '', ...subject] = name.split(' ')
+    open(form, subject.join(' '))
+  }
+
+  void findDrafts(sessionInfo!.userId).then(drafts => {
+    const address = toAddress(page.page, page.query)
+    const draft = drafts.findLast(one => !one.left && one.address === address)
+    if (draft) openBy(draft.name)
+  })
+  watch(wanted, form => { if (form && topPage.value === page) openBy(form.name) })
+}
+
+/** Once for each session: what he has sent without learning what became of it. */
+export function tellOfAwaited() {
+  const system = useSystemStore()
+  watch(() => !topPage.value?.page.open && system.sessionInfo?.userId, async writer => {
+    if (!writer) return
+    const drafts = await findDrafts(writer)
+    for (const draft of drafts) if (draft.awaited && !isOpen(draft)) await tell(writer, draft)
+  }, { immediate: true })
+}
+
+/** Its form looks for it by itself. */
+const isOpen = ({ address }: KeptDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
+
+async function tell(writer: string, draft: KeptDraft) {
+  const isKnown = !draft.sent.length
+  const goes = await leadBack(draft.address, t(isKnown ? 'sending_module.notSent' : 'sending_module.unknown'), draft.name)
+  if (isKnown) await keepDraft(writer, { ...draft, awaited: false, left: !goes })
+}
