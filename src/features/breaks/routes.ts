@@ -11,8 +11,6 @@ export interface Overview {
   byPartition?: boolean
   /** What the back end is asked with. */
   type?: number
-  /** Leaders of a park choose one of its mills. */
-  byMill?: boolean
   /** Both sides of a frame as one figure. */
   sidesAsOne?: boolean
   /** Only what the roving changer answers for. */
@@ -26,7 +24,7 @@ const overview = (path: string, props: Overview) => definePage<ShiftKeys | 'shif
 })
 
 export const breakOverview = overview('mod/XSZZ/break/fineSpinningBreakList', { byPartition: true })
-export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList', { shiftSource: 'global', type: 1, byMill: true })
+export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList', { shiftSource: 'global', type: 1 })
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
 export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
 

@@ -1,7 +1,7 @@
 import { definePage } from '@/core'
 
-const shiftEnergy = (path: string, byMill: boolean) =>
-  definePage(path, { title: 'schedule_energe.title', load: () => import('./pages/ShiftEnergy.vue'), props: { byMill } })
+const shiftEnergy = (path: string) =>
+  definePage(path, { title: 'schedule_energe.title', load: () => import('./pages/ShiftEnergy.vue') })
 
-export const millShiftEnergy = shiftEnergy('mod/energe/energeList', false)
-export const parkShiftEnergy = shiftEnergy('mod/YQZ/energe/energeList', true)
+export const millShiftEnergy = shiftEnergy('mod/energe/energeList')
+export const parkShiftEnergy = shiftEnergy('mod/YQZ/energe/energeList')

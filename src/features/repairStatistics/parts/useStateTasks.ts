@@ -14,7 +14,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const asked = usePageQuery(parkLists.repairTotalList)
   const shift = usePeriod('halfDay', { asked: asked.selectedShiftValue })
   const search = useKeyword('sent')
-  const mill = scope === 'park' ? useScope('factory', { asked: asked.factoryCode }) : undefined
+  const mill = scope === 'park' ? useScope('mill', { asked: asked.factoryCode }) : undefined
   const process = useProcessChoice({
     asked: asked.workProcedure,
     first: { mill: useViewer().leads, park: undefined, electricians: allProcesses }[scope],
