@@ -1,5 +1,6 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
 import type { Column, Selection } from '@/kit'
+import { stateColumn } from '@/kit/orders'
 import { t, type TextKey } from '@/texts'
 import {
   codeOf, isStopped, ownerRemark, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
@@ -16,21 +17,18 @@ interface Taps {
 /** The columns of task lists, as one viewer sees them. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
   /** The state; where the viewer's trade is asked for, a tap grabs the task. */
-  const status = ({ title = t('repair_module.status'), done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => ({
-    key: 'status',
+  const status = ({ title, done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => stateColumn({
     title,
-    badge: task => {
-      const state = label(task)
+    state(task) {
+      const { grab, ...state } = label(task)
       return [
         recheck && recheckBadge(task),
         manual && codeOf(task.taskClass) === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
-        { ...state, look: state.grab ? 'button' as const : undefined },
+        { ...state, act: grab && 'grab' as const },
         task.taskTag && { text: task.taskTag, look: 'remark' as const },
       ].filter(badge => !!badge)
     },
-    tap: grab,
-    tappable: task => label(task).grab ?? false,
-    stays: true,
+    acts: { grab },
   })
 
   const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true })

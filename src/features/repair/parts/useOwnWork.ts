@@ -1,5 +1,4 @@
-import { useAppFacade } from '@/core'
-import { useSelection, type Action } from '@/kit'
+import { useTicked, type Ticked } from '@/kit/orders'
 import { t } from '@/texts'
 import { isOwnWork, offerText, TradeStatus, tradeSide, type MaintenanceTask, type Offer, type Viewer } from '../model'
 import type { RepairActions } from './useRepairActions'
@@ -10,24 +9,16 @@ export function useOwnWork(
   tasks: () => readonly MaintenanceTask[],
   actions: RepairActions,
   offers: readonly Offer[] = ['undo', 'callElectricians', 'giveAway'],
-) {
-  const { showToast } = useAppFacade()
+): Ticked<MaintenanceTask> {
   const isInRepair = (task: MaintenanceTask) => tradeSide(task, viewer).status === TradeStatus.inRepair
-  const selection = useSelection(tasks, {
+  return useTicked(tasks, {
     rowKey: 'taskId',
     can: task => isOwnWork(task, viewer) && offers.some(offer => (offer === 'undo') !== isInRepair(task)),
+    buttons: viewer.director ? [] : offers.filter(offer => offer !== 'callElectricians' || !viewer.electric).map(offer => ({
+      text: offerText(offer, viewer),
+      tap: task => actions[offer](task),
+      refuses: task => offer !== 'undo' && !isInRepair(task) && t('repair_module.chooseInRepair'),
+      main: offer === 'complete',
+    })),
   })
-
-  function act(offer: Offer) {
-    const [task] = selection.rows
-    if (!task) showToast(t('task_module.pleaseSelectTask'))
-    else if (offer !== 'undo' && !isInRepair(task)) showToast(t('repair_module.chooseInRepair'))
-    else void actions[offer](task)
-  }
-
-  const buttons = viewer.director ? [] : offers
-    .filter(offer => offer !== 'callElectricians' || !viewer.electric)
-    .map((offer): Action => ({ text: offerText(offer, viewer), tap: () => act(offer), main: offer === 'complete' }))
-
-  return { selection, buttons }
 }

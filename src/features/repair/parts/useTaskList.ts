@@ -19,18 +19,18 @@ interface Options {
 /** What a list on which people act needs beside its data: columns, buttons, and what a tap on a row opens. */
 export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) {
   const actions = useRepairActions(viewer, () => {
-    selection.clear()
+    ticked.clear()
     return load.reload()
   })
-  const { selection, buttons } = useOwnWork(viewer, tasks, actions, offers)
+  const ticked = useOwnWork(viewer, tasks, actions, offers)
 
   useFreshTasks(load)
 
   return {
     actions,
-    selection,
-    buttons,
-    col: taskColumns(viewer, { selection: buttons.length ? selection : undefined, grab: actions.grab }),
+    selection: ticked,
+    buttons: ticked.actions,
+    col: taskColumns(viewer, { selection: ticked.actions.length ? ticked : undefined, grab: actions.grab }),
     openTask: useOpenTask(viewer, { ownFirst }),
   }
 }

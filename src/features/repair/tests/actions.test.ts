@@ -5,10 +5,7 @@ import { useOwnWork } from '../parts/useOwnWork'
 import type { RepairActions } from '../parts/useRepairActions'
 
 const phone = vi.hoisted(() => ({ told: [] as string[] }))
-vi.mock('@/core', async original => ({
-  ...await original<object>(),
-  useAppFacade: () => ({ showToast: (text: string) => phone.told.push(text) }),
-}))
+vi.mock('@/platform', async original => ({ ...await original<object>(), showToast: (text: string) => phone.told.push(text) }))
 
 beforeEach(() => { phone.told = [] })
 
@@ -20,8 +17,8 @@ it.each<[string, string, Offer[] | undefined, string[]]>([
   ['a director', 'XSZZ_USER', undefined, []],
   ['a mechanic among his own tasks', 'XSWXG_USER', ['complete', 'callElectricians', 'giveAway'], ['维修完成', '转电气', '转其他机修']],
 ])('offers %s what is his to do', (_, role, offers, texts) => {
-  const { buttons } = useOwnWork(viewer(role), () => [], {} as RepairActions, offers)
-  expect(buttons.map(({ text }) => text)).toEqual(texts)
+  const { actions } = useOwnWork(viewer(role), () => [], {} as RepairActions, offers)
+  expect(actions.map(({ text }) => text)).toEqual(texts)
 })
 
 describe('a tap on a button', () => {
@@ -37,9 +34,9 @@ describe('a tap on a button', () => {
   ])('%s', (_, task, text, told) => {
     const act = (name: string) => (one: MaintenanceTask) => phone.told.push(`${name} ${one.taskId}`)
     const actions = { callElectricians: act('callElectricians'), undo: act('undo'), giveAway: act('giveAway') } as unknown as RepairActions
-    const { selection, buttons } = useOwnWork(viewer('XSWXG_USER'), () => [task], actions)
-    selection.toggle(task)
-    buttons.find(button => button.text === text)!.tap()
+    const ticked = useOwnWork(viewer('XSWXG_USER'), () => [task], actions)
+    ticked.toggle(task)
+    ticked.actions.find(button => button.text === text)!.tap()
     expect(phone.told).toEqual(told)
   })
 })
