@@ -1,31 +1,37 @@
-import { HOUR, writeTime } from '../clock'
-import type { Random } from '../random'
+import { writeTime } from '../clock'
 import type { World } from '../world'
-import { isOnLeave } from './leaves'
+import { drawnPunches, type Punch } from './habits'
+import { leaveOn } from './leaves'
 import { avatarOf, type Person } from './people'
 import { processes } from './processes'
+import { isCorrected } from './punchCorrections'
 import { shiftOn } from './roster'
-import { dayHours } from './shifts'
+import type { Shift } from './shifts'
 
-export type Result = '正常' | '迟到' | '早退' | '请假' | '旷工'
-
-/** One clocking in or out; without state while its time hasn't come. */
-interface Punch { time: string; state: string }
-
-const drawResult = (chance: Random): Result => {
-  const draw = chance.next()
-  return draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.055 ? '旷工' : '正常'
+/** The punches of a shift as far as it has come; what lies ahead has no state. */
+export function punchesOf(world: World, person: Person, shift: Shift, day: string): Punch[] {
+  const leave = leaveOn(world, person, day)
+  return drawnPunches(world, person, shift).map((punch): Punch => {
+    if (world.now() < (leave[punch.half] ? punch.due : punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
+    if (leave[punch.half]) return { ...punch, at: undefined, state: '请假' }
+    return punch.state !== '正常' && isCorrected(world, person, day, punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
+  })
 }
 
-function punch(world: World, chance: Random, due: Date, way: 'in' | 'out', result: Result): Punch {
-  const seconds = chance.whole(2 * 60, 25 * 60)
-  const isAway = result === '请假' || result === '旷工'
-  const wrong = result === (way === 'in' ? '迟到' : '早退')
-  const late = (way === 'in') === wrong
-  const at = isAway ? due : new Date(due.getTime() + (late ? 1 : -1) * seconds * 1000)
-  if (world.now() < at) return { time: '', state: '' }
-  return isAway ? { time: '', state: result } : { time: writeTime(at), state: wrong ? result : '正常' }
+/** The result of a day: a punch that nobody has put right costs all of it. */
+function resultOf(punches: readonly Punch[]) {
+  const states = new Set(punches.map(({ state }) => state))
+  if (states.has('旷工') || states.has('未打卡')) return '旷工'
+  const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
+  // Who is away for half of it was there for the other.
+  const wasThere = results.join() === '请假' && punches.some(({ state }) => state !== '请假')
+  return [...wasThere ? ['正常'] : [], ...results].join('-') || '正常'
 }
+
+/** Tells whether a day's result names a state, alone or beside others. */
+export const reads = (status: string, state: string) => status.split('-').includes(state)
+
+const timeOf = ({ at }: Punch) => at ? writeTime(at) : ''
 
 /** A person's clockings on a day, as far as it has come. */
 export function attendanceOf(world: World, person: Person, day: string) {
@@ -44,34 +50,17 @@ export function attendanceOf(world: World, person: Person, day: string) {
   }
   if (!shift) return { ...row, kqStatus: '未排班', status: '' }
 
-  const chance = world.random(`attendance ${person.workCode} ${day}`)
-  const drawn = drawResult(chance)
-  const result = isOnLeave(world, person, day) ? '请假' : drawn
-  const punches = person.group ? wholeShift() : halfDays()
-  const begun = world.now() >= shift.start
-  // Who will leave early hasn't done so yet.
-  const status = !begun ? '' : result === '早退' && !Object.values(punches).includes(result) ? '正常' : result
-  return { ...row, status, kqStatus: begun ? status : '未排班', ...punches }
-
-  function wholeShift() {
-    const [come, go] = [punch(world, chance, shift!.start, 'in', result), punch(world, chance, shift!.end, 'out', result)]
-    return { officeTime: come.time, late: come.state, quittingTime: go.time, early: go.state }
-  }
-
-  function halfDays() {
-    const at = (hours: number, way: 'in' | 'out', outcome: Result) =>
-      punch(world, chance, new Date(shift!.start.getTime() + hours * HOUR), way, outcome)
-    // Who comes late does so in the morning, who leaves early in the evening.
-    const atLunch = result === '请假' || result === '旷工' ? result : '正常'
-    const come = at(dayHours.come, 'in', result)
-    const toLunch = at(dayHours.toLunch, 'out', atLunch)
-    const fromLunch = at(dayHours.fromLunch, 'in', atLunch)
-    const go = at(dayHours.go, 'out', result)
-    return {
-      morningOfficeTime: come.time, morningLate: come.state,
-      morningQuittingTime: toLunch.time, morningEarly: toLunch.state,
-      afternoonOfficeTime: fromLunch.time, afternoonLate: fromLunch.state,
-      afternoonQuittingTime: go.time, afternoonEarly: go.state,
-    }
-  }
+  const punches = punchesOf(world, person, shift, day)
+  const status = world.now() >= shift.start ? resultOf(punches) : ''
+  return { ...row, status, kqStatus: status || '未排班', ...shift.group ? wholeShift(punches) : halfDays(punches) }
 }
+
+const wholeShift = ([come, go]: readonly Punch[]) =>
+  ({ officeTime: timeOf(come!), late: come!.state, quittingTime: timeOf(go!), early: go!.state })
+
+const halfDays = ([come, toLunch, fromLunch, go]: readonly Punch[]) => ({
+  morningOfficeTime: timeOf(come!), morningLate: come!.state,
+  morningQuittingTime: timeOf(toLunch!), morningEarly: toLunch!.state,
+  afternoonOfficeTime: timeOf(fromLunch!), afternoonLate: fromLunch!.state,
+  afternoonQuittingTime: timeOf(go!), afternoonEarly: go!.state,
+})

@@ -1,4 +1,5 @@
 import { phrases } from '../data/phrases'
+import { reasons } from '../data/requests'
 import { endpoints, refuse } from '../endpoints'
 import { processes } from './processes'
 
@@ -15,10 +16,10 @@ const dictionaries: Record<string, { value: string; label: string }[]> = {
 
   // Attendance and approvals
   work_mode: counted('上班', '下班'),
-  CARD_BUSI_STATUS: counted('未打卡', '迟到', '早退', '旷工'),
+  CARD_BUSI_STATUS: counted('迟到', '早退', '未打卡', '旷工'),
   FLOW_STATUS: pairs({ 0: '未提交', 1: '审批中', 2: '已完成', 4: '已撤销', 9: '已驳回' }),
-  REASON_CONTENT: counted('外出培训', '外出办事', '参加会议', '支援其他车间', '打卡机故障'),
-  REASON_CONTENT_PRIVATE: counted('忘记打卡', '身体不适', '家中有事', '交通延误'),
+  REASON_CONTENT: counted(...reasons.punch.onBusiness),
+  REASON_CONTENT_PRIVATE: counted(...reasons.punch.private),
 
   // Dormitory
   fault_type: counted('水电', '门窗', '空调', '家具', '卫浴', '网络', '其他'),

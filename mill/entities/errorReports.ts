@@ -25,12 +25,12 @@ export default endpoints({
 
   'POST admin/error/report/addErrorReport': ({ world, user, body }) => {
     const report = body as Report
-    const { start } = shiftAt(world, readTime(report.shiftStartTime))
+    const { start } = shiftAt(world, readTime(report.shiftStartTime), user.post.shift)
     if (writeTime(start) !== report.shiftStartTime || start > world.now()) refuse('请选择排班')
     if (![report.detail].flat().some(machine => machine?.type === 3)) refuse('请选择正确看台机台')
-    const before = requestsOf(world, user, 'P008').filter(request => reportIn(request).shiftStartTime === report.shiftStartTime)
+    const before = requestsOf(world, user, 'P008').filter(({ about }) => about === report.shiftStartTime)
     if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
     for (const request of before) if (statusOf(request) === Status.withdrawn) request.filedAgain = true
-    startRequest(world, 'P008', user, report)
+    startRequest(world, 'P008', user, report, report.shiftStartTime)
   },
 })

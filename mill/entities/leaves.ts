@@ -1,10 +1,34 @@
-import { HOUR, readTime } from '../clock'
 import type { World } from '../world'
+import { firstDayAsked, habitOn } from './habits'
 import type { Person } from './people'
+import { isAgreed, type Request } from './workflow/request'
+import { requestsOf } from './workflow/store'
 
-/** So far ahead people have arranged their leaves when the world begins. */
-const arranged = 5 * 24 * HOUR
+/** Which halves of a shift somebody is away. */
+export type Halves = [first: boolean, second: boolean]
 
-/** Whether somebody is away on a day on which he would work. */
-export const isOnLeave = (world: World, person: Person, day: string) =>
-  readTime(day).getTime() < world.began.getTime() + arranged && world.random(`leave ${person.workCode} ${day}`).chance(0.02)
+/** What the form of a leave holds: days, and of the first and the last 0 the whole, 1 the first or 2 the second half. */
+export interface Leave {
+  leaveStartDate: string
+  leaveEndDate: string
+  leaveStartDateType: number | string
+  leaveEndDateType: number | string
+}
+
+export function halvesOn({ leaveStartDate, leaveEndDate, leaveStartDateType, leaveEndDateType }: Leave, day: string): Halves {
+  const [first, last] = [leaveStartDate.slice(0, 10), leaveEndDate.slice(0, 10)]
+  if (day < first || day > last) return [false, false]
+  const [from, to] = [day === first && Number(leaveStartDateType) === 2 ? 1 : 0, day === last && Number(leaveEndDateType) === 1 ? 0 : 1]
+  return [from === 0, to === 1 && from <= to]
+}
+
+const leaveOf = (request: Request) => request.form() as Leave
+
+/** Somebody is away as long as it was agreed. Who asked for what long ago nobody knows any more. */
+export function leaveOn(world: World, person: Person, day: string): Halves {
+  if (day < firstDayAsked(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
+  const all = requestsOf(world, person, 'P003').filter(isAgreed).map(request => halvesOn(leaveOf(request), day))
+  return [all.some(([first]) => first), all.some(([, second]) => second)]
+}
+
+export const isOnLeave = (world: World, person: Person, day: string) => leaveOn(world, person, day).some(Boolean)

@@ -1,13 +1,13 @@
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
-import { attendanceOf, type Result } from './attendance'
+import { attendanceOf, reads } from './attendance'
 import type { Person } from './people'
 import { daysOfMonth, shiftOn } from './roster'
 
 type Row = ReturnType<typeof attendanceOf>
 
 /** The tiles above a month's days, by the numbers under which they are asked for. */
-const has = (result: Result) => ({ status }: Row) => status === result
+const has = (state: string) => ({ status }: Row) => reads(status, state)
 const tiles: Record<string, (row: Row) => boolean> = {
   1: ({ status }) => status !== '旷工' && status !== '请假',
   2: has('迟到'),

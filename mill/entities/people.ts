@@ -32,7 +32,7 @@ const menWork = /维修|工段长|保养|打包|空调/
 const administrator: Omit<Post, 'name'> =
   { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
 const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo']
-const rooms = ['HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo']
+const rooms = ['HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo', 'HqglyCheckInApprovalBtn', 'HqglyCheckOutApprovalBtn', 'HqglyChangeRoomApprovalBtn']
 const inspection = ['HqglyApartmentInspection']
 
 /** Accounts beside those of the posts: [user name, post, permissions] */
@@ -150,6 +150,11 @@ export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl
 export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
 
 export default endpoints({
+  'GET admin/user/job/info/{workCode}': ({ world, params }) => {
+    const { name, workCode, post } = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
+    return { name, workCode, jobTypeName: post.name }
+  },
+
   'GET admin/user/emwdetails/{workCode}': ({ world, params }) => {
     const person = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
     return {

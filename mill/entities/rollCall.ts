@@ -1,7 +1,7 @@
 import { writeDay } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
-import { attendanceOf, type Result } from './attendance'
+import { attendanceOf, reads } from './attendance'
 import { personBy, teamOf, type Person } from './people'
 
 const teamOn = (world: World, leader: Person, planTime: string | undefined) => {
@@ -14,12 +14,12 @@ const isOpen = ({ kqStatus }: { kqStatus: string }) => kqStatus !== '正常' && 
 export default endpoints({
   'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
     shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
-      .filter(({ status }) => !query.attendanceStatus || status === query.attendanceStatus),
+      .filter(({ status }) => !query.attendanceStatus || reads(status, query.attendanceStatus)),
   }),
 
   'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount': ({ world, user, query }) => {
     const rows = teamOn(world, user, query.planTime)
-    const count = (status: Result) => rows.filter(row => row.status === status).length
+    const count = (state: string) => rows.filter(({ status }) => reads(status, state)).length
     return { lateCount: count('迟到'), earlyLeaveCount: count('早退'), personLeaveCount: count('请假'), absentCount: count('旷工') }
   },
 

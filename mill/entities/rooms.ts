@@ -1,6 +1,6 @@
 import { endpoints } from '../endpoints'
-import { defineEntity } from '../world'
-import { people, personBy } from './people'
+import { defineEntity, type World } from '../world'
+import { people, personBy, type Person } from './people'
 
 /** Who lives in the park's dormitories, by work number. */
 const rooms = defineEntity('rooms', world => {
@@ -18,9 +18,12 @@ const rooms = defineEntity('rooms', world => {
   }))
 })
 
+export const roomOf = (world: World, { workCode }: Person) => rooms(world).get(workCode)
+
 export default endpoints({
   'GET hostel/hostelCheckIn/getEmployeeRoomInfo': ({ world, query: { workCode = '' } }) => {
-    const room = personBy(world, 'workCode', workCode) && rooms(world).get(workCode)
+    const person = personBy(world, 'workCode', workCode)
+    const room = person && roomOf(world, person)
     return room ? [room] : []
   },
 })

@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay } from '../clock'
+import { HOUR, writeDay } from '../clock'
 import { posts } from '../data/posts'
 import { chosen, endpoints, refuse } from '../endpoints'
 import { defineEntity, type World } from '../world'
@@ -12,18 +12,17 @@ const changes = defineEntity('roster changes', () => new Map<string, Shift | und
 const entryOf = ({ workCode }: Person, day: string) => `${workCode} ${day}`
 
 /** Day people have a free day a week, half of those of one post together; never the weekday on which the world begins. */
-function restsOn(world: World, person: Person, day: string) {
+function restsIn(world: World, person: Person, { start }: Shift) {
   const mates = colleaguesOf(world, person)
   const half = Math.floor(mates.indexOf(person) * 2 / mates.length)
   const restDay = (shiftAt(world, world.began).start.getDay() + 1 + (posts.indexOf(person.post) + 3 * half) % 6) % 7
-  return readTime(day).getDay() === restDay
+  return start.getDay() === restDay
 }
 
 /** The shift that a person's turn brings on a day, if any. */
-export function turnOn(world: World, person: Person, day: string): Shift | undefined {
+export function turnOn(world: World, person: Person, day: string, shifts = shiftsOn(world, day, person.post.shift)): Shift | undefined {
   if (day < person.hired) return undefined
-  const shifts = shiftsOn(world, day, person.post.shift)
-  return person.group ? shifts.find(({ group }) => group === person.group) : restsOn(world, person, day) ? undefined : shifts[0]
+  return shifts.find(shift => person.group ? shift.group === person.group : !restsIn(world, person, shift))
 }
 
 /** On which shift a person works on a day: his turn, unless leaders have changed it. */

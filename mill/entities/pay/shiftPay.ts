@@ -1,7 +1,8 @@
 import { wages } from '../../data/wages'
 import type { World } from '../../world'
-import { attendanceOf } from '../attendance'
+import { punchesOf } from '../attendance'
 import { bindingsOf } from '../bindings'
+import type { Punch } from '../habits'
 import { runsOf } from '../output/operators'
 import type { Person } from '../people'
 import { shiftOn } from '../roster'
@@ -19,24 +20,20 @@ export interface ShiftPay {
 
 export const cents = (yuan: number) => Math.round(yuan * 100) / 100
 
-type Attendance = ReturnType<typeof attendanceOf> & Partial<Record<string, string>>
+/** The codes of half a day: late, left early, on leave. A day missed is missed as a whole. */
+const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
+const whole = { 迟到: 1, 早退: 2 }
 
-/** The codes of a half day: late, left early, on leave, absent. */
-const halves = [
-  { come: 'morningLate', go: 'morningEarly', codes: { 迟到: 3, 早退: 4, 请假: 8, 旷工: 11 } },
-  { come: 'afternoonLate', go: 'afternoonEarly', codes: { 迟到: 5, 早退: 6, 请假: 9, 旷工: 12 } },
-]
-const wholeDay: Record<string, number> = { 迟到: 1, 早退: 2, 旷工: 7, 请假: 10 }
-
-function codesOf(row: Attendance): number[] {
-  if (row.status === '正常' || !row.status) return [0]
-  if (wholeDay[row.status]! > 2 || !('morningLate' in row)) return row.status.split('-').map(status => wholeDay[status] ?? 0)
-  return halves.flatMap(({ come, go, codes }) => [row[come], row[go]].flatMap(state => codes[state as '迟到'] ?? []))
+/** A day's punches in the codes of the pay lists. */
+function codesOf(punches: readonly Punch[], isDay: boolean): number[] {
+  if (punches.some(({ state }) => state === '旷工' || state === '未打卡')) return [7]
+  if (punches.every(({ state }) => state === '请假')) return [10]
+  const codes = punches.flatMap(({ half, state }) => (!isDay && whole[state as '迟到']) || (halves[half]![state as '迟到'] ?? []))
+  return codes.length ? [...new Set(codes)] : [0]
 }
 
 /** What people have missed brings nothing: all of a shift, or half of it. */
-const missed = (codes: readonly number[]) =>
-  codes.some(code => [7, 10, 13].includes(code)) ? 1 : Math.min(1, new Set(codes.filter(code => [8, 9, 11, 12].includes(code))).size / 2)
+const missed = (codes: readonly number[]) => codes.some(code => code === 7 || code === 10) ? 1 : codes.some(code => code === 8 || code === 9) ? 0.5 : 0
 
 function wageOf(world: World, person: Person, shift: Shift) {
   const runs = runsOf(world, person, shift)
@@ -50,7 +47,7 @@ function wageOf(world: World, person: Person, shift: Shift) {
 export function payOn(world: World, person: Person, day: string): ShiftPay | undefined {
   const shift = shiftOn(world, person, day)
   if (!shift) return undefined
-  const attendance = codesOf(attendanceOf(world, person, day))
+  const attendance = codesOf(punchesOf(world, person, shift, day), !shift.group)
   const part = 1 - missed(attendance)
   return {
     shift,

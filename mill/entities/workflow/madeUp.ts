@@ -1,75 +1,149 @@
-import { MINUTE, writeDay, writeTime } from '../../clock'
-import { defineEntity, type World } from '../../world'
+import { HOUR, MINUTE, writeDay, writeTime } from '../../clock'
+import { leaveTypes, opinions, reasons } from '../../data/requests'
+import type { Random } from '../../random'
+import type { World } from '../../world'
 import { usualMachines } from '../bindings'
-import { machinesIn, type Machine } from '../machines'
-import { people, worksFor, type Person } from '../people'
-import { recentShifts, type Shift } from '../shifts'
+import { asked, drawnPunches, habitOn } from '../habits'
+import { leaveDays } from '../leaveRequests'
+import { machinesIn, plateOf, type Machine } from '../machines'
+import { isOperator } from '../output/operators'
+import { people, type Person } from '../people'
+import { isWrong, nameOf, punchRow } from '../punchCorrections'
+import { roomOf } from '../rooms'
+import { turnOn } from '../roster'
+import { shiftsOn, type Shift } from '../shifts'
 import { tendedRow } from '../tending'
+import { workOf } from '../work'
 import { currentStep, type Request } from './request'
+import { stepsFor } from './steps'
 
-export const itemCodes = ['P002', 'P003', 'P007', 'P008']
-
-const opinions = { agreed: ['同意', '情况属实', '已核实，同意'], refused: ['与排班不符，请核对后重新提交', '情况不属实', '请补充说明'] }
-
-const leaders = defineEntity('leaders', world => people(world).filter(({ post }) => post.leads))
-
-const leadersOf = (world: World, person: Person) => leaders(world).filter(leader =>
-  leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)
-  && (!leader.group || !person.group || leader.group === person.group))
-
-/** The leaders of a person decide first, then theirs. */
-export function stepsFor(world: World, applicant: Person): Request['steps'] {
-  const first = leadersOf(world, applicant)
-  const second = first[0] ? leadersOf(world, first[0]) : []
-  return [first, second].filter(approvers => approvers.length).map(approvers => ({ name: `${approvers[0]!.post.name}审批`, approvers }))
+interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
+  form: (isAgreed: boolean) => object
+  /** Until then everybody had agreed. */
+  agreedBy?: Date
+  /** Somebody says no in the end. */
+  isVain?: true
 }
+
+const later = (time: Date, minutes: number) => new Date(time.getTime() + minutes * MINUTE)
+const earlier = (one: Date, other: Date) => one < other ? one : other
 
 /** What people have asked for until the world began. Those with an account to try the app ask more often. */
 export function makeUpRequests(world: World): Request[] {
-  const chance = world.random('requests')
-  const recent = [...recentShifts(world, 25, 'day'), ...recentShifts(world, 25)].filter(({ start }) => start <= world.began)
-  const shiftsOf = Object.fromEntries(['', '甲', '乙', '丙'].map(name => [name, recent.filter(({ group }) => group === name)]))
-  const all = people(world).flatMap(applicant => {
-    const shifts = shiftsOf[applicant.group]!
-    const steps = stepsFor(world, applicant)
-    const share = applicant.username === applicant.workCode ? 0.03 : 0.4
-    const codes = itemCodes.filter(itemCode => itemCode !== 'P008' || applicant.post.name.includes('挡车工'))
-    return codes.flatMap(itemCode => shifts.filter(() => chance.chance(share)).map((shift): Request => ({
-      processInstanceId: '',
-      itemCode,
-      applicant,
-      started: new Date(Math.min(shift.start.getTime() + chance.whole(60, 600) * MINUTE, world.began.getTime() - MINUTE)),
-      form: itemCode === 'P008' ? () => reportOf(world, applicant, shift) : () => ({}),
-      steps: steps.map(step => ({ ...step })),
-    })))
-  }).sort((a, b) => a.started.getTime() - b.started.getTime())
-
-  all.forEach((request, place) => {
-    request.processInstanceId = String(80001 + place)
-    if (chance.chance(0.15)) request.withdrawn = request.started
-    let at = request.started
-    for (let step = currentStep(request); step; step = currentStep(request)) {
-      at = new Date(at.getTime() + chance.whole(60, 30 * 60) * MINUTE)
-      if (at > world.began) break
-      const agreed = chance.chance(0.9)
-      step.decision = { by: chance.pick(step.approvers), agreed, opinion: chance.pick(opinions[agreed ? 'agreed' : 'refused']), at }
-    }
+  const days = Array.from({ length: asked.back + 2 * asked.ahead }, (_, place) => {
+    const day = writeDay(new Date(world.began.getTime() + (place - asked.back) * 24 * HOUR))
+    return { day, groups: shiftsOn(world, day), whole: shiftsOn(world, day, 'day') }
   })
+  const all = people(world).flatMap(applicant => {
+    const chance = world.random(`requests ${applicant.workCode}`)
+    const ofDays = days.flatMap(({ day, groups, whole }) => {
+      const shift = turnOn(world, applicant, day, applicant.group ? groups : whole)
+      return shift ? wishesOn(world, chance, applicant, day, shift) : []
+    })
+    const wishes = [...ofDays, ...roomWishes(world, chance, applicant)]
+    return wishes.flatMap(wish => settled(world, chance, applicant, wish) ?? [])
+  }).sort((a, b) => a.started.getTime() - b.started.getTime())
+  all.forEach((request, place) => { request.processInstanceId = String(80001 + place) })
   return all
 }
 
-/** A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. */
-function reportOf(world: World, worker: Person, { start, name }: Shift) {
+function wishesOn(world: World, chance: Random, person: Person, day: string, shift: Shift): Wish[] {
+  const often = person.username === person.workCode ? 1 : 8
+  const habit = habitOn(world, person, day)
+  const wishes: Wish[] = []
+  const before = (hours: number) => later(earlier(shift.start, world.began), -chance.whole(60, hours * 60))
+
+  if (habit === '请假') wishes.push({ itemCode: 'P003', started: before(96), form: leaveForm(world, chance, person, day), agreedBy: earlier(shift.start, world.began) })
+  else if (chance.chance(0.012 * often)) wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(world, chance, person, day), isVain: true })
+  if (shift.start > world.began) return wishes
+
+  const isNew = shift.end > world.began
+  const soon = () => earlier(later(shift.start, chance.whole(60, 600)), later(world.began, -1))
+  if (habit !== '正常' && !isNew) {
+    const punch = drawnPunches(world, person, shift).find(isWrong)
+    if (punch && chance.chance(0.5))
+      wishes.push({ itemCode: 'P002', about: nameOf(day, punch), started: earlier(later(shift.end, chance.whole(5, 600)), later(world.began, -1)), form: correctionForm(chance, shift, punch) })
+  }
+  if (isOperator(person) && !isNew && usualMachines(world, person).length && chance.chance(0.03 * often))
+    wishes.push({ itemCode: 'P007', started: earlier(later(shift.end, chance.whole(5, 300)), later(world.began, -1)), form: outputForm(world, chance, person, shift) })
+  if (person.post.name.includes('挡车工') && chance.chance(0.04 * often))
+    wishes.push({ itemCode: 'P008', about: writeTime(shift.start), started: soon(), form: reportForm(world, person, shift) })
+  return wishes
+}
+
+/** Who has no room asks for one; the others give theirs back or want another. */
+function roomWishes(world: World, chance: Random, person: Person): Wish[] {
+  if (!chance.chance(0.06)) return []
+  const itemCode = roomOf(world, person) ? chance.pick(['P006', 'P009']) : 'P004'
+  const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
+  const form = { applyDesc: chance.pick(reasons.room), day: writeDay(later(started, chance.whole(1, 9) * 24 * 60)), isSingle: chance.chance(0.8) ? 1 : 2 }
+  return [{ itemCode, started, form: () => form }]
+}
+
+/** A request with what its approvers have made of it by now. */
+function settled(world: World, chance: Random, applicant: Person, { form, agreedBy, isVain, ...wish }: Wish): Request | undefined {
+  const steps = stepsFor(world, applicant, wish.itemCode)
+  if (!steps.length) return undefined
+  const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
+  // Output errors aren't filed in the app, so nobody can withdraw them there.
+  if (!agreedBy && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
+  let at = request.started
+  for (let step = currentStep(request); step; step = currentStep(request)) {
+    at = agreedBy ? new Date((at.getTime() + agreedBy.getTime()) / 2) : later(at, chance.whole(60, 48 * 60))
+    if (at > world.began) break
+    const agreed = agreedBy !== undefined || (chance.chance(0.9) && !(isVain && step === steps.at(-1)))
+    step.decision = { by: chance.pick(step.approvers), agreed, opinion: chance.pick(opinions[agreed ? 'agreed' : 'refused']), at }
+  }
+  const isAgreed = !request.withdrawn && steps.every(({ decision }) => decision?.agreed)
+  request.form = () => form(isAgreed)
+  return request
+}
+
+function leaveForm(world: World, chance: Random, person: Person, day: string) {
+  const [type, remark] = [chance.whole(0, 2), chance.pick(reasons.leave)]
+  const leave = { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0 }
+  return () => ({ ...leave, leaveDays: leaveDays(world, person, leave), leaveType: String(type + 1), leaveTypeName: leaveTypes[type], remark, attachmentIds: '' })
+}
+
+function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof punchRow>[1]) {
+  const row = punchRow(shift, punch)
+  const onBusiness = chance.chance(0.4)
+  const texts = reasons.punch[onBusiness ? 'onBusiness' : 'private']
+  const reason = chance.whole(0, texts.length - 1)
+  const reasonLabel = onBusiness ? '1' : '0'
+  return () => ({
+    originData: JSON.stringify({ ...row, reasonLabel }),
+    replacementDate: row.planStartTime, shift: row.shiftName, workMode: row.workMode, recordTime: row.checkTime, busiStatus: row.type, shiftType: row.shiftType,
+    remark: texts[reason], attachmentIds: onBusiness ? 'photo-3' : '', reasonType: reasonLabel, reasonContent: String(reason + 1),
+  })
+}
+
+function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
+  const machine = chance.pick(usualMachines(world, person))
+  const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
+  return () => {
+    const { kg } = workOf(world, machine, shift)
+    return {
+      staffName: person.name, workType: person.post.name, machineCode: plateOf(machine), errorTime: writeTime(later(shift.start, minutes)),
+      originalOutput: kg, correctedOutput: Math.round(kg * (100 + more) / 10) / 10, reason, proofMaterials: '',
+    }
+  }
+}
+
+/** A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. Once that is agreed, the mill thinks so too. */
+const reportForm = (world: World, worker: Person, { start, name }: Shift) => (isAgreed: boolean) => {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
-  const assigned = usualMachines(world, worker)
-  const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !assigned.includes(machine))
-  const entry = (type: number) => (machine: Machine, place: number) =>
-    ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 && chance.chance(0.5) ? chance.pick([0.5, 0.8]) : 1 })
+  const own = usualMachines(world, worker)
+  const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !own.includes(machine))
+  const mistaken = [...own.slice(0, -1), ...others.slice(0, 1)]
+  const share = isAgreed || chance.chance(0.5) ? 1 : chance.pick([0.5, 0.8])
+  const entry = (type: number) => (machine: Machine, place: number) => ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 ? share : 1 })
+  const [assigned, tended] = isAgreed ? [mistaken, own] : [own, mistaken]
   return {
     shiftStartTime: writeTime(start),
     shiftDate: writeDay(start),
     shiftName: name,
     type: '0',
-    detail: [...assigned.map(entry(2)), ...[...assigned.slice(0, -1), ...others.slice(0, 1)].map(entry(3))],
+    detail: [...assigned.map(entry(2)), ...tended.map(entry(3))],
   }
 }

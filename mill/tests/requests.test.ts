@@ -1,0 +1,200 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { HOUR } from '../clock'
+import { bindingsIn } from '../entities/bindings'
+import { people } from '../entities/people'
+import { shiftAt } from '../entities/shifts'
+import { workOf } from '../entities/work'
+import { machinesIn, plateOf } from '../entities/machines'
+import { isAgreed, Status, statusOf } from '../entities/workflow/request'
+import { requests, requestsOf } from '../entities/workflow/store'
+import { jobOfRole } from '../data/jobs'
+import { phoneOf } from '../phone'
+import { createWorld, type World } from '../world'
+
+type Phone = ReturnType<typeof phoneOf>
+interface Task { taskId: string; status: number; processInstanceId: string; formData: Record<string, string> }
+
+const at = (name: string) => `task/process-instance/${name}`
+const attendance = 'mesmultidata/shiftgroupbyuserdateT8/detail'
+
+let world: World
+beforeEach(() => { world = createWorld({ start: '2025-06-18 14:20:00' }) })
+
+const tasks = async ({ post }: Phone, itemCode: string, status = 1): Promise<Task[]> =>
+  (await post(at('queryTaskList'), { current: 1, size: 1000, status, itemCode })).records
+
+/** Decides on the task that stands first. */
+async function decide(username: string, itemCode: string, agree: boolean, approveDesc = '') {
+  const phone = phoneOf(world, username)
+  const [{ taskId }] = await tasks(phone, itemCode) as [Task]
+  const { nodeId } = await phone.get('task/task/queryTask', { taskId, view: 'false' })
+  await phone.post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${nodeId}_approve_condition`]: agree } })
+}
+
+const start = ({ post }: Phone, flowId: string, paramMap: object) => post(at('startProcessInstance'), { flowId, paramMap })
+
+describe('a leave', () => {
+  const leaveOf = (first: string, last = first, types = [0, 0]) => ({
+    leaveStartDate: `${first} 00:00`, leaveEndDate: `${last} 00:00`, leaveStartDateType: types[0]!, leaveEndDateType: types[1]!, leaveType: '1', leaveTypeName: '事假', remark: '家中有事要办',
+  })
+
+  it('is decided by the leaders that the preview names, and then stands in the attendance', async () => {
+    const worker = phoneOf(world, 'xsdcg')
+    const days = (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime)
+    const day = days.find(day => day > '2025-06-19')!
+    const [{ flowId }] = await worker.get('task/combination/group/getCurrentUserStartFlowId', { itemCode: 'P003' })
+    const preview = await worker.post(at('formatStartNodeShow'), { flowId })
+    await start(worker, flowId, { ...leaveOf(day), originData: '{"leaveDays":9}', leaveDays: 9 })
+
+    const [{ processInstanceId, formData }] = (await worker.post(at('queryMineStartWithLeave'), { current: 1, size: 20 })).records
+    const steps = await worker.post(at('formatStartNodeShow'), { processInstanceId })
+    const names = (nodes: typeof steps) => nodes.map((node: { userVoList: { name: string }[] }) => node.userVoList.map(({ name }) => name))
+    expect(names(steps)).toEqual(names(preview))
+    expect(formData).toMatchObject({ leaveDays: 1, originData: '{"leaveDays":9}' })
+
+    await expect(decide('xszz', 'P003', false, '  ')).rejects.toThrow('不同意原因')
+    await decide('xszz', 'P003', true, '同意')
+    await decide('yzbz', 'P003', true)
+    expect(await worker.get(at('detail'), { processInstanceId })).toMatchObject({ status: 2 })
+    world.clock.set(`${day} 23:30:00`)
+    expect(await worker.get(attendance, { planTime: day })).toMatchObject({ status: '请假', late: '请假' })
+  })
+
+  it.each([
+    [[0, 0], 4, '请假'], [[2, 0], 3.5, '正常-请假'], [[0, 1], 3.5, '请假'], [[2, 1], 3, '正常-请假'],
+  ])('with the halves %j counts the shifts that are missed', async (types, leaveDays, first) => {
+    const worker = phoneOf(world, 'xszz')
+    const asked = { ...leaveOf('2025-06-18', '2025-06-22', types) }
+    expect(await worker.get('task/flowBusiness/getTimeRangeDutySchedule', { ...asked, leaveStartDate: '2025-06-18', leaveEndDate: '2025-06-22', workCode: '100001' })).toBe(leaveDays)
+    await start(worker, 'P003', asked)
+    await decide('yzbz', 'P003', true)
+    await decide('yycz', 'P003', true)
+    world.clock.set('2025-06-18 23:00:00')
+    expect((await worker.get(attendance, { planTime: '2025-06-18' })).status).toBe(first)
+  })
+
+  it('is for days to come, and nobody approves his own', async () => {
+    const worker = phoneOf(world, 'xsdcg')
+    await expect(start(worker, 'P003', leaveOf('2025-06-17'))).rejects.toThrow('不能早于今天')
+    await expect(start(worker, 'P003', leaveOf('2025-06-20', '2025-06-19'))).rejects.toThrow('不能早于开始时间')
+    expect(await phoneOf(world, 'yqz').get('task/combination/group/getCurrentUserStartFlowId', { itemCode: 'P003' })).toEqual([])
+    await expect(start(phoneOf(world, 'yqz'), 'P003', leaveOf('2025-06-20'))).rejects.toThrow('审批流程')
+  })
+
+  it('was agreed for everybody who is away', async () => {
+    const staff = people(world).filter(({ factory, post }) => factory.factoryCode === '10020101' && !post.parkwide)
+    const { shiftGroupByUserDateEntityList: away } = await phoneOf(world, 'yycz')
+      .get('mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails', { planTime: '2025-06-18', attendanceStatus: '请假' })
+    expect(away.length).toBeGreaterThan(0)
+    for (const { workCode } of away) {
+      const leaves = requestsOf(world, staff.find(person => person.workCode === workCode)!, 'P003').filter(isAgreed)
+      expect(leaves.some(request => (request.form() as { leaveStartDate: string }).leaveStartDate.startsWith('2025-06-18'))).toBe(true)
+    }
+  })
+})
+
+describe('a wrong punch', () => {
+  const recent = ({ get }: Phone) => get('mesmultidata/attendance/recent/abnormal')
+
+  it.each(['2025-06-18 14:20:00', '2025-06-18 03:00:00', '2025-06-30 22:30:00', '2025-07-01 09:59:00', '2025-12-31 10:30:00'])('waits for who tries the app from %s on', async start => {
+    world = createWorld({ start })
+    const [forgotten] = await recent(phoneOf(world, 'xskcg'))
+    const [late] = await recent(phoneOf(world, 'xsdcg'))
+    expect([forgotten, late]).toMatchObject([{ shiftType: 1, type: '3', checkTime: '', hasAppClockIn: false }, { shiftType: 2, type: '1', checkType: 1, hasAppClockIn: false }])
+  })
+
+  it('costs the day until its correction is agreed', async () => {
+    const worker = phoneOf(world, 'xskcg')
+    const result = async () => (await worker.get(attendance, { planTime: '2025-06-18' })).status
+    const [punch] = await recent(worker)
+    const form = { originData: JSON.stringify({ ...punch, reasonLabel: '0' }), remark: '忘记打卡' }
+    const newest = async () => (await worker.post(at('queryMineStartWithCardReplacement'), { current: 1, size: 20 })).records
+    expect(await result()).toBe('旷工')
+
+    await start(worker, 'P002', form)
+    expect((await recent(worker))[0].hasAppClockIn).toBe(true)
+    await expect(start(worker, 'P002', form)).rejects.toThrow('等待审批结果')
+    const [{ processInstanceId, formData }] = await newest()
+    expect(formData.originData).toBe(form.originData)
+    await worker.post('task/task/cancelProcessInstance', { processInstanceId })
+    await start(worker, 'P002', form)
+    expect((await newest())[1]).toMatchObject({ processInstanceId, hasReapply: true })
+
+    await decide('xskczz', 'P002', true)
+    await decide('xsgdz', 'P002', true)
+    expect(await worker.get(attendance, { planTime: '2025-06-18' })).toMatchObject({ status: '正常', morningLate: '补卡', morningOfficeTime: '2025-06-18 10:00:00' })
+    expect((await recent(worker)).some(({ type }: { type: string }) => type === '3')).toBe(false)
+    await expect(start(worker, 'P002', form)).rejects.toThrow('无需补卡')
+  })
+})
+
+it('counts in every list what its tabs hold, what waits first', async () => {
+  for (const username of ['xszz', 'yzbz', 'yycz', 'bczz']) {
+    const phone = phoneOf(world, username)
+    const counts: { itemCode: string; pendingCount: number }[] = await phone.post(at('statMineTask'))
+    for (const { itemCode, pendingCount } of counts) {
+      const [all, ...tabs] = await Promise.all([0, 1, 2, 3].map(status => tasks(phone, itemCode, status)))
+      expect([tabs[0]!.length, all!.length]).toEqual([pendingCount, tabs.flat().length])
+      expect(all!.slice(0, pendingCount).every(({ status }) => status === Status.inApproval)).toBe(true)
+    }
+  }
+})
+
+it('takes one decision for a step, and tells the slower that it is made', async () => {
+  const [one, other] = [phoneOf(world, 'bczz'), phoneOf(world, 'bccoach')]
+  await start(phoneOf(world, 'csdcg'), 'P003', { leaveStartDate: '2025-06-20 00:00', leaveEndDate: '2025-06-20 00:00' })
+  const [{ taskId }] = await tasks(one, 'P003') as [Task]
+  const { nodeId } = await other.get('task/task/queryTask', { taskId })
+  const agree = { taskId, taskLocalParamMap: { approveDesc: '同意' }, paramMap: { [`${nodeId}_approve_condition`]: true } }
+  await one.post('task/task/completeTask', agree)
+  await expect(other.post('task/task/completeTask', agree)).rejects.toThrow('已处理')
+  expect((await other.get('task/task/queryTask', { taskId })).status).toBe(Status.circulating)
+})
+
+it('lets a worker tend what he has reported, and gives the others what he has given up', async () => {
+  const worker = phoneOf(world, 'xsdcg')
+  const shift = shiftAt(world)
+  const frames = machinesIn(world, worker.person.factory, 'WP_Spinning')
+  const own = async () => (await worker.get('mesmultidata/worktable/machines', { workStartTime: '2025-06-18 10:00:00' }))[0].machineDetails
+    .map((row: { machineNum: string; machineProportion: number }) => [row.machineNum, row.machineProportion])
+  const before = await own()
+  const entry = (machineNum: string, type: number, proportion = 1) => ({ ...frames.find(frame => plateOf(frame) === machineNum), process: undefined, factory: undefined, machineNum, type, proportion })
+  const tended = [...before.slice(1).map(([number]: [string]) => entry(number, 3)), entry('100', 3), entry('101', 3, 0.6)]
+  await worker.post('admin/error/report/addErrorReport', { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班', type: '0', detail: tended })
+  await decide('xszz', 'P008', true)
+  await decide('yzbz', 'P008', true)
+
+  expect(await own()).toEqual([...before.slice(1), ['100', 1], ['101', 0.6]])
+  const bindings = bindingsIn(world, worker.person.factory, 'WP_Spinning', jobOfRole('XSDCG_USER'), shift)
+  for (const frame of frames) expect(bindings.filter(({ machine }) => machine === frame).reduce((sum, { share }) => sum + share, 0), plateOf(frame)).toBeCloseTo(1)
+})
+
+it('tells of an output error what the machine has turned out, in the older codes', async () => {
+  const leader = phoneOf(world, 'yzbz')
+  const [{ taskId, processInstanceId }] = await tasks(leader, 'P007') as [Task]
+  const request = requests(world).find(request => request.processInstanceId === processInstanceId)!
+  const { status, rootUserName, nodeRecordList, formData } = await leader.get(at('detail'), { processInstanceId })
+  expect([status, rootUserName]).toEqual([1, request.applicant.name])
+  const machine = machinesIn(world, request.applicant.factory, request.applicant.post.process).find(machine => plateOf(machine) === formData.machineCode)!
+  expect(formData.originalOutput).toBe(workOf(world, machine, shiftAt(world, new Date(formData.errorTime))).kg)
+  expect(nodeRecordList.some((step: { userCode: string; status: string }) => step.userCode === leader.person.workCode && step.status === '0')).toBe(true)
+
+  await leader.post('task/completeTask', { processInstanceId, taskId, paramMap: { approveResult: 'reject', approveDesc: '数据无误' } })
+  expect((await leader.get(at('detail'), { processInstanceId })).status).toBe(3)
+  expect(requests(world).filter(({ itemCode, withdrawn }) => itemCode === 'P007' && withdrawn)).toEqual([])
+})
+
+it.each([
+  ['P004', 'hostelCheckInApplication/mobileDetails'], ['P006', 'hostelCheckOutApplication'], ['P009', 'hostelCheckInChange/mobile'],
+])('leaves %s to those in the park who have the right, and has it done a day later', async (itemCode, path) => {
+  const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
+  const read = (username: string) => phoneOf(world, username).get(`hostel/${path}/H${request.processInstanceId}`)
+
+  expect(await read('hqgly_none')).toMatchObject({ approvalStatus: 1, workCode: request.applicant.workCode })
+  await expect(read('xszz')).rejects.toThrow('不能查看')
+  expect(await tasks(phoneOf(world, 'hqgly_none'), itemCode)).toEqual([])
+  while (statusOf(request) === Status.inApproval) await decide('hqgly_room', itemCode, true)
+  expect((await read('hqgly')).approvalStatus).toBe(2)
+  world.clock.advance(25 * HOUR)
+  expect(await read('hqgly')).toMatchObject({ approvalStatus: 5, handleBy: phoneOf(world, 'hqgly_room').person.name })
+})
