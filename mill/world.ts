@@ -1,4 +1,4 @@
-import { createClock, type Clock } from './clock'
+import { createClock, HOUR, type Clock } from './clock'
 import { Random } from './random'
 import { createSwitches, type Switches } from './switches'
 
@@ -28,6 +28,9 @@ export function createWorld({ seed = 'mill', start }: { seed?: string; start?: D
     entities: new Map(),
   }
 }
+
+/** The people of the mill catch up with their work once an hour: in between nobody takes from users what they are looking at. */
+export const workedUntil = ({ began, now }: World) => new Date(now().getTime() - (now().getTime() - began.getTime()) % HOUR)
 
 /** A kind of record that a world holds; built when first asked for, once a world. */
 export function defineEntity<State>(name: string, build: (world: World) => State): (world: World) => State {

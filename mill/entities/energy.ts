@@ -1,54 +1,95 @@
-import { writeDay } from '../clock'
+import { HOUR, readTime, writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import type { World } from '../world'
-import { factoryAsked } from './people'
-import type { Factory } from './places'
-import type { Shift } from './shifts'
-import { begunShifts, sumOfWork, workIn } from './work'
+import { categories, categoryOf, daysBetween, perTonOfYarn, powerIn, powerOfAll } from './energy/categories'
+import { hundredths, workDuring } from './output/days'
+import { viewOf } from './output/scope'
+import { factoriesFor, factoryAsked } from './people'
+import { shiftAt, shiftsOfDay, type Shift } from './shifts'
+import { begun, begunShifts } from './work'
 
-/** What uses power, by the number that requests name it with. */
-const categories = [
-  { number: 1, field: 'wpWindingCount', processes: ['WP_Winding'] },
-  { number: 2, field: 'wpSpinningCount', processes: ['WP_Spinning'] },
-  { number: 3, field: 'wpRovingCount', processes: ['WP_Roving'] },
-  { number: 4, field: 'wpEndDrawCount', processes: ['WP_EndDraw'] },
-  { number: 5, field: 'wpPreDrawCount', processes: ['WP_PreDraw'] },
-  { number: 6, field: 'wpCardCount', processes: ['WP_Card'] },
-  { number: 7, field: 'wpBlCount', processes: ['WP_BL'] },
-  { number: 8, field: 'wpTailCount', processes: ['WP_TailYarn'] },
-  { number: 9, field: 'wpAirCount', processes: ['WP_AirConditioner'] },
-  { number: 10, field: 'wpCompressorCount', processes: ['WP_Compressor'] },
-  { number: 0, field: 'wpPackage', processes: ['WP_Package'] },
-  { number: 11, field: 'wpOtherCount', processes: ['WP_BP', 'WP_Lap', 'WP_Combing', 'WP_Auxiliary', 'WP_TopRoller'] },
-]
+/** What share each category has of the power of some shifts, in percent. */
+function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
+  const factory = factoryAsked(call)
+  const totalPower = powerOfAll(call.world, factory, shifts)
+  return {
+    totalPower,
+    details: categories.map(category => {
+      const power = powerIn(call.world, factory, category, shifts)
+      return { name: category.name, power, rate: totalPower ? hundredths(power / totalPower * 100) : 0 }
+    }),
+  }
+}
 
-/** What all machines of a mill have used in some shifts, in kilowatt hours. */
-export const powerOf = (world: World, factory: Factory, shifts: readonly Shift[]) =>
-  sumOfWork(categories.flatMap(({ processes }) => processes.flatMap(code => shifts.map(shift => workIn(world, factory, code, shift))))).kWh
-
-/** What some processes have done in each shift of a month, newest first. */
-function shiftWorks({ world, user, query }: SignedInCall, processCodes: readonly string[]) {
-  const factory = factoryAsked({ user, query })
-  return begunShifts(world, query.yearMonth)
-    .map(shift => ({ shift, work: sumOfWork(processCodes.map(code => workIn(world, factory, code, shift))) }))
+/** The curves of a mill under the names of their charts, and what they show of some shifts. */
+const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: number) => number | null) => number | null> = {
+  耗电趋势: kWh => kWh() / 10_000,
+  吨纱耗电趋势: (kWh, perTon) => perTon(kWh()),
+  细纱机耗电趋势: kWh => kWh(2),
+  络筒机耗电趋势: kWh => kWh(1),
+  空调耗电趋势: kWh => kWh(9),
+  空压机耗电趋势: kWh => kWh(10),
 }
 
 export default endpoints({
-  'GET mesmultidata/worktable/{jobType}/shiftPowerStatistics': call =>
-    Object.fromEntries(categories.map(({ field, processes }) => [field, sumOfWork(shiftWorks(call, processes).map(({ work }) => work)).kWh])),
+  'GET mesmultidata/worktable/{jobType}/shiftPowerStatistics': call => {
+    const [factory, shifts] = [factoryAsked(call), begunShifts(call.world, call.query.yearMonth)]
+    return Object.fromEntries(categories.map(category => [category.fields.month, powerIn(call.world, factory, category, shifts)]))
+  },
 
   'GET mesmultidata/worktable/{jobType}/shiftPowerDetailList': call => {
-    const category = categories.find(({ number }) => String(number) === call.query.processType)
-    const yarn = shiftWorks(call, ['WP_Spinning'])
-    return category && shiftWorks(call, category.processes).map(({ shift, work }, place) => {
-      const tons = yarn[place]!.work.kg / 1000
+    const category = categoryOf(call.query.processType)
+    const factory = factoryAsked(call)
+    return category && begunShifts(call.world, call.query.yearMonth).map(shift => {
+      const power = powerIn(call.world, factory, category, [shift])
       return {
         date: writeDay(shift.start),
         shift: shift.name,
-        power: work.kWh,
-        powerPerTon: tons ? Math.round(work.kWh / tons * 10) / 10 : null,
-        prdValue: Math.round(tons * 100) / 100,
+        power,
+        powerPerTon: perTonOfYarn(call.world, factory, power, [shift]),
+        prdValue: hundredths(workDuring(call.world, factory, 'WP_Spinning', [shift]).kg / 1000),
       }
     })
+  },
+
+  /** What each category has used in a shift: a record for each mill of a park, for others that of their own. */
+  'GET mesmultidata/worktable/{jobType}/powerStatistics': call => {
+    const { world, user, query } = call
+    const shift = shiftAt(world, readTime(query.workStartTime))
+    const mills = viewOf(user) === 'park' ? factoriesFor(user) : [factoryAsked(call)]
+    return mills.map(factory => ({
+      factoryCode: factory.factoryCode,
+      ...Object.fromEntries(categories.map(category => [category.fields.shift, powerIn(world, factory, category, [shift])])),
+    }))
+  },
+
+  'GET mesmultidata/worktable/{jobType}/monthPowerRate': call => sharesIn(call, begunShifts(call.world, call.query.yearMonth)),
+
+  'GET mesmultidata/worktable/{jobType}/dayPowerRate': call => sharesIn(call, begun(call.world, shiftsOfDay(call.query.workDate ?? ''))),
+
+  'GET mesmultidata/worktable/{jobType}/powerTrends': call => {
+    const { world, query } = call
+    const factory = factoryAsked(call)
+    const days = daysBetween(world, query.startDate, query.endDate, 62)
+    return Object.entries(curves).map(([name, valueOf]) => ({
+      name,
+      factoryName: factory.factoryName,
+      dateList: days.map(([day]) => day),
+      values: days.map(([, shifts]) => valueOf(
+        number => number === undefined ? powerOfAll(world, factory, shifts) : powerIn(world, factory, categoryOf(String(number))!, shifts),
+        kWh => perTonOfYarn(world, factory, kWh, shifts))),
+    }))
+  },
+
+  /** The seven days up to yesterday, in ten thousands of kilowatt hours. */
+  'GET mesmultidata/power/{jobType}/sevenDaysTrend': call => {
+    const { world, query } = call
+    const category = categoryOf(query.processType)
+    const today = shiftAt(world, world.now(), 'day').start.getTime()
+    const dayBefore = (days: number) => writeDay(new Date(today - days * 24 * HOUR))
+    const days = category ? daysBetween(world, dayBefore(7), dayBefore(1), 7) : []
+    return {
+      dateList: days.map(([day]) => day),
+      values: days.map(([, shifts]) => powerIn(world, factoryAsked(call), category!, shifts) / 10_000),
+    }
   },
 })

@@ -1,23 +1,14 @@
-import { HOUR, readTime, writeDay } from '../clock'
-import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
-import { powerOf } from './energy'
-import { byDay, hundredths, meanTonsPerSpindles, spindlesIn, workDuring, type Day } from './output/days'
+import { daysBetween, perTonOfYarn, powerOfAll } from './energy/categories'
+import { hundredths, meanTonsPerSpindles, spindlesIn, workDuring, type Day } from './output/days'
 import { packsIn } from './output/pieces'
 import { refuseOutput, viewOf } from './output/scope'
 import { factoriesFor, people } from './people'
 import type { Factory } from './places'
-import { shiftsOfDay } from './shifts'
-import { begun, weigh } from './work'
+import { weigh } from './work'
 
-/** The days that a request names, oldest first. */
-function daysAsked({ world, query: { startDate, endDate } }: SignedInCall): Day[] {
-  const [from, to] = [readTime(startDate?.slice(0, 10)), readTime(endDate?.slice(0, 10))]
-  const count = Math.round((to.getTime() - from.getTime()) / 24 / HOUR) + 1
-  if (count > 31) refuse('时间范围过长')
-  const dates = Array.from({ length: Math.max(0, count) }, (_, later) => writeDay(new Date(from.getTime() + later * 24 * HOUR)))
-  return byDay(dates.flatMap(date => begun(world, shiftsOfDay(date))))
-}
+const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 31)
 
 /** How a mill has done on some days; none where it had no shift. */
 function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
@@ -28,7 +19,7 @@ function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
   return {
     proValue: hundredths(tons),
     dayProValue: meanTonsPerSpindles(world, factory, days),
-    electricValue: tons ? hundredths(powerOf(world, factory, shifts) / tons) : null,
+    electricValue: perTonOfYarn(world, factory, powerOfAll(world, factory, shifts), shifts),
     downGradeProValue: hundredths(weigh(downgraded) / 1000),
     qualityScore: scores.length ? hundredths(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
   }

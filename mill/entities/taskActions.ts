@@ -65,22 +65,25 @@ const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
 const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
   Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
 
+/** What somebody says of a broken machine becomes a task for its repairers. */
+export function report({ world, user, body }: Pick<Call, 'world' | 'user' | 'body'>): Task {
+  const machine = machines(world).find(({ machineId, factory }) => machineId === body.machineId && worksFor(user, factory))
+  const place = machine && placeOf(machine)
+  if (!place) return refuse('未找到该机台')
+  const reported = world.now()
+  return addTask(world, place, {
+    machine,
+    reporter: user,
+    reported,
+    stopped: body.faultType === 1,
+    description: written(body.faultDescription, '请填写故障描述'),
+    files: body.faultFiles ? written(body.faultFiles, '图片或视频无效') : '',
+    mechanic: { status: 0, called: reported },
+  })
+}
+
 export default endpoints({
-  'POST admin/sysRepairReport': ({ world, user, body }) => {
-    const machine = machines(world).find(({ machineId, factory }) => machineId === body.machineId && worksFor(user, factory))
-    const place = machine && placeOf(machine)
-    if (!place) refuse('未找到该机台')
-    const reported = world.now()
-    addTask(world, place, {
-      machine,
-      reporter: user,
-      reported,
-      stopped: body.faultType === 1,
-      description: written(body.faultDescription, '请填写故障描述'),
-      files: body.faultFiles ? written(body.faultFiles, '图片或视频无效') : '',
-      mechanic: { status: 0, called: reported },
-    })
-  },
+  'POST admin/sysRepairReport': call => void report(call),
 
   'POST admin/mesMaintenanceTask/grab': call =>
     grab(takeUp(open(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),

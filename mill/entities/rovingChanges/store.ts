@@ -1,6 +1,6 @@
-import { HOUR, MINUTE } from '../../clock'
+import { MINUTE } from '../../clock'
 import type { Random } from '../../random'
-import { defineEntity, type World } from '../../world'
+import { defineEntity, workedUntil, type World } from '../../world'
 import type { Machine } from '../machines'
 import { people, type Person } from '../people'
 import { factories, type Factory } from '../places'
@@ -31,9 +31,6 @@ const idOf = (frame: Machine, { number }: Shift) =>
 export const changers = defineEntity('roving changers', world => new Map(factories.map(factory =>
   [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
 
-/** The people of the mill catch up with their work once an hour: in between nobody takes from users what they are looking at. */
-const workedUntil = ({ began, now }: World) => now().getTime() - (now().getTime() - began.getTime()) % HOUR
-
 /** From the start of a change to the button at the machine head. */
 export const timeToFinish = (chance: Random) => chance.whole(20 * 60, 45 * 60) * 1000
 
@@ -49,7 +46,7 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const ends = chance.whole(0, 14)
   const started = new Date(predicted.getTime() + chance.whole(-10 * 60, 25 * 60) * 1000)
   const waiting = { id, frame, predicted, track: trackOf(frame), ends, members: [] }
-  if (started.getTime() > workedUntil(world)) return waiting
+  if (started > workedUntil(world)) return waiting
   return { ...waiting, started, finish: new Date(started.getTime() + timeToFinish(chance)), members: helpers(world, frame.factory, chance, started) }
 }
 

@@ -1,6 +1,5 @@
-import { HOUR } from '../../clock'
 import { crews, type Crew } from '../../data/crews'
-import { defineEntity, type World } from '../../world'
+import { defineEntity, workedUntil, type World } from '../../world'
 import { factories, type Factory } from '../places'
 import { shiftAt, shiftOf } from '../shifts'
 import { makeUpTasks } from './madeUp'
@@ -31,9 +30,6 @@ function lookUp(world: World, code: string): Task[] {
   if (!place.factory || !place.crew) return []
   return shelves(world).get(code) ?? makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world))
 }
-
-/** The people of the mill catch up with their work once an hour: in between nobody takes from users what they are looking at. */
-const workedUntil = ({ began, now }: World) => new Date(now().getTime() - (now().getTime() - began.getTime()) % HOUR)
 
 function happened(world: World, tasks: Task[]): Task[] {
   const [now, worked] = [world.now(), workedUntil(world)]
@@ -79,8 +75,10 @@ export function countTasks(world: World, shifts: readonly number[], places: read
   return { reported: sum('reported'), finished: sum('finished') }
 }
 
-export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>) {
+export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>): Task {
   const code = codeOf(shiftAt(world).number, place)
   const tasks = shelf(world, code)
-  tasks.push({ ...task, taskId: `${code}${100 + tasks.length}` })
+  const added = { ...task, taskId: `${code}${100 + tasks.length}` }
+  tasks.push(added)
+  return added
 }

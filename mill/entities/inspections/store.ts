@@ -1,0 +1,69 @@
+import { HOUR, MINUTE, readTime } from '../../clock'
+import { checklists } from '../../data/checklists'
+import { crews } from '../../data/crews'
+import { defineEntity, workedUntil, type World } from '../../world'
+import { machines, type Machine } from '../machines'
+import { people, type Person } from '../people'
+import type { Factory } from '../places'
+import { worksIn } from '../roster'
+import { shiftAt } from '../shifts'
+import { isWorking } from '../work'
+import type { Inspection } from './inspection'
+
+/** Who makes the round, each in his own workshop. */
+export const inspectors = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
+
+/** The inspections in which users have had a hand. All others are worked out again whenever somebody looks. */
+const touched = defineEntity('inspections', () => new Map<string, Inspection>())
+
+export const keep = (world: World, inspection: Inspection) => void touched(world).set(inspection.id, inspection)
+
+const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
+
+/** All machines of a workshop in the order of the round, and who makes it on a day. */
+function roundOf(world: World, factory: Factory, department: string, day: string) {
+  const crew = crews.find(crew => crew.department === department)!
+  const morning = shiftAt(world, new Date(readTime(day).getTime() + 10 * HOUR))
+  const workers = people(world).filter(person => person.factory === factory && person.post.department === department
+    && inspectors.includes(person.post.roleCode) && !person.post.leads && worksIn(world, person, morning))
+  return { morning, workers, machines: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine)) }
+}
+
+const minutesOfRound = 560
+
+function inspectionAt(world: World, machine: Machine, day: string, place: number, { morning, workers, machines }: ReturnType<typeof roundOf>): Inspection {
+  const id = idOf(machine, day)
+  const known = touched(world).get(id)
+  if (known) return known
+  const chance = world.random(`inspection ${id}`)
+  const start = new Date(morning.start.getTime() + (30 + place / machines.length * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
+  const end = new Date(start.getTime() + chance.whole(5 * 60, 14 * 60) * 1000)
+  const until = workedUntil(world)
+  const worker: Person | undefined = workers[place % workers.length]
+  const [isStarted, isEnded] = [worker && start <= until, worker && end <= until]
+  return {
+    id,
+    machine,
+    day,
+    worker: isStarted ? worker : undefined,
+    started: isStarted ? start : undefined,
+    ended: isEnded ? end : undefined,
+    items: checklists[machine.process.code]!.map((itemName, number) => {
+      const checkResult = chance.chance(0.012) ? 0 : 1
+      return { itemCode: `${machine.process.code.slice(3)}-${number + 1}`, itemName, checkResult: isEnded ? checkResult : null }
+    }),
+  }
+}
+
+/** The round of a workshop on a day that has begun. */
+export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
+  const round = roundOf(world, factory, department, day)
+  return round.morning.start > world.now() ? [] : round.machines.map((machine, place) => inspectionAt(world, machine, day, place, round))
+}
+
+export function inspectionBy(world: World, id: string): Inspection | undefined {
+  const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
+  const crew = machine && crews.find(({ processes }) => machine.process.code in processes)
+  const day = id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')
+  return crew && inspectionsOf(world, machine.factory, crew.department, day).find(inspection => inspection.id === id)
+}
