@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { HOUR } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import './stillClock'
 
 const start = '2025-06-18 14:20:00'
 const total = <Row>(rows: Row[], valueOf: (row: Row) => number | null) => rows.reduce((sum, row) => sum + (valueOf(row) ?? 0), 0)

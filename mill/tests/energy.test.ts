@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import './stillClock'
 
 const world = createWorld({ start: '2025-06-18 14:20:00' })
 const { get } = phoneOf(world, 'yzbz')

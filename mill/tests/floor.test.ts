@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { HOUR, MINUTE } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import './stillClock'
 
 const start = '2025-06-18 14:20:00'
 const morning = '2025-06-18 10:00:00'

@@ -3,6 +3,7 @@ import { HOUR } from '../clock'
 import { people } from '../entities/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
+import './stillClock'
 
 interface Row { machineNum: string; output: number; outputRank: number; breakCount: number; breakCountRank: number; nextChangeConeTime: number | null }
 

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { HOUR } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
+import './stillClock'
 
 interface Row { id: string; machineNo: string; status: string; isException: boolean; processName: string; startTime?: string }
 interface Item { itemCode: string; checkResult: number | null; repairReportId?: string }

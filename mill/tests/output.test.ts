@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { HOUR } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import './stillClock'
 
 const start = '2025-06-18 14:20:00'
 const day = '2025-06-17'

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import './stillClock'
 
 interface Counted { taskCount: number; workProcedureId: string }
 interface Lists { totalNum: number; manualNum: number; abnormalNum: number; workProcedureList: Counted[]; manualTaskList: unknown[]; abnormalTaskList: unknown[] }
