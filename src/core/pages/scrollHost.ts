@@ -7,6 +7,8 @@ export interface ScrollHostContext {
   /** Refreshes as if the user had pulled. */
   startPulldownRefresh(): Promise<void>
   scrollToSelector(selector: string): void
+  /** It has left its upper end. */
+  readonly isScrolled: boolean
 }
 
 export type ScrollHost = ReturnType<typeof createScrollHost>
@@ -19,6 +21,7 @@ function createScrollHost() {
   const pulled = shallowReactive(new Set<() => unknown>())
   const reached = new Set<() => unknown>()
   const refreshing = ref(false)
+  const scrolled = ref(false)
 
   function register(runs: Set<() => unknown>, run: () => unknown) {
     runs.add(run)
@@ -29,6 +32,8 @@ function createScrollHost() {
     scroller,
     refreshing,
     canRefresh: () => pulled.size > 0,
+    get isScrolled() { return scrolled.value },
+    scrolledTo: (top: number) => { scrolled.value = top > 8 },
     reachBottom: () => reached.forEach(run => run()),
     onPulldownRefresh: (run: () => unknown) => register(pulled, run),
     onReachBottom: (run: () => unknown) => register(reached, run),

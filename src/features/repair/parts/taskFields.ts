@@ -1,6 +1,6 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel } from '@/core'
 import type { InfoRow } from '@/kit'
-import { t } from '@/texts'
+import { t, type TextKey } from '@/texts'
 import { isStopped, recheckText, stateText, stopText, type MaintenanceTask } from '../model'
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
@@ -24,7 +24,8 @@ export const taskFields = {
   mechanicGrabTime: task => ({ label: t('task_module.mechanicGrabTimeLabel'), value: time(task.mechanicGrabTime) }),
   mechanicCompleteTime: task => ({ label: t('task_module.mechanicCompleteTimeLabel'), value: time(task.mechanicCompleteTime) }),
   mechanicDuration: task => ({ label: t('task_module.mechanicDurationLabel'), value: formatDuration(task.mechanicDuration) }),
-  mechanic: task => ({ label: t('task_module.mechanicPersonLabel'), value: task.mechanicName }),
+  /** Until it is done, he has grabbed it and no more. */
+  mechanic: task => ({ label: t(task.mechanicCompleteTime ? 'task_module.mechanicPersonLabel' : 'repair_module.grabPerson'), value: task.mechanicName }),
   mechanicRecord: task => ({ label: t('task_module.mechanicRecordLabel2'), value: task.mechanicRecord, wide: true }),
   mechanicFiles: task => ({ label: t('task_module.mechanicMediaLabel'), files: task.mechanicFiles }),
 
@@ -52,4 +53,16 @@ export const recheckFields: TaskField[] = ['recheckTime', 'rechecker', 'recheck'
 export const electricFields: TaskField[] = [
   'electricCallTime', 'electricGrabTime', 'electrician', 'electricCompleteTime', 'electricDuration', 'electricRecord', 'electricFiles',
 ]
+
+/** What a group is called says one of its fields. */
+const headings: Partial<Record<TaskField, TextKey>> = {
+  reporter: 'homeRepair',
+  mechanic: 'task_module.repairPart',
+  recheckTime: 'task_module.recheckPart',
+  rechecker: 'task_module.recheckPart',
+  recheck: 'task_module.recheckPart',
+  electrician: 'task_module.electricPart',
+}
+export const headingOf = (group: TaskGroups[number]) => group.map(field => typeof field === 'string' ? headings[field] : undefined).find(heading => heading)
+
 export const everything: TaskGroups = [['machine', 'process', ...faultFields], mechanicFields, recheckFields, electricFields, ['faultDuration']]
