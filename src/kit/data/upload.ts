@@ -8,7 +8,7 @@ export interface FileItem {
   /** Of the stored file; a file on the phone has one of its own. */
   id: string
   url?: string
-  previewUrl?: string
+  /** As the phone has it, also once it is stored. */
   raw?: File
   fileType?: FileKind
   displayName?: string
@@ -36,11 +36,11 @@ interface StoredFile {
   fileName: string
 }
 
-async function stored({ raw, fileType, previewUrl }: FileItem): Promise<FileItem> {
+async function stored({ raw, fileType }: FileItem): Promise<FileItem> {
   const file = await send(raw!, fileType)
   const displayName = file.original || file.fileName
   // the phone has the picture already: no need to load it from the back end
-  return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), previewUrl, fileType: fileKind(displayName), displayName }
+  return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), raw, fileType: fileKind(displayName), displayName }
 }
 
 /** Files that have arrived, or are on their way. */

@@ -1,4 +1,4 @@
-import { showFile, type Capture } from '@/platform/media'
+import { releaseAddress, showFile, type Capture } from '@/platform/media'
 import type { FileItem } from '../../data/upload'
 import { fileKind, type FileKind } from './rules'
 
@@ -8,7 +8,6 @@ let lastId = 999
 export const toLocalItem = ({ file, poster }: Capture): FileItem => ({
   type: 0,
   id: `nk_${++lastId}`,
-  previewUrl: showFile(file),
   raw: file,
   fileType: kindOf(file),
   displayName: file.name,
@@ -16,8 +15,23 @@ export const toLocalItem = ({ file, poster }: Capture): FileItem => ({
   thumbnailUrl: poster,
 })
 
-/** Where the page loads it from. */
-export const addressOf = ({ url = '', previewUrl }: FileItem) => previewUrl ?? url
+const addresses = new WeakMap<File, string>()
+
+/** Where the page loads it from. What the phone has needs no network. */
+export function addressOf({ url = '', raw }: FileItem) {
+  if (!raw) return url
+  const address = addresses.get(raw) ?? showFile(raw)
+  addresses.set(raw, address)
+  return address
+}
+
+/** Its picture would fill the phone's memory in the end. Whoever shows it once more gets a new address. */
+export function release({ raw }: FileItem) {
+  const address = raw && addresses.get(raw)
+  if (!address) return
+  releaseAddress(address)
+  addresses.delete(raw)
+}
 
 /** An edited picture under the name of the one that it replaces. */
 export function toEditedItem(picture: Blob, name = 'edited') {

@@ -156,6 +156,23 @@ test('a field takes what it has room for, and only what it asks for', async ({ f
   await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
 })
 
+test('a field that was hidden shows its pictures again, also once they are stored', async ({ form }) => {
+  await pick(form, album(form), await takePhoto(form), '选择图片')
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  const picture = form.locator('.card').first().getByRole('button', { name: 'photo.jpg' }).locator('img')
+  const isSeen = () => picture.evaluate((image: HTMLImageElement) => image.decode().then(() => image.naturalWidth))
+  const hideAndShow = async () => {
+    await form.getByRole('button', { name: 'hide' }).tap()
+    await form.getByRole('button', { name: 'show' }).tap()
+  }
+  await hideAndShow()
+  expect(await isSeen()).toBe(1600)
+  await submit(form)
+  await expect(form.getByText('操作成功')).toBeVisible()
+  await hideAndShow()
+  expect(await isSeen()).toBe(1600)
+})
+
 test('a form that is closed leaves no photos in the phone\'s memory', async ({ signIn }) => {
   const form = await signIn('xswxg', { at: 'gallery/form' })
   await form.evaluate(() => { location.hash = '#/gallery/media' })
