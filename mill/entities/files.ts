@@ -1,5 +1,4 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { drawPhoto, photoIds } from '../data/photos'
 import { endpoints, FileAnswer, open, refuse } from '../endpoints'
 import { defineEntity } from '../world'
 import { personBy } from './people'
@@ -14,21 +13,20 @@ interface StoredFile {
   mime: string
 }
 
-export const files = defineEntity('files', () => new Map([...photos(), ...samples].map(file => [file.id, file])))
+export const files = defineEntity('files', () => new Map(samples.map(file => [file.id, file])))
 
-const photos = () => photoIds.map((id, place): StoredFile => {
-  const bytes = Buffer.from(drawPhoto(id))
-  return { id, type: '10', original: `IMG_${1000 + place * 37}.svg`, fileName: `${id}.svg`, bytes, mime: 'image/svg+xml' }
-})
-
-/** Films and documents that can't be drawn by a few lines; each has its file's name as id. */
+/** Photos, films and documents that people have sent before; each has its file's name as id. */
 const sampleFolder = new URL('../samples/', import.meta.url)
-const mimes: Record<string, string> = { webm: 'video/webm', pdf: 'application/pdf' }
+const kinds: Record<string, Pick<StoredFile, 'type' | 'mime'>> = {
+  jpg: { type: '10', mime: 'image/jpeg' },
+  webm: { type: '20', mime: 'video/webm' },
+  pdf: { type: '30', mime: 'application/pdf' },
+}
 
 const samples = readdirSync(sampleFolder).map((fileName): StoredFile => {
   const [id, ending] = fileName.split('.') as [string, string]
   const bytes = readFileSync(new URL(fileName, sampleFolder))
-  return { id, type: ending === 'webm' ? '20' : '30', original: fileName, fileName, bytes, mime: mimes[ending]! }
+  return { id, original: fileName, fileName, bytes, ...kinds[ending]! }
 })
 
 const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a', '#13a8a8']
