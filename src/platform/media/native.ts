@@ -1,7 +1,8 @@
+import { files } from '../files'
 import { askPhone } from '../support'
 import { readFile } from './files'
 
-/** The camera, album and player of the phone shell. A user who closes one of them gets nothing, and no error. */
+/** The camera, album, picture editor and player of the phone shell. A user who closes one of them gets nothing, and no error. */
 
 type Media = 'photo' | 'image' | 'video' | 'all'
 interface Reply { path?: string; thumbnailPath?: string; fileName?: string }
@@ -14,6 +15,14 @@ export async function captureWithNativeCamera(options: { maxDuration: number; ca
 
 export async function pickWithNativeAlbum(options: { maxCount: number; mediaType: Media; enableOriginal: boolean; enableEdit: boolean }) {
   return toCaptures(await ask<Reply[]>(701, options) ?? [])
+}
+
+/** The picture as the user has marked it. */
+export async function editWithNativeImageEditor(picture: Blob): Promise<Blob | undefined> {
+  const path = '_doc/edited-picture.jpg'
+  await files.write(path, picture)
+  const [capture] = await toCaptures([await ask<Reply>(702, { path }).finally(() => files.remove(path))])
+  return capture?.file
 }
 
 export async function playWithNativeVideoPlayer(video: { url: string; poster?: string; title?: string }) {

@@ -1,6 +1,6 @@
 import { nativeCamera, showError, showPermissionExplanation } from '@/core'
-import { chooseAction } from '@/platform'
-import { captureWithNativeCamera, chooseFiles, pickWithNativeAlbum, type Capture } from '@/platform/media'
+import { chooseAction, showLoading } from '@/platform'
+import { captureWithNativeCamera, chooseFiles, editWithNativeImageEditor, pickWithNativeAlbum, readFile, type Capture } from '@/platform/media'
 import { t } from '@/texts'
 import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
 
@@ -39,6 +39,19 @@ async function chooseSource({ accept, sourceType, useNativeCamera, directNativeC
   const names = sourceType.includes('album') ? namesOfSources : { ...namesOfSources, ...namesAtCamera }
   const choice = await chooseAction({ options: sources.map(source => t(names[source])), cancel: t('cancel') })
   return choice === undefined ? undefined : sources[choice]!
+}
+
+/** Lets the user mark a picture in the phone's own editor. Gives nothing when he leaves it as it is. */
+export async function editOnPhone(address: string): Promise<Blob | undefined> {
+  const unread = () => { throw new Error(t('validation.fileDownloadFailed')) }
+  try {
+    const picture = await readFile(address).catch(unread).finally(showLoading(t('validation.fileLoading')))
+    return await editWithNativeImageEditor(picture)
+  } catch (error) {
+    console.error('[attachments] The phone could not edit a picture', error)
+    showError(error, t('validation.selectFileFailed'))
+    return undefined
+  }
 }
 
 const namesOfSources = {

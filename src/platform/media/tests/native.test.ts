@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { captureWithNativeCamera, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
+import { captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
 
 /** The support module of a phone shell, as far as media go. */
 const answer = vi.fn<(call: number, argument: unknown) => unknown>()
@@ -16,6 +16,10 @@ beforeEach(() => {
     },
   })
 })
+
+/** The app's own folder on the phone. */
+const folder = vi.hoisted(() => new Map<string, Blob>())
+vi.mock('../../files', () => ({ files: { write: async (path: string, content: Blob) => folder.set(path, content), remove: async (path: string) => folder.delete(path) } }))
 
 const wish = { maxDuration: 60, captureMode: 'photo', enableEdit: true } as const
 const choice = { maxCount: 2, mediaType: 'all', enableOriginal: true, enableEdit: true } as const
@@ -37,4 +41,14 @@ it('takes a cancel for nothing, and tells any other failure', async () => {
 
   answer.mockReturnValue(new Error('camera is busy'))
   await expect(captureWithNativeCamera(wish)).rejects.toThrow('camera is busy')
+})
+
+it('hands a picture to the phone\'s own editor and brings back what became of it', async () => {
+  const picture = new Blob(['before'])
+  answer.mockImplementation((_, asked) => folder.get((asked as { path: string }).path) === picture ? { path: photo } : new Error('no such picture'))
+  expect(await editWithNativeImageEditor(picture)).toMatchObject({ type: 'image/jpeg', size: 3 })
+  expect(folder.size).toBe(0)
+
+  answer.mockReturnValue(undefined) // the user leaves it as it is
+  expect(await editWithNativeImageEditor(picture)).toBeUndefined()
 })
