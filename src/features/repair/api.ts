@@ -249,7 +249,7 @@ export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
   return task?.mechanicFiles === mechanicFiles || task?.electricFiles === mechanicFiles
 }
 
-interface Rating {
+export interface Rating {
   taskId: string
   evaluateStatus: number
   evaluateRemark: string

@@ -69,8 +69,8 @@ export function plain<T>(value: T): T
 export function plain(value: unknown): unknown {
   if (typeof value !== 'object' || value === null || value instanceof Blob || value instanceof Date) return value
   if (Array.isArray(value)) return value.map(plain)
-  const { raw, previewUrl, thumbnailUrl, ...others } = value as Partial<FileItem>
-  if (raw) return { type: 0, raw, fileType: others.fileType }
+  const { raw, thumbnailUrl, ...others } = value as Partial<FileItem>
+  if (raw && others.type === 0) return { type: 0, raw, fileType: others.fileType }
   return Object.fromEntries(Object.entries(others).filter(([, content]) => content !== undefined).map(([name, content]) => [name, plain(content)]))
 }
 
