@@ -17,9 +17,10 @@ const picked = (phone: Page, number: string) => onTop(phone).getByRole('button',
 const reportOf = (phone: Page, state: string) => onTop(phone).getByRole('listitem').filter({ hasText: '6月18日早班' }).filter({ hasText: state })
 
 /** The leader decides on the newest report. */
-async function decide({ post }: ReturnType<typeof phoneOf>, agree: boolean, approveDesc: string) {
+async function decide({ get, post }: ReturnType<typeof phoneOf>, agree: boolean, approveDesc: string) {
   const { records: [{ taskId }] } = await post('task/process-instance/queryTaskList', { current: 1, size: 1, status: 1, itemCode: 'P008' })
-  await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${taskId}_approve_condition`]: agree } })
+  const { nodeId } = await get('task/task/queryTask', { taskId })
+  await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${nodeId}_approve_condition`]: agree } })
 }
 
 test('a worker says what he really tended, takes it back, files it again, and reads what his leaders think of it', async ({ world, signIn }) => {
