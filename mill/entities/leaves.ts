@@ -31,4 +31,8 @@ export function leaveOn(world: World, person: Person, day: string): Halves {
   return [all.some(([first]) => first), all.some(([, second]) => second)]
 }
 
+/** All of the shift. */
+export const isAway = (world: World, person: Person, day: string) => leaveOn(world, person, day).every(Boolean)
+
+/** All or a half of it. */
 export const isOnLeave = (world: World, person: Person, day: string) => leaveOn(world, person, day).some(Boolean)

@@ -2,7 +2,7 @@ import { HOUR, writeDay } from '../clock'
 import { posts } from '../data/posts'
 import { chosen, endpoints, refuse } from '../endpoints'
 import { defineEntity, type World } from '../world'
-import { isOnLeave } from './leaves'
+import { isAway, isOnLeave } from './leaves'
 import { colleaguesOf, type Person } from './people'
 import { endOfWork, recentShifts, shiftAt, shiftRow, shiftsOfMonth, shiftsOn, type Shift } from './shifts'
 
@@ -51,7 +51,7 @@ export const newestShift = (world: World, person: Person): Shift | undefined =>
 export function dayOf(world: World, person: Person, day: string): { shift: Shift; flag: 0 | 1 | 2 | 3 } | undefined {
   const [shift, turn] = [shiftOn(world, person, day), turnOn(world, person, day)]
   if (!shift) return turn && { shift: turn, flag: 2 }
-  return { shift, flag: isOnLeave(world, person, day) ? 3 : shift.number === turn?.number ? 0 : 1 }
+  return { shift, flag: isAway(world, person, day) ? 3 : shift.number === turn?.number ? 0 : 1 }
 }
 
 const lateChanges = 4 * HOUR
@@ -117,7 +117,7 @@ export default endpoints({
     }
     return days.flatMap(day => {
       const shift = shiftOn(world, user, day)
-      return shift && !isOnLeave(world, user, day) ? [shiftRow(shift)] : []
+      return shift && !isAway(world, user, day) ? [shiftRow(shift)] : []
     })
   },
 })

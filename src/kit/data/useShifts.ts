@@ -102,11 +102,11 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
   }
 }
 
-/** Whoever belongs to no group works all the shifts that he is told of. */
+/** Whoever belongs to no group works the days that name none. */
 function isOwn() {
-  const plain = (group?: string) => group?.replace('班', '')
+  const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)
-  return ({ shiftGroupCode }: ShiftScheduleEntry) => !group || plain(shiftGroupCode) === group
+  return ({ shiftGroupCode }: ShiftScheduleEntry) => plain(shiftGroupCode) === group
 }
 
 function othersOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {
