@@ -4,7 +4,7 @@ import { defineEntity, type World } from '../world'
 import { machinesIn, type Machine } from './machines'
 import { colleaguesOf, people, type Person } from './people'
 import type { Factory } from './places'
-import { shiftOf, takeShift, turnOn } from './roster'
+import { ownShiftAt, takeShift, turnOn } from './roster'
 import { keyOf, type Shift } from './shifts'
 
 /** Somebody at a machine in a shift, or in a part of it. */
@@ -67,7 +67,7 @@ export function bindingsOf(world: World, person: Person, shift: Shift | undefine
 }
 
 /** Those that he has in the shift of a moment. */
-export const bindingsAt = (world: World, person: Person, time: Date) => bindingsOf(world, person, shiftOf(world, person, time))
+export const bindingsAt = (world: World, person: Person, time: Date) => bindingsOf(world, person, ownShiftAt(world, person, time))
 
 /** Who is at the machines of a process for a job. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {

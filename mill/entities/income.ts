@@ -7,7 +7,7 @@ import { lastPaidMonth, payIn, paymentOf, totalsOf } from './pay/monthPay'
 import { cents, payOn, sumOf, type ShiftPay } from './pay/shiftPay'
 import { avatarOf, people, type Person } from './people'
 import { rewardsOf } from './rewards'
-import { shiftOf } from './roster'
+import { ownShiftAt } from './roster'
 import { groupName, shiftAt, type Shift } from './shifts'
 import { begunMonths, begunShifts } from './work'
 
@@ -69,7 +69,7 @@ function ranked(world: World, { post, factory }: Person, incomeOf: (person: Pers
 }
 
 const rankedIn = (world: World, user: Person, time: Date) => ranked(world, user, person => {
-  const shift = shiftOf(world, person, time)
+  const shift = ownShiftAt(world, person, time)
   return shift && shift.start <= world.now() ? incomeOf(world, person, shift) : 0
 })
 
@@ -90,7 +90,7 @@ function outputOf(world: World, user: Person, shift: Shift) {
 export default endpoints({
   'GET mesmultidata/income/day/get': ({ world, user, query }) => {
     const time = readTime(query.workStartTime)
-    const shift = shiftOf(world, user, time)
+    const shift = ownShiftAt(world, user, time)
     const yearMonth = monthOf(shiftAt(world, time, user.post.shift))
     const paid = lastPayment(world, user, false)
     return {

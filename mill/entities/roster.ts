@@ -38,7 +38,7 @@ export function worksIn(world: World, person: Person, shift: Shift) {
 }
 
 /** The shift in which a person works at a moment. */
-export function shiftOf(world: World, person: Person, time: Date): Shift | undefined {
+export function ownShiftAt(world: World, person: Person, time: Date): Shift | undefined {
   const shift = shiftAt(world, time, person.post.shift)
   return worksIn(world, person, shift) ? shift : undefined
 }
