@@ -183,20 +183,20 @@ export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskSta
 interface WorkProcedure {
   id: string
   /** Without "工序" */
-  name: string
+  label: string
 }
 
 /** Faults are reported from them too, though no yarn runs through them. */
 const plants: WorkProcedure[] = asSent([
-  { id: 'A98A4838-B09E-4428-B41A-6E385160708E', name: '空调' },
-  { id: 'air_compressor', name: '空压机' },
-  { id: 'other', name: '其他' },
+  { id: 'A98A4838-B09E-4428-B41A-6E385160708E', label: '空调' },
+  { id: 'air_compressor', label: '空压机' },
+  { id: 'other', label: '其他' },
 ])
 
 export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => {
   const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')
   const processes = rowsOf(reply).map(({ id, remark, workProcedureName }) =>
-    ({ id: String(id ?? ''), name: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
+    ({ id: String(id ?? ''), label: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
   return [...processes, ...plants]
 })
 

@@ -1,7 +1,7 @@
 import { useAppFacade, usePageQuery } from '@/core'
-import { allProcesses, useProcessChoice, useViewer } from '@/features/repair'
+import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { useChoice, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
+import { allProcesses, useChoice, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
 import { t } from '@/texts'
 import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
@@ -15,7 +15,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const shift = usePeriod('halfDay', { asked: asked.selectedShiftValue })
   const search = useKeyword('sent')
   const mill = scope === 'park' ? useScope('mill', { asked: asked.factoryCode }) : undefined
-  const process = useProcessChoice({
+  const process = useTaskProcesses({
     asked: asked.workProcedure,
     first: { mill: useViewer().leads, park: undefined, electricians: allProcesses }[scope],
     counts: () => ofMill(counted.value)?.counts,
@@ -47,7 +47,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     openStatistics() {
       navigateTo(kind.selected === 'manual' ? manualRepairStatistics : alarmRepairStatistics, {
         selectedShiftValue: shift.selected,
-        workProcedureId: process.selected,
+        workProcedureId: process.params?.workProcedureId,
         workProcedureName: process.name,
         factoryCode: mill?.selected,
         taskBusiType: taskTypeOf(scope),

@@ -1,0 +1,12 @@
+import { useLoad, useProcessTabs, type ProcessOptions } from '@/kit'
+import { asSent } from '@/texts'
+import { getWorkProcedures } from '../api'
+
+/**
+ * The work processes that faults are reported from, spinning at first.
+ *
+ *     const process = useTaskProcesses({ first: useViewer().leads, counts: () => load.data?.counts })
+ *     key: () => shift.params && process.params && { ...shift.params, ...process.params }
+ */
+export const useTaskProcesses = ({ first, ...options }: Omit<ProcessOptions, 'from'>) =>
+  useProcessTabs({ from: useLoad({ load: getWorkProcedures, empty: [] }), first: first ?? asSent('细纱'), ...options }).tabs

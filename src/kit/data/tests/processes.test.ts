@@ -1,0 +1,46 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { useProcessTabs, type ProcessOptions } from '../useProcessTabs'
+import { inPage, settled } from './inPage'
+
+const user = vi.hoisted(() => ({ role: 'YZBZ_USER' }))
+
+vi.mock('@/platform', () => ({ online: () => true, storage: {} }))
+vi.mock('@/core', () => ({
+  onSessionEnd: () => {},
+  useOpenPage: () => ({}),
+  useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: 'A', processName: 'WP_Roving' } }),
+  apiGet: async () => [['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
+    .map(([id, code, label]) => ({ id, code, label })),
+}))
+
+const wipings = [{ workProcedureId: 's' }, { workProcedureId: 's' }, { workProcedureId: 'c' }, { workProcedureId: null }]
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  user.role = 'YZBZ_USER'
+})
+
+const told = ({ entries, selected }: ReturnType<typeof useProcessTabs>['tabs']) =>
+  entries.map(({ label, count = '', value }) => `${label}${count}${value === selected ? '*' : ''}`).join(' ')
+
+it.each<[string, string, ProcessOptions, string, number]>([
+  ['all rows at first', 'YZBZ_USER', {}, '全部4* 细纱2 粗纱0 梳棉1', 4],
+  ['those of the process asked for by its id', 'YZBZ_USER', { asked: 's' }, '全部4 细纱2* 粗纱0 梳棉1', 2],
+  ['or by its code', 'YZBZ_USER', { asked: 'WP_Card' }, '全部4 细纱2 粗纱0 梳棉1*', 1],
+  ['the processes of a workshop to its people', 'BCWXG_USER', {}, '全部4* 粗纱0', 4],
+  ['those of the process asked for also without tabs', 'XSDCG_USER', { asked: 's', roles: ['YZBZ_USER'] }, '', 2],
+  ['all rows where there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
+])('shows %s', async (_, role, options, tabs, rows) => {
+  user.role = role
+  const [process] = inPage(() => useProcessTabs(() => wipings, options))
+  await settled()
+  expect([told(process.tabs), process.shown.value.length]).toEqual([tabs, rows])
+})
+
+it('begins with the process of the user where figures are of one, and waits for its id', async () => {
+  const [{ tabs }] = inPage(() => useProcessTabs({ codes: ['WP_Card', 'WP_Roving'] }))
+  expect([told(tabs), tabs.params]).toEqual(['梳棉 粗纱*', null])
+  await settled()
+  expect([told(tabs), tabs.params]).toEqual(['梳棉 粗纱*', { workProcedureId: 'r' }])
+})

@@ -1,0 +1,127 @@
+import { computed, toValue, type ComputedRef } from 'vue'
+import { useSystemStore, type RoleCode } from '@/core'
+import { t, type TextKey } from '@/texts'
+import type { Load } from './loader'
+import { useFactoryStore } from './stores/factory'
+import { useProcessStore } from './stores/process'
+import { extendChoice, useChoice, withCounts, type Choice } from './useChoice'
+
+const drawing = ['WP_Roving', 'WP_EndDraw', 'WP_PreDraw', 'WP_Lap', 'WP_Combing']
+const carding = ['WP_Card', 'WP_BL', 'WP_Auxiliary']
+
+/** Workshops of several processes; all others concern themselves with every one. */
+const ownProcesses: Partial<Record<RoleCode, string[]>> = {
+  BCWXG_USER: drawing, BCGDZ_USER: drawing, BCCOACH_USER: drawing,
+  QSLJL_USER: carding, QSLGDZ_USER: carding, QSLWXG_USER: carding,
+}
+
+/** A work process. Lists that name no codes tell them apart by their ids. */
+export interface OfferedProcess { id: string, code?: string, label: string }
+
+/** The work process whose figures or rows a page shows; its value is the code, such as "WP_Spinning". */
+export interface ProcessChoice extends Choice {
+  /** Such as "细纱"; empty for all together. */
+  readonly name: string
+  /** What requests by id send: null until it is known, nothing for all together. */
+  readonly params: { workProcedureId?: string } | null
+}
+
+export interface ProcessOptions {
+  /** The id or code that the page was opened with. It holds also for those who see no tabs. */
+  asked?: string
+  /** The codes to offer, in this order; else those of the user's workshop. */
+  codes?: readonly string[] | (() => readonly string[])
+  /** Offers all of them together as well: as a rule where there are rows to filter. */
+  withAll?: boolean
+  /** Stands there at first: a code, a word of the name, or `allProcesses`. Else all together, or the user's own. */
+  first?: string
+  /** The mill, where it isn't the user's own. */
+  mill?: () => string | null
+  /** Who sees tabs, where not everybody does. */
+  roles?: readonly RoleCode[]
+  /** In place of the processes of the mill. */
+  from?: Load<readonly OfferedProcess[]>
+  /** How many there are of each, by id or code; undefined while that isn't known. */
+  counts?: () => Readonly<Record<string, number>> | undefined
+}
+
+interface OfProcess { workProcedureId?: string | null }
+
+export const allProcesses = 'all'
+
+/**
+ * Tabs for the work processes that concern the user.
+ *
+ *     const { tabs, shown } = useProcessTabs(() => wipings.data, { asked: query.workProcedureId })      shown.value: the rows of the chosen one
+ *     const { tabs } = useProcessTabs({ codes: ['WP_Winding', 'WP_Card'] })      key: () => ({ processCode: tabs.selected })
+ */
+export function useProcessTabs<Row extends OfProcess>(rows: () => readonly Row[], options?: ProcessOptions): { tabs: ProcessChoice, shown: ComputedRef<readonly Row[]> }
+export function useProcessTabs(options: ProcessOptions): { tabs: ProcessChoice }
+export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | (() => readonly Row[]), more: ProcessOptions = {}) {
+  const [rows, options] = typeof given === 'function' ? [given, more] : [() => [], given]
+  const { asked, codes, withAll = typeof given === 'function' || options.first === allProcesses, mill, roles, counts } = options
+  const system = useSystemStore()
+  const list = options.from ?? useProcessStore().processes
+  const mills = useFactoryStore().factories
+  if (mill) void mills.load()
+  if (!options.from) void useProcessStore().processes.load()
+
+  const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
+  const isFirst = ({ code, label }: OfferedProcess) => !!first && (code === first || label.includes(first))
+  const seesTabs = !roles || roles.some(role => role === system.currentRole)
+
+  const known = computed((): readonly OfferedProcess[] =>
+    (mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList) ?? list.data)
+  const offered = computed(() => {
+    const own = ownProcesses[system.currentRole!]
+    if (codes) return toValue(codes).map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: '' })
+    return options.from ? known.value : known.value.filter(({ code }) => own?.includes(code!) ?? code !== 'WP_BP')
+  })
+
+  function entries() {
+    if (!seesTabs) return []
+    const single = offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) }))
+    // who begins with all of them needn't wait for their names
+    return withAll && (single.length || (first === allProcesses && !asked)) ? [{ value: allProcesses, label: t('all') }, ...single] : single
+  }
+  function initial() {
+    const process = (asked && offered.value.find(isCalled(asked))) || offered.value.find(isFirst)
+    return process && valueOf(process)
+  }
+  const choice = useChoice(entries, { initial, source: seesTabs || asked ? list : undefined })
+
+  /** Without tabs, and before they are known, it is the one that was asked for. */
+  const name = computed(() => choice.selected === allProcesses ? undefined : choice.selected ?? asked)
+  const chosen = computed(() => name.value ? known.value.find(isCalled(name.value)) : undefined)
+  const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId }) => !!workProcedureId && isCalled(workProcedureId)(process))
+
+  function countEach() {
+    const told = counts?.()
+    if (!told && !rows().length) return undefined // an empty list says so itself
+    const countOf = (process: OfferedProcess) => told ? told[process.id] ?? told[valueOf(process)] ?? 0 : rowsOf(process).length
+    const total = told ? Object.values(told).reduce((sum, count) => sum + count, 0) : rows().length
+    return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), countOf(process)])) }
+  }
+
+  const tabs = extendChoice(choice, {
+    get name() { return chosen.value ? nameOf(chosen.value) : '' },
+    get params() {
+      if (name.value) return chosen.value ? { workProcedureId: chosen.value.id } : null
+      return choice.selected || !seesTabs ? {} : null
+    },
+  })
+  return {
+    tabs: withCounts(tabs, countEach),
+    shown: computed(() => name.value ? rowsOf(chosen.value ?? { id: name.value, label: '' }) : rows()),
+  }
+}
+
+const valueOf = ({ code, id }: OfferedProcess) => code || id
+const isCalled = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code
+
+/** The catalogs name the processes that they know in the user's language. */
+function nameOf({ code, label }: OfferedProcess) {
+  const key = `process.${code}` as TextKey
+  const text = t(key)
+  return text === key ? label : text
+}
