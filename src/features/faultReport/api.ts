@@ -17,21 +17,13 @@ export interface Machine {
 
 export interface MachinesAsked {
   equipmentId: string
-  /** The mill that the user has chosen; else it is his own. */
-  chosenMill?: string | null
-  ownMill?: string
-  keyword?: string
+  /** Where the user has chosen one; else it is his own. */
+  mill?: string | null
 }
 
-/** Where the mill isn't known nothing can be searched: then all machines come. */
-export async function getMachines({ equipmentId, chosenMill, ownMill, keyword }: MachinesAsked) {
-  // no machine is called so, and no path can name it
-  if (keyword && /^\.+$/.test(keyword)) return []
-  const mill = chosenMill || ownMill
-  if (keyword && mill) return apiGet<Machine[]>(path`mesmultidata/AppMachines/getMachineListBy/${mill}/${equipmentId}/${keyword}`)
-  if (chosenMill) return apiGet<Machine[]>(path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${chosenMill}/${equipmentId}`)
-  return apiGet<Machine[]>(path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`)
-}
+export const getMachines = ({ equipmentId, mill }: MachinesAsked) => apiGet<Machine[]>(mill
+  ? path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${mill}/${equipmentId}`
+  : path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`)
 
 export interface Report extends Fault {
   mill?: { factoryCode: string, factoryName: string }

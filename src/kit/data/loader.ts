@@ -31,6 +31,9 @@ export interface Load<T> {
   reload(): Promise<void>
 }
 
+/** There is nothing to show of it. */
+export const hasNothing = ({ data }: Pick<Load<unknown>, 'data'>) => Array.isArray(data) ? data.length === 0 : data == null
+
 export interface Loader<T> extends Load<T> {
   readonly key: string | null
   /** Asks, unless the answer is there or on its way. */

@@ -24,6 +24,10 @@ export const useAttendanceStore = defineStore('attendance', () => {
   const rollCall = createResource({ key: signedInOn, load: getRollCall, empty: {} })
 
   return {
+    people,
+    attendance,
+    rollCall,
+    /** All that they tell, as far as it is known. */
     attendanceStats: computed((): AttendanceStats => ({ ...people.data, ...attendance.data, ...rollCall.data })),
 
     /** `planTime`: the day, "YYYY-MM-DD" */
