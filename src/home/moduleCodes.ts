@@ -136,10 +136,9 @@ const groups = {
   SYZG: ['SCHEDULE', 'QUALITY_ANALYSIS', 'QUALITY_REPORT', 'FINE_SPINNING_BREAK'],
 } as const
 
-type Groups = typeof groups
-export type ModuleGroup = keyof Groups
-type CodeOf<Group extends ModuleGroup> = `${Group}_${Groups[Group][number]}`
-export type ModuleCode = { [Group in ModuleGroup]: CodeOf<Group> }[ModuleGroup]
+export type ModuleGroup = keyof typeof groups
+/** One by one they are so many that the type checker gives up now and then. */
+export type ModuleCode = `${ModuleGroup}_${string}`
 
 /** Two folds of one section: its repair tasks and its alarm tasks. */
 export interface TaskCodes {
