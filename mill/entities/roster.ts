@@ -102,9 +102,10 @@ export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/hisToTodaylist': ({ world, user }) =>
     recentShifts(world, 30, user.post.shift).map(shift => ownRow(world, user, shift)),
 
+  // What the user still has before him in this month, the last first.
   'GET mesmultidata/ZelShiftSchedule/currentMonthPastList': ({ world, user }) =>
-    recentShifts(world, 31, user.post.shift).map(shift => ownRow(world, user, shift))
-      .filter(shift => shift.planStartTime.startsWith(writeDay(world.now()).slice(0, 7))),
+    daysOfMonth(writeDay(world.now()).slice(0, 7)).flatMap(day => shiftOn(world, user, day) ?? [])
+      .filter(({ start }) => start > world.now()).map(shift => ownRow(world, user, shift)).reverse(),
 
   'GET mesmultidata/ZelShiftSchedule/shiftNow': ({ world }) => shiftRow(shiftAt(world)),
 

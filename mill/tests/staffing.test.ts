@@ -115,8 +115,11 @@ describe('a day', () => {
     const [, option] = await leader.get(at('queryShiftGroupsByPlanTime'), { planTime: free, jobNumber, queryType: 1 })
     const recordOf = async (day: string) => (await leader.get(at('getEmployeeShiftSchedulingData'), { ...month, jobNumber })).find((row: { planDate: string }) => row.planDate === day)
 
+    const ahead = async () => (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/currentMonthPastList')).map(({ planStartTime }) => planStartTime)
+
     await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...option, jobNumber }])
     expect(await calendar(worker)).toEqual([...days, free].sort())
+    expect(await ahead()).toEqual([...days, free].filter(one => one > day).sort().reverse())
     expect(await recordOf(free)).toMatchObject({ operationFlag: 1, shiftCodeName: '晚班' })
     await expect(leader.post(at('addEmployeeShiftSchedulingData'), [{ ...option, jobNumber }])).rejects.toThrow('已有排班')
     await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(free)])
