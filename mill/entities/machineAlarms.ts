@@ -5,6 +5,7 @@ import type { World } from '../world'
 import type { Machine } from './machines'
 import type { Person } from './people'
 import type { Factory } from './places'
+import { processes } from './processes'
 import { shiftAt, shiftOf, type Shift } from './shifts'
 import { placesOf, workshopsIn } from './tasks/scope'
 import { tasksOf } from './tasks/store'
@@ -33,6 +34,13 @@ const passing = (world: World, factory: Factory, shift: Shift, processCode: stri
     const from = new Date(shift.start.getTime() + chance.whole(0, 719 * 60) * 1000)
     return { machine: chance.pick(machines), name: chance.pick(names), from, restored: new Date(from.getTime() + chance.whole(20, 15 * 60) * 1000) }
   })
+}
+
+/** The machines of a mill that call for somebody right now. */
+export function callingMachines(world: World, factory: Factory): Set<Machine> {
+  const [now, shift] = [world.now(), shiftAt(world)]
+  const all = [...lasting(world, factory, shift), ...processes.flatMap(({ code }) => passing(world, factory, shift, code))]
+  return new Set(all.filter(({ from, restored }) => from <= now && (!restored || restored > now)).map(({ machine }) => machine))
 }
 
 /** Where machines of several kinds stand together, their people see the alarms of all. */

@@ -1,14 +1,24 @@
 import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { doffingsBetween } from './floor/doffings'
 import { doneIn } from './machineShifts'
-import { plateOf } from './machines'
+import { plateOf, type Machine } from './machines'
 import { groupRuns, kgOf, runsIn } from './output/operators'
 import { ledProcess, refuseOutput, viewOf } from './output/scope'
 import { yarnOf } from './output/yarns'
-import { shiftAt } from './shifts'
+import { shiftAt, type Shift } from './shifts'
 import { tenths, workIn, workingMachines } from './work'
 
 const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
+
+/** How long a frame has stood to doff, on average: "03:25" */
+function meanDoffing(world: World, frame: Machine, shift: Shift) {
+  const doffings = doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now())
+  if (!doffings.length) return undefined
+  const seconds = doffings.reduce((sum, { start, end }) => sum + end.getTime() - start.getTime(), 0) / doffings.length / 1000
+  return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
+}
 
 export default endpoints({
   'GET mesmultidata/output/{jobType}/day/detail': call => {
@@ -35,6 +45,7 @@ export default endpoints({
           avgEfficiency: efficiency,
           rank: done.place(other => other.kg > kg),
           operators: runs.filter(run => run.machine === machine).map(({ person }) => ({ name: person.name, workCode: person.workCode })),
+          avgFallTime: code === 'WP_Spinning' ? meanDoffing(world, machine, shift) : undefined,
           avgSpeed: speed,
           breakCount: breaks,
           stopCount: stops,

@@ -1,46 +1,81 @@
 import { readTime, writeTime } from '../clock'
-import { endpoints } from '../endpoints'
+import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
-import { bindingsAt } from './bindings'
+import { bindingsAt, usualMachines } from './bindings'
 import { breaksOf } from './floor/breaks'
 import { countAbnormal } from './floor/spindles'
+import { daysSinceWiping } from './floor/wiping'
+import { callingMachines } from './machineAlarms'
 import { plateOf, type Machine } from './machines'
-import { shiftAt, shiftOf } from './shifts'
+import { teamOf } from './people'
+import { shiftOf as shiftOfPerson } from './roster'
+import { shiftAt, shiftOf, type Shift } from './shifts'
 import { placesOf } from './tasks/scope'
 import { tasksOf } from './tasks/store'
 import { isDone } from './tasks/task'
 import { workOf } from './work'
 
 /** Spindles that went wrong; other machines than spinning frames have none. */
-const abnormalOn = (world: World, machine: Machine, numbers: readonly number[]) => machine.process.code !== 'WP_Spinning' ? 0
-  : numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reduce((sum, shift) => {
-      const { empty, lagging, weakTwist } = countAbnormal(world, machine, shift, breaksOf(world, machine, shift))
-      return sum + empty + lagging + weakTwist
-    }, 0)
+function abnormalOn(world: World, machine: Machine, shift: Shift) {
+  if (machine.process.code !== 'WP_Spinning') return 0
+  const { empty, lagging, weakTwist } = countAbnormal(world, machine, shift, breaksOf(world, machine, shift))
+  return empty + lagging + weakTwist
+}
+
+/** The day of day people is known by its newest half. */
+const newestHalf = (world: World, { number, group, start }: Shift) => {
+  const evening = shiftOf(world, number + 1)
+  return !group && start <= world.now() && evening.start <= world.now() ? evening : shiftOf(world, number)
+}
+
+/** What somebody tends, or what his people do if he leads some. */
+const watchedBy = ({ world, user }: SignedInCall, shift: Shift) =>
+  [...new Set((user.post.leads ? teamOf(world, user) : [user]).flatMap(person => bindingsAt(world, person, shift.start)).map(({ machine }) => machine))]
+
+/** 9 cleaned today, else how many days ago; a machine that was cleaned long ago has no mark. */
+function wipingOf(machine: Machine, shift: Shift) {
+  const days = machine.process.code === 'WP_Spinning' ? daysSinceWiping(machine, shift) : Infinity
+  return days > 7 ? null : days || 9
+}
 
 export default endpoints({
-  // With what repairers want to know of theirs.
-  'GET mesmultidata/worktable/{jobType}/detail': ({ world, user, query }) => {
+  // With what repairers want to know of theirs. A card asks for a few: for those that wait for repair, if there are any.
+  'GET mesmultidata/worktable/{jobType}/detail': call => {
+    const { world, user, query } = call
     const shift = shiftAt(world, readTime(query.workStartTime), user.post.shift)
-    const numbers = shift.group ? [shift.number] : [shift.number, shift.number + 1]
-    const tasks = tasksOf(world, numbers, placesOf(user))
+    const half = newestHalf(world, shift)
+    const hasBegun = half.start <= world.now()
+    const tasks = tasksOf(world, shift.group ? [shift.number] : [shift.number, shift.number + 1], placesOf(user))
+    const calling = callingMachines(world, user.factory)
+    const machines = watchedBy(call, half).map(machine => {
+      const own = tasks.filter(task => task.machine === machine)
+      const todo = own.filter(task => !isDone(task))
+      return { machine, own, todo }
+    })
+    if (query.limit) machines.sort((one, other) => other.todo.length - one.todo.length).splice(Number(query.limit))
     return {
-      optStartTime: writeTime(shift.start),
-      optEndTime: writeTime(shift.end),
-      details: bindingsAt(world, user, shift.start).map(({ machine }) => {
-        const own = tasks.filter(task => task.machine === machine)
-        return {
-          machineCode: machine.machineCode,
-          machineNum: plateOf(machine),
-          avgEfficiency: shift.start <= world.now() ? workOf(world, machine, shift).efficiency : null,
-          taskCount: own.length,
-          todoTaskCount: own.filter(task => !isDone(task)).length,
-          abnormalIngotCount: abnormalOn(world, machine, numbers),
-        }
-      }),
+      optStartTime: writeTime(half.start),
+      optEndTime: writeTime(half.end),
+      details: machines.map(({ machine, own, todo }) => ({
+        machineCode: machine.machineCode,
+        machineNum: plateOf(machine),
+        avgEfficiency: hasBegun ? workOf(world, machine, half).efficiency : null,
+        taskCount: own.length,
+        todoTaskCount: todo.length,
+        abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
+        // 2 calls for somebody, 3 stands still, 4 runs
+        runStatus: todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
+        wipingStatus: wipingOf(machine, half),
+      })),
     }
   },
 
-  'GET mesmultidata/worktable/{jobType}/myMachineList': ({ world, user, query }) =>
-    bindingsAt(world, user, readTime(query.workTime)).map(({ machine }) => ({ machineNo: plateOf(machine) })),
+  /** Whoever pushes yarn serves the winders (1) and the spinning frames (2). */
+  'GET mesmultidata/worktable/{jobType}/myMachineList': ({ world, user, query }) => {
+    const time = readTime(query.workTime)
+    const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'
+      ? shiftOfPerson(world, user, time) ? usualMachines(world, user, 'WP_Spinning') : []
+      : bindingsAt(world, user, time).map(({ machine }) => machine)
+    return machines.map(machine => ({ machineNo: plateOf(machine) }))
+  },
 })

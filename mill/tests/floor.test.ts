@@ -187,3 +187,22 @@ it('roving frames stop for broken yarn as often as their operators read', async 
   for (const { machineNum, stopCount } of machineDetails)
     expect(frames.find(({ machineNo }) => machineNo === machineNum)!.brokenYarnStopCount).toBe(stopCount)
 })
+
+it.each(['xswxg', 'xswxdz'])('%s reads of a frame as many abnormal spindles as its lists hold', async username => {
+  const { get } = phoneOf(createWorld({ start }), username)
+  const { optStartTime, details } = await get('mesmultidata/worktable/X/detail', { workStartTime: morning })
+  expect(details).toHaveLength(username === 'xswxg' ? 40 : 120)
+  const { machineNum, abnormalIngotCount } = details.find((frame: { abnormalIngotCount: number }) => frame.abnormalIngotCount > 2)
+  const lists = await Promise.all([0, 1, 2].map(type => get('mesmultidata/worktable/backward/ding/rank', { workStartTime: optStartTime, machineNum, type })))
+  expect(total(lists, ([now]) => now.backwardDingRanks.length)).toBe(abnormalIngotCount)
+
+  const few: { todoTaskCount: number }[] = (await get('mesmultidata/worktable/X/detail', { workStartTime: morning, limit: 3 })).details
+  expect(few.map(({ todoTaskCount }) => todoTaskCount)).toEqual(
+    details.map((frame: { todoTaskCount: number }) => frame.todoTaskCount).sort((a: number, b: number) => b - a).slice(0, 3))
+})
+
+it('whoever pushes yarn serves winders and spinning frames', async () => {
+  const { get } = phoneOf(createWorld({ start }), 'zltsg')
+  const [winders, frames] = await Promise.all([1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })))
+  expect([winders!.length, frames!.length]).toEqual([10, 30])
+})

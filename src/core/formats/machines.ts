@@ -54,5 +54,5 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
   const [number, name] = [machine.machineNo?.trim(), machine.machineName?.trim() ?? '']
   if (!number) return name
   const unit = processName?.includes('清花') ? name.split('号')[1]?.trim()[0] : undefined
-  return number + (unit ?? '')
+  return unit && !number.endsWith(unit) ? number + unit : number
 }

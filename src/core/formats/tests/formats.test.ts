@@ -94,6 +94,7 @@ describe('machines', () => {
     [{ machineName: '细纱12号 ' }, undefined, '细纱12号'],
     [{ machineNo: '3', machineName: '3号 A线', workProcedureName: '清花' }, undefined, '3A'],
     [{ machineNo: '3', machineName: '3号A线' }, '清花工序', '3A'],
+    [{ machineNo: '3A', machineName: '3号A线' }, '清花工序', '3A'],
     [{ machineNo: '3', machineName: '3号', workProcedureName: '清花' }, undefined, '3'],
     [{}, undefined, ''],
   ])('%j in the process %j is called %s', (machine, process, label) => {
