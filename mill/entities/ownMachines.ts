@@ -8,7 +8,7 @@ import { daysSinceWiping } from './floor/wiping'
 import { callingMachines } from './machineAlarms'
 import { plateOf, type Machine } from './machines'
 import { teamOf } from './people'
-import { shiftOf as shiftOfPerson } from './roster'
+import { ownShiftAt } from './roster'
 import { shiftAt, shiftOf, type Shift } from './shifts'
 import { placesOf } from './tasks/scope'
 import { tasksOf } from './tasks/store'
@@ -74,7 +74,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/myMachineList': ({ world, user, query }) => {
     const time = readTime(query.workTime)
     const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'
-      ? shiftOfPerson(world, user, time) ? usualMachines(world, user, 'WP_Spinning') : []
+      ? ownShiftAt(world, user, time) ? usualMachines(world, user, 'WP_Spinning') : []
       : bindingsAt(world, user, time).map(({ machine }) => machine)
     return machines.map(machine => ({ machineNo: plateOf(machine) }))
   },
