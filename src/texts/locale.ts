@@ -1,7 +1,7 @@
 import { Locale as Controls } from 'vant'
 import { readonly, ref } from 'vue'
 import { restartApp, storage } from '@/platform'
-import { useCatalog } from './t'
+import { useCatalog, type Catalog } from './t'
 
 export type Locale = 'zh-CN' | 'ug-CN'
 
@@ -20,9 +20,13 @@ export async function initLocale() {
     useCatalog(texts)
     Controls.use('ug-CN', controls)
   } else {
-    useCatalog((await import('./zh-CN.json')).default)
+    useCatalog(await textsOf('zh-CN'))
   }
 }
+
+/** The texts of a language, also of one that the app doesn't speak now. */
+export const textsOf = async (language: Locale): Promise<Catalog> =>
+  language === 'ug-CN' ? (await import('./uyghur')).texts : (await import('./zh-CN.json')).default
 
 /** Stores the choice and starts the app anew in it, at its home. */
 export function setLocale(choice: Locale) {

@@ -15,12 +15,18 @@ export function useCatalog(texts: Catalog) {
 
 /** The text of a key, its {name} places filled from a record, or its {0}, {1} … from a list or from several values. */
 export function t(key: TextKey, ...values: [] | [Named | Listed] | [Plain, Plain, ...Plain[]]): string {
-  const text = catalog[key] ?? key
+  return fromRight(filled(catalog[key] ?? key, values))
+}
+
+function filled(text: string, values: readonly unknown[]) {
   if (values.length === 0) return text
   if (values.length > 1) return fillListed(text, values)
   const [only] = values
   return isList(only) ? fillListed(text, only) : fillNamed(text, only as Named)
 }
+
+/** A Uyghur text that begins with a Latin word or somebody's Chinese name would run from the left, its parts in each other's places. */
+const fromRight = (text: string) => /^\P{L}*[\p{Script=Latin}\p{Script=Han}]/u.test(text) && /[\u0600-\u06ff]/.test(text) ? `\u200f${text}` : text
 
 const isList = (value: unknown): value is Listed => Array.isArray(value)
 

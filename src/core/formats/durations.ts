@@ -1,4 +1,4 @@
-import { count, locale, t, type TextKey } from '@/texts'
+import { count, joined, locale, t, type TextKey } from '@/texts'
 import { NO_VALUE } from './values'
 
 /** `days`: "1天2小时3分", seconds only below a minute. `hours`: "26小时3分钟". */
@@ -17,7 +17,7 @@ export function formatDuration(time: number | string | null | undefined, style: 
     [Math.floor(minutes / 1440), 'task_module.day'],
     [Math.floor(minutes / 60) % 24, 'task_module.hour'],
     [minutes % 60, 'task_module.minute'],
-  ])
+  ], joined)
 }
 
 function toSeconds(time: number | string | null | undefined): number {
@@ -27,9 +27,9 @@ function toSeconds(time: number | string | null | undefined): number {
 }
 
 /** Parts of nothing are left out, but for the smallest when nothing else is left. */
-function written(parts: [number, TextKey][]) {
+function written(parts: [number, TextKey][], withUnit = count) {
   const some = parts.filter(([amount]) => amount > 0)
   return (some.length ? some : parts.slice(-1))
-    .map(([amount, unit]) => count(amount, t(unit)))
+    .map(([amount, unit]) => withUnit(amount, t(unit)))
     .join(locale.value === 'zh-CN' ? '' : ' ')
 }

@@ -7,6 +7,7 @@ const sample = {
   twice: '{name}登录需要先开启设备的{name}功能',
   listed: '{0}-{1}-{01}-{name}',
   digits: '第{0}名',
+  byName: '{name}نىڭ جاۋابى',
 }
 useCatalog(sample as unknown as Catalog)
 
@@ -24,6 +25,8 @@ test.each([
   ['digits', [{ 0: true }], '第true名'],
   ['listed', [['甲']], '甲---{name}'],
   ['listed', ['甲', 2], '甲-2--{name}'],
+  ['byName', [{ name: '艾力' }], '\u200f艾力نىڭ جاۋابى'], // or it would run from the left, as his name does
+  ['byName', [{ name: 'ئەلى' }], 'ئەلىنىڭ جاۋابى'],
   ['unknown.key', [], 'unknown.key'],
   ['unknown.key', [{ name: 1 }], 'unknown.key'],
 ])('%s with %j reads %s', (key, values, text) => {

@@ -1,14 +1,18 @@
 import { askUser } from '@/platform'
-import { locale, setLocale, t, type Locale } from '@/texts'
+import { locale, setLocale, t, textsOf, type Locale, type TextKey } from '@/texts'
 
-/** The app starts anew in the other language, so the user is asked first. */
+/** The app starts anew in the other language, so the user is asked first: in that language, which may be the only one he reads. */
 export async function switchLanguage(choice: Locale) {
   if (choice === locale.value) return
+  const patience = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
+  const texts = await Promise.race([textsOf(choice), patience]).catch(() => undefined)
+  const say = (key: TextKey) => texts?.[key] ?? t(key)
+
   const yes = await askUser({
-    title: t('languageSwitchConfirmTitle'),
-    text: t('languageSwitchConfirmMessage'),
-    yes: t('languageSwitchConfirmButton'),
-    no: t('qu-xiao'),
+    title: say('languageSwitchConfirmTitle'),
+    text: say('languageSwitchConfirmMessage'),
+    yes: say('languageSwitchConfirmButton'),
+    no: say('qu-xiao'),
   })
   if (yes) setLocale(choice)
 }
