@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
-import { firstPageLoaded, isAppDebugEnabled, startPages, startSession } from '@/core'
+import { createApp, watch } from 'vue'
+import { firstPageLoaded, isAppDebugEnabled, startPages, startSession, useSystemStore } from '@/core'
 import { followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
@@ -27,5 +27,11 @@ export async function startApp() {
 
   void records.removeExpired()
   setInterval(records.removeExpired, hour)
-  void import('@/kit/sending/leadBack').then(({ tellOfAwaited }) => tellOfAwaited())
+  void signedIn().then(() => import('@/kit/sending/leadBack')).then(({ tellOfAwaited }) => tellOfAwaited())
 }
+
+/** What only users need waits for one: the login page has to stand soon. */
+const signedIn = () => new Promise<void>(resolve => {
+  const system = useSystemStore()
+  watch(() => system.sessionInfo, info => { if (info) resolve() }, { immediate: true })
+})

@@ -103,7 +103,7 @@ test('the login page tells a missing connection, and speaks the language that is
   await page.context().setOffline(false)
 
   await page.getByRole('button', { name: 'ئۇيغۇرچە' }).tap()
-  await page.getByRole('button', { name: '确认切换' }).tap()
+  await page.getByRole('button', { name: 'جەزملەشتۈرۈش' }).tap()
   await expect(page.getByRole('button', { name: 'كىرىش', exact: true })).toBeVisible()
   await page.reload()
   await expect(page.getByRole('button', { name: 'كىرىش', exact: true })).toBeVisible()
