@@ -11,6 +11,13 @@ const at = (name: string) => `mesmultidata/income/${name}`
 const sum = (amounts: number[]) => Math.round(100 * amounts.reduce((total, amount) => total + amount, 0)) / 100
 const earned = ({ dayIncome, mealAllowance, nightShiftAllowance }: Row) => dayIncome + mealAllowance + nightShiftAllowance
 
+/** What a running shift brings grows with every second. */
+function worldAfterShift() {
+  const world = createWorld({ start: '2025-06-28 14:20:00' })
+  world.clock.set('2025-06-28 22:30:00')
+  return world
+}
+
 /** Those who are paid by what they turn out or do in a shift, and the others. */
 const families: [string, string, (phone: Phone, year: string) => Promise<Month[]>, (phone: Phone, yearMonth: string, type: number) => Promise<Record<string, number>[]>][] = [
   ['xsdcg', 'day/get', ({ get }, year) => get(at('month/list'), { year }), ({ get }, yearMonth, type) => get(at('month/reward/list'), { yearMonth, type })],
@@ -19,7 +26,7 @@ const families: [string, string, (phone: Phone, year: string) => Promise<Month[]
 ]
 
 describe.each(families)('the pay of %s', (username, card, yearOf, rewardsIn) => {
-  const phone = phoneOf(createWorld({ start: '2025-06-28 20:20:00' }), username)
+  const phone = phoneOf(worldAfterShift(), username)
   const ask = () => phone.get(at(card), { workStartTime: '2025-06-28 10:00:00' })
 
   it('is on the first card what the pages behind it tell', async () => {
@@ -34,20 +41,23 @@ describe.each(families)('the pay of %s', (username, card, yearOf, rewardsIn) => 
   })
 })
 
-it('a shift brings an operator what its row says, and the first of a ranking earns most', async () => {
-  const world = createWorld({ start: '2025-06-28 23:20:00' })
+it('a shift brings an operator what its row says with his rewards and deductions, and the first of a ranking earns most', async () => {
+  const world = worldAfterShift()
   const phone = phoneOf(world, 'zldcg')
-  const own = await phone.get(at('day/get'), { workStartTime: '2025-06-28 22:00:00' })
+  const own = await phone.get(at('day/get'), { workStartTime: '2025-06-28 10:00:00' })
   const [{ dayIncomeDetails: [row] }] = await phone.get(at('month/list'), { year: 2025 })
-  expect(own.dayIncome).toBeCloseTo(earned(row), 0)
-  expect(own.inShift).toBe(true)
+  const entries = (await Promise.all([0, 1].map(type => phone.get<{ workDate: string; reward?: number; punishment?: number }[]>(at('month/reward/list'), { yearMonth: '2025-06', type })))).flat()
+  const extra = entries.filter(({ workDate }) => workDate === row.workDate).map(({ reward = 0, punishment = 0 }) => reward + punishment)
+  expect(extra).not.toEqual([])
+  expect(own.dayIncome).toBeCloseTo(earned(row) + sum(extra), 2)
+  expect(own.inShift).toBe(false)
 
   const mates = people(world).filter(({ post, factory, group }) => post === phone.person.post && factory === phone.person.factory && group === '甲')
   const incomes = await Promise.all(mates.map(async ({ username, name }) => {
-    const { dayIncome, dayIncomeRank } = await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-06-28 22:00:00' })
+    const { dayIncome, dayIncomeRank } = await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-06-28 10:00:00' })
     return { name, dayIncome, dayIncomeRank }
   }))
-  const [best] = await phone.get(at('rank/list'), { workStartTime: '2025-06-28 22:00:00' })
+  const [best] = await phone.get(at('rank/list'), { workStartTime: '2025-06-28 10:00:00' })
   const first = incomes.find(({ dayIncomeRank }) => dayIncomeRank === 1)!
   expect([first.name, first.dayIncome]).toEqual([best.jobName, Math.max(...incomes.map(({ dayIncome }) => dayIncome))])
 })
