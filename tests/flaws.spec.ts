@@ -22,10 +22,19 @@ for (const [name, html, flaw] of [
   ['an address with a dot', '<p>www.example.com</p>'],
   ['a figure that is none', '<p>产量 NaN kg</p>', 'shows NaN'],
   ['a value that was not put in', '<p>共{count}台</p>', 'shows {count}'],
+  ['small letters', '<p style="font-size: 11px">已评价</p>', 'is set in 11 px'],
+  ['small letters in a cell', '<div role="cell" style="font-size: 12px">断头多</div>', 'less than 14'],
+  ['a remark in a cell', '<div role="cell">88 <small style="font-size: 12px">本人</small></div>'],
+  ['pale letters', '<p style="color: #8a95a7">暂无数据</p>', 'has a contrast of 3.0'],
+  ['pale letters of what can not be tapped now', '<button style="color: #8a95a7" disabled>提交</button>'],
+  ['letters on a picture', '<div style="background: linear-gradient(#000, #333)"><p style="color: #fff">细纱车间</p></div>'],
+  ['a low button', '<button style="height: 30px; margin: 20px">抢单</button>', 'is 30 px high to tap'],
+  ['a low button in a label that takes its taps', '<label style="display: block; padding: 20px"><input style="height: 20px; font-size: 14px" aria-label="记住"></label>'],
+  ['a table that is too wide', '<div style="overflow: auto"><div role="table" style="width: 400px"><div role="columnheader">机台</div></div></div>', 'is wider than the screen'],
   ['no content', '', 'The page is blank'],
 ] as const)
   test(`the sweep ${flaw ? 'objects to' : 'accepts'} ${name}`, async ({ page }) => {
     await page.setViewportSize({ width: 360, height: 640 })
-    await page.setContent(`<section class="page"><main>${html}</main></section>`)
+    await page.setContent(`<html lang="zh-CN"><section class="page"><main>${html}</main></section>`)
     expect(await findFlaws(page)).toEqual(flaw ? [expect.stringContaining(flaw)] : [])
   })

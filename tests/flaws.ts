@@ -27,8 +27,82 @@ function look(textFamilies: string[]): string[] {
     if (!owner.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue
     checkWords(text)
     checkPlace(text, texts.currentNode, owner)
+    checkLetters(text, owner)
   }
+  checkTaps()
+  checkTables()
   return [...flaws]
+
+  /** Read at arm's length beside a machine. */
+  function checkLetters(text: string, owner: Element) {
+    const { fontSize, color } = getComputedStyle(owner)
+    checkSize(`"${text}"`, fontSize, owner.closest('[role=cell]') && !owner.closest('small') ? 14 : 12)
+
+    if (owner.closest(':disabled, [aria-disabled=true]')) return
+    const ground = groundOf(owner)
+    const ink = colorOf(color)
+    if (!ground || ink[3] === 0) return
+    const contrast = contrastOf(over(ink, ground), ground)
+    if (contrast < 4.5) flaws.add(`"${text}" has a contrast of ${contrast.toFixed(1)}: ${color} on rgb(${ground.map(Math.round).slice(0, 3).join(', ')})`)
+  }
+
+  function checkSize(name: string, size: string, least: number) {
+    if (parseFloat(size) < least - 0.01) flaws.add(`${name} is set in ${parseFloat(size)} px, less than ${least}`)
+  }
+
+  /** What is to be hit by a gloved finger. Something small may answer around itself. */
+  function checkTaps() {
+    for (const target of document.querySelectorAll('button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]')) {
+      if (target.closest('[inert], [role=columnheader]') || !target.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue
+      const name = `"${target.textContent!.trim() || target.getAttribute('aria-label') || target.getAttribute('placeholder') || target.className}"`
+      if (target.matches('input, textarea')) checkSize(name, getComputedStyle(target).fontSize, 14)
+      const { left, right, top, bottom, width, height } = target.getBoundingClientRect()
+      if (height > 43.4 || width < 2 || height < 2) continue
+      const [x, middle] = [(left + right) / 2, (top + bottom) / 2]
+      const ends = [middle - 21, middle + 21].map(y => document.elementFromPoint(x, y))
+      const answers = (hit: Element | null) => !hit || target.contains(hit) || hit.contains(target) && hit.matches('label, .van-cell, [role=row], [role=cell]')
+      if (!ends.every(answers)) flaws.add(`${name} is ${Math.round(height)} px high to tap`)
+    }
+  }
+
+  /** A few columns of Chinese fit side by side on the smallest phone. */
+  function checkTables() {
+    if (document.documentElement.lang !== 'zh-CN') return
+    for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
+      const heads = [...table.querySelectorAll('[role=columnheader]')].map(head => head.textContent!.trim())
+      const room = table.parentElement!
+      if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1) flaws.add(`The table of ${heads.join(', ')} is wider than the screen`)
+    }
+  }
+
+  type Colour = number[]
+
+  function colorOf(text: string): Colour {
+    const [red = 0, green = 0, blue = 0, alpha = 1] = (text.match(/[\d.]+/g) ?? []).map(Number)
+    return text.startsWith('color(') ? [red * 255, green * 255, blue * 255, alpha] : [red, green, blue, alpha]
+  }
+  function over([red, green, blue, alpha]: Colour, ground: Colour): Colour {
+    return [red!, green!, blue!].map((part, place) => part * alpha! + ground[place]! * (1 - alpha!))
+  }
+  function contrastOf(one: Colour, other: Colour) {
+    const [light, dark] = [one, other].map(colour => {
+      const [red, green, blue] = colour.map(part => part / 255).map(part => part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4)
+      return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05
+    }).sort((a, b) => b - a)
+    return light! / dark!
+  }
+  /** What a text stands on; undefined on a picture, where nobody can tell. */
+  function groundOf(owner: Element): Colour | undefined {
+    const veils: Colour[] = []
+    for (let box: Element | null = owner; box; box = box.parentElement) {
+      const { backgroundColor, backgroundImage, opacity } = getComputedStyle(box)
+      if (backgroundImage !== 'none' || Number(opacity) < 1) return undefined
+      const colour = colorOf(backgroundColor)
+      if (colour[3]! > 0) veils.push(colour)
+      if (colour[3] === 1) break
+    }
+    return veils.reduceRight((ground, veil) => over(veil, ground), [255, 255, 255])
+  }
 
   function checkWords(text: string) {
     const garbage = /\bNaN\b|\bundefined\b|\bnull\b|\[object \w+\]|Invalid Date|\{\w+\}/.exec(text)
