@@ -1,33 +1,57 @@
 import dayjs from 'dayjs'
-import { shallowRef } from 'vue'
-import { now } from '@/platform'
+import { computed, shallowRef } from 'vue'
+import { dayText } from './calendar'
+import { useToday } from './useToday'
 
-/** Some days in a row, up to yesterday: today's figures aren't complete. */
+/** Some days in a row. */
 export interface DateRange {
   readonly start: Date
   readonly end: Date
-  /** The days that may be picked, and how many of them at once. */
+  /** The days that may be picked. */
   readonly first: Date
   readonly last: Date
-  readonly most: number
+  /** How many at once, from a day on. */
+  mostFrom(start: Date): number | undefined
   readonly params: { startDate: string, endDate: string }
-  pick(start: Date, end: Date): void
+  /** null goes back to what stands there at first. */
+  pick(days: readonly [start: Date, end: Date] | null): void
+}
+
+interface Options {
+  /** What the page was opened with, in the form of `params`. */
+  asked?: { startDate?: string, endDate?: string }
+  /** How many stand there at first: seven, or as many months as may be picked. */
+  days?: number
+  /** The last day that may be picked; a number counts days to come. Yesterday is the last whose figures are complete. */
+  until?: 'yesterday' | 'today' | number
+  /** So many days at once, the first and the last counted, or from a day to the same one of a later month. */
+  most?: number | { months: number }
 }
 
 /**
- *     const days = useDateRange({ days: 7, most: 30 })      key: () => days.params
+ *     const range = useDateRange({ asked: query, most: 30 })      key: () => range.params
  */
-export function useDateRange({ days = 7, most = 30 } = {}): DateRange {
-  const yesterday = dayjs(now()).subtract(1, 'day').startOf('day')
-  const range = shallowRef({ start: yesterday.subtract(days - 1, 'day').toDate(), end: yesterday.toDate() })
-  const dayText = (day: Date) => dayjs(day).format('YYYY-MM-DD')
+export function useDateRange({ asked = {}, days, until = 'yesterday', most }: Options = {}): DateRange {
+  const today = useToday()
+  const ahead = until === 'yesterday' ? -1 : until === 'today' ? 0 : until
+  const last = computed(() => dayjs(today.value).startOf('day').add(ahead, 'day'))
+
+  const initial = computed(() => {
+    const [from, to] = asked.startDate && asked.endDate ? [dayjs(asked.startDate), dayjs(asked.endDate)] : []
+    const end = to?.isValid() && !to.isAfter(last.value) ? to : last.value.subtract(Math.max(ahead, 0), 'day')
+    const before = days === undefined && typeof most === 'object' ? end.subtract(most.months, 'month') : end.subtract((days ?? 7) - 1, 'day')
+    return { start: (from?.isValid() && !from.isAfter(end) ? from : before).toDate(), end: end.toDate() }
+  })
+  const picked = shallowRef<{ start: Date, end: Date }>()
+  const range = computed(() => picked.value ?? initial.value)
+
   return {
     get start() { return range.value.start },
     get end() { return range.value.end },
-    first: yesterday.subtract(1, 'year').toDate(),
-    last: yesterday.toDate(),
-    most,
+    get first() { return dayjs(range.value.start).subtract(1, 'year').toDate() },
+    get last() { return last.value.toDate() },
+    mostFrom: start => typeof most === 'object' ? dayjs(start).add(most.months, 'month').diff(start, 'day') + 1 : most,
     get params() { return { startDate: dayText(range.value.start), endDate: dayText(range.value.end) } },
-    pick: (start, end) => { range.value = { start, end } },
+    pick: days => { picked.value = days ? { start: days[0], end: days[1] } : undefined },
   }
 }

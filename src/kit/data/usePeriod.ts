@@ -1,10 +1,9 @@
-import { shallowRef, watch } from 'vue'
-import { buildMonthOptions, formatDateTime, usePageShown } from '@/core'
-import { now } from '@/platform'
+import { buildMonthOptions, formatDateTime } from '@/core'
 import { dateText } from '@/texts'
 import { asPeriod, type Asked, type Period } from './period'
 import { useChoice } from './useChoice'
 import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type ShiftPeriod } from './useShifts'
+import { useToday } from './useToday'
 
 interface Options extends Asked {
   /** How many months or years before the present one. */
@@ -56,11 +55,4 @@ function useYears({ asked, fixed, fallback, back = 10 }: Options) {
     return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
   }
   return asPeriod(useChoice(years, { asked, fallback }), year => ({ year }), fixed)
-}
-
-/** Goes on when the page is seen again: who left it open over the end of a month finds the new one. */
-function useToday() {
-  const today = shallowRef(now())
-  watch(usePageShown(), () => { today.value = now() })
-  return today
 }

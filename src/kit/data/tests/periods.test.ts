@@ -177,6 +177,31 @@ describe('months and years', () => {
   })
 })
 
-it('seven days end with yesterday', () => {
-  expect(useDateRange({ days: 7 }).params).toEqual({ startDate: '2024-04-26', endDate: '2024-05-02' })
+describe('a range of days', () => {
+  it.each<[string, Parameters<typeof useDateRange>[0], string]>([
+    ['of a week ends yesterday', {}, '2024-04-26 2024-05-02'],
+    ['may end today', { until: 'today' }, '2024-04-27 2024-05-03'],
+    ['ends today at first where days to come can be picked', { until: 7, days: 1 }, '2024-05-03 2024-05-03'],
+    ['may span months', { most: { months: 2 } }, '2024-03-02 2024-05-02'],
+    ['is the one asked for, however long', { asked: { startDate: '2024-02-01', endDate: '2024-04-30' }, most: 30 }, '2024-02-01 2024-04-30'],
+    ['asked for ends at its last day', { asked: { startDate: '2024-04-20', endDate: '2024-05-03' } }, '2024-04-20 2024-05-02'],
+    ['asked for the wrong way round is a week', { asked: { startDate: '2024-04-30', endDate: '2024-04-20' } }, '2024-04-14 2024-04-20'],
+  ])('%s', (_, options, days) => {
+    expect(Object.values(inPage(() => useDateRange(options))[0].params).join(' ')).toBe(days)
+  })
+
+  it('goes on with the day until another was picked', async () => {
+    const [range] = inPage(() => useDateRange({ most: { months: 1 } }))
+    const seenOn = async (day: string) => {
+      page.shown.value = false
+      await nextTick()
+      mill.now = new Date(`${day}T08:00`)
+      page.shown.value = true
+      await nextTick()
+      return range.params.endDate
+    }
+    expect([await seenOn('2024-05-04'), range.mostFrom(new Date('2024-02-03T00:00'))]).toEqual(['2024-05-03', 30])
+    range.pick([new Date('2024-05-01T00:00'), new Date('2024-05-02T00:00')])
+    expect(await seenOn('2024-05-05')).toBe('2024-05-02')
+  })
 })
