@@ -1,5 +1,8 @@
 export { default as ApprovalFlowList } from './ApprovalFlowList.vue'
 export { default as RequestDetail } from './RequestDetail.vue'
+export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { getRequest, readFields, readList, type RequestDetails, type RequestRow } from './requests'
+export { requestRows } from './requestRows'
+export { useFlowRequest, type FlowRequest } from './useFlowRequest'
 export type { ApprovalFlowNode, ApprovalFlowUser } from './flow'

@@ -62,6 +62,13 @@ function readJson(value: unknown): unknown {
   }
 }
 
+/** Of the steps through which what the user asks for goes; empty where nobody can decide for him. */
+export async function getFlowId(itemCode: string) {
+  const flows = await apiGet<{ flowId?: string }[] | null>({ url: 'task/combination/group/getCurrentUserStartFlowId', params: { itemCode } })
+  return flows?.[0]?.flowId ?? null
+}
+
+export const previewFlow = (flowId: string) => apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId } })
 export const getFlow = (processInstanceId: string) =>
   apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { processInstanceId } })
 export const withdrawRequest = (processInstanceId: string) =>

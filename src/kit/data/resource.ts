@@ -1,6 +1,6 @@
 import { effectScope, watch } from 'vue'
 import { onSessionEnd } from '@/core'
-import { storage } from '@/platform'
+import { keepOnPhone } from './keepOnPhone'
 import { createLoader, type Loader, type Request } from './loader'
 import { retries } from './retries'
 
@@ -26,15 +26,4 @@ export function createResource<K, T>({ persist, ...request }: ResourceRequest<K,
     watch(retries, () => { if (resource.error) void resource.reload() })
   })
   return resource
-}
-
-function keepOnPhone<T>(resource: Loader<T>, name: string) {
-  watch(() => resource.key, key => {
-    const kept = key ? storage.get<{ key: string, data: T }>(name) : undefined
-    if (kept && kept.key === key) resource.restore(kept.data)
-  }, { immediate: true, flush: 'sync' })
-  watch(() => resource.data, data => {
-    if (resource.state === 'ready') storage.set(name, { key: resource.key, data })
-  })
-  onSessionEnd(() => storage.remove(name))
 }

@@ -1,4 +1,6 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
+import { useSystemStore } from '@/core'
+import { keepOnPhone } from './keepOnPhone'
 import { createLoader, type Load, type Loader, type NoKey } from './loader'
 import { whileShown } from './useLoad'
 
@@ -21,6 +23,8 @@ interface PagedRequest<K, Row> {
   /** How many rows come at first, and with each later page. */
   first?: number
   then?: number
+  /** The name under which the phone keeps the first rows: whoever opens the list again sees them while it loads, also without a network. */
+  persist?: string
 }
 
 /** A long list that grows as the user comes to its end. */
@@ -45,7 +49,7 @@ interface Rows<Row> {
 /**
  *     const approvals = usePages({ key: () => ({ status: tab.selected }), load: findApprovals, rowKey: 'taskId' })
  */
-export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: PagedRequest<K, Row>): PagedLoad<Row> {
+export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, persist }: PagedRequest<K, Row>): PagedLoad<Row> {
   let restarts = false
   /** Renews all that is shown at once: who comes back to the list finds his place. */
   const sizeNow = () => restarts ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
@@ -54,6 +58,7 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: P
     load: (asked: K) => getPage([], { current: 1, size: sizeNow() }, asked),
     empty: { rows: [], total: 0, next: null },
   })
+  if (persist) keepFirst(persist)
   whileShown(list)
   const later = shallowRef({ of: list.data, busy: false, failed: false })
   const more = computed(() => later.value.of === list.data ? later.value : { busy: false, failed: false })
@@ -65,8 +70,19 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10 }: P
     // What was added to the list meanwhile pushes rows over to the next page.
     const known = new Set(before.map(row => row[rowKey]))
     const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
-    const seen = page.current * page.size
-    return { rows, total, next: total > seen ? () => getPage(rows, { current: seen / then + 1, size: then }, asked) : null }
+    return listOf(rows, total, page.current * page.size, asked)
+  }
+
+  const listOf = (rows: readonly Row[], total: number, seen: number, asked: K): Rows<Row> =>
+    ({ rows, total, next: total > seen ? () => getPage(rows, { current: seen / then + 1, size: then }, asked) : null })
+
+  function keepFirst(name: string) {
+    const user = useSystemStore().sessionInfo?.userId
+    keepOnPhone(list, name, {
+      pack: ({ rows, total }) => ({ user, rows: rows.slice(0, first), total }),
+      unpack: kept => kept.user === user ? listOf(kept.rows, kept.total, first, (key?.() ?? true) as K) : undefined,
+    })
+    watch(() => list.key, key => { if (key && !list.busy) void list.reload() }, { immediate: true })
   }
 
   async function loadMore() {

@@ -1,5 +1,6 @@
 export { useAction } from './useAction'
 export { useDraft, type Draft } from './useDraft'
-export { useSubmit } from './useSubmit'
+export { useMark, type Mark } from './useMark'
+export { useSubmit, type Form as SubmitForm } from './useSubmit'
 export { useNearestDraft } from './nearest'
 export { useReopened } from './leadBack'

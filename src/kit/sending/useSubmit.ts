@@ -9,7 +9,7 @@ import { leadBack } from './leadBack'
 import { underWay, type Draft } from './useDraft'
 import { useWheel } from './wheel'
 
-interface Form<What, Reply> {
+export interface Form<What, Reply> {
   /** Keeps what the form holds. Only passwords and codes go without. */
   draft?: Draft
   /** The first thing that is wrong or missing, in the order of the form. */
