@@ -47,7 +47,8 @@ export default endpoints({
           operators: runs.filter(run => run.machine === machine).map(({ person }) => ({ name: person.name, workCode: person.workCode })),
           avgFallTime: code === 'WP_Spinning' ? meanDoffing(world, machine, shift) : undefined,
           avgSpeed: speed,
-          breakCount: breaks,
+          // Only at spinning frames an end can break while the others run on.
+          breakCount: code === 'WP_Spinning' ? breaks : stops,
           stopCount: stops,
           hourlyOutput: tenths(kgPerHour),
         }

@@ -38,11 +38,13 @@ function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   }
 }
 
+/** Of a plucker counts how often it was loaded, which nobody has told yet. */
+const countsLoads = (processCode: string) => processCode === 'WP_BP'
+
 function processRow(world: World, factory: Factory, processName: string, shifts: readonly Shift[]) {
   if (processName === 'WP_Auxiliary') return dustRow(world, factory, shifts)
   const stationNum = workingMachines(world, factory, processName).length
-  // Of a plucker counts how often it was loaded, which nobody has told yet.
-  if (processName === 'WP_BP') return { processName, stationNum }
+  if (countsLoads(processName)) return { processName, stationNum }
   return { processName, stationNum, shiftOutput: kgIn(world, factory, processName, shifts), monthOutput: kgIn(world, factory, processName, thisMonth(world)) }
 }
 
@@ -52,6 +54,7 @@ function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
   const of = (code: string) => (run: Run) => run.machine.process.code === code
   return [...new Set([...now!, ...month!].map(({ machine }) => machine.process.code))].map(code => {
     const running = now!.filter(of(code))
+    if (countsLoads(code)) return { processName: code, stationNum: running.length }
     return { processName: code, shiftOutput: running.length ? kgOf(running) : null, monthOutput: kgOf(month!.filter(of(code))), stationNum: running.length }
   })
 }
@@ -60,15 +63,17 @@ export default endpoints({
   'GET mesmultidata/output/{jobType}/day/get': call => {
     const { world, user } = call
     const shifts = shiftsAsked(call)
+    // Before its first shift a day has no figures.
+    const withFigures = (all: readonly Process[]) => shifts.length ? withIntake(all) : []
     if (viewOf(user) === 'park') {
       const outputs = (code: string) => factoriesFor(user)
         .filter(factory => workingMachines(world, factory, code).length)
         .map(factory => ({ factoryCode: factory.factoryCode, output: inTons(kgIn(world, factory, code, shifts)) }))
-      return { processOutputs: withIntake(processes).map(({ code, name, of }) => ({ processName: code, processDesc: name, factoryOutputs: outputs(of) })) }
+      return { processOutputs: withFigures(processes).map(({ code, name, of }) => ({ processName: code, processDesc: name, factoryOutputs: outputs(of) })) }
     }
     const { factory, processes: all } = led(call)
     if (viewOf(user) === 'group') return processRow(world, factory, user.post.process, shifts)
-    return { processOutputs: withIntake(all).map(({ code, name, of }) => ({ processName: code, processDesc: name, output: kgIn(world, factory, of, shifts) })) }
+    return { processOutputs: withFigures(all).map(({ code, name, of }) => ({ processName: code, processDesc: name, output: kgIn(world, factory, of, shifts) })) }
   },
 
   'GET mesmultidata/output/{jobType}/day/list': call => {

@@ -63,7 +63,7 @@ it('the people of the mill go on with the round, and leave to a user what he has
   const worker = phoneOf(world, 'xswxg')
   const { id } = await firstWaiting(world)
   await worker.put(at(`start/${id}`))
-  world.clock.advance(8 * HOUR)
+  world.clock.advance(20 * HOUR)
   const rows: Row[] = await worker.get(at('detailList'), day)
   expect(rows.filter(({ status }) => status !== '2').map(row => row.id)).toEqual([id])
 })

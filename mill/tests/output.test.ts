@@ -45,6 +45,11 @@ describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card
   })
 })
 
+it('tells nothing of a day that has had no shift yet', async () => {
+  const early = phoneOf(createWorld({ start: '2025-06-18 08:00:00' }), 'yqz')
+  expect(await early.get('mesmultidata/output/YQZ/day/get', { workStartTime: '2025-06-18 00:00:00' })).toEqual({ processOutputs: [] })
+})
+
 it('tells a person the same as his leaders, by machine, shift, month and year', async () => {
   const [spinning] = await ask('xsdcg', 'month/get', { yearMonth: '2025-05' })
   expect(total(spinning.details as { dayOutput: number }[], shift => shift.dayOutput)).toBeCloseTo(spinning.output, 0)

@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, readTime } from '../../clock'
+import { MINUTE } from '../../clock'
 import { checklists } from '../../data/checklists'
 import { crews } from '../../data/crews'
 import { defineEntity, workedUntil, type World } from '../../world'
@@ -6,7 +6,7 @@ import { machines, type Machine } from '../machines'
 import { people, type Person } from '../people'
 import type { Factory } from '../places'
 import { worksIn } from '../roster'
-import { shiftAt } from '../shifts'
+import { shiftsOn, type Shift } from '../shifts'
 import { isWorking } from '../work'
 import type { Inspection } from './inspection'
 
@@ -20,23 +20,20 @@ export const keep = (world: World, inspection: Inspection) => void touched(world
 
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
-/** All machines of a workshop in the order of the round, and who makes it on a day. */
-function roundOf(world: World, factory: Factory, department: string, day: string) {
-  const crew = crews.find(crew => crew.department === department)!
-  const morning = shiftAt(world, new Date(readTime(day).getTime() + 10 * HOUR))
-  const workers = people(world).filter(person => person.factory === factory && person.post.department === department
-    && inspectors.includes(person.post.roleCode) && !person.post.leads && worksIn(world, person, morning))
-  return { morning, workers, machines: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine)) }
-}
+/** Who makes the round of a workshop in a shift. */
+const workersIn = (world: World, factory: Factory, department: string, shift: Shift) => people(world).filter(person =>
+  person.factory === factory && person.post.department === department && inspectors.includes(person.post.roleCode) && !person.post.leads && worksIn(world, person, shift))
 
-const minutesOfRound = 560
+interface Turn { shift: Shift; workers: Person[]; /** From 0 to 1, how far the round has come by then. */ part: number }
 
-function inspectionAt(world: World, machine: Machine, day: string, place: number, { morning, workers, machines }: ReturnType<typeof roundOf>): Inspection {
+const minutesOfRound = 600
+
+function inspectionAt(world: World, machine: Machine, day: string, place: number, { shift, workers, part }: Turn): Inspection {
   const id = idOf(machine, day)
   const known = touched(world).get(id)
   if (known) return known
   const chance = world.random(`inspection ${id}`)
-  const start = new Date(morning.start.getTime() + (30 + place / machines.length * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
+  const start = new Date(shift.start.getTime() + (30 + part * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
   const end = new Date(start.getTime() + chance.whole(5 * 60, 14 * 60) * 1000)
   const until = workedUntil(world)
   const worker: Person | undefined = workers[place % workers.length]
@@ -55,15 +52,21 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
   }
 }
 
-/** The round of a workshop on a day that has begun. */
+/** The round of a workshop on a day that has begun: the morning shift looks at one half of the machines, the evening shift at the other. */
 export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
-  const round = roundOf(world, factory, department, day)
-  return round.morning.start > world.now() ? [] : round.machines.map((machine, place) => inspectionAt(world, machine, day, place, round))
+  const crew = crews.find(crew => crew.department === department)!
+  const standing = machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine))
+  const halves = shiftsOn(world, day).map(shift => ({ shift, workers: workersIn(world, factory, department, shift) }))
+  if (halves[0]!.shift.start > world.now()) return []
+  return standing.map((machine, place) => {
+    const part = place / standing.length * 2
+    return inspectionAt(world, machine, day, place, { ...halves[Math.floor(part)]!, part: part % 1 })
+  })
 }
 
 export function inspectionBy(world: World, id: string): Inspection | undefined {
   const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
-  const crew = machine && crews.find(({ processes }) => machine.process.code in processes)
+  const crew = machine && machine.process.code in checklists ? crews.find(({ processes }) => machine.process.code in processes) : undefined
   const day = id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')
-  return crew && inspectionsOf(world, machine.factory, crew.department, day).find(inspection => inspection.id === id)
+  return crew && inspectionsOf(world, machine!.factory, crew.department, day).find(inspection => inspection.id === id)
 }
