@@ -43,7 +43,7 @@ const groups = defineEntity('machines by process', world => {
 })
 
 /** What stands on it: the number of its line with its letter, such as "1A". */
-export const plateOf = ({ machineName }: Machine) => machineName.replace(/号([A-Z]?).*/, '$1')
+export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machineName.replace(/号([A-Z]?).*/, '$1')
 
 /** The machines of a process in one factory. */
 export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
@@ -73,5 +73,5 @@ export default endpoints({
 
   'GET mesmultidata/AppMachines/getMachineListBy/{factory}/{process}/{keyword}': call =>
     standing(call, call.params.factory, call.params.process)
-      .filter(machine => `${machine.machineNo} ${machine.machineName}`.includes(call.params.keyword)),
+      .filter(machine => `${plateOf(machine)} ${machine.machineName}`.includes(call.params.keyword.toUpperCase())),
 })

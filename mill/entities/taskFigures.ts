@@ -1,5 +1,6 @@
 import { MINUTE } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import { plateOf } from './machines'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess } from './tasks/counts'
 import { searched, tasksFor, tasksOfMills } from './tasks/scope'
 import { hasFailedRecheck, isAlarm, isDone, isReport, taskRows, waitsForRecheck, type Task } from './tasks/task'
@@ -20,7 +21,7 @@ function faults({ world, query }: Call, tasks: readonly Task[]) {
       taskDesc,
       count: rows.length,
       durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
-      ...(byFault ? { machineNoStr: [...new Set(rows.map(row => row.machineNo))].join('、') } : { machineNo, machineName, workProcedureName }),
+      ...(byFault ? { machineNoStr: [...new Set(same.map(({ machine }) => plateOf(machine)))].join('、') } : { machineNo, machineName, workProcedureName }),
     }
   }).sort((a, b) => b.count - a.count)
 }

@@ -95,6 +95,7 @@ describe('machines', () => {
     [{ machineNo: '3', machineName: '3号 A线', workProcedureName: '清花' }, undefined, '3A'],
     [{ machineNo: '3', machineName: '3号A线' }, '清花工序', '3A'],
     [{ machineNo: '3A', machineName: '3号A线' }, '清花工序', '3A'],
+    [{ machineNo: '1', machineName: '1号B抓棉机', workProcedureName: '抓棉工序' }, undefined, '1B'],
     [{ machineNo: '3', machineName: '3号', workProcedureName: '清花' }, undefined, '3'],
     [{}, undefined, ''],
   ])('%j in the process %j is called %s', (machine, process, label) => {
