@@ -58,7 +58,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
   const name = draft?.name ?? `${address} ${failure ?? question ?? ''}`
-  const wheel = useWheel()
+  const wheel = useWheel(null)
 
   const own: Ledger = draft ?? createLedger(async () => missing?.() || textOf(await read?.()))
   const ledger = () => open.get(name)?.ledger ?? own

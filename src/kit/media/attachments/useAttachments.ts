@@ -1,9 +1,7 @@
 import { computed, shallowReactive, type Ref } from 'vue'
 import { apiGet } from '@/core'
-import { t } from '@/texts'
 import { useLoad } from '../../data'
 import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../../data/upload'
-import { useWheel } from '../../sending/wheel'
 import { fileKind } from './rules'
 
 /** What a form or a record holds: entries, or the ids of stored files joined by commas. */
@@ -26,8 +24,6 @@ export function useAttachments(model: Ref<Attachments>) {
     model.value = isText(model.value) && next.every(isText) ? next.join() : next
   }
 
-  const wheel = useWheel(() => t('file.uploading')) // it takes a while where the connection is weak
-
   return {
     entries,
     write,
@@ -35,7 +31,7 @@ export function useAttachments(model: Ref<Attachments>) {
     async upload(): Promise<string[]> {
       const sent = entries.value
       if (!sent.some(isLocal)) return [...new Set(sent.map(idOf))]
-      const stored = await wheel(() => uploadFileHelper(sent))
+      const stored = await uploadFileHelper(sent)
       write(entries.value.map(entry => isLocal(entry) ? stored[sent.indexOf(entry)] ?? entry : entry))
       return [...new Set(stored.map(idOf))]
     },
