@@ -12,12 +12,16 @@ export function useShiftChange() {
   const role = currentRole.value
   if (!role || without.includes(role)) return undefined
 
-  return (workCode: string, attendance: AttendanceRecord | null) => {
+  /** Where it leads depends on how the employee works. */
+  const needsAttendance = foremen.includes(role)
+
+  function changeShift(workCode: string, attendance: AttendanceRecord | null) {
     if (!workCode) return showToast(t('staffInfo.workCodeRequired'))
-    if (foremen.includes(role)) {
+    if (needsAttendance) {
       navigateTo(pageAt<'mode' | 'workCode'>('mod/WXGDZ/shiftManagement/shiftManagement')!, { mode: worksInShifts(attendance) ? 'yz' : 'cb', workCode })
     } else {
       navigateTo(pageAt<'workCode'>('mod/YZBZ/shiftManagement/shiftManagement')!, { workCode })
     }
   }
+  return { needsAttendance, changeShift }
 }

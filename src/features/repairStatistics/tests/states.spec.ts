@@ -101,6 +101,10 @@ test('the foreman of the electricians grabs what a machine asks for and passes i
   await task.getByText('抢单').tap()
   await expect(grabbed).toContainText('维修中')
   await grabbed.getByRole('checkbox').tap()
+  await onTop(phone).getByRole('button', { name: '人工报修' }).tap()
+  await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
+  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // what is out of sight isn't ticked
+  await grabbed.getByRole('checkbox').tap()
   await tap(phone, '转其他电气')
   await expect(grabbed).toContainText('抢单')
 })

@@ -12,7 +12,7 @@ test('the operators of a machine are stepped through', async ({ signIn, world })
   await phone.getByText('operators').dblclick()
   await expect(card.getByText(first!.phone)).toBeVisible()
 
-  await card.getByRole('button', { name: '挡车工二' }).tap()
+  await card.getByRole('button', { name: '阿依古丽·买买提' }).tap()
   await expect(card.getByRole('heading', { name: second!.name })).toBeVisible()
   await card.getByRole('button', { name: '挡车工一' }).tap()
   await expect(card.getByText(first!.phone)).toBeVisible()
@@ -62,4 +62,14 @@ test('what one user has looked up is not known to the next one of the phone', as
   await phone.getByText('day worker').tap()
   await expect(card.getByRole('button', { name: '服务器繁忙' })).toBeVisible()
   await expect(card.getByText(known.phone)).toBeHidden()
+})
+
+test('shifts can be changed without the punches of the day, unless the way there depends on them', async ({ signIn, world }) => {
+  world.switches.fail('getDetailByUser', '服务器繁忙')
+  for (const [user, needsThem] of [['yzbz', false], ['xsgdz', true]] as const) {
+    const phone = await signIn(user, { at: 'gallery/people' })
+    await phone.getByText('shift worker').tap()
+    await expect(phone.getByRole('dialog').getByText('服务器繁忙')).toBeVisible()
+    await expect(phone.getByRole('button', { name: '单人快速调班' })).toBeEnabled({ enabled: !needsThem })
+  }
 })
