@@ -8,9 +8,9 @@ test('a card loads once for all that changed together, once more for what change
   const answers: (() => void)[] = []
   const load = vi.fn(() => new Promise<void>(resolve => { answers.push(resolve) }))
   const card = effectScope()
-  card.run(() => useHomeRefreshEvent('task', load))
+  card.run(() => useHomeRefreshEvent('repair', load))
   const change = () => {
-    triggerRefresh('task')
+    triggerRefresh('repair')
     triggerRefresh()
     return settled()
   }
@@ -24,6 +24,6 @@ test('a card loads once for all that changed together, once more for what change
   answers[1]!()
   await settled()
   card.stop()
-  triggerRefresh('task')
+  triggerRefresh('repair')
   expect(load).toHaveBeenCalledTimes(2)
 })
