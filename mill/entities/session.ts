@@ -67,7 +67,7 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
   return readToken(world, bearer(authorization), 'access').person
 }
 
-const passwordOf = (world: World, person: Person) => sessions(world).passwords.get(person.userId) ?? demoPassword
+export const passwordOf = (world: World, person: Person) => sessions(world).passwords.get(person.userId) ?? demoPassword
 
 /** Wrong passwords are forgotten with the lock that they have led to. */
 function wrongTriesOf(world: World, { userId }: Person) {

@@ -1,7 +1,7 @@
 import { apiGet, apiPost, NO_VALUE, path, rowsOf, type Rows } from '@/core'
 import { remember, type Page, type PageNumber, type ShiftParams } from '@/kit'
 import { asSent } from '@/texts'
-import { codeOf, type MaintenanceTask, type WorkerRank } from './model'
+import { codeOf, RecheckStatus, type MaintenanceTask, type WorkerRank } from './model'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 
@@ -242,6 +242,10 @@ export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFini
 
 export const recheck = (taskIds: string[], repaired: boolean) =>
   apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
+
+/** Several tasks are rechecked together or not at all: one tells of all. */
+export const isRechecked = async (taskId: string | undefined, repaired: boolean) =>
+  !!taskId && codeOf((await getTask(taskId))?.recheckStatus) === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
 
 /** Whether the back end has this record of a repair: its photos are in no other. */
 export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {

@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path, rowsOf, type Rows, type SessionInfo } from '@/core'
-import type { Page, PageNumber } from '@/kit'
+import { isSince, type Page, type PageNumber } from '@/kit'
 import { getRequest, readFields, readList, type RequestRow } from '@/kit/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
@@ -27,6 +27,12 @@ export interface ReportedMachine {
 
 export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachine[] }) =>
   apiPost({ url: 'admin/error/report/addErrorReport', data: { ...report, type: '0' } })
+
+/** Whether the user has reported a shift since then: nobody can twice before it is decided on. */
+export async function isErrorReported({ shiftStartTime }: ReportedShift, at: Date, user: SessionInfo) {
+  const { records } = await findErrorReports({ current: 1, size: 10 }, undefined, user)
+  return records.some(row => row.shiftStartTime === shiftStartTime && isSince(row.sent, at))
+}
 
 /** What was reported with a request for approval. */
 export function reportIn(form: Fields): ErrorReport {

@@ -1,4 +1,5 @@
 import { confirm, type Failure } from '@/core'
+import { isOurFault } from '@/core/errors'
 import { online } from '@/platform'
 import { field, t } from '@/texts'
 
@@ -8,24 +9,29 @@ const pause = 1000
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/**
- * Whether the back end has what got no answer. It may still be at work on it: only two misses count. Nothing when it
- * can't be reached; what else fails is thrown.
- */
-export async function hasArrived(ask: () => Promise<unknown>): Promise<boolean | undefined> {
+/** "unreached" may change, "untold" won't: the back end doesn't say. */
+type Fate = 'arrived' | 'missing' | 'unreached' | 'untold'
+
+/** Whether the back end has what got no answer. It may still be at work on it: only two misses count. */
+export async function findOut(ask?: () => Promise<unknown>): Promise<Fate> {
+  if (!ask) return 'untold'
   let isOver = false
-  const look = async () => {
+  const look = async (): Promise<Fate> => {
     for (let misses = 0; !isOver; await wait(pause)) {
       try {
-        if (await ask()) return true
-        if (++misses === 2) return false
+        if (await ask()) return 'arrived'
+        if (++misses === 2) return 'missing'
       } catch (error) {
-        if (!(error as Failure).$isNetworkUnavailable) throw error
-        if (!online.value) return undefined
+        const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
+        if ($noSession || $isSessionInvalidated) throw error
+        if (isOurFault(error)) console.error('[sending]', error)
+        if (!$isNetworkUnavailable) return 'untold'
+        if (!online.value) return 'unreached'
       }
     }
+    return 'unreached'
   }
-  const end = wait(patience).then(() => { isOver = true; return undefined })
+  const end = wait(patience).then((): Fate => { isOver = true; return 'unreached' })
   return Promise.race([look(), end])
 }
 
@@ -49,9 +55,9 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
     if (!$mayHaveArrived || $isSessionInvalidated) throw error
-    const found = arrived && await hasArrived(arrived).catch(() => undefined)
-    if (found === undefined) throw new UnknownFate()
-    if (!found) throw error
+    const fate = await findOut(arrived)
+    if (fate === 'missing') throw error
+    if (fate !== 'arrived') throw new UnknownFate()
   }
 }
 
@@ -60,11 +66,10 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
  * tells, the user decides.
  */
 export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Promise<boolean> {
-  const found = arrived ? await hasArrived(arrived).catch(() => 'untold') : 'untold'
-  if (found === undefined) throw new UnknownFate()
-  if (typeof found === 'boolean') return found
-  await confirm(t('sending_module.askAgain'))
-  return false
+  const fate = await findOut(arrived)
+  if (fate === 'unreached') throw new UnknownFate()
+  if (fate === 'untold') await confirm(t('sending_module.askAgain'))
+  return fate === 'arrived'
 }
 
 /** "抢单失败：12号机台已被王强抢走" */

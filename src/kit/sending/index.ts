@@ -1,3 +1,4 @@
+export { isSince } from './since'
 export { useAction } from './useAction'
 export { useDraft, type Draft } from './useDraft'
 export { useMark, type Mark } from './useMark'

@@ -2,19 +2,20 @@ import { shallowRef, watch } from 'vue'
 import { fromAddress, pageAt, returnTo, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
 import { askUser } from '@/platform'
 import { t } from '@/texts'
-import { findDrafts, keepDraft, type KeptDraft } from './kept'
+import { findDrafts, keepDraft, removeDraft, type KeptDraft } from './kept'
 
 /** The form that the user has just been led back to. */
 const wanted = shallowRef<{ name: string }>()
 
-/** Tells wherever the user is what has become of a form, and leads back to it. Gives whether he went. */
-export async function leadBack(address: string, text: string, name: string) {
+/** Tells wherever the user is what has become of a form. Gives whether he wants to go back to it. */
+export function askToReturn(address: string, text: string) {
   const page = pageAt(fromAddress(address).path)
-  const goes = await askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
-  if (!goes) return false
+  return askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
+}
+
+export function leadBack({ address, name }: Pick<KeptDraft, 'address' | 'name'>) {
   returnTo(address)
   wanted.value = { name }
-  return true
 }
 
 /**
@@ -52,6 +53,8 @@ const isOpen = ({ address }: KeptDraft) => !!topPage.value && toAddress(topPage.
 
 async function tell(writer: string, draft: KeptDraft) {
   const isKnown = !draft.sent.length
-  const goes = await leadBack(draft.address, t(isKnown ? 'sending_module.notSent' : 'sending_module.unknown'), draft.name)
-  if (isKnown) await keepDraft(writer, { ...draft, awaited: false, left: !goes })
+  const goes = await askToReturn(draft.address, t(isKnown ? 'sending_module.notSent' : 'sending_module.unknown'))
+  if (draft.secret) await removeDraft(writer, draft)
+  else if (isKnown) await keepDraft(writer, { ...draft, awaited: false, left: !goes })
+  if (goes) leadBack(draft)
 }

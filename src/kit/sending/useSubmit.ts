@@ -1,11 +1,11 @@
 import { effectScope, onScopeDispose, watch } from 'vue'
-import { confirm, showError, toAddress, topPage, useAppFacade, useOpenPage, type Failure, type OpenPage } from '@/core'
+import { confirm, showError, toAddress, topPage, useAppFacade, useOpenPage, useSystemStore, type Failure, type OpenPage } from '@/core'
 import { isOurFault } from '@/core/errors'
 import { askUser, now, online, showToast } from '@/platform'
 import { t } from '@/texts'
-import { deliver, hasArrived, hasArrivedMeanwhile, isDoubtful, UnknownFate, wait, withTopic } from './deliver'
-import { textOf, type KeptDraft, type Sent } from './kept'
-import { leadBack } from './leadBack'
+import { deliver, findOut, hasArrivedMeanwhile, isDoubtful, UnknownFate, wait, withTopic } from './deliver'
+import { keepDraft, removeDraft, textOf, type KeptDraft, type Sent } from './kept'
+import { askToReturn, leadBack } from './leadBack'
 import { underWay, type Draft } from './useDraft'
 import { useWheel } from './wheel'
 
@@ -60,7 +60,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const name = draft?.name ?? `${address} ${failure ?? question ?? ''}`
   const wheel = useWheel(null)
 
-  const own: Ledger = draft ?? createLedger(async () => missing?.() || textOf(await read?.()))
+  const own: Ledger = draft ?? createLedger(name, address, async () => missing?.() || textOf(await read?.()))
   const ledger = () => open.get(name)?.ledger ?? own
 
   async function goBack() {
@@ -130,21 +130,23 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     if (isThere || $isAbortError) {
       showError(error)
       if (!isUnknown) await ledger().note({ awaited: false })
-    } else if (await leadBack(address, error.message, name)) {
+    } else if (await askToReturn(address, error.message)) {
       await ledger().note({ awaited: isUnknown })
+      leadBack({ address, name })
     } else if (!isUnknown) ledger().leave()
   }
 
   /** What has arrived of all that was sent; nothing when that can't be told yet. */
   async function look(): Promise<Sent | false | undefined> {
     for (const sent of ledger().sent) {
-      const found = await hasArrived(finding(sent)!).catch(() => undefined)
-      if (found !== false) return found && sent
+      const fate = await findOut(finding(sent))
+      if (fate !== 'missing') return fate === 'arrived' ? sent : undefined
     }
     return false
   }
 
-  const settleAs = (found: Sent | false | undefined) => settle(async () => {
+  const settleAs = (look: () => Promise<Sent | false | undefined>) => settle(async () => {
+    const found = await look()
     if (found) return foundAs(found)
     throw found === undefined ? new UnknownFate() : new Error(failure ? '' : t('sending_module.notSent'))
   })
@@ -154,16 +156,14 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     lookedFor.add(name)
     let found: Sent | false | undefined
     do await reach()
-    while (!underWay.has(name) && ledger().awaited && (found = await look()) === undefined)
+    while (!underWay.has(name) && ledger().awaited && (found = await look().catch(() => undefined)) === undefined)
     lookedFor.delete(name)
-    if (!underWay.has(name) && ledger().awaited) await settleAs(found)
+    if (!underWay.has(name) && ledger().awaited) await settleAs(async () => found)
   }
 
   // the app was ended, or the session, before he knew what had become of it
-  void own.opened.then(async () => {
-    if (!own.awaited || underWay.has(name) || open.get(name) !== stand) return
-    underWay.add(name)
-    await settleAs(arrived || !own.sent.length ? await look() : undefined)
+  void own.opened.then(() => {
+    if (own.awaited && !underWay.has(name) && open.get(name) === stand) return settleAs(look)
   })
 
   return {
@@ -173,14 +173,23 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   }
 }
 
-/** For a form without a draft: lasts as long as the form. */
-function createLedger(text: Ledger['text']): Ledger {
-  let state: Pick<KeptDraft, 'sent' | 'awaited'> = { sent: [] }
-  const clear = () => { state = { sent: [] } }
+/** For a form without a draft: the phone keeps only that something was sent, so that its user reads what he can't see any more. */
+function createLedger(name: string, address: string, text: Ledger['text']): Ledger {
+  const writer = useSystemStore().sessionInfo?.userId
+  const begin = (): KeptDraft => ({ name, address, since: now().getTime(), secret: true, sent: [] })
+  let state = begin()
+
+  function clear() {
+    if (writer) void removeDraft(writer, state)
+    state = begin()
+  }
   return {
     opened: Promise.resolve(),
     text,
-    async note(change) { state = { ...state, ...change } },
+    async note(change) {
+      state = { ...state, ...change }
+      if (writer) await (state.awaited ? keepDraft(writer, { ...state, sent: state.sent.map(({ at }) => ({ at, what: null, form: '' })) }) : removeDraft(writer, state))
+    },
     leave: clear,
     finish: clear,
     get sent() { return state.sent },

@@ -3,7 +3,7 @@ import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } 
 import type { Viewer } from './viewer'
 
 /** A task as one viewer sees it: the state, the worker and the times of his trade. */
-interface TradeSide {
+export interface TradeSide {
   status: number | undefined
   name: string
   grabTime: string

@@ -4,7 +4,7 @@ import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
 import * as api from '../api'
-import { isWithinUndoWindow, tradeSide, type MaintenanceTask, type Viewer } from '../model'
+import { isOwnTask, isWithinUndoWindow, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
 /** A record that the repairer is asked for before his part of a task counts as done. */
 export interface AskedRecord extends RecordForm {
@@ -47,16 +47,26 @@ export function useRepairActions(
   /** A second tap on what is done already is none. */
   const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload() : act(task)
 
-  const act = (send: (taskId: string) => Promise<unknown>, success: string, failure: string, question?: string) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { question, success, failure, after: renew, failed: reload })
+  /** What his part of a task looks like when something has been done to it: that tells it also where no answer came. */
+  const looks = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
+    const task = await api.getTask(taskId)
+    const side = task && tradeSide(task, viewer)
+    return !!side && test(side, isOwnTask(side, viewer))
+  }
+  const isMine = looks((_, isOwn) => isOwn)
+  const isBack = looks(({ status }, isOwn) => isOwn && status === TradeStatus.inRepair)
+  const isGone = looks(({ status }, isOwn) => !isOwn || status !== TradeStatus.inRepair)
+
+  const act = (send: (taskId: string) => Promise<unknown>, arrived: typeof isMine, success: string, failure: string, question?: string) =>
+    useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: reload })
 
   const askElectriciansFirst =
-    act(taskId => api.handToElectricians(taskId), succeeded(t('task_module.priorityTransferElectric')), t('task_module.transferElectricFailed'))
-  const undoCompletion = act(api.undoCompletion, t('repair_module.undoSuccess'), t('repair_module.undoFailed'), t('repair_module.undoQuestion'))
+    act(taskId => api.handToElectricians(taskId), isGone, succeeded(t('task_module.priorityTransferElectric')), t('task_module.transferElectricFailed'))
+  const undoCompletion = act(api.undoCompletion, isBack, t('repair_module.undoSuccess'), t('repair_module.undoFailed'), t('repair_module.undoQuestion'))
 
   /** With his verdict the foreman's visit to the page is over. */
   const judge = (repaired: boolean, question: string) =>
-    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, failure: t('repair_module.operationFailed'), after: navigateBack, failed: reload })
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, arrived: ({ taskId }) => api.isRechecked(taskId, repaired), failure: t('repair_module.operationFailed'), after: navigateBack, failed: reload })
 
   const completion = {
     confirmText: t('task_module.repairComplete'),
@@ -86,8 +96,9 @@ export function useRepairActions(
   return {
     get askedRecord() { return askedRecord.value },
     closeRecord,
+    isMine,
 
-    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { success, failure, after: grabbed ?? renew, failed: reload })),
+    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { arrived: isMine, success, failure, after: grabbed ?? renew, failed: reload })),
 
     complete: once(async task => {
       if (!viewer.electric) return askRecord('complete', task)
@@ -103,8 +114,8 @@ export function useRepairActions(
 
     /** To somebody else of the own trade. */
     giveAway: once(viewer.electric
-      ? act(api.giveToElectrician, t('task_module.transferElectricSuccess'), t('task_module.transferElectricFailed'))
-      : act(api.giveToMechanic, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed'))),
+      ? act(api.giveToElectrician, isGone, t('task_module.transferElectricSuccess'), t('task_module.transferElectricFailed'))
+      : act(api.giveToMechanic, isGone, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed'))),
 
     undo: once(task => {
       if (isWithinUndoWindow(tradeSide(task, viewer))) return undoCompletion(task)

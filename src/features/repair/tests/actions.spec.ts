@@ -1,34 +1,17 @@
 import type { Page } from '@playwright/test'
 import { HOUR, MINUTE } from '../../../../mill/clock'
-import { files } from '../../../../mill/entities/files'
 import { machines } from '../../../../mill/entities/machines'
 import { personBy } from '../../../../mill/entities/people'
 import { matesOf } from '../../../../mill/entities/tasks/scope'
 import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, answer, choosePhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
-
-interface Row { taskId: string; taskStatus: number; mechanicStatus: number; evaluateStatus?: number }
-
-const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
-const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { inRepair, shift, tasks, type Row } from './tasks'
 
 function mateOf(world: World, username: string) {
   const person = personBy(world, 'username', username)!
   return matesOf(world, person).find(mate => mate !== person && mate.post === person.post)!.username
-}
-
-/** A task that the mechanic has in repair. */
-async function inRepair(world: World) {
-  const { taskList } = await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)
-  return taskList.find(task => task.mechanicStatus === 1)!.taskId
-}
-
-/** A mended fault of which its reporter hasn't said anything yet. */
-async function unrated(world: World) {
-  const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(tasks('page'))
-  return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId
 }
 
 const waiting = (phone: Page) => onTop(phone).getByText('抢单', { exact: true })
@@ -109,78 +92,6 @@ test('that a task is done can be taken back for an hour, and not a minute longer
   world.clock.advance(HOUR + MINUTE)
   await tap(phone, '撤销提交的完成')
   await expect(phone.getByText('请选择1小时内已完成的任务')).toBeVisible()
-})
-
-const forms = [
-  {
-    what: 'record',
-    user: 'xswxg',
-    page: 'mod/task/taskDetail',
-    find: inRepair,
-    async fill(phone: Page, text: string) {
-      await tap(phone, '维修完成')
-      await phone.getByPlaceholder('请输入').fill(text)
-      await addPhoto(phone)
-    },
-    button: '维修完成',
-    path: 'complete',
-    failure: '维修完成失败',
-  },
-  {
-    what: 'rating',
-    user: 'xsdcg',
-    page: 'mod/repair/myRepairDetail',
-    find: unrated,
-    async fill(phone: Page, text: string) {
-      await tap(phone, '维修完成确认、维修效果评价')
-      await answer(phone, '虚假修复')
-      await phone.getByPlaceholder('描述完成的情况').fill(text)
-      await choosePhoto(phone, '相册选图片/视频')
-    },
-    button: '提交',
-    path: 'evaluate',
-    failure: '提交失败',
-  },
-]
-
-for (const { what, user, page, find, fill, button, path, failure } of forms) {
-  test(`the ${what} of a repair stays as it was written until the mill has it`, async ({ world, signIn }) => {
-    const phone = await signIn(user, { at: `${page}?taskId=${await find(world)}` })
-    const stored = files(world).size
-    await fill(phone, '屏幕还是不亮')
-
-    const { fail, drop } = world.switches
-    for (const [start, reason] of [
-      [() => drop('upload'), '网络'],
-      [() => fail(path, '系统繁忙'), '系统繁忙'],
-      [() => drop(path), '网络'],
-    ] as const) {
-      const mend = start()
-      await answer(phone, button)
-      await expect(phone.getByText(`${failure}：${reason}`)).toBeVisible()
-      mend()
-    }
-
-    await answer(phone, button)
-    await expect(onTop(phone).getByText('屏幕还是不亮')).toBeVisible()
-    await expect(onTop(phone).locator(`img[src*="id=${[...files(world).keys()].at(-1)}"]`)).toBeVisible()
-    expect(files(world).size).toBe(stored + 1)
-  })
-}
-
-test('a repair whose answer got lost is done all the same', async ({ world, signIn }) => {
-  const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${await inRepair(world)}` })
-  await tap(phone, '维修完成')
-  await answer(phone, '维修完成')
-  await expect(message(phone)).toHaveText('请输入维修记录描述')
-  await phone.getByPlaceholder('请输入').fill('屏幕还是不亮')
-  await answer(phone, '维修完成')
-  await expect(message(phone)).toHaveText('请上传完成图片/视频')
-  await addPhoto(phone)
-  world.switches.lose('complete')
-  await answer(phone, '维修完成')
-  await expect(phone.getByText('维修完成成功')).toBeVisible()
-  await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
 })
 
 test('whoever taps once more after a rating is not asked for another one', async ({ world, signIn }) => {

@@ -1,7 +1,8 @@
-import { computed, ref, watch } from 'vue'
-import { useLoad, useSubmit } from '@/kit'
+import { computed, shallowRef } from 'vue'
+import { useSystemStore } from '@/core'
+import { extendChoice, useDraft, useLoad, useSubmit } from '@/kit'
 import { t } from '@/texts'
-import { getAssignedMachines, getPossibleMachines, sendErrorReport, type ReportedMachine } from '../api'
+import { getAssignedMachines, getPossibleMachines, isErrorReported, sendErrorReport, type ReportedMachine } from '../api'
 import { mergeMachines, MachineType, shareOf, type ErrorReport, type TendedMachine } from '../model'
 import type { Manner } from './manners'
 import { useReportedShift } from './useReportedShift'
@@ -15,9 +16,26 @@ interface Start {
   earlier?: ErrorReport
 }
 
+/** The machines that he has really tended in a shift, by their keys, and those of their shares that aren't as they were. */
+interface Correction {
+  shift: string | null
+  picked: readonly string[]
+  shares: Readonly<Record<string, number>>
+}
+
 /** A worker says which machines he really tended in a shift, and with which share each of them counts. */
 export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start) {
-  const shift = useReportedShift(asked, earlier)
+  const system = useSystemStore()
+  const chosenShift = shallowRef<string | null>(null)
+  /** What he has filled in counts for the shift that he has done it for. */
+  const filledIn = shallowRef<Correction>()
+  const shifts = useReportedShift(chosenShift, asked, earlier)
+  const shift = extendChoice(shifts, {
+    pick(start: string | null) {
+      filledIn.value = undefined
+      shifts.pick(start)
+    },
+  })
   const isEarlier = (start: string | null) => !!start && start === earlier?.shiftStartTime
 
   const assigned = useLoad({
@@ -27,58 +45,61 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   })
   const possible = useLoad({ load: async () => manner.inOrder(mergeMachines(await getPossibleMachines(), earlier?.tended)), empty: [] })
 
-  const picked = ref<readonly string[]>([])
-  const corrected = ref<Record<string, number>>({})
-
-  watch(() => shift.selected, selected => {
-    const before = isEarlier(selected) ? earlier!.tended : []
-    picked.value = before.map(({ key }) => key)
-    corrected.value = Object.fromEntries(before.filter(machine => shareOf(machine) !== 1).map(machine => [machine.key, shareOf(machine)]))
-  }, { immediate: true })
-
-  const tended = computed(() => possible.data.filter(({ key }) => picked.value.includes(key)))
-
-  function pick(keys: readonly string[]) {
-    picked.value = keys
-    corrected.value = Object.fromEntries(Object.entries(corrected.value).filter(([key]) => keys.includes(key)))
+  const before = (shift: string | null): Correction => {
+    const machines = isEarlier(shift) ? earlier!.tended : []
+    return {
+      shift,
+      picked: machines.map(({ key }) => key),
+      shares: Object.fromEntries(machines.filter(machine => shareOf(machine) !== 1).map(machine => [machine.key, shareOf(machine)])),
+    }
   }
+  const correction = computed(() => filledIn.value?.shift === shift.selected ? filledIn.value : before(shift.selected))
+  const change = (changed: Partial<Correction>) => { filledIn.value = { ...correction.value, ...changed } }
+
+  const tended = computed(() => possible.data.filter(({ key }) => correction.value.picked.includes(key)))
+
+  const pick = (picked: readonly string[]) =>
+    change({ picked, shares: Object.fromEntries(Object.entries(correction.value.shares).filter(([key]) => picked.includes(key))) })
 
   /** Without a share the machine counts as it did. */
   function correct(key: string, share?: number) {
-    const { [key]: _, ...others } = corrected.value
-    corrected.value = share === undefined ? others : { ...others, [key]: share }
+    const { [key]: _, ...others } = correction.value.shares
+    change({ shares: share === undefined ? others : { ...others, [key]: share } })
   }
 
   const report = useSubmit({
+    draft: useDraft(`errorReport ${earlier?.shiftStartTime ?? ''}`, { shift: chosenShift, filledIn }),
     missing() {
-      if (!picked.value.length) return t('tending_error.machinesMissing')
+      if (!correction.value.picked.length) return t('tending_error.machinesMissing')
       if (!shift.params) return t('tending_error.shiftMissing')
       const open = [assigned, possible].find(({ state }) => state !== 'ready')
       return open && t(open.state === 'failed' ? 'common.loadFailed' : 'common.loadingText')
     },
-    send: () => {
+    read: () => {
       const { shiftStartTime, shiftDate, shiftName } = shift.params!
-      const inPickedOrder = picked.value.flatMap(key => possible.data.find(machine => machine.key === key) ?? [])
+      const inPickedOrder = correction.value.picked.flatMap(key => possible.data.find(machine => machine.key === key) ?? [])
       const detail = [...assigned.data.map(entry(MachineType.assigned)), ...inPickedOrder.map(entry(MachineType.tended))]
-      return sendErrorReport({ shiftStartTime, shiftDate, shiftName, detail })
+      return { shiftStartTime, shiftDate, shiftName, detail }
     },
+    send: sendErrorReport,
+    arrived: (sent, at) => isErrorReported(sent, at, system.sessionInfo!),
     success: t('report_module.submitSuccess'),
   })
 
   const entry = (type: number) => (machine: TendedMachine): ReportedMachine => {
     const { key, machineId, machineCode = machineId, machineName, processName, shiftId } = machine
-    const correction = type === MachineType.tended || manner.correctsBoth ? corrected.value[key] : undefined
-    return { shiftId, machineId, machineName, machineNum: manner.numberOf(machine), processName, machineCode, proportion: correction ?? shareOf(machine), type }
+    const share = type === MachineType.tended || manner.correctsBoth ? correction.value.shares[key] : undefined
+    return { shiftId, machineId, machineName, machineNum: manner.numberOf(machine), processName, machineCode, proportion: share ?? shareOf(machine), type }
   }
 
   return {
     shift,
     assigned,
     possible,
-    get picked() { return picked.value },
+    get picked() { return correction.value.picked },
     pick,
     get tended() { return tended.value },
-    get corrected() { return corrected.value },
+    get corrected() { return correction.value.shares },
     correct,
     report,
   }

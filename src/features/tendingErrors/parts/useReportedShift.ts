@@ -1,10 +1,10 @@
-import { watch } from 'vue'
+import { watch, type Ref } from 'vue'
 import { onPageShow } from '@/core'
 import { asPeriod, useChoice, useShiftStore } from '@/kit'
 import { shiftTitle, type ReportedShift } from '../model'
 
 /** The shift that a report is about: one of the user's own, or that of an earlier report. */
-export function useReportedShift(asked?: string, earlier?: ReportedShift) {
+export function useReportedShift(picked: Ref<string | null>, asked?: string, earlier?: ReportedShift) {
   const store = useShiftStore()
   onPageShow(() => store.loadShiftSchedule())
 
@@ -17,6 +17,7 @@ export function useReportedShift(asked?: string, earlier?: ReportedShift) {
   const choice = useChoice(() => shifts().map(shift => ({ value: shift.shiftStartTime, label: shiftTitle(shift) })), {
     asked: earlier?.shiftStartTime || asked,
     source: store.schedules,
+    picked,
   })
   // A shift that begins meanwhile must not take the place of the one that the form is filled in for.
   watch(() => choice.selected, choice.pick, { immediate: true })

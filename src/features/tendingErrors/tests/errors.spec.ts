@@ -2,15 +2,9 @@ import type { Page } from '@playwright/test'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../../tests/touch'
+import { pickMachines } from './pickMachines'
 
 const form = 'mod/report/errorReport'
-
-async function pickMachines(phone: Page, ...numbers: string[]) {
-  await tap(phone, '选择机台')
-  for (const number of numbers) await answer(phone, number)
-  await answer(phone, '确定')
-  await expect(phone.getByRole('dialog')).toHaveCount(0)
-}
 
 /** A machine that the worker says he tended; a tap takes it away again. */
 const picked = (phone: Page, number: string) => onTop(phone).getByRole('button', { name: number, exact: true })

@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test'
+import { openLogin } from '../src/features/account/tests/loginForm'
+import { expect, test } from './fixture'
+import { readForms } from './forms'
+import { answer, message, onTop } from './touch'
+
+/** All that somebody has typed, chosen and photographed in the form before him. */
+const filledIn = (phone: Page) => onTop(phone).evaluate(page => {
+  const form = [...page.querySelectorAll('[role=dialog]')].at(-1) ?? page
+  const typed = [...form.querySelectorAll('input, textarea')].map(field => (field as HTMLInputElement).value)
+  const chosen = [...form.querySelectorAll('[aria-pressed=true], [aria-selected=true], [aria-checked=true], .chosen')].map(tile => tile.textContent)
+  const count = (what: string) => form.querySelectorAll(what).length
+  return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]
+})
+
+const lost = /网络/
+
+for (const { name, form: { user, at, fill, secret, send, path, held } } of await readForms()) {
+  test(`${name} is lost nowhere, and done once`, async ({ world, signIn }) => {
+    const phone = await signIn(user, { at: typeof at === 'string' ? at : await at(world) })
+    await fill?.(phone)
+    const before = await held(world)
+    const form = await filledIn(phone)
+    /** All is as it was, at the mill and in the form. */
+    const isKept = async () => {
+      expect(await held(world)).toBe(before)
+      if (secret) await fill!(phone)
+      else if (fill) await expect.poll(() => filledIn(phone)).toEqual(form)
+    }
+
+    await test.step('refused', async () => {
+      const mend = world.switches.fail(path, '系统繁忙')
+      await send(phone)
+      await expect(message(phone)).toContainText('系统繁忙')
+      mend()
+      await isKept()
+    })
+    await test.step('cut off before the mill had it', async () => {
+      const mend = world.switches.drop(path)
+      await send(phone)
+      await expect(message(phone)).toContainText(lost)
+      mend()
+      await isKept()
+    })
+    if (fill) await test.step('the session ended', async () => {
+      world.switches.expire()
+      await send(phone)
+      await expect(phone).toHaveURL(/login$/)
+      await (await openLogin(phone))(user, 'mill1234')
+      await answer(phone, '打开')
+      await isKept()
+    })
+    if (fill) await test.step('the app ended', async () => {
+      await phone.reload()
+      await isKept()
+    })
+    await test.step('the answer got lost', async () => {
+      world.switches.lose(path)
+      await send(phone)
+      await expect.poll(() => message(phone).textContent()).toMatch(/^[^网]+成功/)
+      expect(await held(world)).toBe(before + 1)
+    })
+  })
+}
