@@ -7,7 +7,7 @@ import { answer, message, onTop } from './touch'
 /** All that somebody has typed, chosen and photographed in the form before him. */
 const filledIn = (phone: Page) => onTop(phone).evaluate(page => {
   const form = [...page.querySelectorAll('[role=dialog]')].at(-1) ?? page
-  const typed = [...form.querySelectorAll('input, textarea')].map(field => (field as HTMLInputElement).value)
+  const typed = [...form.querySelectorAll('input:not([type=search]), textarea')].map(field => (field as HTMLInputElement).value)
   const chosen = [...form.querySelectorAll('[aria-pressed=true], [aria-selected=true], [aria-checked=true], .chosen')].map(tile => tile.textContent)
   const count = (what: string) => form.querySelectorAll(what).length
   return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]

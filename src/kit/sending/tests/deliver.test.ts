@@ -1,0 +1,62 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { failure } from '@/core/errors'
+import { deliver, findOut, hasArrivedMeanwhile, UnknownFate } from '../deliver'
+
+const user = vi.hoisted(() => ({ asked: 0, agrees: true }))
+vi.mock('@/core', () => ({
+  confirm: async () => {
+    user.asked++
+    if (!user.agrees) throw new Error('no')
+  },
+}))
+vi.mock('@/texts', () => ({ t: (key: string) => key, field: (...words: string[]) => words.join('：') }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  user.asked = 0
+  user.agrees = true
+  return () => vi.useRealTimers()
+})
+
+const lost = () => failure('no answer', { $mayHaveArrived: true })
+const outOfReach = () => failure('offline', { $isNetworkUnavailable: true })
+
+/** What comes of it, without waiting for the clock. */
+async function outcome(work: Promise<unknown>) {
+  const told = work.then(reply => reply ?? 'arrived', error => error instanceof UnknownFate ? 'unknown' : error.message)
+  await vi.runAllTimersAsync()
+  return told
+}
+
+it.each<[string, Error | undefined, (() => Promise<unknown>) | undefined, string]>([
+  ['answered', undefined, undefined, 'reply'],
+  ['refused', failure('taken'), async () => true, 'taken'],
+  ['lost, and found', lost(), async () => true, 'arrived'],
+  ['lost, and not found', lost(), async () => false, 'no answer'],
+  ['lost, and out of reach', lost(), async () => { throw outOfReach() }, 'unknown'],
+  ['lost, and nothing tells', lost(), undefined, 'unknown'],
+])('what was %s', async (_, error, arrived, expected) => {
+  const send = async () => {
+    if (error) throw error
+    return 'reply'
+  }
+  expect(await outcome(deliver(send, arrived))).toBe(expected)
+})
+
+it('what the back end is still at work on is found a moment later, also over a line that breaks', async () => {
+  const answers = [false, outOfReach(), true]
+  const ask = vi.fn(async () => {
+    const answer = answers.shift()
+    if (answer instanceof Error) throw answer
+    return answer
+  })
+  expect(await outcome(findOut(ask))).toBe('arrived')
+})
+
+it('before something is sent again, the user is asked only where nothing tells whether it has arrived', async () => {
+  expect([await outcome(hasArrivedMeanwhile(async () => true)), user.asked]).toEqual([true, 0])
+  expect([await outcome(hasArrivedMeanwhile(async () => { throw outOfReach() })), user.asked]).toEqual(['unknown', 0])
+  expect([await outcome(hasArrivedMeanwhile()), user.asked]).toEqual([false, 1])
+  user.agrees = false
+  expect(await outcome(hasArrivedMeanwhile())).toBe('no')
+})

@@ -1,0 +1,120 @@
+import type { Page } from '@playwright/test'
+import { HOUR } from '../../../../mill/clock'
+import forms from '../../../features/faultReport/tests/forms'
+import { openLogin } from '../../../features/account/tests/loginForm'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+
+const { fill, send, path, held } = forms['fault report']
+const description = (phone: Page) => onTop(phone).getByPlaceholder('请详细描述故障情况...')
+const photos = (phone: Page) => onTop(phone).getByRole('button', { name: 'screen.png' })
+const bringBack = (phone: Page) => onTop(phone).getByRole('button', { name: '找回上次没提交的内容' })
+
+async function openForm(phone: Page) {
+  await tap(phone, '维修上报')
+  await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toBeVisible()
+}
+
+/** The phone ends the app, and its user opens it anew. */
+async function startAnew(phone: Page) {
+  await phone.evaluate(() => history.replaceState(null, '', '#/'))
+  await phone.reload()
+}
+
+for (const isChanged of [false, true]) {
+  test(`a report whose answer got lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({ world, signIn }) => {
+    const phone = await signIn('xsdcg')
+    await openForm(phone)
+    await fill(phone)
+    world.switches.lose(path)
+    world.switches.drop('mesMaintenanceTask/page')
+    await send(phone)
+    await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
+    await expect(onTop(phone).getByText('还不知道是否提交成功，联网后自动确认')).toBeVisible()
+    if (isChanged) await description(phone).fill('车头冒烟！')
+
+    await startAnew(phone)
+    world.switches.clear()
+    await answer(phone, '打开')
+    if (isChanged) {
+      await expect(phone.getByRole('dialog')).toContainText('后来的修改没有提交')
+      await answer(phone, '确定')
+    } else await expect(message(phone)).toHaveText('提交成功')
+    await expect(description(phone)).toHaveCount(0)
+    expect(await held(world)).toBe(1)
+  })
+}
+
+test('a slow answer is still an answer, and its sender need not wait in the form', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(6000, path)
+  await send(phone)
+  await phone.goBack()
+  await expect(message(phone)).toHaveText('正在提交中，请稍候')
+  await phone.waitForTimeout(400)
+  await phone.goBack()
+  await openForm(phone)
+  await expect(description(phone)).toHaveValue('车头冒烟')
+  await expect(onTop(phone).locator('.van-button--loading')).toBeVisible()
+  world.clock.advance(34_000)
+  await expect(message(phone)).toHaveText('提交成功', { timeout: 9000 })
+  await expect(description(phone)).toHaveCount(0)
+  expect(await held(world)).toBe(1)
+})
+
+test('who has left his form meanwhile reads that it was refused, and finds all of it there', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(3000, path)
+  world.switches.fail(path, '系统繁忙')
+  await send(phone)
+  await phone.goBack()
+  await phone.waitForTimeout(400)
+  await phone.goBack()
+  await expect(phone.getByRole('dialog')).toContainText('系统繁忙')
+  await answer(phone, '打开')
+  await expect(description(phone)).toHaveValue('车头冒烟')
+  await expect(photos(phone)).toBeVisible()
+})
+
+test('what somebody has left is his alone, comes back at one tap, and is gone after a day', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  const signInAs = async (user: string) => {
+    await phone.evaluate(() => localStorage.removeItem('zel-session-state'))
+    await phone.reload()
+    await (await openLogin(phone))(user, 'mill1234')
+  }
+  const kept = () => phone.evaluate(() => new Promise<number>(resolve => {
+    indexedDB.open('mill-app').onsuccess = ({ target }) => {
+      const keys = (target as IDBOpenDBRequest).result.transaction('records').objectStore('records').getAllKeys()
+      keys.onsuccess = () => resolve(keys.result.filter(key => String(key).startsWith('draft')).length)
+    }
+  }))
+
+  await openForm(phone)
+  await fill(phone)
+  await goBack(phone)
+  await openForm(phone)
+  await expect(description(phone)).toHaveValue('')
+  await expect(bringBack(phone)).toBeVisible()
+  await goBack(phone)
+
+  await signInAs('xswxg')
+  await openForm(phone)
+  await expect(bringBack(phone)).toHaveCount(0)
+  await goBack(phone)
+
+  await signInAs('xsdcg')
+  await openForm(phone)
+  await bringBack(phone).tap()
+  await expect(description(phone)).toHaveValue('车头冒烟')
+  await expect(photos(phone)).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toHaveAttribute('aria-pressed', 'true')
+  await goBack(phone)
+  await expect.poll(kept).toBeGreaterThan(0)
+  world.clock.advance(25 * HOUR)
+  await expect.poll(kept).toBe(0)
+})
