@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/fixture'
-import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { answer, onTop, tap } from '../../../../tests/touch'
 
 /** The mill has to make up all that a year has brought. */
 const aYear = { timeout: 15_000 }
@@ -14,9 +14,8 @@ test('the park manager compares the mills month by month, in both charts at once
   await mill('纺一厂').tap()
   await mill('纺二厂').tap()
   await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveText(['纺三厂'])
-  await mill('纺三厂').tap()
-  await expect(message(phone)).toHaveText('至少保留一个数据系列')
-  await expect(mill('纺三厂')).toHaveAttribute('aria-pressed', 'true')
+  await mill('纺三厂').tap() // Without the last one nothing would be left: all come back.
+  await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveCount(3)
 
   await onTop(phone).locator('header [aria-haspopup]').tap()
   await answer(phone, '2024年')
