@@ -151,7 +151,7 @@ test('a field takes what it has room for, and only what it asks for', async ({ f
   await pick(form, plainField(form), Array.from({ length: 5 }, (_, place) => ({ ...photo, name: `${place}.jpg` })))
   await expect(form.getByText('最多4个文件，其余的没有添加')).toBeVisible()
   await expect(plainField(form)).toBeHidden()
-  await expect(form.getByRole('button', { name: '3.jpg' })).toBeHidden()
+  await expect(form.getByRole('button', { name: '3.jpg', exact: true })).toBeHidden()
   await form.getByRole('button', { name: '删除' }).first().tap()
   await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
 })
