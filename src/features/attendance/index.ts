@@ -1,0 +1,1 @@
+export { getSubTeams, type SubTeam } from './subTeams'

@@ -1,0 +1,141 @@
+import type { OfferedShift } from './days'
+import type { StaffMember } from './people'
+
+/** Somebody at a machine, or a machine with nobody. */
+export interface AllocationRow {
+  machineId: string
+  machineNo?: string | null
+  machineName?: string | null
+  machineCode?: string | null
+  jobNumber?: string | null
+  userName?: string | null
+  /** Tells this one binding from all others. */
+  itemId?: string | null
+  mainId?: string | null
+  dataType?: string | number | null
+  machineProportion?: string | number | null
+  appWorkProceduresRemark?: string | null
+  shiftStartTime?: string | null
+  shiftEndTime?: string | null
+  actualStartTime?: string | null
+  actualEndTime?: string | null
+  timeSpan?: string | null
+  timeProportion?: string | number | null
+  shiftCodeName?: string | null
+  jobTypeName?: string | null
+  shiftGroupsName?: string | null
+}
+
+export interface AllocationMachine {
+  machineId: string
+  /** The machine in this shift: a tick doesn't outlive the choice of another one. */
+  key: string
+  name: string
+  number: string
+  /** Who is there. */
+  staff: readonly AllocationRow[]
+  first: AllocationRow
+}
+
+export function toMachines(rows: readonly AllocationRow[], shift: string): AllocationMachine[] {
+  const machines = new Map<string, AllocationRow[]>()
+  for (const row of rows) machines.set(row.machineId, [...machines.get(row.machineId) ?? [], row])
+  return [...machines].map(([machineId, own]) => {
+    const [first] = own as [AllocationRow]
+    return {
+      machineId,
+      key: `${shift} ${machineId}`,
+      name: first.machineName || first.machineNo || '',
+      number: first.machineNo ?? '',
+      staff: own.filter(({ jobNumber, userName }) => jobNumber || userName),
+      first,
+    }
+  })
+}
+
+interface Allocation {
+  machines: readonly AllocationMachine[]
+  /** All that are in view: somebody may be at others already. */
+  all: readonly AllocationMachine[]
+  /** Who is to be there, and everybody who may. */
+  chosen: readonly StaffMember[]
+  staff: readonly StaffMember[]
+  /** By work number; without them everybody keeps what the back end says. */
+  shares?: Readonly<Record<string, string>>
+  shift: OfferedShift
+  jobCatelog: string
+}
+
+/** Takes everybody away from the machines, then puts the chosen ones there. */
+export function allocationRows({ machines, all, chosen, staff, shares, shift, jobCatelog }: Allocation) {
+  const bindingOf = (jobNumber: string, { staff }: AllocationMachine) => staff.find(row => row.jobNumber === jobNumber)
+
+  function row(machine: AllocationMachine, jobNumber: string, isAdded: boolean) {
+    const source = bindingOf(jobNumber, machine) ?? machine.first
+    const person = staff.find(({ workCode }) => workCode === jobNumber)
+    const mainId = isAdded ? all.flatMap(other => bindingOf(jobNumber, other) ?? [])[0]?.mainId : source.mainId
+    return {
+      machineId: machine.machineId,
+      machineNo: source.machineNo ?? '',
+      machineCode: source.machineCode ?? '',
+      machineName: source.machineName ?? '',
+      appWorkProceduresRemark: source.appWorkProceduresRemark ?? '',
+      machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
+      mainId: mainId ?? '',
+      shiftStartTime: source.shiftStartTime || shift.planStartTimeX || '',
+      shiftEndTime: source.shiftEndTime || shift.planEndTimeX || '',
+      actualStartTime: source.actualStartTime ?? '',
+      actualEndTime: source.actualEndTime ?? '',
+      timeSpan: source.timeSpan ?? '',
+      timeProportion: source.timeProportion ?? '',
+      shiftCodeName: source.shiftCodeName || shift.shiftCodeName || '',
+      jobCatelog,
+      jobTypeName: person?.jobTypeName || source.jobTypeName || '',
+      itemId: isAdded ? '' : source.itemId ?? '',
+      jobNumber,
+      userName: person?.name || source.userName || '',
+      shiftGroupsName: source.shiftGroupsName || shift.shiftGroupsName || '',
+      dataType: source.dataType ?? 0,
+      isDelete: isAdded ? '0' : '1',
+      isAdd: isAdded ? '1' : '0',
+    }
+  }
+  return [
+    ...machines.flatMap(machine => [...new Set(machine.staff.map(({ jobNumber }) => jobNumber))].flatMap(code => code ? [row(machine, code, false)] : [])),
+    ...machines.flatMap(machine => chosen.map(({ workCode }) => row(machine, workCode, true))),
+  ]
+}
+
+/** More can't share a machine: nobody has less than a tenth. */
+export const mostPeople = 10
+
+/** A share as it is sent and shown: in tenths, from 0.1 to 1. */
+export function toShare(value: unknown): number {
+  const share = Number(value ?? 1)
+  return Math.round(Math.min(1, Math.max(0.1, Number.isNaN(share) ? 1 : share)) * 10) / 10
+}
+
+/** What people get at first. */
+export const firstShare = (people: number) => people === 1 ? 1 : people === 2 ? 0.5 : 0.1
+
+export const isWhole = (shares: readonly number[]) => shares.reduce((sum, share) => sum + Math.round(share * 10), 0) === 10
+
+/** Two share what there is: who gets more takes it from the other. */
+export function withShare(shares: readonly number[], place: number, share: number): number[] {
+  if (shares.length !== 2) return shares.map((old, other) => other === place ? toShare(share) : old)
+  const own = Math.min(0.9, toShare(share))
+  return shares.map((_, other) => other === place ? own : toShare(1 - own))
+}
+
+/** Whether just these people are at a machine, with these shares. */
+export const isStaffedWith = ({ staff }: AllocationMachine, chosen: readonly StaffMember[], shares?: Readonly<Record<string, string>>) =>
+  staff.length === chosen.length && chosen.every(({ workCode }) =>
+    staff.some(row => row.jobNumber === workCode && (!shares || toShare(row.machineProportion) === Number(shares[workCode]))))
+
+/** What is to be shared, and among whom. */
+export interface SharedMachines {
+  process?: string
+  shiftGroupName?: string
+  machineList?: readonly { machineId: string, machineNo?: string, machineName?: string }[]
+  staffList?: readonly { jobNumber?: string, name?: string, jobTypeName?: string, coefficient?: unknown }[]
+}

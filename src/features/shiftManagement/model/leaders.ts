@@ -1,0 +1,126 @@
+import type { SessionInfo } from '@/core'
+import type { DictItem } from '@/kit'
+import { asSent } from '@/texts'
+
+/** What shift management is asked for with. */
+export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: SessionInfo) => ({
+  leaderJobNum: syncJobNumber,
+  leaderJobTypeName: postList[0]?.postName || jobType,
+  deptCode: factoryCode.slice(0, 6),
+})
+
+const plain = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
+
+type Role = readonly [code: string, name: string]
+const has = ({ roleList }: SessionInfo, [code, name]: Role) => roleList.some(({ roleCode, roleName }) => roleCode === code || plain(roleName) === name)
+const named = ({ roleList }: SessionInfo, name: string) => roleList.some(({ roleName }) => plain(roleName) === name)
+
+const among = (labels: string) => ({ label }: DictItem) => labels.split(' ').includes(plain(label))
+
+const machineLeaders = ['XSZZ_USER', 'YZBZ_USER', 'XSCOACH_USER', 'ZLZZ_USER', 'BCZZ_USER', 'JBCZZ_USER', 'QSLZZ_USER']
+
+/** Who puts people at the machines of production; all others change days only. */
+export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.includes(roleList[0]?.roleCode ?? '')
+
+/** In which shift management production and maintenance differ. */
+export interface Side {
+  /** What people of a machine get a share of; in maintenance each counts in full. */
+  hasShares: boolean
+  /** Begins with the day of the running shift: at night that is yesterday. */
+  beginsWithShift: boolean
+  /** The work processes that concern a leader, the job types that he puts there, and what stands there at first. */
+  processesOf(user: SessionInfo, all: readonly DictItem[]): readonly DictItem[]
+  firstProcess(user: SessionInfo): string
+  jobsOf(user: SessionInfo, all: readonly DictItem[], process: string, mode: string): readonly DictItem[]
+  firstJob: string
+  /** Which people he changes, as requests say it. */
+  entryType(mode: string): string
+  /** Whose shifts are offered: not those of the coach himself, who works with every group. */
+  asksForHimself(user: SessionInfo): boolean
+}
+
+/** Who puts whom at the machines of which processes. */
+const scopes: Record<string, [processes: string, jobs: string][]> = asSent({
+  运转班长: [
+    ['络筒工序', '挡车工 推纱工'],
+    ['打包工序', '挡车工'],
+    ['细纱工序', '挡车工 换段工 推纱工'],
+    ['抓棉工序 粗纱工序 精梳工序 条并卷工序 预并工序 末并工序 清花工序 梳棉工序', '挡车工'],
+  ],
+  细纱组长: [['细纱工序', '挡车工 换段工 推纱工']],
+  细纱教练: [['细纱工序', '清洁工']],
+  自络组长: [['络筒工序', '挡车工 推纱工'], ['打包工序', '挡车工']],
+  并粗组长: [['粗纱工序 末并工序 预并工序', '挡车工']],
+  精并粗组长: [['预并工序 条并卷工序 精梳工序', '挡车工']],
+  清梳联组长: [['清花工序 梳棉工序 抓棉工序 预并工序', '挡车工']],
+})
+const scopesOf = (user: SessionInfo) => Object.entries(scopes).flatMap(([role, own]) => named(user, role) ? own : [])
+
+const firstOfGroups: [Role, string][] = asSent([
+  [['ZLZZ_USER', '自络组长'], '络筒工序'],
+  [['BCZZ_USER', '并粗组长'], '粗纱工序'],
+  [['JBCZZ_USER', '精并粗组长'], '预并工序'],
+  [['QSLZZ_USER', '清梳联组长'], '清花工序'],
+])
+
+export const production: Side = {
+  hasShares: true,
+  beginsWithShift: true,
+  processesOf(user, all) {
+    const own = scopesOf(user)
+    return own.length ? all.filter(process => own.some(([processes]) => among(processes)(process))) : all
+  },
+  firstProcess: user => firstOfGroups.find(([role]) => has(user, role))?.[1] ?? asSent('细纱工序'),
+  jobsOf(user, all, process) {
+    const own = scopesOf(user)
+    const there = own.filter(([processes]) => !process || processes.split(' ').includes(plain(process)))
+    return own.length ? all.filter(job => there.some(([, jobs]) => among(jobs)(job))) : all
+  },
+  firstJob: 'Operate',
+  entryType: () => asSent('运转调班'),
+  asksForHimself: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
+}
+
+interface Workshop { role: Role, first: string, processes: RegExp }
+
+const workshops: Workshop[] = asSent([
+  { role: ['BCGDZ_USER', '并粗工段长'], first: '粗纱工序', processes: /^(粗纱|精梳|条并卷|预并|末并)工序$/ },
+  { role: ['QSLGDZ_USER', '清梳联工段长'], first: '清花工序', processes: /^(清花|梳棉|抓棉)工序$/ },
+  { role: ['ZLGDZ_USER', '自络工段长'], first: '络筒工序', processes: /络筒|打包/ },
+])
+const spinning: Omit<Workshop, 'role'> = asSent({ first: '细纱工序', processes: /细纱/ })
+const workshopOf = (user: SessionInfo) => workshops.find(({ role }) => has(user, role)) ?? spinning
+
+const maintenanceJobs = (user: SessionInfo, mode: string): string => {
+  const jobs: [isLed: boolean, job: string][] = asSent([
+    [named(user, '细纱工段长') || named(user, '细纱维修队长'), mode === 'kc' ? '揩车' : '责任机修'],
+    [named(user, '电气工段长'), '电气维修工'],
+    [named(user, '设备工段长') || named(user, '揩车组长'), '揩车工'],
+    [workshops.some(({ role }) => has(user, role)), '保全'],
+  ])
+  return jobs.flatMap(([isLed, job]) => isLed ? [job] : []).join(' ')
+}
+
+const modes: Record<string, string> = asSent({ kc: '揩车调班', cb: '常白调班', by: '保养调班', yz: '运转调班' })
+
+export const maintenance: Side = {
+  hasShares: false,
+  beginsWithShift: false,
+  processesOf: (user, all) => all.filter(({ label }) => workshopOf(user).processes.test(plain(label))),
+  firstProcess: user => workshopOf(user).first,
+  jobsOf(user, all, _, mode) {
+    const own = all.filter(among(maintenanceJobs(user, mode)))
+    return own.length ? own : all
+  },
+  firstJob: 'Mechanical',
+  entryType: mode => modes[mode] ?? '',
+  asksForHimself: () => true,
+}
+
+/** Which of a day's shifts a mode of maintenance deals with: of day people, or of the groups. */
+export function isOfMode(mode: string, shiftName: string) {
+  if (mode === 'yz') return /早|晚/.test(shiftName)
+  return ['kc', 'cb', 'by'].includes(mode) ? /常白|白班/.test(shiftName) : true
+}
+
+export const isWiper = (texts: readonly string[]) => texts.some(text => text.includes(asSent('揩车')))

@@ -1,0 +1,36 @@
+/** Somebody whom the leader may schedule. */
+export interface StaffMember {
+  workCode: string
+  name: string
+  /** His shift group, such as 甲 */
+  groupName: string
+  jobTypeName: string
+  /** The code of his job. */
+  jobType: string
+  roleCnName: string
+  roleEnName: string
+  deptCode: string
+}
+
+type Fields = Record<string, unknown>
+
+/** The back end has several names for the same; the first that says anything counts. */
+const told = (record: Fields, ...names: string[]) => String(names.map(name => record[name]).find(Boolean) ?? '')
+
+const toMember = (record: Fields): StaffMember => ({
+  workCode: told(record, 'workCode', 'jobNumber'),
+  name: told(record, 'name', 'employeeName', 'userName', 'username'),
+  groupName: told(record, 'shiftGroupsName', 'shiftGroupName', 'groupName'),
+  jobTypeName: told(record, 'jobTypeName', 'roleCnName', 'postName'),
+  jobType: told(record, 'jobType', 'roleEnName'),
+  roleCnName: told(record, 'roleCnName', 'jobTypeName'),
+  roleEnName: told(record, 'roleEnName', 'jobType'),
+  deptCode: told(record, 'deptCode'),
+})
+
+/** Everybody once: at his first place, as he is told last. */
+export function toStaff(records: readonly Fields[]): StaffMember[] {
+  const staff = new Map(records.map(toMember).map(member => [member.workCode, member]))
+  staff.delete('')
+  return [...staff.values()]
+}

@@ -1,0 +1,40 @@
+import type { AllocationRow } from './allocation'
+
+/** Somebody with all the machines that he has in a shift. */
+export interface PostedPerson extends AllocationRow {
+  jobNumber: string
+  userName: string
+  machineNoList?: string | null
+  machineCodeList?: string | null
+  machineNameList?: string | null
+  /** Of his bindings, separated by commas. */
+  itemIds?: string | null
+  jobCatelog?: string | null
+  hasSwap?: boolean | number | string | null
+}
+
+export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].includes(String(hasSwap))
+
+/** Somebody who left his machines in the middle of a shift, and who took them over. */
+export interface Replacement {
+  id?: string | number | null
+  createTime?: string | null
+  recordDate?: string | null
+  process?: string | null
+  shift?: string | null
+  employeeName?: string | null
+  onDutyStartTime?: string | null
+  onDutyEndTime?: string | null
+  onPostCoefficient?: string | number | null
+  replacementEmployeeName?: string | null
+  replacementStartTime?: string | null
+  replacementEndTime?: string | null
+  machineCount?: string | number | null
+  machineNumberList?: string | null
+}
+
+/** How many machines were taken over, by their number or by their list. */
+export function machinesOf({ machineCount, machineNumberList }: Replacement): string | number | undefined {
+  const count = machineCount == null || machineCount === '' ? machineNumberList?.split(/[;,]/).filter(number => number.trim()).length : machineCount
+  return count || undefined
+}

@@ -1,0 +1,72 @@
+import { computed } from 'vue'
+import { useAppFacade } from '@/core'
+import { useChoice, useDict, useLoad, usePeriod, type DictItem } from '@/kit'
+import { getOfferedShifts, type AllocationContext } from '../api'
+import { clockOf, type OfferedShift } from '../model/days'
+import { isOfMode, leaderOf, type Side } from '../model/leaders'
+
+export type Allocation = ReturnType<typeof useAllocation>
+
+const keyOf = ({ planStartTimeX, shiftGroupsName }: OfferedShift) => `${planStartTimeX} ${shiftGroupsName}`
+const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label }))
+
+/** Whose machines are shown, and who is put there: of a shift, a work process and a job. */
+export function useAllocation(side: Side, mode: string, firstDay?: string) {
+  const { sessionInfo } = useAppFacade()
+  const user = sessionInfo.value!
+  const leader = leaderOf(user)
+
+  const day = usePeriod('day', { asked: firstDay, back: 30, ahead: 31 })
+
+  const processNames = useDict('process_type')
+  const processes = computed(() => side.processesOf(user, processNames.data))
+  const process = useChoice(() => entriesOf(processes.value), {
+    initial: () => processes.value.find(({ label }) => label === side.firstProcess(user))?.value,
+    source: processNames,
+  })
+  const processLabel = computed(() => processes.value.find(({ value }) => value === process.selected)?.label ?? '')
+
+  const jobNames = useDict('Job_Classification')
+  const job = useChoice(() => entriesOf(side.jobsOf(user, jobNames.data, processLabel.value, mode)), { initial: () => side.firstJob, source: jobNames })
+
+  const offered = useLoad({
+    key: () => day.selected && {
+      planTime: day.selected,
+      deptCode: leader.deptCode,
+      jobTypeName: leader.leaderJobTypeName,
+      jobNumber: side.asksForHimself(user) ? leader.leaderJobNum : undefined,
+    },
+    load: getOfferedShifts,
+    empty: [],
+  })
+  const shifts = computed(() => offered.data.filter(({ shiftCodeName }) => isOfMode(mode, String(shiftCodeName))))
+  const shift = useChoice(() => shifts.value.map(one => ({
+    value: keyOf(one),
+    label: `${one.shiftGroupsName} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`,
+  })), { source: offered })
+  const chosenShift = computed(() => shifts.value.find(one => keyOf(one) === shift.selected))
+
+  /** Nothing until all is chosen. */
+  const context = computed((): AllocationContext | undefined => {
+    if (!day.selected || !processLabel.value || !job.selected || !chosenShift.value) return undefined
+    return {
+      planTime: day.selected,
+      deptCode: leader.deptCode,
+      shiftGroupName: chosenShift.value.shiftGroupsName ?? '',
+      workProcedures: processLabel.value,
+      leaderJobNum: leader.leaderJobNum,
+      leaderJobTypeName: leader.leaderJobTypeName,
+      jobCatelog: job.selected,
+      entryType: side.entryType(mode),
+    }
+  })
+
+  return {
+    day,
+    process,
+    job,
+    shift,
+    get chosenShift() { return chosenShift.value },
+    get context() { return context.value },
+  }
+}
