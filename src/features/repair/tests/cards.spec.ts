@@ -46,7 +46,7 @@ for (const [user, card] of [['pkgdz', 'HomeRepairOrder'], ['xszz', 'HomeManualAl
     const fault = phone.locator(`[data-section^=${card}]`).getByRole('cell', { name: /^\p{Script=Han}{4,}$/u }).first()
     const description = await fault.textContent()
     await fault.tap()
-    await expect(onTop(phone).getByRole('heading')).toHaveText('维修接单详情')
+    await expect(onTop(phone).getByRole('heading', { level: 1 })).toHaveText('维修接单详情')
     await expect(onTop(phone).getByText(description!, { exact: true })).toBeVisible()
   })
 
