@@ -1,7 +1,8 @@
 import type { Failure } from '@/core'
 import { t } from '@/texts'
+import { extend } from './extend'
 import type { Load } from './loader'
-import { extendChoice, type Choice } from './useChoice'
+import type { Choice } from './useChoice'
 
 /** The stretch of time whose figures a page shows. */
 export interface Period<Params = unknown> extends Choice {
@@ -24,7 +25,7 @@ export interface Asked {
 
 export function asPeriod<Params>(choice: Choice, paramsOf: (selected: string) => Params, fixed = false): Period<Params | null> {
   const chosen = () => choice.entries.find(({ value }) => value === choice.selected)
-  return extendChoice(choice, {
+  return extend(choice, {
     fixed,
     get label() { return chosen()?.label ?? (choice.entries.length && !fixed ? t('pleaseSelect') : whyNone(choice.source)) },
     get params() { return choice.selected === null ? null : paramsOf(choice.selected) },

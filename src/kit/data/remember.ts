@@ -1,7 +1,7 @@
 import { onSessionEnd } from '@/core'
 
 /**
- * For what never changes: an answer serves all pages until the user signs out. Where none came, the next page asks anew.
+ * For what never changes: an answer serves all pages until the user signs out. Where none came, or an empty list, the next page asks anew.
  *
  *     export const getPosts = remember((kind: string) => apiGet<string[]>(path`admin/post/${kind}`))
  */
@@ -12,7 +12,7 @@ export function remember<T, Asked = void>(ask: (asked: Asked) => Promise<T>) {
   return (asked: Asked) => {
     const answer = answers.get(asked) ?? ask(asked)
     answers.set(asked, answer)
-    answer.catch(() => answers.delete(asked))
+    answer.then(data => { if (Array.isArray(data) && !data.length) answers.delete(asked) }, () => answers.delete(asked))
     return answer
   }
 }

@@ -1,4 +1,6 @@
 import { computed, onScopeDispose, shallowReactive, shallowRef, type Ref } from 'vue'
+import { useOpenPage } from '@/core'
+import { extend } from './extend'
 import type { Load } from './loader'
 
 export interface Entry<V = string> {
@@ -33,15 +35,20 @@ interface Start<V> {
   picked?: Ref<V | null>
 }
 
-const choices = shallowReactive(new Set<Pick<Choice, 'source'>>())
+const choices = shallowReactive(new Set<{ page: unknown, source?: Load<unknown> }>())
 
-const sourceThatIs = (state: Load<unknown>['state']) => [...choices].find(({ source }) => source?.state === state)?.source
-
-/** Entries to choose from that couldn't be loaded. What waits for the choice waits in vain. */
-export const failedSource = () => sourceThatIs('failed')
-
-/** It loads, or waits for a choice whose entries do. */
-export const isComing = ({ state }: Load<unknown>) => state === 'loading' || (state === 'idle' && sourceThatIs('loading') !== undefined)
+/** What the choices of this page load their entries from: whatever waits for a choice waits for them. */
+export function useSources() {
+  const page = useOpenPage()
+  const sourceThatIs = (state: Load<unknown>['state']) =>
+    [...choices].find(choice => choice.page === page && choice.source?.state === state)?.source
+  return {
+    /** Where one couldn't be loaded, the others wait in vain. */
+    failedSource: () => sourceThatIs('failed'),
+    /** It loads, or waits for a choice whose entries do. */
+    isComing: ({ state }: Load<unknown>) => state === 'loading' || (state === 'idle' && sourceThatIs('loading') !== undefined),
+  }
+}
 
 /**
  * What the user picked, else what the page was asked for, else the first entry:
@@ -61,14 +68,11 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
     get selected() { return selected.value },
     pick: value => { picked.value = value },
   }
-  choices.add(choice)
-  onScopeDispose(() => choices.delete(choice))
+  const ofPage = { page: useOpenPage(), source }
+  choices.add(ofPage)
+  onScopeDispose(() => choices.delete(ofPage))
   return choice
 }
-
-/** The same choice, telling more of what is selected. */
-export const extendChoice = <C extends Choice, More extends object>(choice: C, more: More): C & More =>
-  Object.create(choice, Object.getOwnPropertyDescriptors(more))
 
 /** The same choice, telling how many there are of each entry as soon as that is known. What is counted may wait for the choice. */
 export function withCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
@@ -76,5 +80,5 @@ export function withCounts<C extends Choice>(choice: C, counts: () => Readonly<R
     const known = counts()
     return known ? choice.entries.map(entry => ({ ...entry, count: known[entry.value] ?? 0 })) : choice.entries
   })
-  return extendChoice(choice, { get entries() { return counted.value } })
+  return extend(choice, { get entries() { return counted.value } })
 }

@@ -1,4 +1,5 @@
 import { apiGet, path } from '@/core'
+import { extend } from './extend'
 import type { Load, NoKey } from './loader'
 import { remember } from './remember'
 import { useLoad } from './useLoad'
@@ -8,13 +9,21 @@ export interface DictItem {
   label: string
 }
 
+export interface Dict extends Load<readonly DictItem[]> {
+  /** The words for a code as records hold it, some as a number. */
+  label(code: string | number | null | undefined): string | undefined
+}
+
 /**
  * The entries of a dictionary of the back end, asked for once.
  *
- *     const faultTypes = useDict('fault_type')      faultTypes.data
+ *     const faultTypes = useDict('fault_type')      faultTypes.data, faultTypes.label(task.faultType)
  */
-export const useDict = (type: string | (() => string | NoKey)): Load<readonly DictItem[]> =>
-  useLoad({ key: typeof type === 'string' ? () => type : type, load: getDict, empty: [] })
+export function useDict(type: string | (() => string | NoKey)): Dict {
+  const load = useLoad({ key: typeof type === 'string' ? () => type : type, load: getDict, empty: [] })
+  const label: Dict['label'] = code => load.data.find(({ value }) => value === String(code))?.label
+  return extend(load, { label })
+}
 
 const getDict = remember(async (type: string): Promise<readonly DictItem[]> =>
   Object.values(await apiGet<Record<string, DictItem> | DictItem[] | null>(path`admin/dict/type/${type}`) ?? {}))

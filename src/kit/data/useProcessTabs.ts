@@ -1,10 +1,11 @@
 import { computed, toValue, type ComputedRef } from 'vue'
 import { useSystemStore, type RoleCode } from '@/core'
 import { t, type TextKey } from '@/texts'
+import { extend } from './extend'
 import type { Load } from './loader'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
-import { extendChoice, useChoice, withCounts, type Choice } from './useChoice'
+import { useChoice, withCounts, type Choice } from './useChoice'
 
 const drawing = ['WP_Roving', 'WP_EndDraw', 'WP_PreDraw', 'WP_Lap', 'WP_Combing']
 const carding = ['WP_Card', 'WP_BL', 'WP_Auxiliary']
@@ -103,7 +104,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), countOf(process)])) }
   }
 
-  const tabs = extendChoice(choice, {
+  const tabs = extend(choice, {
     get name() { return chosen.value ? nameOf(chosen.value) : '' },
     get params() {
       if (name.value) return chosen.value ? { workProcedureId: chosen.value.id } : null

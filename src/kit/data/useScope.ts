@@ -1,8 +1,9 @@
 import { useSystemStore } from '@/core'
+import { extend } from './extend'
 import type { Loader } from './loader'
 import { useFactoryStore, type FactoryItem } from './stores/factory'
 import { useUserFactoryStore } from './stores/userFactory'
-import { extendChoice, useChoice, type Choice } from './useChoice'
+import { useChoice, type Choice } from './useChoice'
 
 /** The mill whose figures a page shows. */
 export interface MillChoice extends Choice {
@@ -21,7 +22,7 @@ export function useScope(_kind: 'mill', { asked }: { asked?: string } = {}): Mil
     useSystemStore().currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
   const choice = useChoice(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), { asked, source: mills })
-  return extendChoice(choice, {
+  return extend(choice, {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
       return mills.state === 'loading' || mills.state === 'failed' ? null : {}

@@ -2,9 +2,10 @@ import { computed, watch } from 'vue'
 import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
 import { now } from '@/platform'
 import { calendar, getCurrentShift, getLastFinishedShift, rhythms, timeText, type ShiftScheduleEntry } from './calendar'
+import { extend } from './extend'
 import { asPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
-import { extendChoice, useChoice } from './useChoice'
+import { useChoice } from './useChoice'
 
 /** A shift or a day as requests take it. */
 export type ShiftParams = Pick<ShiftScheduleEntry, 'planStartTime' | 'planStartTimeX' | 'planEndTimeX'>
@@ -79,7 +80,7 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
   const start = fixed && askedKey ? { fallback: false } : { initial, fallback }
   const choice = useChoice(entries, { asked: askedKey, ...start, source: shifts.schedules })
   const chosen = computed(() => list.value.find(entry => keyOf(entry) === choice.selected) ?? null)
-  return extendChoice(asPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
+  return extend(asPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
 }
 
 const paramsOf = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftScheduleEntry) => ({ planStartTime, planStartTimeX, planEndTimeX })

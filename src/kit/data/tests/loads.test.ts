@@ -175,11 +175,11 @@ it('what never changes is asked for once, but anew where it has not come', async
   const open = async () => {
     const [dict] = inPage(() => useDict('fault'))
     await settled()
-    return dict.data
+    return dict.label(1)
   }
-  getDict.mockRejectedValueOnce(new Error('no network')).mockResolvedValue([{ value: '1', label: '断头多' }])
-  expect([await open(), await open(), await open()]).toMatchObject([[], [{ label: '断头多' }], [{ label: '断头多' }]])
-  expect(getDict).toHaveBeenCalledTimes(2)
+  getDict.mockRejectedValueOnce(new Error('no network')).mockResolvedValueOnce(null).mockResolvedValue([{ value: '1', label: '断头多' }])
+  expect([await open(), await open(), await open(), await open()]).toEqual([undefined, undefined, '断头多', '断头多'])
+  expect(getDict).toHaveBeenCalledTimes(3)
 })
 
 it('what an answer has told stays in view until what it depends on changes', () => {

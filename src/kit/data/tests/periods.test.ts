@@ -17,6 +17,7 @@ const mill = vi.hoisted(() => ({
 vi.mock('@/platform', () => ({ now: () => mill.now, online: () => true, storage: {} }))
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/formats'),
+  useOpenPage: () => page,
   usePageShown: () => page.shown,
   onSessionEnd: () => {},
   useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: '乙班' } }),
