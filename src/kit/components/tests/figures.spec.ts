@@ -44,18 +44,32 @@ test('a chart tells the figures of a day, of the lines that are shown', async ({
   await expect(chart.locator('.reading')).toHaveText('3日效率 89')
 })
 
-test('some days in a row are picked from a calendar, which the back button closes', async ({ openApp }) => {
+test('some days in a row are picked from a calendar, no more than are offered at once, which the back button closes', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/choosing' })
   const days = phone.getByRole('button', { name: '–' })
   const calendar = phone.getByRole('dialog')
+  const day = (name: string) => calendar.getByRole('button', { name, exact: true })
   await expect(days).toHaveText('06-12–06-18')
   await days.tap()
-  await calendar.getByRole('button', { name: '10', exact: true }).tap()
+  await day('10').tap()
+  await expect(day('17')).toBeDisabled()
   await phone.goBack()
   await expect(calendar).toBeHidden()
   await expect(days).toHaveText('06-12–06-18')
 
   await days.tap()
-  for (const day of ['10', '12']) await calendar.getByRole('button', { name: day, exact: true }).tap()
-  await expect(days).toHaveText('06-10–06-12')
+  await day('12').tap()
+  for (const name of ['10', '16']) await day(name).tap()
+  await expect(days).toHaveText('06-10–06-16')
+})
+
+test('of five years a day is found by its month', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/choosing' })
+  const calendar = phone.getByRole('dialog')
+  await phone.getByRole('button', { name: '06-18', exact: true }).tap()
+  await calendar.getByRole('button', { name: '2025年6月' }).tap()
+  await calendar.getByRole('tab', { name: '2023年' }).tap()
+  await calendar.getByRole('button', { name: '2023年2月' }).tap()
+  await calendar.getByRole('button', { name: '28', exact: true }).first().tap()
+  await expect(phone.getByRole('button', { name: '02-28', exact: true })).toBeVisible()
 })
