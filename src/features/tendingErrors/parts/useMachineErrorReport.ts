@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { useSystemStore } from '@/core'
-import { extendChoice, useDraft, useLoad, useSubmit } from '@/kit'
+import { extend, useDraft, useLoad, useSubmit } from '@/kit'
 import { t } from '@/texts'
 import { getAssignedMachines, getPossibleMachines, isErrorReported, sendErrorReport, type ReportedMachine } from '../api'
 import { mergeMachines, MachineType, shareOf, type ErrorReport, type TendedMachine } from '../model'
@@ -30,7 +30,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   /** What he has filled in counts for the shift that he has done it for. */
   const filledIn = shallowRef<Correction>()
   const shifts = useReportedShift(chosenShift, asked, earlier)
-  const shift = extendChoice(shifts, {
+  const shift = extend(shifts, {
     pick(start: string | null) {
       filledIn.value = undefined
       shifts.pick(start)
