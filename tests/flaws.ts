@@ -53,7 +53,8 @@ function look(textFamilies: string[]): string[] {
   /** What is to be hit by a gloved finger. Something small may answer around itself. */
   function checkTaps() {
     for (const target of document.querySelectorAll('button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]')) {
-      if (target.closest('[inert], [role=columnheader]') || !target.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue
+      const isInSentence = [...target.parentElement!.childNodes].some(({ nodeType, textContent }) => nodeType === Node.TEXT_NODE && textContent!.trim())
+      if (isInSentence || target.closest('[inert]') || !target.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue
       const name = `"${target.textContent!.trim() || target.getAttribute('aria-label') || target.getAttribute('placeholder') || target.className}"`
       if (target.matches('input, textarea')) checkSize(name, getComputedStyle(target).fontSize, 14)
       const { left, right, top, bottom, width, height } = target.getBoundingClientRect()

@@ -31,7 +31,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     acts: { grab },
   })
 
-  const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true })
+  const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true, joins: true })
 
   return {
     status,

@@ -24,7 +24,7 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
     startTime: () => reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false, joins: true }),
     grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true, sort: true }),
-    doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true }),
+    doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true, joins: true }),
     /** In a list of one month. */
     day: (title: string, of: keyof typeof times): TaskColumn => ({ key: 'day', title, format: task => formatDateTime(times[of](task), `dd${t('schedule.day')}`) }),
 

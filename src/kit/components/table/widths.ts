@@ -64,7 +64,7 @@ const widthOfBadge = ({ look }: Badge, text: string) => look === 'button' ? Math
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** What a column needs. */
-type Need = Omit<ReturnType<typeof measure>[number], 'joins'> & { joins?: boolean }
+type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line'> & { joins?: boolean, /** Takes a line for itself below another one. */ line?: number }
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
@@ -84,6 +84,7 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
       isProse,
       stays: !!column.stays,
       joins: !!column.joins,
+      line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(widthOf))),
       squeezed: room(word(3), sentence.squeezed),
       least: room(word(), sentence.least),
       wish: padding + Math.min(whole, sentence.best),
@@ -100,6 +101,11 @@ const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed
 
 /** Where not all columns fit side by side, some stand below the one before: the needs of each track, and the track of each column. */
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
+  const inLines = shareAs(needs, room)
+  return fits(inLines.needs, room) ? inLines : shareAs(needs.map(need => ({ ...need, line: 0 })), room)
+}
+
+function shareAs(needs: readonly Need[], room: number) {
   const below = new Set<number>()
   const shared = () => needs.reduce<Need[]>((tracks, need, place) => {
     const above = below.has(place) ? tracks.pop() : undefined
@@ -132,13 +138,17 @@ export function spotsOf(tracks: readonly number[]): readonly Spot[] | undefined 
   })
 }
 
-const joined = (above: Need, below: Need): Need => ({
-  isProse: above.isProse,
-  stays: above.stays || below.stays,
-  squeezed: Math.max(above.squeezed, below.squeezed),
-  least: Math.max(above.least, below.least),
-  wish: Math.max(above.wish, below.wish),
-})
+function joined(above: Need, below: Need): Need {
+  const line = Math.max(above.line ?? 0, below.line ?? 0)
+  return {
+    isProse: above.isProse,
+    stays: above.stays || below.stays,
+    line,
+    squeezed: Math.max(line, above.squeezed, below.squeezed),
+    least: Math.max(line, above.least, below.least),
+    wish: Math.max(line, above.wish, below.wish),
+  }
+}
 
 /**
  * The grid's tracks in so many ems of room: no column gets less than its longest word, and what is left goes by the length of the texts.
