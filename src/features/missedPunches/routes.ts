@@ -1,0 +1,3 @@
+import { definePage } from '@/core'
+
+export const punchCorrection = definePage('mod/checkin/checkinApplication', { title: 'checkin_module.checkinApplication' })
