@@ -1,19 +1,29 @@
 import { records } from '@/platform'
 import type { ApiMeta } from '../requests/call'
+import { session } from '../session/current'
 
 const storedUnder = 'api-log/'
 const week = 7 * 86_400_000
 let count = 0
 
-/** The failed requests of the last week, for whoever has to find out why. They hold no secrets. */
+type Kept = ApiMeta & { user?: string }
+
+/**
+ * The failed requests of the last week, for whoever has to find out why. They hold no secrets, and what somebody wanted
+ * to send only he can read: many phones are shared.
+ */
 export const apiLog = {
   record(failed: ApiMeta) {
     console.warn(`[API-LOG] ${failed.method} ${failed.url} → ${failed.statusCode} ${failed.msg}`)
-    records.set(`${storedUnder}${failed.ts}/${++count}`, failed, week).catch(() => undefined)
+    records.set(`${storedUnder}${failed.ts}/${++count}`, { ...failed, user: session.value?.info.userId } satisfies Kept, week).catch(() => undefined)
   },
 
   /** Oldest first */
-  getAll: () => records.list<ApiMeta>(storedUnder),
+  async getAll(): Promise<ApiMeta[]> {
+    const kept = await records.list<Kept>(storedUnder)
+    const me = session.value?.info.userId
+    return kept.map(({ user, ...failed }) => user && user !== me ? { ...failed, requestBody: undefined } : failed)
+  },
 
   clear: () => records.clear(storedUnder),
 }

@@ -1,3 +1,4 @@
+import { effectScope, watch } from 'vue'
 import { confirm, type Failure } from '@/core'
 import { isOurFault } from '@/core/errors'
 import { online } from '@/platform'
@@ -75,3 +76,17 @@ export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Pro
 /** "抢单失败：12号机台已被王强抢走" */
 export const withTopic = (error: Error, topic: string | undefined) =>
   topic && !(error instanceof UnknownFate) ? Object.assign(error, { message: error.message ? field(topic, error.message) : topic }) : error
+
+const tryEvery = 20_000
+
+/** Resolves when the phone is back online, or after a while: many don't notice that they are out of reach. */
+export const reach = () => new Promise<void>(resolve => {
+  const scope = effectScope(true)
+  const end = () => {
+    clearTimeout(timer)
+    scope.stop()
+    resolve()
+  }
+  const timer = setTimeout(end, tryEvery)
+  scope.run(() => watch(online, isBack => { if (isBack) end() }))
+})

@@ -22,6 +22,8 @@ export interface KeptDraft {
   left?: boolean
   /** He has tapped to send it, and hasn't read yet what became of it. */
   awaited?: boolean
+  /** Its form can find out by itself whether it has arrived. */
+  findable?: boolean
   /** Nothing of it is kept but that it was sent. */
   secret?: boolean
   sent: readonly Sent[]

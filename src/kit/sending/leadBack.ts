@@ -3,6 +3,7 @@ import { fromAddress, pageAt, returnTo, titleOf, toAddress, topPage, useOpenPage
 import { askUser } from '@/platform'
 import { t } from '@/texts'
 import { findDrafts, keepDraft, removeDraft, type KeptDraft } from './kept'
+import { underWay } from './underWay'
 
 /** The form that the user has just been led back to. */
 const wanted = shallowRef<{ name: string }>()
@@ -41,10 +42,12 @@ export function useReopened(open: (form: string, subject: string) => unknown) {
 /** Once for each session: what he has sent without learning what became of it. */
 export function tellOfAwaited() {
   const system = useSystemStore()
-  watch(() => !topPage.value?.page.open && system.sessionInfo?.userId, async writer => {
-    if (!writer) return
-    const drafts = await findDrafts(writer)
-    for (const draft of drafts) if (draft.awaited && !isOpen(draft)) await tell(writer, draft)
+  let told: string | undefined
+  watch([() => system.sessionInfo?.userId, topPage], async ([writer, top]) => {
+    if (!writer) told = undefined
+    if (!writer || writer === told || top?.page.open) return
+    told = writer
+    for (const draft of await findDrafts(writer)) if (draft.awaited && !underWay.has(draft.name) && !isOpen(draft)) await tell(writer, draft)
   }, { immediate: true })
 }
 
@@ -52,9 +55,8 @@ export function tellOfAwaited() {
 const isOpen = ({ address }: KeptDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
 
 async function tell(writer: string, draft: KeptDraft) {
-  const isKnown = !draft.sent.length
-  const goes = await askToReturn(draft.address, t(isKnown ? 'sending_module.notSent' : 'sending_module.unknown'))
+  const goes = await askToReturn(draft.address, t(draft.sent.length ? 'sending_module.unknown' : 'sending_module.notSent'))
   if (draft.secret) await removeDraft(writer, draft)
-  else if (isKnown) await keepDraft(writer, { ...draft, awaited: false, left: !goes })
+  else if (!draft.sent.length || !draft.findable) await keepDraft(writer, { ...draft, awaited: false, left: !goes })
   if (goes) leadBack(draft)
 }

@@ -1,13 +1,11 @@
-import { nextTick, onScopeDispose, provide, shallowReactive, shallowRef, watch, type Ref } from 'vue'
+import { nextTick, onScopeDispose, provide, shallowRef, watch, type Ref } from 'vue'
 import { toAddress, useOpenPage, useSystemStore } from '@/core'
 import { now, touches } from '@/platform'
 import { findDrafts, keepDraft, keepField, plain, readFields, removeDraft, revived, textOf, type KeptDraft, type Values } from './kept'
 import { nearestDraft } from './nearest'
+import { underWay } from './underWay'
 
 type Fields = Readonly<Record<string, Ref>>
-
-/** The forms whose sending hasn't ended yet, by their names. It goes on when its page has gone. */
-export const underWay = shallowReactive(new Set<string>())
 
 export type Draft = ReturnType<typeof useDraft>
 
@@ -21,7 +19,7 @@ export type Draft = ReturnType<typeof useDraft>
  */
 export function useDraft(name: string, fields: Fields = {}) {
   const system = useSystemStore()
-  const writer = system.sessionInfo!.userId
+  const writer = system.sessionInfo?.userId ?? ''
   const { page, query } = useOpenPage()
 
   const begin = (): KeptDraft => ({ name, since: now().getTime(), address: toAddress(page, query), sent: [] })
@@ -104,7 +102,7 @@ export function useDraft(name: string, fields: Fields = {}) {
 
   onScopeDispose(() => {
     // whose session has ended hasn't left; and what he has sent is still his until he knows that it has arrived
-    if (system.sessionInfo?.userId !== writer || present.value.awaited) return
+    if ((system.sessionInfo?.userId ?? '') !== writer || present.value.awaited) return
     if (isChanged()) leave()
     else void removeDraft(writer, present.value)
   })
@@ -113,8 +111,11 @@ export function useDraft(name: string, fields: Fields = {}) {
     name,
     hold,
     get hasLeft() { return !!left.value },
-    /** Sent, and nobody knows whether it has arrived. */
-    get isDoubtful() { return !underWay.has(name) && !!present.value.awaited && !!present.value.sent.length },
+    /** Sent, and nobody knows yet whether it has arrived. */
+    get isDoubtful() {
+      const { awaited, findable, sent } = present.value
+      return !underWay.has(name) && !!awaited && !!findable && sent.length > 0
+    },
     /** What stands in the form by now changes places with it. */
     async bringBack() {
       const former = left.value!

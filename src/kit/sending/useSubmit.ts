@@ -1,12 +1,14 @@
-import { effectScope, onScopeDispose, watch } from 'vue'
-import { confirm, showError, toAddress, topPage, useAppFacade, useOpenPage, useSystemStore, type Failure, type OpenPage } from '@/core'
+import { onScopeDispose } from 'vue'
+import { confirm, showError, toAddress, topPage, useAppFacade, useOpenPage, type Failure, type OpenPage } from '@/core'
 import { isOurFault } from '@/core/errors'
-import { askUser, now, online, showToast } from '@/platform'
+import { askUser, now, showToast } from '@/platform'
 import { t } from '@/texts'
-import { deliver, findOut, hasArrivedMeanwhile, isDoubtful, UnknownFate, wait, withTopic } from './deliver'
-import { keepDraft, removeDraft, textOf, type KeptDraft, type Sent } from './kept'
+import { deliver, findOut, hasArrivedMeanwhile, isDoubtful, reach, UnknownFate, wait, withTopic } from './deliver'
+import { textOf, type Sent } from './kept'
 import { askToReturn, leadBack } from './leadBack'
-import { underWay, type Draft } from './useDraft'
+import { createLedger, type Ledger } from './ledger'
+import { underWay } from './underWay'
+import type { Draft } from './useDraft'
 import { useWheel } from './wheel'
 
 export interface Form<What, Reply> {
@@ -37,8 +39,6 @@ interface Arrival<What, Reply> {
   /** The form was changed after this had been sent. */
   isChanged?: boolean
 }
-
-type Ledger = Pick<Draft, 'opened' | 'note' | 'leave' | 'finish' | 'sent' | 'awaited'> & { text(): string | Promise<string> }
 
 /** The forms that stand open, by their names: what has been sent outlives its form, and may find it opened again. */
 const open = new Map<string, { page: OpenPage, ledger: Ledger, leave: () => unknown }>()
@@ -84,7 +84,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   async function sendOnce(): Promise<Arrival<What, Reply>> {
     if (question) await confirm(question)
-    await ledger().note({ awaited: true })
+    await ledger().note({ awaited: true, findable: !!arrived })
     const what = await read?.() as What
     // where nothing tells, one question is enough
     for (const earlier of arrived ? ledger().sent : ledger().sent.slice(-1))
@@ -123,7 +123,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     const { $isAbortError, $isSessionInvalidated, $noSession } = error as Failure
     if ($isSessionInvalidated || $noSession) return // he reads it after his next sign-in
     if (isOurFault(error)) console.error('[submit]', error)
-    const isUnknown = error instanceof UnknownFate
+    const isUnknown = error instanceof UnknownFate && !!arrived
     const isThere = open.get(name)?.page === topPage.value
 
     if (isUnknown) void lookAgain()
@@ -172,41 +172,3 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     submit,
   }
 }
-
-/** For a form without a draft: the phone keeps only that something was sent, so that its user reads what he can't see any more. */
-function createLedger(name: string, address: string, text: Ledger['text']): Ledger {
-  const writer = useSystemStore().sessionInfo?.userId
-  const begin = (): KeptDraft => ({ name, address, since: now().getTime(), secret: true, sent: [] })
-  let state = begin()
-
-  function clear() {
-    if (writer) void removeDraft(writer, state)
-    state = begin()
-  }
-  return {
-    opened: Promise.resolve(),
-    text,
-    async note(change) {
-      state = { ...state, ...change }
-      if (writer) await (state.awaited ? keepDraft(writer, { ...state, sent: state.sent.map(({ at }) => ({ at, what: null, form: '' })) }) : removeDraft(writer, state))
-    },
-    leave: clear,
-    finish: clear,
-    get sent() { return state.sent },
-    get awaited() { return !!state.awaited },
-  }
-}
-
-const tryEvery = 20_000
-
-/** Resolves when the phone is back online, or after a while: many don't notice that they are out of reach. */
-const reach = () => new Promise<void>(resolve => {
-  const scope = effectScope(true)
-  const end = () => {
-    clearTimeout(timer)
-    scope.stop()
-    resolve()
-  }
-  const timer = setTimeout(end, tryEvery)
-  scope.run(() => watch(online, isBack => { if (isBack) end() }))
-})

@@ -1,5 +1,9 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, onTop } from '../../../../tests/touch'
+import { answer, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
+import { watchRequests } from '../../../../tests/visits'
+import reports from '../../faultReport/tests/forms'
+import repairs from './forms'
 
 test.use({ start: '2025-07-01 14:20:00' })
 
@@ -56,4 +60,51 @@ test('who taps before the shifts have come sees the present month', async ({ wor
   await onTop(phone).getByRole('button', { name: '月完成数' }).tap()
   await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('2025年7月')
   await expect(onTop(phone).getByRole('row').nth(1)).toBeVisible()
+})
+
+test.describe('all cards of a home agree', () => {
+  test.use({ start: '2025-06-18 14:20:00' })
+  const { fill, send } = reports['fault report']
+  const record = repairs['repair record']
+
+  async function report(phone: Page) {
+    await tap(phone, '维修上报')
+    await fill(phone)
+    await send(phone)
+    await expect(phone).toHaveURL(/home$/)
+  }
+  /** What its cards say by themselves is what they say once they are pulled down. */
+  async function agree(phone: Page, settled: () => Promise<void>) {
+    const cards = () => onTop(phone).locator('[data-section]').allInnerTexts()
+    await settled()
+    const told = await cards()
+    await pullDown(phone)
+    await settled()
+    expect(await cards()).toEqual(told)
+  }
+
+  for (const user of ['xszz', 'yzbz']) test(`after ${user} has reported a fault`, async ({ signIn }) => {
+    const phone = await signIn(user)
+    const settled = watchRequests(phone)
+    await report(phone)
+    await agree(phone, settled)
+  })
+
+  test('after a repairer has reported, grabbed and completed', async ({ signIn }) => {
+    const phone = await signIn('xswxg')
+    const home = onTop(phone)
+    const settled = watchRequests(phone)
+    await report(phone)
+    await expect(home.getByText('车头冒烟')).toHaveCount(2)
+    await agree(phone, settled)
+    await home.getByText('抢单', { exact: true }).first().tap()
+    await expect(message(phone)).toHaveText('抢单成功')
+    await agree(phone, settled)
+    await home.getByText('维修中', { exact: true }).first().tap()
+    await record.fill(phone)
+    await record.send(phone)
+    await expect(message(phone)).toHaveText('维修完成成功')
+    await goBack(phone)
+    await agree(phone, settled)
+  })
 })
