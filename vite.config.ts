@@ -4,10 +4,17 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import logical from 'postcss-logical'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { firstPage } from './scripts/first-page.ts'
 import { screenUnits } from './scripts/screen-units.ts'
 import { usedTexts } from './scripts/used-texts.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+type Modules = { getModuleInfo(id: string): { importers: string[] } | null }
+
+/** The login page and what it can't do without. */
+const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/account\//.test(id)
+  && (/pages\/Login\.vue/.test(id) || modules.getModuleInfo(id)?.importers.some(importer => isOfLogin(importer, modules)) === true)
 
 /** What travels in one file: every further request costs a phone on weak Wi-Fi a tenth of a second. */
 const files = [
@@ -15,7 +22,7 @@ const files = [
   { name: 'controls', test: /src\/kit\/(icons|components\/Icon)|vant\/es\/(button|loading|icon|badge|utils|composables)\// },
   { name: 'kit', test: /src\/kit\/(components|data)\// },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday)/ },
-  { name: 'account', test: /src\/features\/account\/parts\//, minShareCount: 2 },
+  { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
   // A home shows several cards of one feature.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
 ]
@@ -32,6 +39,7 @@ export default defineConfig({
   plugins: [
     vue({ features: { optionsAPI: false } }), // nor do the controls use it
     usedTexts(),
+    firstPage(),
     // Only the controls of Vant are found by their tag; our own components are imported by name.
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
