@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { onBackPress } from '@/core'
 
 /** A search in the page's bar. */
@@ -18,21 +18,30 @@ export interface Search {
 
 /**
  * 'typed' follows the typing and suits lists that are on the phone; 'sent' waits for the button or the search key.
- * The back button ends the search.
+ * `rest` in milliseconds suits typed searches that the back end answers: it follows once the typing rests. The back button ends the search.
  *
  *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
  *     const search = useKeyword('typed')     people.filter(person => search.finds(person.name, person.workCode))
  */
-export function useKeyword(when: 'typed' | 'sent'): Search {
+export function useKeyword(when: 'typed' | 'sent', { rest = 0 } = {}): Search {
   const isOpen = ref(false)
   const text = ref('')
   const sent = ref('')
-  const keyword = computed(() => (when === 'typed' ? text : sent).value.trim() || undefined)
+  const keyword = computed(() => (when === 'typed' && !rest ? text : sent).value.trim() || undefined)
+
+  let waiting: ReturnType<typeof setTimeout> | undefined
+  onScopeDispose(() => clearTimeout(waiting))
+
+  function send() {
+    clearTimeout(waiting)
+    sent.value = text.value
+  }
 
   onBackPress(() => {
     if (!isOpen.value) return false
     isOpen.value = false
-    text.value = sent.value = ''
+    text.value = ''
+    send()
     return true
   })
 
@@ -44,9 +53,11 @@ export function useKeyword(when: 'typed' | 'sent'): Search {
     open: () => { isOpen.value = true },
     type(typed) {
       text.value = typed
-      if (!typed) sent.value = '' // an empty box leaves nothing out
+      clearTimeout(waiting)
+      if (!typed) send() // an empty box leaves nothing out
+      else if (rest) waiting = setTimeout(send, rest)
     },
-    search: () => { sent.value = text.value },
+    search: send,
     finds: (...texts) => {
       const wanted = keyword.value?.toLowerCase()
       return !wanted || texts.some(text => String(text ?? '').toLowerCase().includes(wanted))

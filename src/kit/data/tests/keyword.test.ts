@@ -14,6 +14,22 @@ describe('a keyword', () => {
     expect([search.keyword, search.finds('x', 'XAB123'), search.finds('12', null)]).toEqual(['ab12', true, false])
   })
 
+  it('may follow once the typing rests, or at once when it is asked to', () => {
+    vi.useFakeTimers()
+    const search = useKeyword('typed', { rest: 300 })
+    const after = (ms: number) => { vi.advanceTimersByTime(ms); return search.keyword }
+    search.type('1')
+    expect(after(200)).toBe(undefined)
+    search.type('12')
+    expect([after(200), after(100)]).toEqual([undefined, '12'])
+    search.type('123')
+    search.search()
+    expect(search.keyword).toBe('123')
+    search.type('')
+    expect(search.keyword).toBe(undefined)
+    vi.useRealTimers()
+  })
+
   it('goes with the back button, which leaves the page only without a search', () => {
     const search = useKeyword('typed')
     search.open()
