@@ -9,6 +9,12 @@ export interface ValueFormat {
   suffix?: string
 }
 
+/** "1,234.50" */
+export const twoDecimals: ValueFormat = { precision: 2, thousandSeparator: true }
+
+/** Kilograms as tons: 1234567 is "1,234.57". */
+export const inTons: ValueFormat = { ...twoDecimals, divisor: 1000 }
+
 /** A figure as people read it; whatever is no number shows the placeholder. */
 export function displayValue(value: unknown, format: number | ValueFormat = {}): string {
   const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = false, suffix = '' } =

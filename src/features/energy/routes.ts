@@ -5,3 +5,7 @@ const shiftEnergy = (path: string) =>
 
 export const millShiftEnergy = shiftEnergy('mod/energe/energeList')
 export const parkShiftEnergy = shiftEnergy('mod/YQZ/energe/energeList')
+
+export const shiftPower = definePage<'currentShift' | 'processType'>('mod/XSZZ/production/shiftPowerConsumption', {
+  title: 'production_module.shiftPowerConsumptionTitle',
+})

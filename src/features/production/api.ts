@@ -1,4 +1,6 @@
 import { apiGet } from '@/core'
+import type { ShiftParams } from '@/kit'
+import type { ProcessOutput } from './model'
 
 /** What a work process has turned out on a day, in kilograms. Several kinds of yarn have a row each. */
 export interface DayOutput {
@@ -11,12 +13,6 @@ export interface DayOutput {
   dayOutput?: number | null
   /** Efficiency in percent. */
   avgRate?: number | null
-}
-
-/** What a work process has turned out in a month, in kilograms. */
-export interface ProcessOutput {
-  processName: string
-  output?: number | null
 }
 
 interface MonthOutput {
@@ -41,3 +37,25 @@ function numberIn(text: number | string | null | undefined) {
   const number = parseFloat(String(text))
   return Number.isNaN(number) ? null : number
 }
+
+/** What the processes of a mill have turned out in a shift, with what went into stock. */
+export const getShiftOutputs = async (params: { workStartTime: string, factoryCode?: string }) =>
+  (await apiGet<{ processOutputs?: ProcessOutput[] } | null>({ url: 'mesmultidata/output/{jobType}/day/get', params }))?.processOutputs ?? []
+
+/** A process in a shift and in its month: kilograms, of dust bags, and how often a bale plucker was loaded. */
+export interface ProcessFigures {
+  processName: string
+  shiftOutput?: number | null
+  monthOutput?: number | null
+  stationNum?: number | null
+}
+
+type ProcessRow = ProcessFigures & { pluckerShiftCount?: number | null, pluckerMonthCount?: number | null }
+
+export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promise<ProcessFigures[]> =>
+  (await apiGet<ProcessRow[]>({ url: 'mesmultidata/output/{jobType}/day/list', params: { workStartTime: planStartTimeX } }) ?? [])
+    .map(({ pluckerShiftCount, pluckerMonthCount, ...row }) => ({
+      ...row,
+      shiftOutput: pluckerShiftCount ?? row.shiftOutput,
+      monthOutput: pluckerMonthCount ?? row.monthOutput,
+    }))

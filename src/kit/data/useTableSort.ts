@@ -31,8 +31,10 @@ export interface TableSort extends Readonly<Sort> {
 
 const unsorted: Sort = { column: null, direction: null }
 
+interface Options { first?: Sort, taps?: Taps }
+
 /** The column a table is sorted by, and what a tap on a head makes of it. */
-export function useTableSort({ first = unsorted, taps = 'upDownOff' }: { first?: Sort, taps?: Taps } = {}): TableSort {
+export function useTableSort({ first = unsorted, taps = 'upDownOff' }: Options = {}): TableSort {
   const sort = shallowRef(first)
   return {
     get column() { return sort.value.column },
@@ -43,4 +45,10 @@ export function useTableSort({ first = unsorted, taps = 'upDownOff' }: { first?:
     },
     tap: column => { sort.value = nextSort(sort.value, column, taps, first) },
   }
+}
+
+/** One for each name: a table that shows now one process, now another, finds each as it was sorted. */
+export function useTableSorts(options?: Options): (name: string | null) => TableSort {
+  const sorts = new Map<string | null, TableSort>()
+  return name => sorts.get(name) ?? sorts.set(name, useTableSort(options)).get(name)!
 }

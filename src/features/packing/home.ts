@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeDustPacking: () => import('./cards/DustPacking.vue') })

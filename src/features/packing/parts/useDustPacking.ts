@@ -1,0 +1,25 @@
+import { computed } from 'vue'
+import { displayValue, inTons, useAppFacade } from '@/core'
+import { useLoad, type ShiftPeriod, type Tile } from '@/kit'
+import { inUnit, t } from '@/texts'
+import { getDustPacking } from '../api'
+import type { DustPages } from '../routes'
+
+/** The dust that was packed in a shift and in its month: four figures, each of which opens what it is made of. */
+export function useDustPacking(shift: ShiftPeriod, pages: DustPages) {
+  const { navigateTo } = useAppFacade()
+  const load = useLoad({ key: () => shift.params, load: getDustPacking, empty: {} })
+
+  const openShift = () => navigateTo(pages.shift, { currentShift: shift.selected })
+  const openMonth = () => navigateTo(pages.month, { yearMonth: shift.selected?.slice(0, 7) })
+
+  const count = { thousandSeparator: true }
+  const ton = t('production_module.outputTon')
+  const tiles = computed((): Tile[] => [
+    { label: t('packing.shiftCount'), value: displayValue(load.data.shiftPackingNum, count), tap: openShift },
+    { label: inUnit(t('packing.shiftWeight'), ton), value: displayValue(load.data.dayOutput, inTons), tap: openShift },
+    { label: t('packing.monthCount'), value: displayValue(load.data.monthPackingNum, count), tap: openMonth },
+    { label: inUnit(t('packing.monthWeight'), ton), value: displayValue(load.data.monthWeight, inTons), tap: openMonth },
+  ])
+  return { load, tiles, openMonth }
+}

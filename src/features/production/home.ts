@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeProcessGridProductionStats: () => import('./cards/ProcessGrid.vue') })

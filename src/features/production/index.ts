@@ -1,0 +1,3 @@
+/** What the cards of leaders and operators say of output. */
+export { default as ProcessOutputs } from './cards/ProcessOutputs.vue'
+export { useProcessGrid } from './parts/useProcessGrid'

@@ -1,0 +1,69 @@
+import dayjs from 'dayjs'
+import { formatDateTime, useAppFacade } from '@/core'
+import { groupsDust, leadersMonthPacks } from '@/features/packing/routes'
+import { monthPlates, shiftPlates, shiftPluckers } from '@/features/rawCotton/routes'
+import { now } from '@/platform'
+import { inUnit, phrase, t, type TextKey } from '@/texts'
+import { ownMonth, ownYear, processesYear, processMachines } from '../routes'
+
+/** What is counted where kilograms say nothing. */
+const counted: Partial<Record<string, readonly [shift: TextKey, month: TextKey, unit: TextKey]>> = {
+  WP_BP: ['output.shiftLoads', 'output.monthLoads', 'alarm_module.times'],
+  WP_Auxiliary: ['packing.shiftCount', 'packing.monthCount', 'packing.unit'],
+}
+
+/** What the three figures of a process are called. */
+export function figureLabels(process: string) {
+  const counts = counted[process]
+  const labelOf = (key: TextKey, unit?: TextKey) => phrase(t(`process.${process}` as TextKey), unit ? inUnit(t(key), t(unit)) : t(key))
+  return {
+    isCount: !!counts,
+    shift: counts ? labelOf(counts[0], counts[2]) : labelOf('currentShiftOutput'),
+    month: counts ? labelOf(counts[1], counts[2]) : labelOf('monthlyOutput'),
+    machines: labelOf('home_module.stationNum'),
+  }
+}
+
+interface Figures {
+  process: string
+  /** All that stand beside it, joined by commas. */
+  processes: string
+  shift: string | null
+}
+
+/** What lies behind the three figures of a process. */
+export function useFigurePages(own: boolean) {
+  const { navigateTo } = useAppFacade()
+
+  return ({ process, processes, shift: currentShift }: Figures) => {
+    if (own) return {
+      shift: () => navigateTo(ownMonth, { processName: process }),
+      month: () => navigateTo(ownYear, { processName: process }),
+    }
+    if (process === 'WP_Package') {
+      const open = () => navigateTo(leadersMonthPacks)
+      return { shift: open, month: open, machines: open }
+    }
+    if (process === 'WP_Auxiliary') {
+      const open = () => navigateTo(groupsDust.shift, { currentShift })
+      return { shift: open, month: () => navigateTo(groupsDust.month), machines: open }
+    }
+    if (process === 'WP_BP') return {
+      shift: () => navigateTo(shiftPlates, { currentShift }),
+      month: () => navigateTo(monthPlates, thisMonth()),
+      machines: () => navigateTo(shiftPluckers, { viewType: '1', processName: process, currentShift }),
+    }
+    const openMachines = (viewType: string) => () => navigateTo(processMachines, { viewType, processName: process, currentShift })
+    return {
+      shift: openMachines('0'),
+      month: () => navigateTo(processesYear, { processName: process, processes }),
+      machines: openMachines('1'),
+    }
+  }
+}
+
+function thisMonth() {
+  const month = dayjs(now())
+  const textOf = (day: dayjs.Dayjs) => formatDateTime(day.toDate(), 'yyyy-MM-dd HH:mm:ss')
+  return { startDate: textOf(month.startOf('month')), endDate: textOf(month.endOf('month')) }
+}

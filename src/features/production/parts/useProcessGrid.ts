@@ -1,0 +1,38 @@
+import { computed } from 'vue'
+import { useAppFacade, type Page } from '@/core'
+import { grantedYarnIntake, millYarnIntake } from '@/features/packing/routes'
+import { useLoad, type MillChoice, type ShiftPeriod, type Tile } from '@/kit'
+import { t } from '@/texts'
+import { getShiftOutputs } from '../api'
+import { useProcessTiles } from './useProcessTiles'
+
+interface Options {
+  shift: ShiftPeriod
+  /** Where there are several to choose from. */
+  mill?: MillChoice
+  /** What a tap on a process opens. */
+  detail: Page<'processName' | 'currentShift' | 'factoryCode'>
+}
+
+/** What a mill has turned out in a shift, as a tile for each process and one for the yarn that went into stock. */
+export function useProcessGrid({ shift, mill, detail }: Options) {
+  const { navigateTo } = useAppFacade()
+  const load = useLoad({
+    key: () => shift.selected && (!mill || mill.params) && { workStartTime: shift.selected, ...mill?.params },
+    load: getShiftOutputs,
+    empty: [],
+  })
+  const { codes, tileOf } = useProcessTiles(load)
+
+  const tiles = computed((): Tile[] => [
+    ...codes.value.map(code => ({
+      ...tileOf(code, t(`process.${code}`)),
+      tap: () => navigateTo(detail, { processName: code, currentShift: shift.selected, ...mill?.params }),
+    })),
+    {
+      ...tileOf('finprod_in', t('production_module.yarnInStock')),
+      tap: () => navigateTo(mill?.selected ? grantedYarnIntake : millYarnIntake, { ...mill?.params }),
+    },
+  ])
+  return { load, tiles }
+}

@@ -1,0 +1,18 @@
+import { computed } from 'vue'
+import { displayValue, inTons } from '@/core'
+import type { Load, Tile } from '@/kit'
+import { inUnit, t } from '@/texts'
+import { processesOf, type ProcessOutput } from '../model'
+
+/** The outputs of a mill in tons, a tile for each process that it has. Until they are there it is that of the answer before. */
+export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: { asked?: string, missing?: number } = {}) {
+  const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])
+  const outputOf = (code: string) => {
+    const told = load.data.find(({ processName }) => processName === code)
+    return told ? told.output : missing
+  }
+  return {
+    codes: computed(() => processesOf(outputs.value)),
+    tileOf: (code: string, label: string): Tile => ({ label: inUnit(label, t('production_module.outputTon')), value: displayValue(outputOf(code), inTons) }),
+  }
+}
