@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { openLogin } from '../src/features/account/tests/loginForm'
 import { expect, test } from './fixture'
-import { readForms } from './forms'
+import { featuresWithoutForms, readForms } from './forms'
 import { answer, message, onTop } from './touch'
 
 /** All that somebody has typed, chosen and photographed in the form before him. */
@@ -14,6 +14,10 @@ const filledIn = (phone: Page) => onTop(phone).evaluate(page => {
 })
 
 const lost = /网络/
+
+test('every feature names the forms that it sends', () => {
+  expect(featuresWithoutForms(), 'they need a tests/forms.ts').toEqual([])
+})
 
 for (const { name, form: { user, at, fill, secret, send, path, held } } of await readForms()) {
   test(`${name} is lost nowhere, and done once`, async ({ world, signIn }) => {

@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { World } from '../mill/world'
 
@@ -21,8 +21,15 @@ export interface FormSample {
 /** One for each form and tap of a feature, by what it is called: `src/features/<name>/tests/forms.ts` exports them as default. */
 export type FormSamples = Record<string, FormSample>
 
+const root = new URL('../src/features/', import.meta.url)
+
+/** Those that send forms and don't name them. */
+export const featuresWithoutForms = () => readdirSync(root).filter(feature => {
+  const sources = readdirSync(new URL(feature, root), { recursive: true, encoding: 'utf8' }).filter(file => /\.(vue|ts)$/.test(file))
+  return !sources.includes('tests/forms.ts') && sources.some(file => readFileSync(new URL(`${feature}/${file}`, root), 'utf8').includes('useSubmit('))
+})
+
 export async function readForms() {
-  const root = new URL('../src/features/', import.meta.url)
   const files = readdirSync(root).map(feature => ({ feature, file: new URL(`${feature}/tests/forms.ts`, root) })).filter(({ file }) => existsSync(file))
   const all = await Promise.all(files.map(async ({ feature, file }) => {
     const { default: forms } = await import(file.href) as { default: FormSamples }

@@ -33,8 +33,11 @@ export type Values = Record<string, unknown>
 
 const keepFor = 86_400_000
 
-/** A phone without room for them is no reason to bother its user. */
-const quietly = (work: Promise<unknown>) => work.catch(error => console.warn('[draft]', error))
+/** A phone without room for them, or with a store that doesn't answer, is no reason to keep its user waiting. */
+const quietly = (work: Promise<unknown>) => Promise.race([
+  work.catch(error => console.warn('[draft]', error)),
+  new Promise(resolve => setTimeout(resolve, 1000)),
+])
 
 const draftsOf = (writer: string) => `draft/${writer}/`
 const nameOf = ({ name, since }: KeptDraft) => `${name}/${since}`

@@ -1,0 +1,92 @@
+import { ref, watch } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { inPage, settled } from '../../data/tests/inPage'
+import { useDraft } from '../useDraft'
+
+const phone = vi.hoisted(() => ({ touches: 0, user: 'u1' as string | null, kept: new Map<string, unknown>() }))
+
+vi.mock('@/core', () => ({
+  toAddress: () => 'report',
+  useOpenPage: () => ({ page: {}, query: {} }),
+  useSystemStore: () => ({ get sessionInfo() { return phone.user && { userId: phone.user } } }),
+}))
+vi.mock('@/platform', () => {
+  const under = (prefix: string) => [...phone.kept.keys()].filter(key => key.startsWith(prefix)).sort()
+  return {
+    now: () => new Date(),
+    touches: () => phone.touches,
+    records: {
+      list: async (prefix: string) => under(prefix).map(key => phone.kept.get(key)),
+      set: async (key: string, value: unknown) => { phone.kept.set(key, value) },
+      remove: async (key: string) => { phone.kept.delete(key) },
+      clear: async (prefix: string) => { for (const key of under(prefix)) phone.kept.delete(key) },
+    },
+  }
+})
+vi.mock('../../media/attachments/localItem', () => ({}))
+vi.mock('vue', async original => ({ ...await original<object>(), provide() {} })) // only a component has somebody to provide for
+
+beforeEach(() => {
+  phone.kept.clear()
+  phone.user = 'u1'
+})
+
+/** A form as pages write them: another process empties the machine, whoever chose it. */
+async function openForm() {
+  const [form, scope] = inPage(() => {
+    const fields = { process: ref('spinning'), machine: ref(''), text: ref('') }
+    watch(fields.process, () => { fields.machine.value = '' })
+    return { ...fields, draft: useDraft('report', fields) }
+  })
+  await settled()
+  const told = () => [form.process.value, form.machine.value, form.text.value].join()
+  async function fill(process: string, machine: string, text: string) {
+    phone.touches++
+    form.process.value = process
+    await settled()
+    form.machine.value = machine
+    form.text.value = text
+    await settled()
+  }
+  return { ...form, told, fill, close: () => scope.stop() }
+}
+
+it('a form is as it was after its session has ended, with what one field empties of another', async () => {
+  const before = await openForm()
+  await before.fill('winding', '12', 'smoke')
+  phone.user = null
+  before.close()
+  phone.user = 'u2'
+  const another = await openForm()
+  expect([another.told(), another.draft.hasLeft]).toEqual(['spinning,,', false])
+  another.close()
+  phone.user = 'u1'
+  expect((await openForm()).told()).toBe('winding,12,smoke')
+})
+
+it('who has left his form finds it empty, and what he left changes places with what he has written since', async () => {
+  const first = await openForm()
+  await first.fill('winding', '12', 'smoke')
+  first.close()
+  const second = await openForm()
+  expect([second.told(), second.draft.hasLeft]).toEqual(['spinning,,', true])
+  await second.fill('roving', '3', 'noise')
+  await second.draft.bringBack()
+  expect([second.told(), second.draft.hasLeft]).toEqual(['winding,12,smoke', true])
+  await second.draft.bringBack()
+  expect(second.told()).toBe('roving,3,noise')
+})
+
+it('what a form fills in by itself, and what has arrived, is nothing to bring back', async () => {
+  const untouched = await openForm()
+  untouched.process.value = 'roving'
+  await settled()
+  untouched.close()
+  const sent = await openForm()
+  expect(sent.draft.hasLeft).toBe(false)
+  await sent.fill('winding', '12', 'smoke')
+  sent.draft.finish()
+  sent.close()
+  await settled()
+  expect([(await openForm()).draft.hasLeft, phone.kept.size]).toEqual([false, 0])
+})
