@@ -195,6 +195,27 @@ describe('the connection', () => {
   })
 })
 
+describe('what was sent may have arrived', () => {
+  const page = (status: number) => () => new Response('<html>', { status })
+  test.each<[string, () => Response | 'no connection', boolean | undefined]>([
+    ['when the line breaks', () => 'no connection', true],
+    ['when a gateway answers', page(502), true],
+    ['when the page of a Wi-Fi answers', page(200), true],
+    ['but not when the back end says no', () => reply({ ok: false, msg: 'taken' }, 500), undefined],
+    ['but not when it was turned back on the way', page(413), undefined],
+  ])('%s', async (_, answered, expected) => {
+    answer(answered)
+    expect((await failureOf(apiPost({ url: 'report' })))!.$mayHaveArrived).toBe(expected)
+  })
+
+  test('but not what only reads, nor when the phone knew that it was offline', async () => {
+    answer(page(502))
+    expect((await failureOf(apiGet('list')))!.$mayHaveArrived).toBeUndefined()
+    phone.online.value = false
+    expect((await failureOf(apiPost({ url: 'report' })))!.$mayHaveArrived).toBeUndefined()
+  })
+})
+
 test('secrets stay out of what is told of a failed request', async () => {
   answer(() => reply({ ok: false, msg: '密码错误', data: { access_token: 'S1', factoryCode: '100201' } }))
   const data = new URLSearchParams({ username: 'li', password: 'S2' })
