@@ -37,6 +37,12 @@ interface Start<V> {
 
 const choices = shallowReactive(new Set<{ page: unknown, source?: Load<unknown> }>())
 
+export function useSource(source: Load<unknown> | undefined) {
+  const ofPage = { page: useOpenPage(), source }
+  choices.add(ofPage)
+  onScopeDispose(() => choices.delete(ofPage))
+}
+
 /** What the choices of this page load their entries from: whatever waits for a choice waits for them. */
 export function useSources() {
   const page = useOpenPage()
@@ -68,9 +74,7 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
     get selected() { return selected.value },
     pick: value => { picked.value = value },
   }
-  const ofPage = { page: useOpenPage(), source }
-  choices.add(ofPage)
-  onScopeDispose(() => choices.delete(ofPage))
+  useSource(source)
   return choice
 }
 

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import type { Load } from './loader'
-import type { Entry } from './useChoice'
+import { useSource, type Entry } from './useChoice'
 
 /** Several of the entries at once, such as machines to compare. */
 export interface Choices<V = string> {
@@ -47,6 +47,7 @@ export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], 
     refused.value = picked.value.length ? undefined : offered.value.map(entry => entry.value)
   }
 
+  useSource(source)
   return {
     source,
     get entries() { return offered.value },

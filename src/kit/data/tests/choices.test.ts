@@ -1,15 +1,17 @@
 import { expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { useChoices } from '../useChoices'
+import { inPage } from './inPage'
 
 const told = vi.hoisted(() => vi.fn())
 vi.mock('@/platform', async original => ({ ...await original<object>(), showToast: told }))
+vi.mock('@/core', () => ({ useOpenPage: () => ({}) }))
 
 const entriesOf = (...machines: string[]) => machines.map(value => ({ value, label: value }))
 
 it('compares what was asked for, else the first ones, until the user picks others', () => {
   const offered = shallowRef(entriesOf())
-  const [frames, asked] = [useChoices(() => offered.value, { most: 2 }), useChoices(() => offered.value, { most: 2, asked: ['3'] })]
+  const [[frames, asked]] = inPage(() => [useChoices(() => offered.value, { most: 2 }), useChoices(() => offered.value, { most: 2, asked: ['3'] })] as const)
   expect(frames.selected).toEqual([])
   offered.value = entriesOf('1', '2', '3')
   expect([frames.selected, asked.selected]).toEqual([['1', '2'], ['3']])
@@ -24,7 +26,7 @@ it('compares what was asked for, else the first ones, until the user picks other
 
 it('stays without any that the user has put away, until there are others to choose from', () => {
   const offered = shallowRef(entriesOf('1', '2'))
-  const frames = useChoices(() => offered.value, { most: 1 })
+  const [frames] = inPage(() => useChoices(() => offered.value, { most: 1 }))
   frames.pick('1')
   expect(frames.selected).toEqual([])
   offered.value = entriesOf('7', '8')
