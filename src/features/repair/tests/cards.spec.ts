@@ -90,6 +90,18 @@ test.describe('all cards of a home agree', () => {
     await agree(phone, settled)
   })
 
+  test('after a foreman has rechecked a repair', async ({ signIn }) => {
+    const phone = await signIn('xsgdz')
+    const settled = watchRequests(phone)
+    await onTop(phone).getByRole('button', { name: /已修好待复核$/ }).tap()
+    await onTop(phone).getByRole('checkbox').first().tap()
+    await tap(phone, '复核修好')
+    await answer(phone, '确定')
+    await expect(message(phone)).toHaveText('复核成功')
+    await goBack(phone)
+    await agree(phone, settled)
+  })
+
   test('after a repairer has reported, grabbed and completed', async ({ signIn }) => {
     const phone = await signIn('xswxg')
     const home = onTop(phone)

@@ -45,6 +45,21 @@ for (const isChanged of [false, true]) {
   })
 }
 
+test('a report of which nobody knows whether it has arrived is looked for again as soon as the phone is back online', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.lose(path)
+  world.switches.drop('mesMaintenanceTask/page')
+  await send(phone)
+  await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
+  await phone.context().setOffline(true)
+  world.switches.clear()
+  await phone.context().setOffline(false)
+  await expect(message(phone)).toHaveText('提交成功')
+  expect(await held(world)).toBe(1)
+})
+
 test('a slow answer is still an answer, and its sender need not wait in the form', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
