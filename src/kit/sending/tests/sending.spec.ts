@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { HOUR } from '../../../../mill/clock'
+import type { World } from '../../../../mill/world'
 import forms from '../../../features/faultReport/tests/forms'
 import { openLogin } from '../../../features/account/tests/loginForm'
 import { expect, test } from '../../../../tests/fixture'
@@ -15,6 +16,25 @@ async function openForm(phone: Page) {
   await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toBeVisible()
 }
 
+/** The answer gets lost, and nobody can say what became of the report. */
+async function sendInVain(phone: Page, { switches }: World) {
+  await openForm(phone)
+  await fill(phone)
+  switches.lose(path)
+  switches.drop('mesMaintenanceTask/page')
+  await send(phone)
+  await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
+}
+
+/** The second press of the back button leaves the form, not the sending. */
+async function sendAndLeave(phone: Page) {
+  await send(phone)
+  await phone.goBack()
+  await expect(message(phone)).toHaveText('正在提交中，请稍候')
+  await phone.waitForTimeout(400)
+  await phone.goBack()
+}
+
 /** The phone ends the app, and its user opens it anew. */
 async function startAnew(phone: Page) {
   await phone.evaluate(() => history.replaceState(null, '', '#/'))
@@ -24,12 +44,7 @@ async function startAnew(phone: Page) {
 for (const isChanged of [false, true]) {
   test(`a report whose answer got lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({ world, signIn }) => {
     const phone = await signIn('xsdcg')
-    await openForm(phone)
-    await fill(phone)
-    world.switches.lose(path)
-    world.switches.drop('mesMaintenanceTask/page')
-    await send(phone)
-    await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
+    await sendInVain(phone, world)
     await expect(onTop(phone).getByText('还不知道是否提交成功，联网后自动确认')).toBeVisible()
     if (isChanged) await description(phone).fill('车头冒烟！')
 
@@ -47,12 +62,7 @@ for (const isChanged of [false, true]) {
 
 test('a report of which nobody knows whether it has arrived is looked for again as soon as the phone is back online', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
-  await openForm(phone)
-  await fill(phone)
-  world.switches.lose(path)
-  world.switches.drop('mesMaintenanceTask/page')
-  await send(phone)
-  await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
+  await sendInVain(phone, world)
   await phone.context().setOffline(true)
   world.switches.clear()
   await phone.context().setOffline(false)
@@ -65,11 +75,7 @@ test('a slow answer is still an answer, and its sender need not wait in the form
   await openForm(phone)
   await fill(phone)
   world.switches.delay(6000, path)
-  await send(phone)
-  await phone.goBack()
-  await expect(message(phone)).toHaveText('正在提交中，请稍候')
-  await phone.waitForTimeout(400)
-  await phone.goBack()
+  await sendAndLeave(phone)
   await openForm(phone)
   await expect(description(phone)).toHaveValue('车头冒烟')
   await expect(onTop(phone).locator('.van-button--loading')).toBeVisible()
@@ -85,10 +91,7 @@ test('who has left his form meanwhile reads that it was refused, and finds all o
   await fill(phone)
   world.switches.delay(3000, path)
   world.switches.fail(path, '系统繁忙')
-  await send(phone)
-  await phone.goBack()
-  await phone.waitForTimeout(400)
-  await phone.goBack()
+  await sendAndLeave(phone)
   await expect(phone.getByRole('dialog')).toContainText('系统繁忙')
   await answer(phone, '打开')
   await expect(description(phone)).toHaveValue('车头冒烟')
