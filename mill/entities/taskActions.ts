@@ -43,7 +43,7 @@ function justDone(call: Call, taskId: unknown): Task {
   const side = task[tradeOf(user) ?? 'mechanic']
   if (side?.worker !== user || side.status !== 9) refuse('这不是您完成的任务')
   if (world.now().getTime() - side.completed!.getTime() > HOUR) refuse('完成已超过1小时，不能撤销')
-  if (task.recheck?.result || task.rating) refuse('任务已复核或评价，不能撤销')
+  if (task.rating) refuse('任务已经评价过，不能撤销')
   return task
 }
 

@@ -198,10 +198,10 @@ describe('the life of a task', () => {
 
   it.each([
     ['takes back what a mate has done', () => phones.mate.post(at('undoFinish'), [taskId]), '不是您完成'],
-    ['takes back what was rechecked', async () => {
-      await phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
+    ['takes back what was rated', async () => {
+      await phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 })
       await phones.mechanic.post(at('undoFinish'), [taskId])
-    }, '已复核'],
+    }, '已经评价过'],
     ['rates what somebody else has reported', () => phones.mate.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '自己报修'],
     ['calls it false without a picture', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 9 }), '图片'],
     ['rates it twice', async () => {
@@ -211,6 +211,17 @@ describe('the life of a task', () => {
     await phones.mechanic.post(at('grab'), undefined, query())
     await phones.mechanic.post(at('complete'), { taskId, ...work })
     await expect(act()).rejects.toThrow(reason)
+  })
+
+  it('takes back a completion with its recheck', async () => {
+    const { mechanic, foreman } = phones
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('complete'), { taskId, ...work })
+    await foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
+    await mechanic.post(at('undoFinish'), [taskId])
+    expect(await task()).toMatchObject({ taskStatus: 1 })
+    await mechanic.post(at('complete'), { taskId, ...work })
+    expect(await task()).toMatchObject({ taskStatus: 9, recheckStatus: 0 })
   })
 
   it.each([[HOUR, true], [HOUR + MINUTE, false]])('can take back the completion %i ms later: %s', async (later, may) => {

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { apiGet, onPulldownRefresh, protect, usePageShown, useSystemStore } from '@/core'
+import { apiGet, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
 import { freshFor, useFactoryStore, useShiftStore } from '@/kit'
 import { inFront, now } from '@/platform'
 import { triggerRefresh } from './cards/refresh'
@@ -42,6 +42,8 @@ export function useHome() {
     // what a logistics administrator may see changes from day to day
     if (system.isHQGLYRole) await protect(system.reloadSessionInfo)
     await refresh()
+    const { error } = shifts.schedules
+    if (error) showError(error)
   })
 
   /** The user was in another app, maybe from another page, since he last saw the home. */

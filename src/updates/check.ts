@@ -16,13 +16,10 @@ export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
 /** Bytes that an installer has at least. */
 const leastInstaller = 10 * 1024 * 1024
 
-/** Throws unless this is exactly the file that was announced. */
+/** Throws unless this can be the file that was announced. Its digest tells; its size is only expected. */
 export async function checkFile(content: Blob, version: AppVersionInfo) {
-  const { fileSize, digest, versionName } = version
-  if (!content.size || (fileSize && content.size !== fileSize)) {
-    wgtLog.error(`${versionName}: 文件大小 ${content.size}，应为 ${fileSize}`)
-    throw new Error(t('me_module.downloadIncomplete'))
-  }
+  const { digest, versionName } = version
+  if (!content.size) throw new Error(t('me_module.downloadIncomplete'))
   if (digest && digest.toLowerCase() !== await digestOf(content)) {
     wgtLog.error(`${versionName}: 文件校验不符`)
     throw new Error(t('me_module.parseFailedDetail'))

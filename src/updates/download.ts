@@ -27,12 +27,17 @@ export async function download(version: AppVersionInfo, progress: Progress): Pro
   return path
 }
 
-async function downloadHere(address: string, { fileSize = 0 }: AppVersionInfo, { onPercent, signal }: Progress) {
-  const onProgress = (loaded: number, total: number) => onPercent(loaded / (total || fileSize || Infinity) * 100)
-  try {
-    return await downloadFile(address, { onProgress, signal })
-  } catch (error) {
+async function downloadHere(address: string, { fileSize }: AppVersionInfo, { onPercent, signal }: Progress) {
+  let announced = 0
+  const onProgress = (loaded: number, total: number) => {
+    announced = total
+    onPercent(loaded / (total || Number(fileSize) || Infinity) * 100)
+  }
+  const content = await downloadFile(address, { onProgress, signal }).catch(error => {
     wgtLog.error(`下载失败: ${error}`)
     throw new Error(t('me_module.networkErrorRetry'))
-  }
+  })
+  if (content.size >= announced) return content
+  wgtLog.error(`下载不完整: ${content.size} / ${announced}`)
+  throw new Error(t('me_module.downloadIncomplete'))
 }

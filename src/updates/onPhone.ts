@@ -1,6 +1,6 @@
-import { files, storage } from '@/platform'
+import { files, now, storage } from '@/platform'
 import { folder } from './download'
-import { isNewer, type AppVersionInfo } from './version'
+import { isNewer, ownPlatform, type AppVersionInfo } from './version'
 
 /** A version whose file is on the phone, and waits for being installed. */
 export interface Waiting {
@@ -11,19 +11,44 @@ export interface Waiting {
 }
 
 type Kind = 'package' | 'installer'
-const storedUnder: Record<Kind, string> = { package: 'pending_wgt_update', installer: 'app_apk_cache' }
 
-/** The one of a kind that waits, unless it is old or its file has gone. */
-export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
-  const waiting = storage.get<Waiting>(storedUnder[kind])
-  if (!waiting) return undefined
-  const isThere = !waiting.path.startsWith(folder) || await files.read(waiting.path as `_doc/${string}`)
-  if (isThere && isNewer(waiting.version)) return waiting
-  forgetWaiting(kind)
+/** So often a file is tried. */
+export const mostTries = 3
+
+// The forms in which every version of the app keeps them: an older or a newer one may have written what lies there.
+
+interface KeptPackage { path: string, version: string, retryCount: number, source: 'silent' }
+interface KeptInstaller { path: string, exportedPath: string, versionName: string, platform: number, ts: number }
+
+const packagePlace = 'pending_wgt_update'
+const installerPlace = 'app_apk_cache_'
+const placesOf = (kind: Kind) => kind === 'package' ? [packagePlace] : storage.keys().filter(key => key.startsWith(installerPlace))
+
+function readKept(place: string): Waiting | undefined {
+  const kept = Object(storage.get(place)) as Partial<KeptPackage & KeptInstaller>
+  const versionName = place === packagePlace ? kept.version : kept.versionName
+  if (typeof kept.path !== 'string' || !kept.path || typeof versionName !== 'string') return undefined
+  const packageType = place === packagePlace ? 'wgt' : 'app'
+  return { version: { versionName, packageType, updateType: 0, platform: ownPlatform }, path: kept.path, retryCount: Number(kept.retryCount) || 0 }
 }
 
-export const keepWaiting = (kind: Kind, waiting: Waiting) => { storage.set(storedUnder[kind], waiting) }
-export const forgetWaiting = (kind: Kind) => { storage.remove(storedUnder[kind]) }
+/** The one of a kind that waits, unless it is old, has failed too often, or its file has gone. */
+export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
+  for (const place of placesOf(kind)) {
+    const waiting = readKept(place)
+    const isThere = waiting && (!waiting.path.startsWith('_doc/') || await files.read(waiting.path as `_doc/${string}`))
+    if (isThere && waiting.retryCount < mostTries && isNewer(waiting.version)) return waiting
+    storage.remove(place)
+  }
+}
+
+export function keepWaiting(kind: Kind, { version: { versionName, platform }, path, retryCount }: Waiting) {
+  forgetWaiting(kind)
+  if (kind === 'package') storage.set(packagePlace, { path, version: versionName, retryCount, source: 'silent' } satisfies KeptPackage)
+  else storage.set(`${installerPlace}${platform}_${versionName}`, { path, exportedPath: '', versionName, platform, ts: now().getTime() } satisfies KeptInstaller)
+}
+
+export const forgetWaiting = (kind: Kind) => { placesOf(kind).forEach(storage.remove) }
 
 /** Deletes the downloads that nothing waits for any more. */
 export async function removeLeftovers() {

@@ -26,7 +26,7 @@ export async function downloadByPhone(address: string, version: AppVersionInfo, 
     if (status === 'completed' && filePath) return filePath
     if (status === 'completed' || status === 'cancelled' || status === 'failed') {
       wgtLog.error(`下载失败: ${status} ${reason ?? ''}`)
-      throw new Error(t('me_module.networkErrorRetry'))
+      throw new Error(t(status === 'cancelled' ? 'me_module.downloadCancelled' : 'me_module.networkErrorRetry'))
     }
   }
 }

@@ -1,12 +1,12 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { reasonOf } from '@/core'
-import { askUser, openLink, quitApp, runtime, showToast } from '@/platform'
+import { askUser, inFront, openLink, quitApp, runtime, showToast } from '@/platform'
 import { t } from '@/texts'
 import { cooldown } from './cooldown'
 import { download } from './download'
 import { whyNotInstalled } from './installFailure'
 import { wgtLog } from './log'
-import { forgetWaiting, keepWaiting, type Waiting } from './onPhone'
+import { forgetWaiting, keepWaiting, mostTries, type Waiting } from './onPhone'
 import { restart } from './restart'
 import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
 
@@ -15,8 +15,21 @@ export type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'over'
 
 export type Update = ReturnType<typeof createUpdate>
 
-const mostTries = 3
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** Resolves when the user is back from the phone's settings, a moment later, or when he hasn't gone there. */
+async function comesBack() {
+  await new Promise<void>(resolve => {
+    const stop = watch(inFront, front => { if (front) end() })
+    const timer = setTimeout(() => { if (inFront.value) end() }, 10_000)
+    function end() {
+      stop()
+      clearTimeout(timer)
+      resolve()
+    }
+  })
+  await wait(1500)
+}
 
 /** One new version on its way into the phone; `waiting` when its file is there already. */
 export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
@@ -27,7 +40,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   async function goOn() {
     state.failure = ''
     if (state.step === 'ready') await install()
-    else if (state.step === 'offer' && isInStore(version)) openStore()
+    else if (state.step === 'offer' && isInStore(version)) await openStore()
     else if (state.step === 'offer') await load()
   }
 
@@ -49,10 +62,17 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
 
   const isOver = () => state.step === 'over'
 
-  function openStore() {
-    if (!version.fileUrl) return void (state.failure = t('me_module.iosUpdateInstructions'))
-    showToast(t('me_module.openingAppStore'))
-    openLink(/^https?:/.test(version.fileUrl) ? version.fileUrl : `https://${version.fileUrl}`)
+  /** Who can do without the version isn't kept in front of it. */
+  async function openStore() {
+    const { fileUrl } = version
+    if (fileUrl) {
+      showToast(t('me_module.openingAppStore'))
+      openLink(/^https?:/.test(fileUrl) ? fileUrl : `https://${fileUrl}`)
+      await wait(1500)
+    } else {
+      await askUser({ title: t('me_module.iosUpdateTitle'), text: t('me_module.iosUpdateInstructions'), yes: t('me_module.gotIt') })
+    }
+    if (!isForced(version)) state.step = 'over'
   }
 
   async function install() {
@@ -102,7 +122,13 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
       yes: t('me_module.goToSettings'),
       no: t('me_module.cancel'),
     })
-    if (yes) runtime().openInstallSettings()
+    if (yes) {
+      const isBack = comesBack()
+      runtime().openInstallSettings()
+      await isBack
+    }
+    if (yes && runtime().mayInstall()) return true
+    showToast(t('me_module.needInstallPermission'))
     return false
   }
 

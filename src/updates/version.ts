@@ -14,8 +14,8 @@ export interface AppVersionInfo {
   /** For iOS the link to the store */
   fileUrl?: string
   fileName?: string
-  /** Bytes */
-  fileSize?: number
+  /** Bytes that are expected where the server sends no length */
+  fileSize?: number | string
   /** SHA-256 of the file, as hexadecimal text */
   digest?: string
 }

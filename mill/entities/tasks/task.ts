@@ -57,6 +57,7 @@ export function finish(task: Task, trade: Trade, work: Work, at: Date) {
   task.recheck = { result: 0 }
 }
 
+/** A recheck goes with it: the foreman looks again at what will be done. */
 export function undoFinish(task: Task, trade: Trade) {
   const { worker, grabbed } = task[trade]!
   task[trade] = { status: 1, worker, grabbed }

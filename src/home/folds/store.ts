@@ -1,17 +1,10 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
 import { apiGet, apiPost, beforeLogout, onSessionEnd, useSystemStore } from '@/core'
-import { inFront, now, storage } from '@/platform'
+import { inFront, now } from '@/platform'
 import { moduleCodes, type ModuleCode } from '../moduleCodes'
+import { foldedIn, forgetFolds, keepFolds, readFolds, type Folds } from './kept'
 import { codesIn } from './reply'
-
-interface Folds {
-  /** As the server knows them. */
-  known: readonly ModuleCode[]
-  /** What the server hasn't been told of yet: folded or not. */
-  changes: Readonly<Partial<Record<ModuleCode, boolean>>>
-  changedAt: number
-}
 
 const none: Folds = { known: [], changes: {}, changedAt: 0 }
 const sendAfter = 10_000
@@ -24,9 +17,9 @@ const askAfter = 2_000
 export const useHomeModuleStore = defineStore('homeModule', () => {
   const system = useSystemStore()
   const folds = shallowRef(none)
-  const hidden = computed(() => new Set(moduleCodes.filter(code => folds.value.changes[code] ?? folds.value.known.includes(code))))
+  const hidden = computed(() => new Set(foldedIn(folds.value)))
 
-  /** Where the phone keeps them; nowhere while nobody is signed in. */
+  /** Under whose name the phone keeps them; nobody's while nobody is signed in. */
   let place = ''
   let timer: ReturnType<typeof setTimeout> | undefined
   let sending: Promise<void> | undefined
@@ -35,12 +28,12 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
 
   function keep(next: Folds) {
     folds.value = next
-    storage.set(place, next)
+    keepFolds(place, next)
     sendIn(next.changedAt + sendAfter - now().getTime())
   }
 
   function forget() {
-    if (place) storage.remove(place)
+    if (place) forgetFolds(place)
     place = ''
     folds.value = none
     clearTimeout(timer)
@@ -98,9 +91,9 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
 
   watch(() => system.sessionInfo, user => {
     if (!user || place) return
-    place = `zel-home-hidden-modules:${user.tenantId}:${user.userId}`
+    place = `${user.tenantId}:${user.userId}`
     askedAt = 0
-    keep(storage.get<Folds>(place) ?? none)
+    keep(readFolds(place))
     void initialize()
   }, { immediate: true, flush: 'sync' })
 

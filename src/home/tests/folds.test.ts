@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { shallowRef } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform'
 import { moduleCodes } from '../moduleCodes'
 import { codesIn } from '../folds/reply'
 import { useHomeModuleStore } from '../folds/store'
@@ -133,3 +134,17 @@ test.each([
   [{ total: 3 }, undefined],
   [null, undefined],
 ])('the folded codes of %j', (reply, codes) => expect(codesIn(reply)).toEqual(codes))
+
+test.each([
+  ['an earlier app has kept', ['WXG_MY_WATCH', 'GONE_LONG_AGO'], [{ moduleCode: 'DCG_GRANDSTAND', hidden: true, changedAt: 1 }, null, 'x'], ['DCG_GRANDSTAND', 'WXG_MY_WATCH']],
+  ['can\'t be read', { known: 1 }, 'text', []],
+])('what %s doesn\'t break the home', async (_, codes, queue, folded) => {
+  signOut()
+  storage.set('zel-home-hidden-modules:1:5', codes)
+  storage.set('zel-home-hidden-module-queue:1:5', queue)
+  signIn('5')
+  core.get.mockRejectedValue(new Error('offline'))
+  setActivePinia(createPinia())
+  const store = useHomeModuleStore()
+  expect(moduleCodes.filter(store.isModuleHidden)).toEqual(folded)
+})

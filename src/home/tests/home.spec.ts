@@ -17,7 +17,8 @@ test('the home of a repairer loads again within seconds when something has chang
 test('whoever comes back to the home after a while finds the figures of now, of the shift that he had chosen', async ({ signIn, world }) => {
   const phone = await signIn('yzbz')
   const total = onTop(phone).getByRole('button', { name: /报修总数$/ })
-  await onTop(phone).locator('section [aria-haspopup]').tap()
+  const shift = onTop(phone).locator('section').filter({ has: phone.getByRole('button', { name: /报修总数$/ }) }).locator('[aria-haspopup]')
+  await shift.tap()
   await answer(phone, '06-17 晚')
   await total.tap()
   await expect(phone).toHaveURL(/repairTotalList/)
@@ -25,7 +26,7 @@ test('whoever comes back to the home after a while finds the figures of now, of 
   const renewed = phone.waitForRequest(/getRepairStat\?.*06-17/)
   await goBack(phone)
   await renewed
-  await expect(onTop(phone).locator('section [aria-haspopup]')).toHaveText('06-17 晚')
+  await expect(shift).toHaveText('06-17 晚')
 })
 
 test('a notice counts as read once it was shown, from the home as from the list', async ({ signIn, world }) => {

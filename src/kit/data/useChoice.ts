@@ -35,9 +35,10 @@ interface Start<V> {
   picked?: Ref<V | null>
 }
 
-const choices = shallowReactive(new Set<{ page: unknown, source?: Load<unknown> }>())
+const choices = shallowReactive(new Set<{ page: unknown, source: Load<unknown> }>())
 
 export function useSource(source: Load<unknown> | undefined) {
+  if (!source) return
   const ofPage = { page: useOpenPage(), source }
   choices.add(ofPage)
   onScopeDispose(() => choices.delete(ofPage))
@@ -47,7 +48,7 @@ export function useSource(source: Load<unknown> | undefined) {
 export function useSources() {
   const page = useOpenPage()
   const sourceThatIs = (state: Load<unknown>['state']) =>
-    [...choices].find(choice => choice.page === page && choice.source?.state === state)?.source
+    [...choices].find(choice => choice.page === page && choice.source.state === state)?.source
   return {
     /** Where one couldn't be loaded, the others wait in vain. */
     failedSource: () => sourceThatIs('failed'),

@@ -9,6 +9,7 @@ vi.mock('../restart', () => ({ restart: phone.restart }))
 vi.mock('@/platform', async importActual => ({
   ...await importActual<object>(),
   askUser: async () => true,
+  openLink() {},
   quitApp: phone.quit,
   showToast() {},
   runtime: () => ({ installPackage: phone.install, installShell: phone.install, mayInstall: () => phone.mayInstall, openInstallSettings() {}, versions: () => ({ shell: '1.0', resources: phone.resources }) }),
@@ -16,6 +17,7 @@ vi.mock('@/platform', async importActual => ({
     get: (key: string) => phone.kept.get(key),
     set: (key: string, value: unknown) => phone.kept.set(key, value),
     remove: (key: string) => phone.kept.delete(key),
+    keys: () => [...phone.kept.keys()],
   },
 }))
 
@@ -50,9 +52,32 @@ test('an installer waits for the user, a package goes on to the restart', async 
 test('an installer that the phone may not take yet stays on it', async () => {
   phone.mayInstall = false
   const app = createUpdate(installer, waiting(installer))
-  await app.goOn()
+  const going = app.goOn()
+  await vi.runAllTimersAsync()
+  await going
   expect(phone.install).not.toHaveBeenCalled()
   expect(app.state.step).toBe('ready')
+})
+
+test('it is installed as soon as the user has let the phone take it', async () => {
+  phone.mayInstall = false
+  const going = createUpdate(installer, waiting(installer)).goOn()
+  await vi.advanceTimersByTimeAsync(5000)
+  phone.mayInstall = true
+  await vi.runAllTimersAsync()
+  await going
+  expect(phone.install).toHaveBeenCalledOnce()
+})
+
+test('who was led to the store isn\'t kept in front of a version that he can do without', async () => {
+  const steps = await Promise.all([0, 1].map(async updateType => {
+    const app = createUpdate({ ...installer, platform: 1, updateType })
+    const going = app.goOn()
+    await vi.runAllTimersAsync()
+    await going
+    return app.state.step
+  }))
+  expect(steps).toEqual(['over', 'offer'])
 })
 
 test('a package that can\'t be installed lets the user go after three tries, and none is loaded for a while', async () => {
@@ -81,10 +106,17 @@ test.each(['fails', 'arrives'])('who closes the dialog hears nothing of its down
 
 test('a version that the phone has got another way waits no more', async () => {
   keepWaiting('package', { ...waiting(files), path: 'a' })
-  expect(await findWaiting('package')).toMatchObject({ version: files })
+  expect(await findWaiting('package')).toMatchObject({ version: { versionName: '2.0', packageType: 'wgt' }, path: 'a' })
   phone.resources = '2.0.1'
   expect(await findWaiting('package')).toBeUndefined()
 })
+
+test.each([undefined, null, 'text', [], { path: 'a' }, { version: { versionName: '2.0' }, path: 'a' }, { version: '2.0', path: 'a', retryCount: 3 }])(
+  'a package that was kept as %j is none', async kept => {
+    phone.kept.set('pending_wgt_update', kept)
+    expect(await findWaiting('package')).toBeUndefined()
+  },
+)
 
 test('what the browser says of a failed download is no reason for the user', async () => {
   phone.download.mockRejectedValue(new TypeError('Cannot read properties of undefined'))

@@ -46,7 +46,6 @@ test('a package comes by itself and needs one tap', async ({ signIn, world }) =>
 })
 
 for (const [flaw, record] of [
-  ['has another length than was announced', { fileSize: 299_999 }],
   ['has another content than was announced', { digest: '00' }],
   ['comes from somewhere else', { fileUrl: 'https://evil.example/app.wgt' }],
 ] as const) {
