@@ -51,7 +51,8 @@ function madeUp(world: World, factory: Factory, process: Process, shift: Shift):
   })).filter(({ noted }) => noted <= writeTime(world.now()))
 }
 
-const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
+/** What was written in a shift about the machines of a process. */
+export const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
   ...madeUp(world, factory, process, shift),
   ...written(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),
 ]

@@ -2,7 +2,7 @@ import { onScopeDispose } from 'vue'
 
 /** What a page can have changed that sections of the home show. */
 export type HomeRefreshType =
-  | 'repair' | 'checkPoint'
+  | 'repair' | 'checkPoint' | 'shiftNote'
   | 'wiping' | 'wipingHandOver' | 'wipingZone'
   | 'roving' | 'rollerAbnormal' | 'rollerRegrind'
   | 'dailyWorkRecord' | 'dustCleaningRecord' | 'cottonPlate'

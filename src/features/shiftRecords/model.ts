@@ -1,0 +1,41 @@
+import type { Column, Tone } from '@/kit'
+import { t } from '@/texts'
+
+/** What somebody leaves for the next shift to know of a machine. */
+export interface ShiftNote {
+  id: string
+  machineNo?: string | null
+  workProcedureNameCn?: string | null
+  problemRecord?: string | null
+  /** "2025-06-18 21:40:00" */
+  recordTime?: string | null
+  createName?: string | null
+  urgency?: number | null
+  /** The ids of its photos and films. */
+  attachmentPath?: string | null
+}
+
+interface Urgency { value: number, label: string, tone: Tone }
+
+export const urgencies = (): Urgency[] => [
+  { value: 0, label: t('shift_record_module.urgencyImportant'), tone: 'waiting' },
+  { value: 1, label: t('shift_record_module.urgencyNormal'), tone: 'action' },
+  { value: 2, label: t('shift_record_module.urgencyWarning'), tone: 'alarm' },
+]
+
+const badgeOf = ({ urgency }: ShiftNote) => {
+  const found = urgencies().find(({ value }) => value === urgency)
+  return found && { text: found.label, tone: found.tone }
+}
+
+/** A note alone is a usual one where nothing else is known. */
+export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...note, urgency: 1 })!
+
+export const noteColumns = (time: string): Column<ShiftNote>[] => [
+  { key: 'machineNo', title: t('shift_record_module.machine') },
+  { key: 'workProcedureNameCn', title: t('alarm_module.process'), joins: true },
+  { key: 'problemRecord', title: t('shift_record_module.record'), prose: true },
+  { key: 'recordTime', title: t('shift_record_module.recordTime'), time },
+  { key: 'createName', title: t('shift_record_module.operator'), joins: true },
+  { key: 'badge', title: t('shift_record_module.urgency'), badge: badgeOf },
+]

@@ -1,0 +1,20 @@
+import { computed } from 'vue'
+import { useAppFacade } from '@/core'
+import { useProcessStore } from '@/kit'
+import type { ProcessParams } from '../api'
+
+const packing = { code: 'WP_Package', value: 6 }
+
+/** What requests say of a work process: that of the user, unless another is chosen. Nothing until the processes are known. */
+export function useProcessParams(chosen: () => string | null | undefined = () => undefined) {
+  const { sessionInfo } = useAppFacade()
+  const store = useProcessStore()
+  void store.processes.load()
+
+  return computed((): ProcessParams | undefined => {
+    if (store.processes.state === 'idle' || store.processes.state === 'loading') return undefined
+    const processName = chosen() ?? sessionInfo.value?.processName ?? ''
+    const known = store.getProcessByCode(processName) ?? (processName === packing.code ? packing : undefined)
+    return { processNo: known?.value ?? 0, processName }
+  })
+}
