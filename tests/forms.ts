@@ -12,8 +12,8 @@ export interface FormSample {
   /** Typed anew after each fault: a password. */
   secret?: true
   send: (phone: Page) => Promise<void>
-  /** A part of the path that it is sent to. */
-  path: string
+  /** A part of the path that it is sent to, or a pattern. */
+  path: string | RegExp
   /** How many of it the mill holds, or what it holds in a number. */
   held: (world: World) => number | Promise<number>
 }

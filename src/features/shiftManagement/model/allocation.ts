@@ -26,6 +26,12 @@ export interface AllocationRow {
   shiftGroupsName?: string | null
 }
 
+/** He was there only for a part of the shift: somebody took over, or he did. */
+export const isPart = ({ shiftStartTime, shiftEndTime, actualStartTime, actualEndTime }: AllocationRow) =>
+  (actualStartTime || shiftStartTime) !== shiftStartTime || hasLeft({ shiftEndTime, actualEndTime })
+export const hasLeft = ({ shiftEndTime, actualEndTime }: Pick<AllocationRow, 'shiftEndTime' | 'actualEndTime'>) =>
+  !!actualEndTime && !!shiftEndTime && actualEndTime < shiftEndTime
+
 export interface AllocationMachine {
   machineId: string
   /** The machine in this shift: a tick doesn't outlive the choice of another one. */

@@ -45,5 +45,11 @@ export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
 /** "10:00" of "2025-06-18 10:00:00" */
 export const clockOf = (time: string | null | undefined) => /[ T](\d\d:\d\d)/.exec(time ?? '')?.[1] ?? ''
 
+/** "10:00-15:30"; two dashes stand for a side that isn't known. */
+export function stretch(...times: (string | null | undefined)[]) {
+  const clocks = times.map(clockOf)
+  return clocks.some(Boolean) ? clocks.map(clock => clock || '--').join('-') : '--'
+}
+
 export const shiftNameOf = ({ shiftCodeName, shiftGroupsName }: OfferedShift) =>
   String((String(shiftCodeName) === '1' ? shiftGroupsName : shiftCodeName) ?? '')

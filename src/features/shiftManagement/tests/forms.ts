@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test'
+import { colleaguesOf, personBy, type Person } from '../../../../mill/entities/people'
+import { phoneOf } from '../../../../mill/phone'
+import { createWorld, type World } from '../../../../mill/world'
+import type { FormSamples } from '../../../../tests/forms'
+import { onTop } from '../../../../tests/touch'
+import { confirm, dayOn, fillReplacement } from './staffing'
+
+const at = (name: string) => `mesmultidata/shiftManagement/${name}`
+const shift = { planTime: '2025-06-18', shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
+
+const monthOf = (world: World, username: string) => `mod/WXGDZ/shiftManagement/shiftManagement?singlePersonnel=1&workCode=${personBy(world, 'username', username)!.workCode}`
+const days = async (world: World, isMeant: (day: { operationFlag: number }) => boolean) => (await phoneOf(world, 'eleforeman')
+  .get<{ operationFlag: number }[]>(at('getEmployeeShiftSchedulingData'), { planDateByMonth: '2025-06', jobNumber: personBy(world, 'username', 'dqwxg')!.workCode })).filter(isMeant).length
+
+const winders = createWorld()
+const [leaver, successor] = colleaguesOf(winders, personBy(winders, 'username', 'zldcg')!) as [Person, Person]
+
+const changeDay = (day: string) => async (phone: Page) => {
+  if (!await phone.getByRole('dialog').count()) await dayOn(phone, day).tap()
+  await confirm(phone)
+}
+
+export default {
+  'a shift given': {
+    user: 'eleforeman',
+    at: world => monthOf(world, 'dqwxg'),
+    send: changeDay('23'),
+    path: 'addEmployeeShiftSchedulingData',
+    held: world => days(world, ({ operationFlag }) => operationFlag === 1),
+  },
+  'a shift taken': {
+    user: 'eleforeman',
+    at: world => monthOf(world, 'dqwxg'),
+    send: changeDay('22'),
+    path: 'deleteEmployeeShiftSchedulingData',
+    held: world => days(world, ({ operationFlag }) => operationFlag === 2),
+  },
+  'replacement': {
+    user: 'zlzz',
+    at: 'mod/YZBZ/shiftManagement/shiftManagement',
+    async fill(phone) {
+      await onTop(phone).getByRole('tab', { name: '人员替换' }).tap()
+      await fillReplacement(phone, leaver.name, successor.workCode, '15')
+    },
+    send: confirm,
+    path: 'addMachineAllocationSwap',
+    held: async world => (await phoneOf(world, 'zlzz').get<{ hasSwap: boolean }[]>(at('queryMachineAllocationSwapResult'), shift)).filter(({ hasSwap }) => hasSwap).length / 2,
+  },
+} satisfies FormSamples

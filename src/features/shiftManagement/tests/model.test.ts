@@ -1,0 +1,75 @@
+import { describe, expect, it } from 'vitest'
+import type { SessionInfo } from '@/core'
+import { allocationRows, isWhole, toMachines, withShare } from '../model/allocation'
+import { isOfMode, maintenance, production } from '../model/leaders'
+import { toStaff } from '../model/people'
+import { machinesOf } from '../model/replacements'
+
+const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
+const processes = named('细纱工序', '络筒工序', '打包工序', '粗纱工序', '精梳工序', '条并卷工序', '预并工序', '末并工序', '梳棉工序', '清花工序', '抓棉工序')
+const jobs = named('挡车工', '责任机修', '电气维修工', '揩车', '揩车工', '保全', '换段工', '推纱工', '清洁工')
+const leader = (roleCode: string, roleName: string) => ({ roleList: [{ roleCode, roleName, systemId: 1 }] }) as SessionInfo
+const labels = (items: readonly { label: string }[]) => items.map(({ label }) => label).join(' ')
+
+it.each([
+  [production, 'ZLZZ_USER', '自络组长', '', '络筒工序', '络筒工序 打包工序', '挡车工 推纱工'],
+  [production, 'QSLZZ_USER', '清梳联 组长', '', '清花工序', '预并工序 梳棉工序 清花工序 抓棉工序', '挡车工'],
+  [production, 'XSCOACH_USER', '细纱教练', '', '细纱工序', '细纱工序', '清洁工'],
+  [production, 'YYCZ_USER', '运营厂长', '', '细纱工序', labels(processes), labels(jobs)],
+  [maintenance, 'BCGDZ_USER', '工段长', 'yz', '粗纱工序', '粗纱工序 精梳工序 条并卷工序 预并工序 末并工序', '保全'],
+  [maintenance, 'ELEFOREMAN_USER', '电气工段长', 'yz', '细纱工序', '细纱工序', '电气维修工'],
+  [maintenance, 'XSGDZ_USER', '细纱工段长', 'kc', '细纱工序', '细纱工序', '揩车'],
+  [maintenance, 'KTGDZ_USER', '空调工段长', 'cb', '细纱工序', '细纱工序', labels(jobs)],
+])('%# offers %s %s the machines and jobs of his own people', (side, code, name, mode, first, ownProcesses, ownJobs) => {
+  const user = leader(code, name)
+  expect(side.firstProcess(user)).toBe(first)
+  expect(labels(side.processesOf(user, processes))).toBe(ownProcesses)
+  expect(labels(side.jobsOf(user, jobs, first, mode))).toBe(ownJobs)
+})
+
+it('offers the shifts of day people or of the groups, as the mode says', () => {
+  const shifts = ['早班', '晚班', '白班']
+  expect(['cb', 'yz', ''].map(mode => shifts.filter(name => isOfMode(mode, name)))).toEqual([['白班'], ['早班', '晚班'], shifts])
+})
+
+it('knows everybody once, by the first of his names that says anything', () => {
+  expect(toStaff([
+    { workCode: '7', name: 'old', shiftGroupsName: '', shiftGroupName: '乙' },
+    { jobNumber: 86, username: '艾力', roleCnName: '挡车工' },
+    { name: 'nobody' },
+    { workCode: '7', name: 'new', groupName: '丙' },
+  ])).toMatchObject([{ workCode: '7', name: 'new', groupName: '丙' }, { workCode: '86', name: '艾力', jobTypeName: '挡车工' }])
+})
+
+describe('people at a machine', () => {
+  const rows = [
+    { machineId: 'a', machineNo: '1', jobNumber: '7', userName: '七', itemId: 'a7', mainId: 'm7', machineProportion: 1, dataType: 0 },
+    { machineId: 'b', machineNo: '2', shiftCodeName: '早班' },
+  ]
+  const machines = toMachines(rows, '甲')
+  const [seven, eight] = toStaff([{ workCode: '7', name: '七' }, { workCode: '8', name: '八' }])
+
+  it('all leave it before those come who are to be there, also who stays', () => {
+    const sent = allocationRows({
+      machines, all: machines, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
+      shift: { shiftGroupsName: '甲', planStartTimeX: '2025-06-18 10:00:00' }, jobCatelog: 'Operate',
+    })
+    expect(sent.map(row => [row.machineId, row.jobNumber, row.isDelete, row.itemId, row.mainId, row.machineProportion])).toEqual([
+      ['a', '7', '1', 'a7', 'm7', 1],
+      ['a', '7', '0', '', 'm7', '0.7'], ['a', '8', '0', '', '', '0.3'],
+      ['b', '7', '0', '', 'm7', '0.7'], ['b', '8', '0', '', '', '0.3'],
+    ])
+    expect(sent.at(-1)).toMatchObject({ shiftStartTime: '2025-06-18 10:00:00', shiftCodeName: '早班', shiftGroupsName: '甲' })
+  })
+
+  it.each([
+    [[0.5, 0.5], 0.7, [0.7, 0.3]], [[0.5, 0.5], 1, [0.9, 0.1]], [[0.9, 0.1], 0, [0.1, 0.9]], [[0.1, 0.1, 0.1], 0.8, [0.8, 0.1, 0.1]],
+  ])('have %j, and one gets %d', (before, share, after) => {
+    expect(withShare(before, 0, share)).toEqual(after)
+    expect(isWhole(after)).toBe(true)
+  })
+})
+
+it.each([[{ machineCount: 0 }, undefined], [{ machineCount: '2' }, '2'], [{ machineNumberList: '3; 5,,7' }, 3], [{}, undefined]])('%j were so many machines', (record, count) => {
+  expect(machinesOf(record)).toBe(count)
+})

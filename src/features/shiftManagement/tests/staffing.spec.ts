@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test'
+import { colleaguesOf, personBy, type Person } from '../../../../mill/entities/people'
+import { expect, test } from '../../../../tests/fixture'
+import { message, onTop, tap } from '../../../../tests/touch'
+import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
+
+const management = 'mod/YZBZ/shiftManagement/shiftManagement'
+
+const card = (phone: Page, machine: string) => onTop(phone).locator('.machine').filter({ hasText: new RegExp(`^${machine}`) })
+const ownMachine = (phone: Page, number: string) => onTop(phone).getByRole('row').filter({ has: phone.getByText(number, { exact: true }) }).first()
+
+test('two share machines as their leader says, and one of them is replaced in the middle of the shift', async ({ world, signIn }) => {
+  const [worker, mate, third] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]
+  const leader = await signIn('zlzz', { at: management })
+
+  await test.step('shares add up to 1', async () => {
+    await card(leader, '1号').tap()
+    await card(leader, '2号').tap()
+    await onTop(leader).getByRole('button', { name: '开始分配人员' }).tap()
+    await choosePeople(leader, worker.workCode, mate.workCode)
+    const shares = onTop(leader).getByRole('spinbutton')
+    await shares.first().fill('0.7')
+    await shares.first().blur()
+    await expect(shares.last()).toHaveValue('0.3')
+    await tap(leader, '确定')
+    await expect(message(leader)).toContainText('分配成功')
+    await expect(card(leader, '2号')).toContainText(mate.name)
+  })
+
+  for (const [{ username }, share] of [[worker, '0.7'], [mate, '0.3']] as const) {
+    const phone = await signIn(username)
+    await expect(ownMachine(phone, '1')).toContainText(share)
+  }
+
+  await test.step('who takes over stands in the records', async () => {
+    await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
+    await fillReplacement(leader, worker.name, third.workCode, '15')
+    await confirm(leader)
+    await expect(message(leader)).toContainText('更换成功')
+    await onTop(leader).locator('.person').filter({ hasText: worker.name }).getByRole('button', { name: '更换记录' }).tap()
+    await expect(onTop(leader).getByText(/^10:00-15:\d\d$/)).toBeVisible()
+    await expect(onTop(leader).getByText(third.name)).toBeVisible()
+  })
+})
+
+test.describe('in a night shift', () => {
+  test.use({ start: '2025-06-19 03:30:00' })
+
+  test('a replacement is recorded on the day of its moment, and the shift on that of its beginning', async ({ world, signIn }) => {
+    const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
+    const leader = await signIn('zlzz', { at: management })
+    await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
+    await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
+    await fillReplacement(leader, leaver.name, successor.workCode)
+    await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2) // one leaves, the other comes
+    const sent = leader.waitForRequest(/addMachineAllocationSwap/)
+    await confirm(leader)
+    expect((await sent).postDataJSON()).toMatchObject({ actualStartTime: '2025-06-19 03:30:00.0000000' })
+    await onTop(leader).getByRole('button', { name: '更换记录' }).first().tap()
+    await expect(onTop(leader).getByText('22:00-03:30')).toBeVisible()
+    await expect(onTop(leader).getByText('2025-06-18 络筒工序 晚班')).toBeVisible()
+  })
+})
+
+test('a shift that a foreman gives stands in the calendar of its worker until it is taken back', async ({ world, signIn }) => {
+  const foreman = await signIn('eleforeman')
+  await tap(foreman, '运转调班')
+  await onTop(foreman).getByRole('tab', { name: '单人快速调班' }).tap()
+  await onTop(foreman).getByText('请选择人员').tap()
+  await choosePeople(foreman, personBy(world, 'username', 'dqwxg')!.workCode)
+
+  const worker = await signIn('dqwxg')
+  const change = async (day: string, told: string) => {
+    await dayOn(foreman, day).tap()
+    await confirm(foreman)
+    await expect(message(foreman)).toContainText(told)
+    await worker.reload()
+  }
+  await change('23', '调整成功')
+  await expect(dayOn(worker, '23')).toHaveText(/早|晚/)
+  await change('23', '取消成功')
+  await expect(dayOn(worker, '23')).toHaveText('23')
+  await change('2', '超过4小时')
+})

@@ -1,0 +1,44 @@
+import type { Page } from '@playwright/test'
+import { colleaguesOf, people } from '../../../../mill/entities/people'
+import type { World } from '../../../../mill/world'
+import { expect, test } from '../../../../tests/fixture'
+import { message, onTop, tap } from '../../../../tests/touch'
+import { fillNote, problem } from './fillNote'
+
+test.use({ start: '2025-06-18 21:40:00' })
+
+const noted = (phone: Page) => onTop(phone).getByRole('row').filter({ hasText: problem })
+
+/** A repairer of winding machines in the group that works at night. */
+function inTheNight(world: World) {
+  const writer = people(world).find(({ username }) => username === 'zlwxg')!
+  const other = people(world).find(({ post, factory, group }) => post === writer.post && factory === writer.factory && group === '乙')!
+  return colleaguesOf(world, other)[0]!.username
+}
+
+test('a repairer leaves a note with a photo, which his foreman reads at once and the next group after 22:00', async ({ world, signIn }) => {
+  const writer = await signIn('zlwxg')
+  await tap(writer, '提交今日记录')
+  await fillNote(writer)
+
+  await test.step('a photo that cannot be stored loses nothing', async () => {
+    const mend = world.switches.fail('upload', '上传失败')
+    await tap(writer, '确定')
+    await expect(message(writer)).toContainText('上传失败')
+    mend()
+    await expect(onTop(writer).getByPlaceholder('请输入或语音说出您的问题...')).toHaveValue(problem)
+  })
+
+  await test.step('what is written after 22:00 still belongs to the shift that has ended', async () => {
+    world.clock.advance(25 * 60_000)
+    await tap(writer, '确定')
+    await expect(message(writer)).toContainText('提交成功')
+  })
+
+  const foreman = await signIn('zlgdz')
+  await expect(noted(foreman)).toContainText('预警')
+  const next = await signIn(inTheNight(world))
+  await expect(noted(next)).toBeVisible()
+  await noted(next).tap()
+  await expect(onTop(next).locator('.files img')).toBeVisible()
+})
