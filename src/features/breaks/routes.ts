@@ -38,3 +38,8 @@ export const laggingSpindles = spindles('mod/XSZZ/break/laggingSpindleDetail', '
 export const weakTwistSpindles = spindles('mod/XSZZ/break/weakTwistSpindleDetail', 'fineSpinningBreak.weakTwistSpindleTitle')
 
 export const breakHistory = definePage<'factoryCode'>('mod/XSZZ/break/fineSpinningBreakHistory', { title: 'fineSpinningBreak.historyPageTitle' })
+
+/** What went wrong on single spindles of a machine, back to the shift before the last: opened with `spindleHistoryOf`. */
+export const spindleHistory = definePage<'machines' | 'workStartTime' | 'lastStartTime'>('mod/spindle/laggingSpindleHistory', {
+  title: 'spindle_module.laggingSpindleStatistics',
+})

@@ -1,0 +1,2 @@
+/** What other features that show spinning frames build on. */
+export { spindleHistoryOf } from './spindleHistory'

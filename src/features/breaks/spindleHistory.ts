@@ -1,0 +1,15 @@
+import { field, t } from '@/texts'
+
+interface Machine { machineNum?: string | number | null, abnormalIngotCount?: number | string | null }
+
+/** What the history of a machine's spindles is opened with: from the start of its shift to the end, if there is one. */
+export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, from?: string | null, to?: string | null) => ({
+  machines: JSON.stringify([{
+    id: String(machineNum),
+    number: machineNum,
+    statusText: t('my_watch_machine_module.abnormalIngot'),
+    details: field(t('spindle_module.abnormalCount'), abnormalIngotCount),
+  }]),
+  workStartTime: from,
+  lastStartTime: to ?? '',
+})
