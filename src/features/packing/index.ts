@@ -1,3 +1,4 @@
-/** The bags of dust of a shift and its month, for the cards of those who pack them. */
+/** What was packed in a shift or a month, for cards and pages on output. */
 export { getDustPacking } from './api'
+export { default as MonthPacking } from './parts/MonthPacking.vue'
 export { useDustPacking } from './parts/useDustPacking'

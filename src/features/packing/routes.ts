@@ -1,35 +1,56 @@
-import { definePage } from '@/core'
+import { definePage, type Page } from '@/core'
 
 // Packs of yarn
 
-const monthPacks = (path: string) => definePage<'yearMonth'>(path, { title: 'packing.monthPacks' })
+const monthPacks = (path: string) => definePage<'yearMonth'>(path, { title: 'packing.monthPacks', load: () => import('./pages/MonthPacks.vue') })
 
 export const packersMonthPacks = monthPacks('mod/production/monthPackingList')
 export const leadersMonthPacks = monthPacks('mod/ZLZZ/production/monthPackingList')
 
-export const packWeights = definePage<'type' | 'currentShift'>('mod/production/packingWeightRanking', { title: 'packing.packWeights' })
+export const packWeights = definePage<'type' | 'currentShift'>('mod/production/packingWeightRanking', {
+  title: 'packing.packWeights',
+  load: () => import('./pages/PackWeights.vue'),
+})
 
 // Bags of dust: the same three pages for those who pack them, for their group leaders and for the leaders of the mill
 
-const dustPages = (job: 'ZLZZ' | 'LCDBG' | 'QSLJL', [month, shift, product]: readonly [string, string, string]) => ({
-  month: definePage<'yearMonth'>(`mod/${job}/production/${month}`, { title: 'packing.monthBags' }),
-  shift: definePage<'currentShift'>(`mod/${job}/production/${shift}`, { title: 'packing.shiftBags' }),
-  product: definePage<'name' | 'shift'>(`mod/${job}/production/${product}`, { title: 'packing.bags' }),
-})
+export interface DustPages {
+  month: Page<'yearMonth'>
+  shift: Page<'currentShift'>
+  /** The bags of one product. */
+  product: Page<'name' | 'shift'>
+}
 
-export type DustPages = ReturnType<typeof dustPages>
+interface Preset {
+  /** The page of a shift has a row for each bag, not for each product. */
+  eachBag?: true
+  /** The page of a product leaves out all others. */
+  ofProduct?: true
+}
+
+function dustPages(job: 'ZLZZ' | 'LCDBG' | 'QSLJL', [month, shift, product]: readonly [string, string, string], { eachBag, ofProduct }: Preset = {}): DustPages {
+  const pages: DustPages = {
+    month: definePage(`mod/${job}/production/${month}`, { title: 'packing.monthBags', load: () => import('./pages/DustMonth.vue'), props: { pages: () => pages } }),
+    shift: definePage(`mod/${job}/production/${shift}`, { title: 'packing.shiftBags', load: () => import('./pages/DustShift.vue'), props: { eachBag } }),
+    product: definePage(`mod/${job}/production/${product}`, { title: 'packing.bags', load: () => import('./pages/DustProduct.vue'), props: { ofProduct } }),
+  }
+  return pages
+}
 
 const names = ['monthPackingStats', 'shiftPackingStats', 'packingDetail'] as const
 
 export const packersDust = dustPages('LCDBG', names)
-export const leadersDust = dustPages('QSLJL', names)
-export const groupsDust = dustPages('ZLZZ', ['auxiliaryMonthPackingStats', 'auxiliaryShiftPackingStats', 'auxiliaryPackingDetail'])
+export const leadersDust = dustPages('QSLJL', names, { eachBag: true })
+export const groupsDust = dustPages('ZLZZ', ['auxiliaryMonthPackingStats', 'auxiliaryShiftPackingStats', 'auxiliaryPackingDetail'], { ofProduct: true })
 
 // What went into the warehouse
 
-const yarnIntake = (path: string) => definePage<'yearMonth' | 'factoryCode'>(path, { title: 'production_module.yarnInStock' })
+const yarnIntake = (path: string) => definePage<'yearMonth' | 'factoryCode'>(path, {
+  title: 'production_module.yarnInStock',
+  load: () => import('./pages/YarnIntake.vue'),
+})
 
 export const millYarnIntake = yarnIntake('mod/YZBZ/production/yarnInStock')
 export const grantedYarnIntake = yarnIntake('mod/SYZG/production/yarnInStock')
 
-export const waste = definePage<'yearMonth'>('mod/YQZ/production/wasteList', { title: 'production_module.wasteTitle' })
+export const waste = definePage<'yearMonth'>('mod/YQZ/production/wasteList', { title: 'production_module.wasteTitle', load: () => import('./pages/Waste.vue') })

@@ -17,17 +17,17 @@ export const processesOf = (outputs: readonly ProcessOutput[]) =>
 export interface OutputPoint {
   at: string
   output?: number | null
-  /** In percent. */
-  efficiency?: number | null
+  /** In percent; the back end tells some as texts. */
+  efficiency?: number | string | null
 }
 
 /** One for each `at`: outputs add up, and an efficiency counts as much as was turned out with it. */
-export function addUp(points: readonly OutputPoint[]): OutputPoint[] {
+export function addUp(points: readonly OutputPoint[]) {
   return [...new Set(points.map(({ at }) => at))].map(at => {
     const told = points.filter(point => point.at === at && point.output != null)
-    const kgOf = (some: readonly OutputPoint[]) => some.reduce((sum, { output }) => sum + output!, 0)
-    const measured = told.filter(({ efficiency }) => efficiency != null)
-    const weighed = measured.reduce((sum, { output, efficiency }) => sum + output! * efficiency!, 0)
+    const kgOf = (some: readonly OutputPoint[]) => some.reduce((sum, { output }) => sum + Number(output), 0)
+    const measured = told.filter(({ efficiency }) => Number.isFinite(parseFloat(String(efficiency))))
+    const weighed = measured.reduce((sum, { output, efficiency }) => sum + Number(output) * parseFloat(String(efficiency)), 0)
     return { at, output: told.length ? kgOf(told) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
   })
 }

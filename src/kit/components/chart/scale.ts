@@ -10,7 +10,8 @@ interface Ends { min?: number, max?: number }
  */
 export function scaleOf(values: readonly (number | null)[], given: Ends = {}, from: 'zero' | 'lowest' = 'zero'): Scale {
   const known = values.filter(value => value !== null)
-  const { min, max } = { ...endsOf(known, given, from), ...given }
+  const found = endsOf(known, given, from)
+  const { min = found.min, max = found.max } = given
   return { min, max, ticks: Array.from({ length: divisions + 1 }, (_, index) => min + (max - min) * index / divisions) }
 }
 

@@ -1,0 +1,30 @@
+import type { TextKey } from '@/texts'
+
+/** What the warehouse takes in beside yarn, under its code there and as days name it. */
+export const wastes = [
+  { code: 'Breaking', ofDay: 'breaking', label: 'production_module.wasteBreaking' },
+  { code: 'Carding', ofDay: 'carding', label: 'production_module.wasteCarding' },
+  { code: 'Precision', ofDay: 'precision', label: 'production_module.wastePrecision' },
+  { code: 'Blower', ofDay: 'blower', label: 'production_module.wasteBlower' },
+  { code: 'WindTight', ofDay: 'windTight', label: 'production_module.wasteWindTight' },
+] as const satisfies { code: string, ofDay: string, label: TextKey }[]
+
+interface Packed { count: number, kg: number }
+
+export const sumOf = (some: readonly Packed[]): Packed => ({
+  count: some.reduce((sum, { count }) => sum + count, 0),
+  kg: some.reduce((sum, { kg }) => sum + kg, 0),
+})
+
+/** One bag of dust, or several of the same kind. */
+export interface Bag extends Packed {
+  product: string
+  lot: string
+  at?: string
+}
+
+/** One row a product, in the order in which they first come. What has no name belongs to none. */
+export function byProduct(bags: readonly Bag[]): Bag[] {
+  const nameOf = ({ product, lot }: Bag) => product || lot
+  return [...new Set(bags.map(nameOf).filter(Boolean))].map(product => ({ product, lot: '', ...sumOf(bags.filter(bag => nameOf(bag) === product)) }))
+}

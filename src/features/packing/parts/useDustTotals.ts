@@ -1,0 +1,13 @@
+import { computed } from 'vue'
+import { displayValue, inTons } from '@/core'
+import { inUnit, t, type TextKey } from '@/texts'
+import { sumOf } from '../model'
+
+/** How many bags there are, and what they weigh. */
+export const useDustTotals = (bags: () => Parameters<typeof sumOf>[0], [count, weight]: readonly [TextKey, TextKey]) => computed(() => {
+  const sum = sumOf(bags())
+  return [
+    { label: t(count), value: displayValue(sum.count, { thousandSeparator: true }) },
+    { label: inUnit(t(weight), t('production_module.outputTon')), value: displayValue(sum.kg, inTons) },
+  ]
+})

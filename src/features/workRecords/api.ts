@@ -1,0 +1,44 @@
+import { apiGet, apiPost, path } from '@/core'
+import { isSince } from '@/kit'
+
+/** What somebody has done on a half day, in the back end's own words. */
+export interface WorkRecord {
+  id: string
+  dateDisplay?: string
+  workProcedureName?: string
+  machineNos?: string
+  description?: string
+  planStartTimeX?: string
+  shiftPeriod?: string
+  recorderCode?: string
+  recorderName?: string
+  recordTime?: string
+  recordTimeDisplay?: string
+}
+
+export const getWorkRecords = (params: { yearMonth: string }) =>
+  apiGet<WorkRecord[]>({ url: 'mesmultidata/dailyWorkRecord/{jobType}/list', params })
+
+export interface NewRecord {
+  workProcedureId: string
+  machineNos: string[]
+  description: string
+  /** The start of the half day on which it was done. */
+  planStartTimeX: string
+}
+
+export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
+
+export async function isSaved({ planStartTimeX, description }: NewRecord, at: Date, recorder: string | undefined) {
+  const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []
+  return records.some(record => record.recorderCode === recorder && record.planStartTimeX === planStartTimeX
+    && record.description === description && isSince(record.recordTime, at))
+}
+
+export interface Machine {
+  machineId: string
+  machineNo?: string | null
+  machineName?: string | null
+}
+
+export const getMachines = (process: string) => apiGet<Machine[]>(path`mesmultidata/AppMachines/wProcedureMachinelist/${process}`)

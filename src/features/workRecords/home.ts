@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeDailyWorkRecord: () => import('./cards/DailyWorkRecord.vue') })
