@@ -17,7 +17,8 @@ export function firstPage(): Plugin {
     apply: 'build',
     transformIndexHtml: {
       order: 'post',
-      handler(html, { bundle = {}, chunk: start }) {
+      handler(html, { path, bundle = {}, chunk: start }) {
+        if (path !== '/index.html') return html // the pages of the kit begin otherwise
         const filesOf = (name: string): string[] => {
           const chunk = bundle[name]
           if (chunk?.type !== 'chunk' || chunk === start) return []
