@@ -25,7 +25,13 @@ const galleryMill = part && await openMill(createWorld(), part.folder)
 console.log(`Processor ${slowerBy} times slower, ${connection.latency} ms and 1.6 Mbit/s to the mill; median of ${runs} runs\n`)
 for (const measure of measures) {
   const times: number[] = []
-  for (let run = 0; run < runs; run++) times.push(await time(measure))
+  try {
+    for (let run = 0; run < runs; run++) times.push(await time(measure))
+  } catch (error) {
+    process.exitCode = 1
+    console.log(`failed     ${measure.name}: ${(error as Error).message}`)
+    continue
+  }
   times.sort((a, b) => a - b)
   console.log(`${String(times[Math.floor(runs / 2)]).padStart(6)} ${measure.unit ?? 'ms'}  ${measure.name}  (${times[0]} to ${times.at(-1)})`)
 }
@@ -38,16 +44,18 @@ removeBuild?.()
 
 async function time({ user, gallery: inGallery, prepare, run }: Measure) {
   const phone = await newPhone(browser, inGallery ? galleryMill! : mill, { user })
-  const page = await phone.newPage()
-  const tools = await phone.newCDPSession(page)
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: slowerBy })
-  await tools.send('Network.emulateNetworkConditions', connection)
-  await prepare?.(page)
-  const start = performance.now()
-  const told = await run(page)
-  const taken = typeof told === 'number' ? told : performance.now() - start
-  await phone.close()
-  return Math.round(taken)
+  try {
+    const page = await phone.newPage()
+    const tools = await phone.newCDPSession(page)
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: slowerBy })
+    await tools.send('Network.emulateNetworkConditions', connection)
+    await prepare?.(page)
+    const start = performance.now()
+    const told = await run(page)
+    return Math.round(typeof told === 'number' ? told : performance.now() - start)
+  } finally {
+    await phone.close()
+  }
 }
 
 async function readMeasures(): Promise<Measure[]> {

@@ -2,6 +2,14 @@ import type { Measure } from '../../../tests/measure'
 
 export default [
   {
+    name: 'start of somebody signed in, until the first card has its figures',
+    user: 'xswxg',
+    async run(page) {
+      await page.goto('')
+      await page.locator('.tiles:not([aria-busy=true]) .figure').first().waitFor()
+    },
+  },
+  {
     name: 'a home of fourteen cards, until its first ones and the tab bar answer',
     user: 'yzbz',
     gallery: true,
