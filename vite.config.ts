@@ -19,7 +19,8 @@ const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/acc
 /** What travels in one file: every further request costs a phone on weak Wi-Fi a tenth of a second. */
 const files = [
   { name: 'start', tags: ['$initial' as const] },
-  { name: 'controls', test: /src\/kit\/(icons|components\/Icon)|vant\/es\/(button|loading|icon|badge|utils|composables)\// },
+  { name: 'icons', test: /src\/kit\/(icons|components\/Icon)/ },
+  { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
   { name: 'kit', test: /src\/kit\/(components|data)\// },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },

@@ -1,11 +1,13 @@
 import type { Plugin } from 'vite'
 
-/** What a start shows first, by a part of the path of its modules. */
+/** The modules that a start needs first. */
 const parts = {
-  'zh-CN': ['/texts/zh-CN.json'],
-  'ug-CN': ['/texts/uyghur.ts'],
-  login: ['/account/pages/Login.vue'],
-  home: ['/home/pages/Home.vue', '/repair/cards/'],
+  login: /account\/pages\/Login\.vue/,
+  'login zh-CN': /texts\/zh-CN\.json\?first/,
+  'login ug-CN': /texts\/(ug-CN\.json\?first|uyghur\.ts)/,
+  home: /home\/pages\/Home\.vue|repair\/cards\//,
+  'zh-CN': /texts\/zh-CN\.json$/,
+  'ug-CN': /texts\/(ug-CN\.json|uyghur\.ts)$/,
 }
 
 type Files = Record<keyof typeof parts, string[]>
@@ -25,7 +27,7 @@ export function firstPage(): Plugin {
           return [name, ...chunk.viteMetadata?.importedCss ?? [], ...chunk.imports.flatMap(filesOf)]
         }
         const files = Object.fromEntries(Object.entries(parts).map(([part, modules]) => {
-          const chunks = Object.values(bundle).filter(one => one.type === 'chunk' && one.moduleIds.some(id => modules.some(module => id.includes(module))))
+          const chunks = Object.values(bundle).filter(one => one.type === 'chunk' && one.moduleIds.some(id => modules.test(id)))
           return [part, [...new Set(chunks.flatMap(({ fileName }) => filesOf(fileName)))]]
         })) as Files
         return html.replace('<script type="module"', start => `<script>(${askForFirst})(${JSON.stringify(files)})</script>\n    ${start}`)
@@ -37,9 +39,10 @@ export function firstPage(): Plugin {
 /** Runs in the browser, before anything of the app. */
 function askForFirst(files: Files) {
   const kept = (name: string) => { try { return localStorage.getItem(name) } catch { return null } }
-  const language = /ug-CN/.test(kept('currentLang') ?? '') ? files['ug-CN'] : files['zh-CN']
-  const page = !kept('zel-session-state') ? files.login : /^(#\/?(mod\/main\/home)?)?$/.test(location.hash) ? files.home : []
-  for (const file of language.concat(page)) {
+  const language = /ug-CN/.test(kept('currentLang') ?? '') ? 'ug-CN' : 'zh-CN'
+  const isHome = /^(#\/?(mod\/main\/home)?)?$/.test(location.hash)
+  const first = kept('zel-session-state') ? files[language].concat(isHome ? files.home : []) : files[`login ${language}` as const].concat(files.login)
+  for (const file of first) {
     const link = document.createElement('link')
     const isStyle = /css$/.test(file)
     link.rel = isStyle ? 'preload' : 'modulepreload'

@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
-import { firstPageLoaded, isAppDebugEnabled, startPages, startSession, useSystemStore } from '@/core'
+import { firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
 import { followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
@@ -22,7 +22,7 @@ export async function startApp() {
   if (isAppDebugEnabled) (await import('@/features/settings/debug')).watchApp()
   startPages()
   startSession()
-  await Promise.all([initLocale(), firstPageLoaded()])
+  await Promise.all([initLocale(topPage.value?.page.fewTexts ? 'first' : 'all'), firstPageLoaded()])
   app.mount('#app')
 
   void records.removeExpired()

@@ -9,7 +9,7 @@ type Listed = readonly unknown[]
 
 let catalog: Partial<Catalog> = {}
 
-export function useCatalog(texts: Catalog) {
+export function useCatalog(texts: Partial<Catalog>) {
   catalog = texts
 }
 

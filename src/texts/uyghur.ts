@@ -1,7 +1,6 @@
+import { Locale as Controls } from 'vant'
 import chineseControls from 'vant/es/locale/lang/zh-CN'
 import './uyghur.css'
-
-export { default as texts } from './ug-CN.json'
 
 type ControlTexts = typeof chineseControls
 
@@ -26,4 +25,4 @@ const uyghurControls: Partial<ControlTexts> = {
 }
 
 /** The control library's own texts; what no screen of ours shows stays Chinese. */
-export const controls: ControlTexts = { ...chineseControls, ...uyghurControls }
+export const speakUyghur = () => Controls.use('ug-CN', { ...chineseControls, ...uyghurControls })

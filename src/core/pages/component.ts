@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { loadAllTexts } from '@/texts'
 import type { AnyPage } from './declaration'
 import { topPage } from './stack'
 
@@ -7,7 +8,7 @@ const loaded = new WeakMap<AnyPage, Component>()
 export const loadedComponent = (page: AnyPage) => loaded.get(page)
 
 export async function loadComponent(page: AnyPage) {
-  const { default: component } = await page.load!()
+  const [{ default: component }] = await Promise.all([page.load!(), page.fewTexts || loadAllTexts()])
   loaded.set(page, component)
   return component
 }

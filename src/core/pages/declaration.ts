@@ -19,6 +19,8 @@ interface PageOptions {
   readonly props?: Readonly<Record<string, unknown>>
   /** Needs no session. */
   readonly open?: true
+  /** Needs only the texts that come with the start: it has to stand soon. */
+  readonly fewTexts?: true
   /** Back leaves the app. */
   readonly entry?: true
 }
