@@ -1,6 +1,7 @@
 export { default as ActionBar, type Action } from './ActionBar.vue'
 export { default as BarLink } from './BarLink.vue'
 export { default as Card } from './Card.vue'
+export { default as CheckBox } from './CheckBox.vue'
 export { default as ChoiceField } from './ChoiceField.vue'
 export { default as ChoicePicker } from './ChoicePicker.vue'
 export { default as ChoiceTabs } from './ChoiceTabs.vue'

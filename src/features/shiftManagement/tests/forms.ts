@@ -3,8 +3,8 @@ import { colleaguesOf, personBy, type Person } from '../../../../mill/entities/p
 import { phoneOf } from '../../../../mill/phone'
 import { createWorld, type World } from '../../../../mill/world'
 import type { FormSamples } from '../../../../tests/forms'
-import { onTop } from '../../../../tests/touch'
-import { confirm, dayOn, fillReplacement } from './staffing'
+import { onTop, tap } from '../../../../tests/touch'
+import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 const shift = { planTime: '2025-06-18', shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
@@ -19,6 +19,14 @@ const [leaver, successor] = colleaguesOf(winders, personBy(winders, 'username', 
 const changeDay = (day: string) => async (phone: Page) => {
   if (!await phone.getByRole('dialog').count()) await dayOn(phone, day).tap()
   await confirm(phone)
+}
+
+const management = 'mod/YZBZ/shiftManagement/shiftManagement'
+const machines = (world: World) => phoneOf(world, 'zlzz').get<{ jobNumber?: string }[]>(at('queryMachineAllocation'), shift)
+
+async function tickFirst(phone: Page) {
+  const first = onTop(phone).locator('.machine').first()
+  if (await first.getAttribute('aria-pressed') === 'false') await first.tap()
 }
 
 export default {
@@ -36,9 +44,32 @@ export default {
     path: 'deleteEmployeeShiftSchedulingData',
     held: world => days(world, ({ operationFlag }) => operationFlag === 2),
   },
+  'people put at a machine': {
+    user: 'zlzz',
+    at: management,
+    async send(phone) {
+      if (await phone.getByRole('dialog').count()) return confirm(phone)
+      await tickFirst(phone)
+      await onTop(phone).getByRole('button', { name: '开始分配人员' }).tap()
+      await choosePeople(phone, successor.workCode)
+    },
+    path: 'addMachineAllocation',
+    held: async world => (await machines(world)).filter(({ jobNumber }) => jobNumber === successor.workCode).length,
+  },
+  'people taken from a machine': {
+    user: 'zlzz',
+    at: management,
+    async send(phone) {
+      await tickFirst(phone)
+      await tap(phone, '重置人员')
+      await confirm(phone)
+    },
+    path: 'deleteMachineAllocationPerson',
+    held: async world => (await machines(world)).filter(({ jobNumber }) => !jobNumber).length,
+  },
   'replacement': {
     user: 'zlzz',
-    at: 'mod/YZBZ/shiftManagement/shiftManagement',
+    at: management,
     async fill(phone) {
       await onTop(phone).getByRole('tab', { name: '人员替换' }).tap()
       await fillReplacement(phone, leaver.name, successor.workCode, '15')
