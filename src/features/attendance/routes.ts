@@ -1,7 +1,26 @@
 import { definePage } from '@/core'
 
+// What leaders see of who came
+
 /** With `adjustment` "true" it offers the sub-teams as well. */
-export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', { title: 'leader_module.staffAttendanceTitle' })
+export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', {
+  title: 'leader_module.staffAttendanceTitle',
+  load: () => import('./pages/RollCall.vue'),
+})
 
 /** Who was late, left early, was absent or on leave: `status` is late, early, absent or leave. */
-export const staffAttendance = definePage<'status'>('mod/checkin/staffAttendance', { title: 'leader_module.attendanceStatus' })
+export const staffAttendance = definePage<'status'>('mod/checkin/staffAttendance', {
+  title: 'leader_module.attendanceStatus',
+  load: () => import('./pages/StaffAttendance.vue'),
+})
+
+/** Opened with what is known of somebody: a `PersonDetail`. */
+export const personDetail = definePage('mod/TJWY/staffInfo', { title: 'staffInfo.title', load: () => import('./pages/PersonDetail.vue') })
+
+// A worker's own month
+
+const ownMonth = (path: string, inShifts: boolean) =>
+  definePage(path, { title: 'attendanceStatistics', load: () => import('./pages/OwnMonth.vue'), props: { inShifts } })
+
+export const ownShifts = ownMonth('mod/checkin/WXG/checkinHistoryTransfer', true)
+export const ownDays = ownMonth('mod/checkin/WXG/checkinHistoryDay', false)

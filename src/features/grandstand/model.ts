@@ -38,3 +38,11 @@ export function machineKind(process: string) {
   const known = processes[placeOf(process)]
   return known ? t(`machine.${known}`) : process || t('grandstand.unknownProcess')
 }
+
+interface Tended { shiftGroupCode?: string | null, shiftCode?: string | null }
+
+/** "甲(早班)"; day people have one name for both. */
+export function tendedShift({ shiftGroupCode, shiftCode }: Tended) {
+  const group = shiftGroupCode ?? ''
+  return (shiftCode ?? '') === group ? group : `${group}(${shiftCode ?? ''})`
+}

@@ -140,3 +140,15 @@ export async function getForRecheck(month: Month) {
 export const getFailedRanking = (month: Month) => apiGet<RankedPerson[]>({ url: tasks('getMonthRecheckFailRank'), params: month })
 export const getFailedTasks = (params: Month & { jobNumber: string }) =>
   apiGet<MaintenanceTask[]>({ url: tasks('getMonthRecheckFailTaskDetail'), params })
+
+// What a foreman's people have done in a shift
+
+interface StaffReply { jobNumber: string, userName?: string | null, avatar?: string | null, grabTotal?: number | null, finishedTotal?: number | null }
+
+export async function getRepairStaff(shift: ShiftParams) {
+  const reply = await apiGet<StaffReply[] | null>({ url: tasks('getTaskSubUser'), params: shift })
+  return (reply ?? []).map(({ jobNumber, userName, ...person }) => ({ ...person, workCode: jobNumber, name: userName }))
+}
+
+export const getStaffTasks = ({ grabbed, ...params }: ShiftParams & { grabbed: boolean, jobNumber: string }) =>
+  apiGet<MaintenanceTask[]>({ url: tasks(grabbed ? 'getGrapRankNumDetail' : 'getFinishedRankNumDetail'), params })

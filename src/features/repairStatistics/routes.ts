@@ -84,3 +84,12 @@ export const recheckFailedDetail = definePage<'yearMonth' | 'jobNumber'>('mod/WX
   title: 'recheck.failedDetail',
   load: () => import('./pages/FailedTasks.vue'),
 })
+
+// What a foreman's people have grabbed and mended in a shift
+
+export const repairStaff = definePage('mod/WXGDZ/leader/staffList', { title: 'leader_module.subordinateDetailTitle', load: () => import('./pages/RepairStaff.vue') })
+/** `type` is order for what somebody grabbed, else fix. */
+export const staffTasks = definePage<'type' | 'jobNumber' | 'selectedShiftValue'>('mod/WXGDZ/repair/repairRanking', {
+  title: 'repair_module.repairDetail',
+  load: () => import('./pages/StaffTasks.vue'),
+})

@@ -1,9 +1,41 @@
 import { definePage } from '@/core'
 
-// A leader's people on a shift
+// What a leader's people have got, and lost, beside their pay
 
-export const groupStaff = definePage('mod/XSZZ/leader/staffList', { title: 'leader_module.subordinateDetailTitle' })
-export const shiftStaff = definePage('mod/YZBZ/leader/staffList', { title: 'leader_module.subordinateDetailTitle' })
-export const millStaff = definePage('mod/YYCZ/leader/staffList', { title: 'leader_module.subordinateDetailTitle' })
-export const wipingStaff = definePage('mod/KCDZ/leader/staffList', { title: 'leader_module.subordinateDetailTitle' })
-export const clerksStaff = definePage('mod/TJWY/staffList', { title: 'leader_module.subordinateDetailTitle' })
+export interface RewardList {
+  /** With the job of each. */
+  tellsJob?: boolean
+  /** Its people can't be searched. */
+  isShort?: boolean
+  /** Only deductions have a colour. */
+  plainRewards?: boolean
+}
+
+const rewards = (path: string, props: RewardList) =>
+  definePage(path, { title: 'leader_module.rewardPunishmentTitle', load: () => import('./pages/Rewards.vue'), props: { ...props } })
+
+export const groupRewards = rewards('mod/XSZZ/leader/rewardPunishmentStaff', { isShort: true })
+export const shiftRewards = rewards('mod/YZBZ/leader/rewardPunishmentStaff', { tellsJob: true })
+export const repairersRewards = rewards('mod/WXGDZ/leader/rewardPunishmentStaff', { plainRewards: true })
+
+// A leader's people in his newest shift
+
+export interface StaffList {
+  shows: readonly ('job' | 'machines' | 'output' | 'factory')[]
+  /** So many machines at most. */
+  most?: number
+  /** With a tab for each process. */
+  byProcess?: boolean
+  rewards: typeof groupRewards
+}
+
+const staff = (path: string, props: StaffList) =>
+  definePage(path, { title: 'leader_module.subordinateDetailTitle', load: () => import('./pages/StaffList.vue'), props: { ...props } })
+
+export const groupStaff = staff('mod/XSZZ/leader/staffList', { shows: ['job', 'machines', 'output', 'factory'], rewards: groupRewards })
+export const wipingStaff = staff('mod/KCDZ/leader/staffList', { shows: ['machines'], most: 6, rewards: groupRewards })
+export const shiftStaff = staff('mod/YZBZ/leader/staffList', { shows: ['job', 'machines'], most: 6, byProcess: true, rewards: shiftRewards })
+export const millStaff = staff('mod/YYCZ/leader/staffList', { shows: ['job'], byProcess: true, rewards: shiftRewards })
+
+/** A clerk's, of any day. */
+export const clerksStaff = definePage('mod/TJWY/staffList', { title: 'leader_module.shiftStaffTitle', load: () => import('./pages/ClerksStaff.vue') })

@@ -81,7 +81,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   function entries() {
     if (!seesTabs) return []
-    const single = offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) }))
+    const single = offered.value.map(process => ({ value: valueOf(process), label: nameOfProcess(process) }))
     // who begins with all of them needn't wait for their names
     return withAll && (single.length || (first === allProcesses && !asked)) ? [{ value: allProcesses, label: t('all') }, ...single] : single
   }
@@ -105,7 +105,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   }
 
   const tabs = extend(choice, {
-    get name() { return chosen.value ? nameOf(chosen.value) : '' },
+    get name() { return chosen.value ? nameOfProcess(chosen.value) : '' },
     get params() {
       if (name.value) return chosen.value ? { workProcedureId: chosen.value.id } : null
       return choice.selected || !seesTabs ? {} : null
@@ -121,7 +121,7 @@ const valueOf = ({ code, id }: OfferedProcess) => code || id
 const isCalled = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code
 
 /** The catalogs name the processes that they know in the user's language. */
-function nameOf({ code, label }: OfferedProcess) {
+export function nameOfProcess({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) {
   const key = `process.${code}` as TextKey
   const text = t(key)
   return text === key ? label : text

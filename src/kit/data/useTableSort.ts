@@ -10,6 +10,7 @@ const steps = {
   upDownOff: ['asc', 'desc', null],
   downUpOff: ['desc', 'asc', null],
   upDown: ['asc', 'desc'],
+  upOff: ['asc', null],
   downUp: ['desc', 'asc'],
   upDownFirst: ['asc', 'desc', 'first'],
 } as const

@@ -21,8 +21,12 @@ export const worksInShifts = (record: AttendanceRecord | null) => record?.shiftC
 
 export interface Punch {
   label: TextKey
+  /** Tells the halves of a day apart. */
+  ofHalf: TextKey
   /** "07:58:03" */
   time?: string
+  /** The same with its day, where that is known. */
+  at?: string | null
   status?: { text: TextKey, tone: Tone }
   note?: string
 }
@@ -31,10 +35,18 @@ export interface Punch {
 export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(record)): Punch[] =>
   (inShifts ? ofShift : ofDay).map(([status, time, note], place) => ({
     label: place % 2 ? 'staffInfo.clockOut' : 'staffInfo.clockIn',
+    ofHalf: (inShifts ? shiftLabels : halfLabels)[place]!,
     time: timeIn(record[time]),
+    at: record[time],
     status: inShifts && punchStatus(record.status) === onLeave ? onLeave : punchStatus(record[status]),
     note: record[note]?.trim() || undefined,
   }))
+
+const shiftLabels = ['workPunchTime', 'offWorkPunchTime'] as const
+const halfLabels = ['checkin_module.morningOnDuty', 'checkin_module.morningOffDuty', 'checkin_module.afternoonOnDuty', 'checkin_module.afternoonOffDuty'] as const
+
+/** When somebody came on a day, whether he works in shifts or not. */
+export const clockInOf = ({ officeTime, morningOfficeTime }: AttendanceRecord) => timeIn(officeTime || morningOfficeTime)
 
 /** Of a punch, or of a whole day: the words come in either language. */
 export const punchStatus = (word: string | null | undefined) => statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))

@@ -59,7 +59,7 @@ async function getRoom(workCode: string) {
 interface Work { processName?: string | null, machineCodes?: string[] | null }
 
 /** The back end answers with the name alone, with one process, or with several. */
-async function getWork(workCode: string) {
+export async function getWork(workCode: string) {
   const reply = await apiGet<string | Work | Work[] | null>('mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/' + path`${workCode}`)
   const work = [reply ?? []].flat().map(part => typeof part === 'string' ? { processName: part } : part)
   return {

@@ -1,5 +1,15 @@
+import { personBy } from '../../../../mill/entities/people'
+import { keyOf, shiftAt } from '../../../../mill/entities/shifts'
+import type { World } from '../../../../mill/world'
 import type { Samples } from '../../../../tests/pages'
+
+/** What an operator tends right now. */
+const tending = (world: World) => ({ id: `${personBy(world, 'username', 'xsdcg')!.workCode}.${keyOf(shiftAt(world))}` })
 
 export default {
   'mod/myWatch/myWatchList': { user: 'xsdcg', query: { selectedProcess: 'WP_Spinning' } },
+  'mod/myWatchMachine/myWatchMachine': { user: 'xswxg' },
+  'mod/HSG/watcher/moreWatcher': { user: 'xshsg' },
+  'mod/watch/dailyWatchDetail': { user: 'tjwy' },
+  'mod/watch/dailyWatchDetailItem': { user: 'tjwy', query: tending },
 } satisfies Samples

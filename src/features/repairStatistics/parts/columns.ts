@@ -9,7 +9,7 @@ const trades = [{ electric: false, director: false }, { electric: true, director
 
 /** Task lists as leaders read them: they grab none, and either trade may have worked on it. */
 export function leaderColumns({ electricFirst = false, selection }: { electricFirst?: boolean, selection?: Selection<MaintenanceTask> } = {}) {
-  const { machine, process, description, alarm, recovered, reportTime, reporter, duration } = taskColumns(useViewer({ electric: 'never' }), { selection })
+  const { machine, process, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(useViewer({ electric: 'never' }), { selection })
   const order = electricFirst ? trades.toReversed() : trades
   const ofEither = (task: MaintenanceTask, field: 'name' | 'grabTime' | 'completeTime') => order.map(trade => tradeSide(task, trade)[field]).find(value => value)
   const times = {
@@ -19,7 +19,7 @@ export function leaderColumns({ electricFirst = false, selection }: { electricFi
   }
 
   return {
-    process, description, alarm, recovered, reportTime, reporter, duration,
+    process, description, alarm, recovered, reportTime, reporter, duration, stop,
     machine: () => machine(undefined, { owner: false }),
     startTime: () => reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({ key: 'worker', title, value: task => ofEither(task, 'name'), prose: false, joins: true }),

@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeCheckInByShift: () => import('./cards/PunchCard.vue') })

@@ -1,0 +1,16 @@
+import { formatDateTime } from '@/core'
+import { punchStatus, type AttendanceRecord } from '@/kit/people'
+import { now } from '@/platform'
+import type { TextKey } from '@/texts'
+
+/** "迟到-早退" are two. */
+export const resultsOf = ({ status }: AttendanceRecord) => (status ?? '').split('-').map(punchStatus)
+
+const wrong: readonly (TextKey | undefined)[] = ['staffInfo.late', 'staffInfo.early', 'staffInfo.absent']
+
+/** What went wrong can be put right today and tomorrow. */
+export function isCorrectable(day: AttendanceRecord) {
+  const yesterday = now()
+  yesterday.setDate(yesterday.getDate() - 1)
+  return !!day.planTime && day.planTime.slice(0, 10) >= formatDateTime(yesterday, 'yyyy-MM-dd') && resultsOf(day).some(result => wrong.includes(result?.text))
+}

@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { candidates, openSubTeam } from './subTeam'
+
+const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
+
+test('the leader of a shift finds as many missing as the mill counts', async ({ world, signIn }) => {
+  const { count } = await phoneOf(world, 'yzbz').get<{ count: number }>('mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', { planTime: '2025-06-18' })
+  const phone = await signIn('yzbz', { at: 'mod/checkin/clockIn' })
+  const missed = onTop(phone).getByRole('button', { name: `考勤异常(${count})` })
+  const present = onTop(phone).getByRole('button', { name: /^考勤正常/ })
+  await expect(missed).toHaveAttribute('aria-expanded', 'true')
+  await present.tap()
+  await expect(rows(phone)).toHaveCount(count)
+
+  await rows(phone).first().tap()
+  await expect(phone.getByRole('dialog').getByText('06-18')).toBeVisible()
+})
+
+test('a leader moves two people to a sub-team and names another to lead it', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/checkin/clockIn?adjustment=true' })
+  const team = await openSubTeam(phone, '细纱挡车工一组')
+  const size = async () => Number(/组员\((\d+)人\)/.exec((await team.textContent())!)![1])
+  const before = await size()
+
+  await team.getByRole('button', { name: '添加人员' }).tap()
+  await candidates(phone).first().tap()
+  await candidates(phone).first().tap()
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('已添加2人')
+  await expect.poll(size).toBe(before + 2)
+
+  await team.getByRole('button', { name: '编辑' }).tap()
+  await expect(phone.getByRole('dialog').getByText('当前组长')).toBeVisible()
+  const next = candidates(phone).first()
+  const name = (await next.locator('.name').textContent())!.split('（')[0]!.trim()
+  await next.tap()
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('组长调整成功')
+  await expect(team).toContainText(`组长：${name}`)
+})
+
+test('behind each counter of a month stand as many days', async ({ signIn }) => {
+  const phone = await signIn('xswxg')
+  const card = phone.locator('[data-section="HomeCheckInByShift"]')
+  await card.scrollIntoViewIfNeeded()
+  await expect(card.getByText('上班打卡')).toBeVisible()
+  await card.getByRole('button', { name: '更多' }).tap()
+
+  for (const name of ['出勤', '迟到', '早退', '旷工', '请假']) {
+    const tile = onTop(phone).getByRole('button', { name: new RegExp(`\\d.*${name}$`) })
+    const count = parseInt((await tile.textContent())!)
+    await tile.tap()
+    await expect(rows(phone)).toHaveCount(count)
+    await tile.tap()
+  }
+})
+
+test('who has begun this month had no schedule in the last one', async ({ signIn }) => {
+  const phone = await signIn('new', { at: 'mod/checkin/WXG/checkinHistoryTransfer' })
+  await expect(rows(phone).first()).toBeVisible()
+  await onTop(phone).getByRole('button', { name: '2025年6月' }).tap()
+  await answer(phone, '2025年5月')
+  await expect(onTop(phone).getByText('当前月份暂无排班记录')).toBeVisible()
+})
+
+test('a clerk goes from who was late to changing his shifts', async ({ signIn }) => {
+  const phone = await signIn('tjwy', { at: 'mod/checkin/staffAttendance?status=late' })
+  await rows(phone).first().tap()
+  await expect(onTop(phone).getByRole('heading', { name: '人员详情' })).toBeVisible()
+  await expect(onTop(phone).getByText('迟到')).toBeVisible()
+  await tap(phone, '单人快速调班')
+  await expect(onTop(phone).getByRole('heading', { name: /调班/ })).toBeVisible()
+})

@@ -1,0 +1,31 @@
+import { useSystemStore, type RoleCode } from '@/core'
+import type { Column } from '@/kit'
+import { t } from '@/texts'
+import type { StaffMember } from '../api'
+import type { StaffList } from '../routes'
+
+/** They lead people who tend no machines; the last two in several mills. */
+const withoutMachines: readonly (RoleCode | null)[] = ['SYSZZ_USER', 'SYZG_USER', 'PKGDZ_USER']
+const ofSeveralMills = withoutMachines.slice(1)
+
+export const job = (): Column<StaffMember> => ({ key: 'jobTypeName', title: t('leader_module.workTypeLabel') })
+
+export function machineText({ machines }: StaffMember, most = Infinity) {
+  if (!machines?.length) return ''
+  return most === Infinity ? machines.join(', ') : machines.slice(0, most).join('、') + (machines.length > most ? '...' : '')
+}
+
+export const machines = (most?: number): Column<StaffMember> =>
+  ({ key: 'machines', title: t('leader_module.watchStationLabel'), value: person => machineText(person, most), prose: true, width: most ? undefined : 6 })
+
+export function staffColumns({ shows, most }: Pick<StaffList, 'shows' | 'most'>) {
+  const role = useSystemStore().currentRole
+  const tendMachines = !withoutMachines.includes(role)
+  const all: Record<StaffList['shows'][number], Column<StaffMember>> = {
+    job: job(),
+    machines: { ...machines(most), show: tendMachines },
+    output: { key: 'output', title: t('production_module.output'), unit: '(kg)', figure: { precision: 2, thousandSeparator: true }, show: tendMachines },
+    factory: { key: 'factoryName', title: t('leader_module.factory'), show: ofSeveralMills.includes(role) },
+  }
+  return shows.map(column => all[column])
+}
