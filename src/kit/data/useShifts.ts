@@ -77,7 +77,7 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
   }
 
   // whoever can't choose mustn't take the figures of one shift for those of another
-  const start = fixed && askedKey ? { fallback: false } : { initial, fallback }
+  const start = (fixed && askedKey) || fallback === false ? { fallback: false } : { initial, fallback }
   const choice = useChoice(entries, { asked: askedKey, ...start, source: shifts.schedules })
   const chosen = computed(() => list.value.find(entry => keyOf(entry) === choice.selected) ?? null)
   return extend(asPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })

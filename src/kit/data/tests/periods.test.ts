@@ -56,6 +56,7 @@ describe('the shift of a page', () => {
     ['is the running one when nobody knows the one asked for', 'shift', { asked: '2024-05-01 12:34:56' }, '05-03 早'],
     ['is the running one when one to come was asked for', 'shift', { asked: '2099-01-01 10:00:00' }, '05-03 早'],
     ['is none where only the one asked for will do', 'shift', { asked: 'soon', fallback: false }, '请选择'],
+    ['is none then among those planned, too', 'plannedShift', { asked: 'soon', fallback: false }, '请选择'],
     ['is none where no other can be seen', 'shift', { asked: 'soon', fixed: true }, '暂无排班'],
     ['may come from another list, however long ago', 'shift', { asked: '2024-01-20 22:00:00' }, '01-20 晚'],
     ['is one that the user works himself', 'ownShift', {}, '05-02 晚'],
