@@ -12,6 +12,7 @@ test('a calendar goes on once for several taps on its arrow, and says where it e
   await expect(month(phone, '2025年5月')).toBeVisible()
   await month(phone, '2025年5月').tap()
   await answer(phone, '2024年6月')
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
   await back.tap({ force: true }) // it looks switched off
   await expect(message(phone)).toHaveText('最多只能查看过去12个月的排班')
 })
