@@ -4,11 +4,11 @@ import type { World } from '../world'
 import { breaksOf, countBreaks, hoursRun, knownUntil, perThousandHours, spindlesOfFrame } from './floor/breaks'
 import { doffingsBetween } from './floor/doffings'
 import { countAbnormal } from './floor/spindles'
-import { daysSinceWiping } from './floor/wiping'
 import type { Machine } from './machines'
 import { factoryAsked } from './people'
 import { trackOf } from './rovingChanges/store'
 import { shiftAt, type Shift } from './shifts'
+import { daysSinceWiping } from './wipings/machines'
 import { begunShifts, tenths, workingMachines } from './work'
 
 export const partitions = ['一区', '二区', '三区']
@@ -47,7 +47,7 @@ function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof
     emptyDingCount: empty,
     behindDingCount: lagging,
     weakTwistDingCount: weakTwist,
-    lastWipDay: daysSinceWiping(frame, shift),
+    lastWipDay: daysSinceWiping(world, frame, shift),
     trackNum: trackOf(frame),
   }
 }

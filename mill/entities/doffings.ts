@@ -1,9 +1,9 @@
 import { HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { doffingsBetween, isOffStandard, nextDoffing, type Doffing } from './floor/doffings'
-import { lastWiping } from './floor/wiping'
 import { factoryAsked } from './people'
 import { shiftAt } from './shifts'
+import { lastWiping } from './wipings/machines'
 import { tenths, workingMachines, workOf } from './work'
 
 const framesAsked = ({ world, user, query }: SignedInCall) => workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
@@ -38,7 +38,7 @@ export default endpoints({
         .map(({ frame, next }) => ({
           machineName: frame.machineNo,
           noilTime: Math.round((next.start.getTime() - world.now().getTime()) / 1000),
-          wpStatusName: lastWiping(frame, shift).slice(5),
+          wpStatusName: lastWiping(world, frame, shift)?.slice(5),
         })),
     }
   },

@@ -4,7 +4,6 @@ import type { World } from '../world'
 import { bindingsAt, usualMachines } from './bindings'
 import { breaksOf } from './floor/breaks'
 import { countAbnormal } from './floor/spindles'
-import { daysSinceWiping } from './floor/wiping'
 import { callingMachines } from './machineAlarms'
 import { plateOf, type Machine } from './machines'
 import { teamOf } from './people'
@@ -13,6 +12,7 @@ import { shiftAt, shiftOf, type Shift } from './shifts'
 import { placesOf } from './tasks/scope'
 import { tasksOf } from './tasks/store'
 import { isDone } from './tasks/task'
+import { awaitsWiping, daysSinceWiping, wipedSince } from './wipings/machines'
 import { workOf } from './work'
 
 /** Spindles that went wrong; other machines than spinning frames have none. */
@@ -32,9 +32,13 @@ const newestHalf = (world: World, { number, group, start }: Shift) => {
 const watchedBy = ({ world, user }: SignedInCall, shift: Shift) =>
   [...new Set((user.post.leads ? teamOf(world, user) : [user]).flatMap(person => bindingsAt(world, person, shift.start)).map(({ machine }) => machine))]
 
-/** 9 cleaned today, else how many days ago; a machine that was cleaned long ago has no mark. */
-function wipingOf(machine: Machine, shift: Shift) {
-  const days = machine.process.code === 'WP_Spinning' ? daysSinceWiping(machine, shift) : Infinity
+/** 0 being wiped, 8 waits for it today, 9 wiped today, else how many days ago; a machine that was wiped long ago has no mark. */
+function wipingOf(world: World, machine: Machine, shift: Shift) {
+  if (shift.end > world.now()) {
+    if (wipedSince(world, machine)) return 0
+    if (awaitsWiping(world, machine)) return 8
+  }
+  const days = daysSinceWiping(world, machine, shift) ?? Infinity
   return days > 7 ? null : days || 9
 }
 
@@ -65,7 +69,7 @@ export default endpoints({
         abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
         // 2 calls for somebody, 3 stands still, 4 runs
         runStatus: todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
-        wipingStatus: wipingOf(machine, half),
+        wipingStatus: wipingOf(world, machine, half),
       })),
     }
   },

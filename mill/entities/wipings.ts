@@ -1,0 +1,213 @@
+import { MINUTE, readTime, writeDay, writeTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { plateOf } from './machines'
+import type { Person } from './people'
+import { processes } from './processes'
+import { average, measuresOf, standards, stoppedAt, writeSeconds } from './wipings/measures'
+import { isPassed, scoresOf } from './wipings/scores'
+import { dayOfWork, keep, timeToWipe, wipingBy, wipingsOn, wipingsStarted, wipingsStartedIn, workshopsOf } from './wipings/store'
+import { canHelp, canLead, isDone, isFrame, isIn, isRunning, statusOf, withElectrician, type Wiping } from './wipings/wiping'
+
+type Call = SignedInCall
+
+const time = (at: Date | undefined) => at && writeTime(at)
+
+/** Tail-yarn machines stand among the roving frames. */
+export const processOf = ({ machines: [{ process }] }: Wiping) =>
+  process.code === 'WP_TailYarn' ? processes.find(({ code }) => code === 'WP_Roving')! : process
+
+const isLine = ({ machines: [{ process }] }: Wiping) => process.code === 'WP_BL'
+
+/** What is wiped: a blowing line goes by its number. */
+export const machineRow = (wiping: Wiping) => {
+  const [{ machineNo, machineName }] = wiping.machines
+  const process = processOf(wiping)
+  return {
+    machineNo,
+    machineName: isLine(wiping) ? `${machineNo}号` : machineName,
+    groupMachineList: isLine(wiping)
+      ? wiping.machines.map(machine => ({ machineName: machine.machineName, machineNo: `${machineNo}_${plateOf(machine).slice(-1)}` }))
+      : undefined,
+    workProcedureId: process.id,
+    workProcedureName: process.value ? `${process.name}工序` : process.name,
+  }
+}
+
+function lengthOf(from: Date, to: Date) {
+  const minutes = Math.floor((to.getTime() - from.getTime()) / MINUTE)
+  return minutes < 60 ? `${minutes}分钟` : `${Math.floor(minutes / 60)}小时${minutes % 60}分钟`
+}
+
+function wipingRow(world: World, wiping: Wiping, user: Person) {
+  const now = world.now()
+  const { id, planned, started, finish, leader, members } = wiping
+  const ended = isDone(wiping, now) ? finish : undefined
+  const begun = isFrame(wiping) ? stoppedAt(world, wiping) : started
+  return {
+    ...machineRow(wiping),
+    id,
+    planStartDate: planned,
+    statusDesc: planned.slice(5),
+    daysFromToday: Math.round((readTime(planned).getTime() - readTime(writeDay(now)).getTime()) / (24 * 60 * MINUTE)),
+    status: statusOf(wiping, now),
+    teamLeaderStartTime: time(started),
+    teamLeaderName: leader?.name,
+    joinCount: members.length,
+    isTeamLeader: started ? leader === user : canLead(wiping, user),
+    isJoined: members.some(({ person }) => person === user),
+    startTime: time(begun),
+    endTime: time(ended),
+    completeTime: time(ended),
+    wipeCarDurationText: ended && lengthOf(begun!, ended),
+  }
+}
+
+const dayAsked = ({ query }: Call) => writeDay(readTime(query.workDate?.slice(0, 10)))
+
+const isAsked = ({ query }: Call, wiping: Wiping) => !query.workProcedureId || processOf(wiping).id === query.workProcedureId
+
+/** What the user himself has under way, what he can start or join, the rest. */
+function rankOf(wiping: Wiping, { world, user }: Call) {
+  const now = world.now()
+  if (isRunning(wiping, now)) return isIn(wiping, user) ? 0 : canHelp(wiping, user) ? 1 : 2
+  return isDone(wiping, now) ? 3 : canLead(wiping, user) ? 1 : 2
+}
+
+/** The wipings of a day that concern the user, in the order in which he needs them: each time the late ones first, then the latest start. */
+function wipingsAsked(call: Call): Wiping[] {
+  const today = writeDay(call.world.now())
+  const isDelayed = ({ planned }: Wiping) => Number(planned < today)
+  return workshopsOf(call.world, call.user).flatMap(workshop => wipingsOn(call.world, workshop, dayAsked(call)))
+    .filter(wiping => isAsked(call, wiping))
+    .sort((one, other) => rankOf(one, call) - rankOf(other, call) || isDelayed(other) - isDelayed(one)
+      || (other.started?.getTime() ?? 0) - (one.started?.getTime() ?? 0))
+}
+
+const rowsAsked = (call: Call) => wipingsAsked(call).map(wiping => wipingRow(call.world, wiping, call.user))
+
+/** The wipings that have begun on the day or in the month of a request. */
+export const startedAsked = (call: Call, workshops = workshopsOf(call.world, call.user)): Wiping[] =>
+  workshops.flatMap(workshop => call.query.yearMonth && !call.query.workDate
+    ? wipingsStartedIn(call.world, workshop, call.query.yearMonth.slice(0, 7))
+    : wipingsStarted(call.world, workshop, dayAsked(call)))
+
+const asPlanned = (world: World, { started, planned }: Wiping) => dayOfWork(world, started!) === planned
+
+const accuracy = (world: World, some: readonly Wiping[]) =>
+  Math.round(average(some.map(wiping => asPlanned(world, wiping) ? 100 : 0)) ?? 0)
+
+/** The wiping of an id, for those whom its workshop concerns. */
+export function wipingFor({ world, user }: Pick<Call, 'world' | 'user'>, id: unknown): Wiping {
+  const wiping = wipingBy(world, String(id))
+  return wiping && workshopsOf(world, user).includes(wiping.workshop) ? wiping : refuse('未找到该揩车任务')
+}
+
+const nameOf = (wiping: Wiping) => machineRow(wiping).machineName
+
+function running(call: Call, id: string): Wiping {
+  const wiping = wipingFor(call, id)
+  if (!wiping.started) refuse(`${nameOf(wiping)}还没有开始揩车`)
+  if (isDone(wiping, call.world.now())) refuse(`${nameOf(wiping)}已经揩完`)
+  return wiping
+}
+
+function detail({ world, user }: Call, wiping: Wiping) {
+  const now = world.now()
+  const { id, started, finish, members } = wiping
+  const measures = measuresOf(world, wiping)
+  const ended = isDone(wiping, now) ? finish : undefined
+  const seconds = ended && (measures?.total ?? (ended.getTime() - started!.getTime()) / 1000)
+  const verdict = scoresOf(world, wiping, 'handover').verdict ?? scoresOf(world, wiping, 'self').verdict
+  return {
+    ...wipingRow(world, wiping, user),
+    leaderStartTime: time(started),
+    leaderEndTime: time(ended),
+    evaluationResult: verdict && (isPassed(verdict) ? '合格' : '不合格'),
+    systemStartTime: isFrame(wiping) ? time(stoppedAt(world, wiping)) : undefined,
+    systemEndTime: measures && time(ended),
+    frontWipeCarTime: writeSeconds(measures?.front),
+    joinTime: writeSeconds(measures?.join),
+    joinOverTime: writeSeconds(measures && over(measures.join, standards.join)),
+    joinTimeBreakCount: measures?.breaks,
+    wipeCarTime: writeSeconds(seconds),
+    wipingOverTime: writeSeconds(measures && over(measures.total, standards.total)),
+    joinList: members.map(({ person, at }, place) =>
+      ({ id: `${id}-${place}`, jobNumber: person.workCode, userName: person.name, jobType: person.post.name, joinTime: writeTime(at) })),
+  }
+}
+
+const over = (seconds: number, standard: number) => Math.max(0, seconds - standard)
+
+export default endpoints({
+  'GET mesmultidata/wipingTask/{jobType}/list': rowsAsked,
+
+  'GET mesmultidata/wipingTask/day/list': call => ({
+    taskList: wipingsAsked(call).filter(wiping => call.query.iseElectricJoin !== '1' || withElectrician(wiping))
+      .map(wiping => wipingRow(call.world, wiping, call.user)),
+  }),
+
+  'GET mesmultidata/wipingTask/day/stat': call => {
+    const all = wipingsAsked(call)
+    const count = (status: number) => all.filter(wiping => statusOf(wiping, call.world.now()) === status).length
+    return { planCount: all.length, inProgressCount: count(1), completedCount: count(2), electricCount: all.filter(withElectrician).length }
+  },
+
+  /** Those that the user has led or joined. */
+  'GET mesmultidata/wipingTask/history/list': call =>
+    startedAsked(call).filter(wiping => isIn(wiping, call.user)).map(wiping => wipingRow(call.world, wiping, call.user)),
+
+  'GET mesmultidata/wipingTask/{jobType}/detail/{id}': call => detail(call, wipingFor(call, call.params.id)),
+
+  'GET mesmultidata/wipingTask/{jobType}/accuracy/detail': call => startedAsked(call).map(wiping =>
+    ({ ...wipingRow(call.world, wiping, call.user), planType: asPlanned(call.world, wiping) ? 1 : 0 })),
+
+  'GET mesmultidata/worktable/{jobType}/wipingTaskList': call => {
+    const { world, user } = call
+    const day = dayAsked(call)
+    const month = workshopsOf(world, user).flatMap(workshop => wipingsStartedIn(world, workshop, day.slice(0, 7)))
+    return { taskList: rowsAsked(call), dayAccuracy: accuracy(world, startedAsked(call)), monthAccuracy: accuracy(world, month) }
+  },
+
+  'POST mesmultidata/wipingTask/{jobType}/start/{id}': call => {
+    const { world, user } = call
+    const wiping = wipingFor(call, call.params.id)
+    if (!canLead(wiping, user)) refuse('请组长点开始')
+    if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
+    const now = world.now()
+    keep(world, { ...wiping, leader: user, started: now, finish: new Date(now.getTime() + timeToWipe(world, wiping)), members: [] })
+  },
+
+  'POST mesmultidata/wipingTask/{jobType}/join/{id}': call => {
+    const { world, user } = call
+    const wiping = running(call, call.params.id)
+    if (!canHelp(wiping, user)) refuse('您没有揩车权限')
+    if (isIn(wiping, user)) refuse('您已经加入')
+    keep(world, { ...wiping, members: [...wiping.members, { person: user, at: world.now() }] })
+  },
+
+  'POST mesmultidata/wipingTask/{jobType}/complete/{id}': call => {
+    const wiping = running(call, call.params.id)
+    if (wiping.leader !== call.user) refuse(`请${wiping.leader!.name}点完成`)
+    keep(call.world, { ...wiping, finish: call.world.now() })
+  },
+
+  /** The machine waits again, with nobody at it. */
+  'POST mesmultidata/wipingTask/{jobType}/cancel/{id}': call => {
+    const { world, user } = call
+    const wiping = running(call, call.params.id)
+    const isForeman = wiping.workshop.crew.planners.includes(user.post.roleCode) && isFrame(wiping)
+    if (wiping.leader !== user && !isForeman) refuse(`请${wiping.leader!.name}取消`)
+    const { id, machines, workshop, planned } = wiping
+    keep(world, { id, machines, workshop, planned, members: [], putOff: world.now() })
+  },
+
+  'POST mesmultidata/wipingTask/{jobType}/change/{id}': call => {
+    const { world, user, query } = call
+    const wiping = wipingFor(call, call.params.id)
+    if (!wiping.workshop.crew.planners.includes(user.post.roleCode)) refuse('您不能修改揩车日期')
+    if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
+    const planned = writeDay(readTime(query.planStartDate))
+    keep(world, { ...wiping, planned, putOff: world.now() })
+  },
+})

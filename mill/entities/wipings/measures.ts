@@ -1,0 +1,31 @@
+import type { World } from '../../world'
+import { isDone, isFrame, type Wiping } from './wiping'
+
+/** Seconds that a frame is cleaned before its ends are pieced up, that this takes, and that it stands in all. */
+export const standards = { front: 65 * 60, join: 38 * 60, total: 170 * 60 }
+
+/** A frame stands a little after its leader has said so. */
+export const stoppedAt = (world: World, { id, started, finish }: Wiping) =>
+  started && new Date(Math.min(finish!.getTime(), started.getTime() + world.random(`stop ${id}`).whole(20, 240) * 1000))
+
+/** What the spindles of a frame tell of its wiping. */
+export interface Measures extends Record<keyof typeof standards, number> {
+  /** Ends still open when the time for piecing up was over. */
+  breaks: number
+}
+
+export function measuresOf(world: World, wiping: Wiping): Measures | undefined {
+  if (!isFrame(wiping) || !isDone(wiping, world.now())) return undefined
+  const chance = world.random(`measures ${wiping.id}`)
+  const total = Math.round((wiping.finish!.getTime() - stoppedAt(world, wiping)!.getTime()) / 1000)
+  const part = (share: number) => Math.round(total * (share + 0.08 * chance.next()))
+  return { total, front: part(0.36), join: part(0.18), breaks: chance.chance(0.55) ? 0 : chance.whole(1, 9) }
+}
+
+export const average = (some: readonly number[]) => some.length ? some.reduce((sum, one) => sum + one, 0) / some.length : undefined
+
+const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
+
+/** "02:45:10" */
+export const writeSeconds = (seconds: number | undefined) =>
+  seconds === undefined ? null : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(two).join(':')
