@@ -64,10 +64,8 @@ export interface DailyTending {
 
 interface TendingAsked { factoryCode: string, workDate: string, shiftCode: string, processCode: string }
 
-export async function getDailyTending(page: PageNumber, asked: TendingAsked) {
-  const { records, total } = await apiGet<Page<DailyTending>>({ url: daily('page'), params: { ...asked, ...page } })
-  return { total, records: (records ?? []).map(({ jobNum: workCode, userName: name, ...row }) => ({ ...row, workCode, name })) }
-}
+export const getDailyTending = (page: PageNumber, asked: TendingAsked) =>
+  apiGet<Page<DailyTending>>({ url: daily('page'), params: { ...asked, ...page } })
 
 interface TendingOfOne extends DailyTending {
   avatar?: Text

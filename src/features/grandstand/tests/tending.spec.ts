@@ -23,7 +23,7 @@ test('a shift that nobody knows is chosen anew', async ({ signIn }) => {
 test('a clerk reads who has tended what, with the share of each', async ({ signIn }) => {
   const phone = await signIn('tjwy', { at: 'mod/watch/dailyWatchDetail?processId=WP_Winding&shift=%E6%97%A9%E7%8F%AD' })
   const person = onTop(phone).getByRole('row').filter({ hasText: '自络挡车工' }).first()
-  const name = (await person.locator('.name').textContent())!
+  const name = (await person.getByRole('cell').first().locator('.text').textContent())!.replaceAll('\u200b', '')
   await person.tap()
   await expect(onTop(phone).getByText(name)).toBeVisible()
   await expect(onTop(phone).getByText(/^\d+\([\d.]+\), /)).toBeVisible()
