@@ -68,7 +68,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   if (!options.from) void useProcessStore().processes.load()
 
   const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
-  const isFirst = ({ code, label }: OfferedProcess) => !!first && (code === first || label.includes(first))
+  const isFirst = ({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) => !!first && (code === first || label.includes(first))
   const seesTabs = !roles || roles.some(role => role === system.currentRole)
 
   const known = computed((): readonly OfferedProcess[] =>

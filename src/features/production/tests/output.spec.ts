@@ -1,0 +1,85 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, goBack, onTop } from '../../../../tests/touch'
+
+const card = (phone: Page, name: string) => phone.locator(`[data-section="${name}"]`)
+const rowOf = (phone: Page, first: string) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: first, exact: true }).first() })
+const tile = (of: Page | Locator, label: string) => of.getByRole('button', { name: label }).locator('.figure')
+
+async function choose(within: Locator, phone: Page, now: string, other: string) {
+  await within.getByRole('button', { name: now }).tap()
+  await answer(phone, other)
+}
+
+test('one shift reads the same for the operator, his group leader, the leaders of his mill and of the park', async ({ signIn }) => {
+  const operator = await signIn('xsdcg', { at: 'mod/production/productionHistory' })
+  const shift = onTop(operator).getByRole('group').filter({ hasText: '06-16 晚' })
+  const kilograms = (await shift.locator('b').textContent())!.replace('kg', '')
+  await shift.locator('summary').tap()
+  const [machine, output] = (await shift.getByRole('listitem').nth(1).textContent())!.match(/^(\d+?)(\d{2,3}\.\d\d)kg$/)!.slice(1) as [string, string]
+
+  const leader = await signIn('xszz', { at: 'mod/XSZZ/production/shiftProductionDetail?viewType=0&currentShift=2025-06-16%2022%3A00%3A00' })
+  await expect(rowOf(leader, machine)).toContainText(output)
+
+  const clerk = await signIn('tjwy')
+  const grid = card(clerk, 'HomeProcessGridProductionStats')
+  await choose(grid, clerk, '06-18 早', '06-16 晚')
+  const night = await tile(grid, '细纱').textContent()
+  await tile(grid, '细纱').tap()
+  await expect(tile(onTop(clerk), '细纱')).toHaveText(night!)
+  await onTop(clerk).getByRole('tab', { name: '人员' }).tap()
+  await expect(onTop(clerk).getByRole('row').filter({ hasText: kilograms })).toHaveCount(1)
+
+  await goBack(clerk)
+  await choose(grid, clerk, '06-16 晚', '06-16 早')
+  await expect(tile(grid, '细纱')).not.toHaveText(night!)
+  const morning = await tile(grid, '细纱').textContent()
+
+  const manager = await signIn('yqz')
+  const mills = card(manager, 'HomeProductionStatistics')
+  await choose(mills, manager, '06-17', '06-16')
+  await expect(mills.getByRole('row').filter({ hasText: '细纱' }).getByRole('cell').nth(1)).toHaveText(sum(morning!, night!))
+})
+
+const sum = (one: string, other: string) => new RegExp(`^(${[-0.01, 0, 0.01].map(off => (Number(one) + Number(other) + off).toFixed(2)).join('|')})$`)
+
+test('who goes on to a mill without combing finds its spinning there, and never the figures of the mill before', async ({ signIn, world }) => {
+  const phone = await signIn('syzg', { at: 'mod/SYZG/production/monthlyProductionDaily' })
+  await onTop(phone).getByRole('button', { name: '精梳' }).tap()
+  await expect(onTop(phone).getByRole('button', { name: '精梳', pressed: true })).toBeVisible()
+  const combed = (await rowOf(phone, '17').getByRole('cell').last().textContent())!
+
+  const restore = world.switches.delay(1500, 'month/get')
+  await onTop(phone).getByRole('tab', { name: '纺二厂' }).tap()
+  await expect(onTop(phone).getByText('--')).not.toHaveCount(0)
+  await expect(onTop(phone).getByText(combed, { exact: true })).toHaveCount(0)
+  restore()
+  await expect(onTop(phone).getByRole('button', { name: '细纱', pressed: true })).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '精梳' })).toHaveCount(0)
+  await expect(rowOf(phone, '17')).toBeVisible()
+})
+
+test.describe('in the last minutes of a shift', () => {
+  test.use({ start: '2025-06-18 21:58:00' })
+
+  test('a forecast that is left open goes on to the next one', async ({ signIn, world }) => {
+    const phone = await signIn('yycz', { at: 'mod/production/shiftProductionPredict' })
+    await expect(onTop(phone).getByText('06-18 早')).toBeVisible()
+    const before = (await onTop(phone).getByText('本班实时产量').textContent())!
+    expect(before).toMatch(/本班实时产量1\d\.\d\d吨/)
+    await phone.evaluate(() => { location.hash = '#/mod/production/monthlyProductionDaily' })
+    await expect(onTop(phone).getByRole('heading', { name: '月产量每天统计' })).toBeVisible()
+    world.clock.advance(10 * 60_000)
+    await goBack(phone)
+    await expect(onTop(phone).getByText('06-18 晚')).toBeVisible()
+    await expect(onTop(phone).getByText(/本班实时产量0\.\d\d吨/)).toBeVisible()
+  })
+})
+
+test('what a mill has not told is no 0', async ({ signIn, world }) => {
+  world.switches.drop('output/')
+  const manager = await signIn('yqz', { at: 'mod/YQZ/production/wasteList' })
+  await expect(onTop(manager).getByText('重试')).toBeVisible()
+  await expect(onTop(manager).getByText(/^0(\.00)?$/)).toHaveCount(0)
+  world.faults.length = 0
+})

@@ -1,0 +1,36 @@
+import { expect, test } from '../../../../tests/fixture'
+import { answer, onTop, tap } from '../../../../tests/touch'
+import forms from './forms'
+
+test('a work record that is refused keeps its text, and then stands on the cards of its writer and of his leader', async ({ signIn, world }) => {
+  const phone = await signIn('scwng')
+  const card = phone.locator('[data-section="HomeDailyWorkRecord"]')
+  await card.getByRole('button', { name: '提交今日记录' }).tap()
+
+  const form = forms['work record']
+  await form.fill(phone)
+  const mend = world.switches.fail(form.path, '系统繁忙')
+  await form.send(phone)
+  await expect(phone.getByText('系统繁忙')).toBeVisible()
+  await expect(onTop(phone).getByRole('textbox')).toHaveValue('协助换筒，清洁胶辊')
+  mend()
+  await form.send(phone)
+
+  const newest = card.getByRole('row').nth(1)
+  await expect(newest).toContainText('协助换筒，清洁胶辊')
+  await expect(newest).toContainText('3、5')
+  const leader = await signIn('yzbz')
+  const leadersCard = leader.locator('[data-section="HomeDailyWorkRecord"]')
+  await expect(leadersCard.getByRole('row').nth(1)).toContainText('协助换筒，清洁胶辊')
+  await expect(leadersCard.getByRole('button', { name: '提交今日记录' })).toHaveCount(0)
+})
+
+test('machines of another process are chosen anew', async ({ signIn }) => {
+  const phone = await signIn('scwng', { at: 'mod/scwng/submitDailyWorkRecord' })
+  await forms['work record'].fill(phone)
+  await onTop(phone).getByRole('button', { name: '末并' }).tap()
+  await answer(phone, '粗纱')
+  await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toHaveAttribute('aria-pressed', 'false')
+  await tap(phone, '提交')
+  await expect(phone.getByText('请选择机台')).toBeVisible()
+})
