@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { addUp, type OutputPoint } from '../model'
+
+const point = (output?: number | null, efficiency?: number | string | null): OutputPoint => ({ at: '2025-06-16', output, efficiency })
+
+it.each<[string, OutputPoint[], { output: number | null, efficiency: number | null }]>([
+  ['both yarns of a day, by what was turned out of each', [point(1200, 90), point(1800, '95%')], { output: 3000, efficiency: 93 }],
+  ['what is told, where one of them is missing', [point(1200, 90), point(null, 40), point(undefined)], { output: 1200, efficiency: 90 }],
+  ['nothing to nothing, which is no 0', [point(null, 90)], { output: null, efficiency: null }],
+  ['an output of 0 to 0', [point(0, 90)], { output: 0, efficiency: null }],
+])('adds up %s', (_, points, sum) => {
+  expect(addUp([...points, { at: '2025-06-17', output: 7 }])).toEqual([{ at: '2025-06-16', ...sum }, { at: '2025-06-17', output: 7, efficiency: null }])
+})
