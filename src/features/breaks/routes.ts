@@ -1,5 +1,6 @@
 import { definePage } from '@/core'
 import type { TextKey } from '@/texts'
+import { SpindleKind } from './spindleKind'
 
 type ShiftKeys = 'selectedShiftValue' | 'shiftSource' | 'factoryCode'
 
@@ -30,16 +31,66 @@ export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakLis
 
 // The spindles behind its figures, of all frames or of one
 
-const spindles = (path: string, title: TextKey) => definePage<ShiftKeys | 'machineNum'>(path, { title })
+const spindles = (path: string, title: TextKey, type: SpindleKind) => definePage<ShiftKeys | 'machineNum'>(path, {
+  title,
+  load: () => import('./pages/AbnormalSpindles.vue'),
+  props: { type },
+})
 
-export const startBreaks = spindles('mod/XSZZ/break/startBreakDetail', 'fineSpinningBreak.luoshaStartBreak')
-export const emptySpindles = spindles('mod/XSZZ/break/emptySpindleDetail', 'fineSpinningBreak.emptySpindleTitle')
-export const laggingSpindles = spindles('mod/XSZZ/break/laggingSpindleDetail', 'fineSpinningBreak.laggingSpindleTitle')
-export const weakTwistSpindles = spindles('mod/XSZZ/break/weakTwistSpindleDetail', 'fineSpinningBreak.weakTwistSpindleTitle')
+export const emptySpindles = spindles('mod/XSZZ/break/emptySpindleDetail', 'fineSpinningBreak.emptySpindleTitle', SpindleKind.empty)
+export const laggingSpindles = spindles('mod/XSZZ/break/laggingSpindleDetail', 'fineSpinningBreak.laggingSpindleTitle', SpindleKind.lagging)
+export const weakTwistSpindles = spindles('mod/XSZZ/break/weakTwistSpindleDetail', 'fineSpinningBreak.weakTwistSpindleTitle', SpindleKind.weakTwist)
 
-export const breakHistory = definePage<'factoryCode'>('mod/XSZZ/break/fineSpinningBreakHistory', { title: 'fineSpinningBreak.historyPageTitle' })
+export const startBreaks = definePage<ShiftKeys | 'machineNum'>('mod/XSZZ/break/startBreakDetail', {
+  title: 'fineSpinningBreak.luoshaStartBreak',
+  load: () => import('./pages/StartBreaks.vue'),
+})
+
+/** Those of one frame, with the doffing that it is opened for. */
+export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlightStartTime' | 'highlightEndTime'>('mod/XSZZ/break/startBreakSpindleDetail', {
+  title: 'fineSpinningBreak.startBreakSpindle',
+  load: () => import('./pages/StartBreakSpindles.vue'),
+})
 
 /** What went wrong on single spindles of a machine, back to the shift before the last: opened with `spindleHistoryOf`. */
 export const spindleHistory = definePage<'machines' | 'workStartTime' | 'lastStartTime'>('mod/spindle/laggingSpindleHistory', {
   title: 'spindle_module.laggingSpindleStatistics',
+  load: () => import('./pages/SpindleHistory.vue'),
+})
+
+// How the frames of a shift compare
+
+const joints = (path: string, ofPark = false) => definePage<ShiftKeys | 'shiftSchedule' | 'field'>(path, {
+  title: 'fineSpinningBreak.dayBreakStat',
+  load: () => import('./pages/FrameJoints.vue'),
+  props: { ofPark },
+})
+
+/** `field` is the column that it is sorted by. */
+export const frameJoints = joints('mod/XSZZ/break/dayBreakStat')
+export const parkFrameJoints = joints('mod/YQZ/break/dayBreakStat', true)
+
+const rates = (path: string, withHours: boolean) => definePage<ShiftKeys | 'shiftSchedule'>(path, {
+  title: 'thousandBreak.title',
+  load: () => import('./pages/BreakRates.vue'),
+  props: { withHours },
+})
+
+export const breakRates = rates('mod/XSZZ/break/thousandBreakStat', true)
+export const parkBreakRates = rates('mod/YQZ/break/thousandBreakStat', false)
+
+// How the ends have broken by now
+
+export const breakHistory = definePage<'factoryCode'>('mod/XSZZ/break/fineSpinningBreakHistory', {
+  title: 'fineSpinningBreak.historyPageTitle',
+  load: () => import('./pages/BreakHistory.vue'),
+})
+
+export const breakTrend = definePage<'workStartTime'>('mod/XSZZ/break/breakTrend', {
+  title: 'breakTrend.title',
+  load: () => import('./pages/BreakTrend.vue'),
+})
+export const parkBreakTrend = definePage('mod/YQZ/break/breakTrend', {
+  title: 'breakTrend.title',
+  load: () => import('./pages/ParkBreakTrend.vue'),
 })

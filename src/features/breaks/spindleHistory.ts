@@ -13,3 +13,13 @@ export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, fr
   workStartTime: from,
   lastStartTime: to ?? '',
 })
+
+/** The machines that it was opened with. */
+export function machinesIn(text: string | undefined): { value: string, label: string }[] {
+  try {
+    const machines = JSON.parse(text ?? '') as { id: string | number, number: string | number }[]
+    return machines.map(({ id, number }) => ({ value: String(id), label: String(number) }))
+  } catch {
+    return []
+  }
+}

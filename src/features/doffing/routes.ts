@@ -1,5 +1,60 @@
-import { definePage } from '@/core'
+import { definePage, type RoleCode } from '@/core'
+import type { TextKey } from '@/texts'
 
-export const doffingHistory = definePage<'workStartTime'>('mod/fallingVeil/fallingVeilHistory', { title: 'fallingVeilHistory' })
-export const doffingPrediction = definePage<'workStartTime'>('mod/fallingVeil/fallingVeilPredict', { title: 'fallingVeilPredict' })
-export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/fallingVeilAnalysis', { title: 'fallingVeil_module.analysisTitle' })
+export interface History {
+  /** Whose first role is one of these works by the two shifts of each day. */
+  halfDayRoles?: RoleCode[]
+  /** What stands over the minutes above three. */
+  aboveThree?: TextKey
+  /** The mills of a park, with their frames by output. */
+  ofPark?: boolean
+}
+
+export interface Prediction {
+  history: ReturnType<typeof history>
+  withWiping?: boolean
+}
+
+const history = (path: string, props: History) => definePage<'workStartTime'>(path, {
+  title: 'fallingVeilHistory',
+  load: () => import('./pages/DoffingHistory.vue'),
+  props: { ...props },
+})
+
+const prediction = (path: string, props: Prediction) => definePage<'workStartTime'>(path, {
+  title: 'fallingVeilPredict',
+  load: () => import('./pages/DoffingPrediction.vue'),
+  props: { ...props },
+})
+
+export const doffingHistory = history('mod/fallingVeil/fallingVeilHistory', { halfDayRoles: ['SCZG_USER', 'YYCZ_USER', 'XSGDZ_USER'] })
+export const doffingPrediction = prediction('mod/fallingVeil/fallingVeilPredict', { history: doffingHistory })
+
+// For who leads a group, a shift, or those who clean the frames
+
+const aboveThree = 'fallingVeil_module.overThreeMinute'
+const groupsDoffingHistory = history('mod/XSZZ/fallingVeil/fallingVeilHistory', { aboveThree })
+const shiftsDoffingHistory = history('mod/YZBZ/fallingVeil/fallingVeilHistory', { halfDayRoles: ['SCZG_USER', 'YYCZ_USER', 'XSCOACH_USER'] })
+const cleanersDoffingHistory = history('mod/KCG/fallingVeil/fallingVeilHistory', { aboveThree })
+
+export const groupsDoffingPrediction = prediction('mod/XSZZ/fallingVeil/fallingVeilPredict', { history: groupsDoffingHistory, withWiping: true })
+export const shiftsDoffingPrediction = prediction('mod/YZBZ/fallingVeil/fallingVeilPredict', { history: shiftsDoffingHistory, withWiping: true })
+export const cleanersDoffingPrediction = prediction('mod/KCG/fallingVeil/fallingVeilPredict', { history: cleanersDoffingHistory, withWiping: true })
+
+export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/fallingVeilAnalysis', {
+  title: 'fallingVeil_module.analysisTitle',
+  load: () => import('./pages/DoffingHistory.vue'),
+  props: { ofPark: true },
+})
+
+// Doffings that came too early
+
+/** `workDate` is the start of a shift. */
+export const doffingAnomalies = definePage<'workDate'>('mod/WXGDZ/fallingVeil/fallingVeilAnomaly', {
+  title: 'fallingVeil_module.anomalies',
+  load: () => import('./pages/DoffingAnomalies.vue'),
+})
+export const doffingAnomalyHistory = definePage('mod/WXGDZ/fallingVeil/fallingVeilAnomalyHistory', {
+  title: 'fallingVeil_module.anomalyHistory',
+  load: () => import('./pages/DoffingAnomalyHistory.vue'),
+})

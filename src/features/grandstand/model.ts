@@ -46,3 +46,7 @@ export function tendedShift({ shiftGroupCode, shiftCode }: Tended) {
   const group = shiftGroupCode ?? ''
   return (shiftCode ?? '') === group ? group : `${group}(${shiftCode ?? ''})`
 }
+
+/** By all digits of a number, whatever stands between them. */
+export const inOrderOfDigits = (numbers: readonly string[]) =>
+  [...numbers].sort((one, other) => Number(one.replace(/\D/g, '')) - Number(other.replace(/\D/g, '')))

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowReactive, shallowRef, type Ref } from 'vue'
+import { computed, onScopeDispose, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { useOpenPage } from '@/core'
 import { extend } from './extend'
 import type { Load } from './loader'
@@ -33,6 +33,8 @@ interface Start<V> {
   source?: Load<unknown>
   /** Where a form keeps what the user picked. */
   picked?: Ref<V | null>
+  /** What the entries belong to, such as a shift: for another one the choice begins anew. */
+  of?: () => unknown
 }
 
 const choices = shallowReactive(new Set<{ page: unknown, source: Load<unknown> }>())
@@ -63,7 +65,7 @@ export function useSources() {
  *
  *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
  */
-export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, fallback = true, source, picked = shallowRef(null) }: Start<NoInfer<V>> = {}): Choice<V> {
+export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, fallback = true, source, picked = shallowRef(null), of }: Start<NoInfer<V>> = {}): Choice<V> {
   const offered = computed(entries)
   const selected = computed(() => {
     const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
@@ -75,6 +77,7 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
     get selected() { return selected.value },
     pick: value => { picked.value = value },
   }
+  if (of) watch(of, () => { picked.value = null })
   useSource(source)
   return choice
 }

@@ -40,3 +40,12 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
     track: figure('trackNum', 'fineSpinningBreak.trackNumber'),
   } satisfies Record<string, Column<FrameBreaks>>
 }
+
+/** What most read of a frame. */
+export function frameColumns(open?: Parameters<typeof breakColumns>[0]): Column<FrameBreaks>[] {
+  const { machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped } = breakColumns(open)
+  return [machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped]
+}
+
+/** The frames with most open ends first. */
+export const worstFirst = { first: { column: 'totalBreakCount', direction: 'desc' }, taps: 'downUpOff' } as const

@@ -1,30 +1,29 @@
-import { computed, ref } from 'vue'
-import type { Load, Tile } from '@/kit'
+import { computed } from 'vue'
+import { useChoice, type Load, type Tile } from '@/kit'
 import { phrase, t } from '@/texts'
 import type { BreakStat, FrameBreaks, Partition } from '../api'
 
-/** The parts of the floor as tiles; a tap on one leaves only its frames. */
-export function usePartitions(load: Load<BreakStat>) {
-  const chosen = ref('')
-
+/** The parts of the floor as tiles; a tap on one leaves only its frames. `withAll` begins with the whole floor, else only those with broken ends are told. */
+export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
   /** Their names stay while the figures of another shift are on the way. */
   const partitions = computed<Partition[]>(known => {
     if (load.state === 'loading') return known ?? []
     const { partitionBreakCountList: list, totalBreakCount = 0 } = load.data
+    if (!withAll) return list?.filter(partition => partition.totalBreakCount) ?? []
     return list?.length ? [{ partitionId: '', partition: t('all'), totalBreakCount }, ...list] : []
   })
+  const choice = useChoice(() => partitions.value.map(({ partitionId, partition }) => ({ value: partitionId, label: partition })))
 
   const tiles = computed(() => partitions.value.map(({ partitionId, partition, totalBreakCount }): Tile => ({
     label: partitionId ? phrase(partition, t('fineSpinningBreak.realtimeBreak')) : partition,
     value: totalBreakCount,
-    active: partitionId === chosen.value,
+    active: partitionId === choice.selected,
     tap: () => {
-      chosen.value = partitionId
+      choice.pick(partitionId)
       void load.reload()
     },
   })))
 
-  /** Without the tiles nobody could take the choice back. */
-  const holds = (frame: FrameBreaks) => !chosen.value || !partitions.value.length || frame.partitionId === chosen.value
+  const holds = (frame: FrameBreaks) => !choice.selected || frame.partitionId === choice.selected
   return { tiles, holds }
 }

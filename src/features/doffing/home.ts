@@ -1,0 +1,6 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({
+  HomeFineSpinningPrediction: () => import('./cards/NextDoffings.vue'),
+  HomeDoffingAnomaly: () => import('./cards/DoffingAnomalies.vue'),
+})

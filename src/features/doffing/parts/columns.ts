@@ -1,0 +1,28 @@
+import { NO_VALUE } from '@/core'
+import type { Column } from '@/kit'
+import { t } from '@/texts'
+import type { Anomaly, NextDoffing } from '../api'
+
+/** "62分5秒后" */
+export function timeToDoffing(noilTime: NextDoffing['noilTime']) {
+  const seconds = Math.floor(Number(noilTime))
+  if (!(seconds > 0)) return NO_VALUE
+  const parts = { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
+  return t(parts.seconds ? 'fallingVeil_module.afterFallingFormat' : 'fallingVeil_module.afterFallingFormat2', parts)
+}
+
+export const predictionColumns = (withWiping = true): Column<NextDoffing>[] => [
+  { key: 'machineName', title: t('fallingVeil_module.machineNumber') },
+  { key: 'noilTime', title: t('fallingVeil_module.predictTime'), format: ({ noilTime }) => timeToDoffing(noilTime) },
+  { key: 'wpStatusName', title: t('fallingVeil_module.wipingTime'), show: withWiping },
+]
+
+const metres = { precision: 0, suffix: 'm' }
+
+export const anomalyColumns = (): Column<Anomaly>[] => [
+  { key: 'machineNo', title: t('fallingVeil_module.machineNumber'), sort: 'machine' },
+  { key: 'timeStr', title: t('pushing_warning.occurrenceTime'), time: 'HH:mm:ss', sort: true },
+  { key: 'standardLenYarn', title: t('fallingVeil_module.standardLength'), figure: metres },
+  { key: 'currentLenYarn', title: t('fallingVeil_module.lastLength'), figure: metres, sort: true },
+  { key: 'doffModeName', title: t('fallingVeil_module.manner') },
+]

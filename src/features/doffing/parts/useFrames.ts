@@ -1,0 +1,22 @@
+import { computed } from 'vue'
+import { sortRows, useChoice, useLoad } from '@/kit'
+import { toMachinePickerOptions } from '@/kit/pickers'
+import { getFrames, type Frame } from '../api'
+
+type Order = 'machineNo' | 'desc' | 'asc'
+
+/** The frames of a shift, by number or output, and the one whose doffings are shown. */
+export function useFrames(key: () => { workStartTime: string, factoryCode?: string } | null | '', order: () => Order | null = () => null) {
+  const load = useLoad({ key, load: getFrames, empty: [] })
+  const frames = computed(() => {
+    const by = order()
+    const column = by === 'machineNo' ? { key: by, sort: 'machine' as const } : { key: 'prdValue', sort: true }
+    return sortRows(load.data, [column], { column: column.key, direction: by === 'machineNo' ? 'asc' : by })
+  })
+  const choice = useChoice(() => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }), { of: () => JSON.stringify(key()), source: load })
+  return {
+    load,
+    choice,
+    get chosen(): Frame | undefined { return frames.value.find(({ machineCode }) => machineCode === choice.selected) },
+  }
+}

@@ -1,0 +1,26 @@
+import { useSystemStore } from '@/core'
+import type { Column } from '@/kit'
+import { t } from '@/texts'
+import type { Alarm } from '../api'
+
+/** Where machines of several kinds stand together they are told apart: by their process, or by a letter of their kind, such as 1抓 and 1开. */
+const ofSeveralProcesses = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
+const ofSeveralKinds = ['QSLZZ_USER', 'QHDCG_USER']
+
+const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
+
+/** The alarms of machines as the user knows these. The back end sorts them where they can be. */
+export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
+  const role = useSystemStore().currentRole ?? ''
+  return [
+    { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort },
+    { key: 'processName', title: t('alarm_module.process'), show: ofSeveralProcesses.includes(role), sort },
+    { key: 'alarmName', title: t('alarm_module.alarm'), sort },
+    { key: 'startTime', title: t('alarm_module.startTime'), time: 'HH:mm:ss', sort },
+    { key: 'durationTime', title: t('alarm_module.duration'), sort },
+    {
+      key: 'isRestore', title: t('alarm_module.isRecovered'),
+      badge: ({ isRestore }) => isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: isRestore === 0 ? 'alarm' : undefined },
+    },
+  ]
+}

@@ -1,0 +1,100 @@
+import { apiGet, apiPost, path, rowsOf, useSystemStore, type Rows } from '@/core'
+import { getCurrentShift, useShiftStore, type ShiftParams } from '@/kit'
+import type { Participant } from '@/kit/orders'
+import type { RovingChange } from './model'
+
+const url = (name: string) => `admin/mesChangeyarnTask/${name}`
+
+export const getRovingChanges = async (shift: ShiftParams) => rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
+
+export interface RovingChangeDetail {
+  changeyarnTask?: RovingChange | null
+  changeyarnTaskJoinList?: Participant[] | null
+}
+
+export const getRovingChange = (taskId: string) => apiGet<RovingChangeDetail | null>(path`admin/mesChangeyarnTask/${taskId}`)
+
+// What people do with them
+
+export const startChange = ({ taskId, trackNo }: { taskId: string, trackNo: string }) => apiPost({ url: url('join'), params: { taskId, trackNo } })
+export const joinChange = (taskId: string) => apiPost({ url: url('join'), params: { taskId } })
+
+/** Whether the user takes part. */
+export async function isMember(taskId: string) {
+  const own = useSystemStore().sessionInfo?.syncJobNumber
+  return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber === own)
+}
+
+export interface WrittenChange {
+  machineNo: string
+  machineCode?: string
+  trackNo: string
+  /** "2025-06-18 14:20:00" */
+  joinStartTime: string
+}
+
+/** A change that nobody had foretold. */
+export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveData'), data: change })
+
+export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
+  const { sessionInfo } = useSystemStore()
+  const shift = getCurrentShift(useShiftStore().monthlyShiftSchedule, new Date(joinStartTime.replace(' ', 'T')))!
+  const { planStartTime, planStartTimeX, planEndTimeX } = shift
+  const own = await getChangesOf({ planStartTime, planStartTimeX, planEndTimeX, factoryCode: sessionInfo!.factoryCode, jobNumber: sessionInfo!.syncJobNumber })
+  return own.some(change => change.machineNo === machineNo && change.startTime === joinStartTime)
+}
+
+export type CorrectedChange = WrittenChange & { taskId: string }
+
+export const correctChange = (change: CorrectedChange) => apiPost({ url: url('updateTask'), data: change })
+
+export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedChange) {
+  const change = (await getRovingChange(taskId))?.changeyarnTask
+  return change?.joinStartTime === joinStartTime && String(change.trackNo) === trackNo
+}
+
+// Who has made them
+
+type ShiftOfMill = ShiftParams & { factoryCode?: string }
+
+export interface Changer { rank?: number | null, jobNumber?: string | null, userName?: string | null, count?: number | null }
+
+export const getChangers = (shift: ShiftOfMill) => apiGet<Changer[]>({ url: url('rank'), params: shift })
+
+/** A change that somebody took part in. */
+export interface OwnChange {
+  taskId: string
+  machineNo: string
+  machineCode?: string
+  trackNo?: number | string
+  startTime?: string | null
+  joinStartTime?: string | null
+  finishTime?: string | null
+}
+
+export const getChangesOf = (asked: ShiftOfMill & { jobNumber: string }) => apiGet<OwnChange[]>({ url: url('rank/detail'), params: asked })
+
+// How long frames run from one change to the next
+
+export interface FrameIntervals {
+  machineNo?: string
+  /** Hours, the newest first; a flag says that it was too short. */
+  intervals?: { value?: number | string | null, flag?: boolean }[] | null
+  hasBelow3Hours?: boolean
+  hasBetween3And5Hours?: boolean
+  hasBetween5And8Hours?: boolean
+}
+
+export interface Intervals {
+  totalCount?: number
+  below3HoursCount?: number
+  between3And5HoursCount?: number
+  between5And8HoursCount?: number
+  below5HoursCount?: number
+  detailList?: FrameIntervals[] | null
+}
+
+export async function getIntervals(params: { factoryCode?: string }): Promise<Intervals> {
+  const reply = await apiGet<Intervals & { data?: Intervals } | null>({ url: url('interval'), params })
+  return reply?.data ?? reply ?? {}
+}

@@ -1,0 +1,90 @@
+import { NO_VALUE } from '@/core'
+import type { OrderState } from '@/kit/orders'
+import { count, joined, t } from '@/texts'
+
+type Figure = number | string | null
+
+/** A spinning frame gets new roving from a track. */
+export interface RovingChange {
+  taskId?: Figure
+  machineNo?: string | null
+  machineCode?: string | null
+  trackNo?: Figure
+  /** When the old roving runs out, and how many minutes that is away: negative once it is late. */
+  remainingDateTime?: string | null
+  remainingMinute?: Figure
+  timeOutMinute?: Figure
+  /** Layers on the bobbins, or "无纱". */
+  coarseYarnLayer?: Figure
+  startUser?: string | null
+  /** 9 when it is done. */
+  taskStatus?: Figure
+  joinStartTime?: string | null
+  /** 9 when the user takes part. */
+  joinStatus?: Figure
+  joinNum?: number | null
+  finishTime?: string | null
+}
+
+/** In the order in which a list by state begins. */
+const states = ['completed', 'joined', 'joinable', 'pending'] as const
+
+export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange): typeof states[number] {
+  if (Number(taskStatus) === 9) return 'completed'
+  if (!joinStartTime?.trim()) return 'pending'
+  return Number(joinStatus) === 9 ? 'joined' : 'joinable'
+}
+
+/** How it stands with a change, and what the user can do. */
+export function stateBadges(change: RovingChange, readOnly: boolean): OrderState<'start' | 'join'>[] {
+  const state = stateOf(change)
+  const changing = { text: t('roving_change.changing'), tone: 'waiting' } as const
+  const people = change.joinNum ? [{ text: joined(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
+  if (state === 'completed') return [{ text: t('careOrder.status.completed'), tone: 'done' }]
+  if (state === 'pending') return [readOnly ? { text: t('careOrder.status.unstart'), tone: 'alarm' } : { text: t('roving_change.start'), tone: 'action', act: 'start' }]
+  if (readOnly) return [changing]
+  return state === 'joined'
+    ? [{ text: t('maintenance_order_module.joined') }, ...people, changing]
+    : [{ text: t('careOrder.status.join'), tone: 'done', act: 'join' }, ...people]
+}
+
+const known = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
+
+/** "12分钟" once the roving should have been changed. */
+export function lateness({ remainingMinute }: RovingChange) {
+  const minutes = known(remainingMinute) ? Number(remainingMinute) : 0
+  return minutes < 0 ? count(-minutes, t('home_module.minute')) : NO_VALUE
+}
+
+/** It has to be changed within a quarter of an hour. */
+export const isUrgent = ({ remainingMinute }: RovingChange) => Number(remainingMinute) > 0 && Number(remainingMinute) < 15
+
+// What lists are sorted by
+
+const last = Number.MAX_SAFE_INTEGER
+const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
+const timeOf = (time: string | null | undefined) => new Date(String(time ?? '').replace(' ', 'T')).getTime()
+
+export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
+
+/** The one that is due first. */
+export const byTime = ({ remainingDateTime, remainingMinute }: RovingChange) =>
+  timeOf(remainingDateTime) || (known(remainingMinute) && !Number.isNaN(Number(remainingMinute)) ? Number(remainingMinute) : last)
+
+/** The latest first, then all that aren't late. */
+export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOutMinute, /\d+(\.\d+)?/) || 0)
+
+/** Those without roving first, then the one with the fewest layers; what nobody knows comes last. */
+export function byLayers({ coarseYarnLayer }: RovingChange) {
+  if (!known(coarseYarnLayer)) return Infinity
+  if (String(coarseYarnLayer).includes('无纱')) return 0
+  const layers = numberIn(coarseYarnLayer)
+  return Number.isNaN(layers) ? last : Math.max(0, layers)
+}
+
+export function compareStates(one: RovingChange, other: RovingChange) {
+  const [state, otherState] = [stateOf(one), stateOf(other)]
+  if (state !== otherState) return states.indexOf(state) - states.indexOf(otherState)
+  const keyOf = state === 'completed' ? ({ finishTime }: RovingChange) => timeOf(finishTime) || last : byTime
+  return keyOf(one) - keyOf(other)
+}

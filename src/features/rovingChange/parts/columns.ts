@@ -1,0 +1,37 @@
+import { NO_VALUE } from '@/core'
+import type { Column } from '@/kit'
+import { stateColumn } from '@/kit/orders'
+import { t } from '@/texts'
+import type { FrameIntervals } from '../api'
+import { byLateness, byLayers, byTime, byTrack, compareStates, lateness, stateBadges, type RovingChange } from '../model'
+import type { RovingActions } from './useRovingActions'
+
+const textOf = (value: unknown) => value == null || value === '' ? NO_VALUE : String(value)
+
+/** What is told of the changes of a shift. Without `actions` they can only be read. */
+export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): Column<RovingChange>[] => [
+  { key: 'machineNo', title: t('roving_change.frame'), sort: 'machine' },
+  { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => textOf(trackNo), sort: true },
+  { key: 'remainingDateTime', title: t('roving_change.predicted'), time: 'HH:mm', sort: (one, other) => byTime(one) - byTime(other) },
+  {
+    key: 'timeOutMinute', title: t('careOrder.status.overdue'), value: byLateness, format: lateness, sort: true,
+    tone: change => lateness(change) !== NO_VALUE && 'alarm',
+  },
+  { key: 'coarseYarnLayer', title: t('roving_change.layers'), sort: (one, other) => byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other) },
+  { key: 'startUser', title: t('roving_change.starter'), prose: false },
+  { ...stateColumn({ state: change => stateBadges(change, !actions), acts: actions }), sort: compareStates },
+]
+
+const columnsOfIntervals = 8
+
+export const intervalColumns = (sort = false): Column<FrameIntervals>[] => [
+  { key: 'machineNo', title: t('home_module.machine'), sort: sort && 'machine' },
+  ...Array.from({ length: columnsOfIntervals }, (_, place): Column<FrameIntervals> => ({
+    key: `interval${place}`,
+    title: t('roving_change.interval', { place: place + 1 }),
+    unit: t('home_module.hour'),
+    value: ({ intervals }) => intervals?.[place]?.value,
+    tone: ({ intervals }) => intervals?.[place]?.flag === true && 'alarm',
+    sort,
+  })),
+]

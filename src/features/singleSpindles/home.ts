@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeSingleSpindleAbnormal: () => import('./cards/SingleSpindles.vue') })

@@ -1,0 +1,1 @@
+export { getPossibleMachines } from './api'
