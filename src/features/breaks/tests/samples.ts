@@ -1,5 +1,4 @@
 import type { Samples } from '../../../../tests/pages'
-import { spindleHistoryOf } from '../spindleHistory'
 
 const morning = '2025-06-18 10:00:00'
 const ofMorning = { selectedShiftValue: morning, shiftSource: 'generated' }
@@ -15,7 +14,7 @@ export default {
   'mod/XSZZ/break/startBreakDetail': { user: 'xszz', query: ofMorning },
   'mod/XSZZ/break/startBreakSpindleDetail': { user: 'xszz', query: { ...ofMorning, machineNum: '4' } },
   'mod/spindle/laggingSpindleHistory': {
-    user: 'xswxg', query: spindleHistoryOf({ machineNum: '4', abnormalIngotCount: 3 }, morning, '') as Record<string, string>,
+    user: 'xswxg', query: { machines: JSON.stringify([{ id: '4', number: '4' }]), workStartTime: morning },
   },
   'mod/XSZZ/break/dayBreakStat': { user: 'xszz', query: { ...ofMorning, field: 'jointCount' } },
   'mod/YQZ/break/dayBreakStat': { user: 'yqz' },

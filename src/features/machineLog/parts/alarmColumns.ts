@@ -19,7 +19,7 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
     { key: 'startTime', title: t('alarm_module.startTime'), time: 'HH:mm:ss', sort },
     { key: 'durationTime', title: t('alarm_module.duration'), sort },
     {
-      key: 'isRestore', title: t('alarm_module.isRecovered'),
+      key: 'restored', title: t('alarm_module.isRecovered'),
       badge: ({ isRestore }) => isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: isRestore === 0 ? 'alarm' : undefined },
     },
   ]
