@@ -1,3 +1,4 @@
+import { computed, type Ref } from 'vue'
 import { buildMonthOptions, formatDateTime } from '@/core'
 import { dateText } from '@/texts'
 import { asPeriod, type Asked, type Period } from './period'
@@ -10,6 +11,8 @@ interface Options extends Asked {
   back?: number
   /** How many months after it. */
   ahead?: number
+  /** Begins with the month or year of this shift in place of the present one: in the first hours of a month the last one's night shift runs. */
+  of?: ShiftPeriod
 }
 
 /**
@@ -21,23 +24,25 @@ export function usePeriod(kind: 'day', options?: DayOptions): ShiftPeriod
 export function usePeriod(kind: ShiftKind, options?: ShiftOptions): ShiftPeriod
 export function usePeriod(kind: 'month', options?: Options): Period<{ yearMonth: string } | null>
 export function usePeriod(kind: 'year', options?: Options): Period<{ year: string } | null>
-export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOptions = {}): Period {
+export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOptions & Options = {}): Period {
   if (kind === 'month') return useMonths(options)
   if (kind === 'year') return useYears(options)
   return useShifts(kind, options)
 }
 
 /** A month that was asked for, but can't be read, is no other: then none is chosen. */
-function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0 }: Options) {
+function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, of }: Options) {
   const today = useToday()
+  const first = firstDay({ asked, of }, today)
   const monthOf = (day?: Date | string) => formatDateTime(day, { format: 'yyyy-MM', fallback: '' })
   const month = monthOf(asked)
 
   function months() {
+    if (!first.value) return []
     const [year, present] = [today.value.getFullYear(), today.value.getMonth()]
     return buildMonthOptions({ baseDate: new Date(year, present + ahead), count: ahead + 1 + Math.max(back, monthsSince(month, today.value)) })
   }
-  const choice = useChoice(months, { asked: month, initial: () => fallback ? monthOf(today.value) : null, fallback })
+  const choice = useChoice(months, { asked: month, initial: () => fallback ? monthOf(first.value) : null, fallback, source: asked ? undefined : of?.source })
   return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
@@ -47,12 +52,22 @@ function monthsSince(yearMonth: string, today: Date) {
   return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0
 }
 
-function useYears({ asked, fixed, fallback, back = 10 }: Options) {
+function useYears({ asked, fixed, fallback, back = 10, of }: Options) {
   const today = useToday()
+  const first = firstDay({ asked, of }, today)
   function years() {
+    if (!first.value) return []
     const present = today.value.getFullYear()
     const count = 1 + Math.max(back, present - (Number(asked) || present))
     return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
   }
-  return asPeriod(useChoice(years, { asked, fallback }), year => ({ year }), fixed)
+  const initial = () => of && String(first.value?.getFullYear())
+  return asPeriod(useChoice(years, { asked, initial, fallback, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
 }
+
+/** Nothing while the shift that it depends on isn't known. */
+const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>) => computed(() => {
+  if (!of || asked) return today.value
+  if (of.selected) return new Date(of.selected.slice(0, 10).replaceAll('-', '/'))
+  return of.source?.state === 'ready' ? today.value : undefined
+})
