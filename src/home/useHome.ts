@@ -24,10 +24,12 @@ export function useHome() {
   const cards = computed(() => {
     const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
     const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
-    // a top card holds the notices, or they follow it
-    const hasNotices = drawn.some(({ section }) => /^Home(TopSection|Notification)/.test(section))
-    return hasNotices ? drawn : [notice, ...drawn]
+    if (drawn.some(({ section }) => section === notice.section)) return drawn
+    // the newest notice follows what everybody comes for first
+    const top = drawn.findIndex(({ section }) => section.startsWith('HomeTopSection')) + 1
+    return [...drawn.slice(0, top), notice, ...drawn.slice(top)]
   })
+  const more = computed(() => cards.value.map(({ section }) => sectionOf(section)?.more).find(page => page))
 
   const needRefreshKey = ref(0)
 
@@ -70,5 +72,5 @@ export function useHome() {
     stop(() => clearInterval(timer))
   }, { immediate: true })
 
-  return { cards, needRefreshKey }
+  return { cards, more, needRefreshKey }
 }

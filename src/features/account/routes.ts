@@ -44,3 +44,5 @@ export const privacyPolicy = definePage('mod/agreement/privacy', {
   load: () => import('./pages/PrivacyPolicy.vue'),
   open: true,
 })
+
+export const accountLevel = definePage('mod/account/accountLevel', { title: 'account.accountLevel' })

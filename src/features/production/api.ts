@@ -11,6 +11,10 @@ type Figure = number | null
 export const getShiftOutputs = async (params: OfMill<{ workStartTime: string }>) =>
   (await apiGet<{ processOutputs?: ProcessOutput[] } | null>({ url: 'mesmultidata/output/{jobType}/day/get', params }))?.processOutputs ?? []
 
+/** What the spinning frames of a group leader have turned out in a shift and in its month, in kilograms. */
+export const getGroupOutput = ({ planStartTimeX }: ShiftParams) =>
+  apiGet<Omit<ProcessFigures, 'processName'> | null>({ url: 'mesmultidata/output/{jobType}/day/get', params: { workStartTime: planStartTimeX } })
+
 /** A process in a shift and in its month: kilograms, bags of dust, or how often a bale plucker was loaded. */
 export interface ProcessFigures {
   processName: string

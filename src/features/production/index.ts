@@ -1,3 +1,4 @@
 /** What the cards of leaders and operators say of output. */
+export { getGroupOutput } from './api'
 export { default as ProcessOutputs } from './cards/ProcessOutputs.vue'
 export { useProcessGrid } from './parts/useProcessGrid'

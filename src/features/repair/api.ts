@@ -141,6 +141,9 @@ export const getShiftFigures = (shift: ShiftParams) => apiGet<ShiftFigures>({ ur
 export const getFactoryFigures = (shift: ShiftParams) => apiGet<ShiftFigures[]>({ url: tasks('getFactoryRepairStat'), params: shift })
 
 /** How long a repair takes on average, in minutes. */
+/** How many tasks the user has grabbed and finished. */
+export const getOwnFinished = (shift: ShiftParams) => apiGet<number | null>({ url: tasks('getGrabMyTaskFinished'), params: shift })
+
 export const getAverageDuration = (shift: ShiftParams) => apiGet<number | string>({ url: tasks('getToDayTaskDuration'), params: shift })
 
 interface MonthFigures {

@@ -1,5 +1,5 @@
 /** What other features that show repair tasks build on. */
-export { countsOf, isRechecked, recheck, type ProcessCount } from './api'
+export { countsOf, getOwnFinished, isRechecked, recheck, type ProcessCount } from './api'
 export { codeOf, plainLabel, tradeSide, TradeStatus, type MaintenanceTask } from './model'
 export { taskColumns } from './parts/columns'
 export { useFreshTasks } from './parts/useFreshTasks'

@@ -28,6 +28,8 @@ interface SectionProps {
   HomeRollerAbnormal: { showFactorySwitch?: boolean, showSubmitRecord?: boolean }
   HomeRollerRegrind: { type: RollerType, factoryScoped?: boolean, readOnly?: boolean }
   HomeRovingChangePrediction: { readOnly: boolean }
+  'HomeTopSection/groupLeader': { approvals?: readonly string[], showMore?: boolean }
+  'HomeTopSection/WXGDZ': { adjustsTeams: boolean }
   HomewipingPlanAnalysis: { showAverageTime: boolean }
 }
 

@@ -81,7 +81,7 @@ export default {
 
   /** Blowing and carding group leader */
   QSLZZ_USER: [
-    card('HomeTopSection/groupLeader'),
+    card('HomeTopSection/groupLeader', undefined, { showMore: false }),
     notice,
     card('HomeSchedule/XSZZ', 'QSLZZ_SCHEDULE'),
     card('HomeManualAlarm', 'QSLZZ_MANUAL_ALARM'),

@@ -90,7 +90,7 @@ export default {
 
   /** Spinning repair team leader */
   XSWXDZ_USER: [
-    card('HomeTopSection/WXGDZ'),
+    card('HomeTopSection/WXGDZ', undefined, { adjustsTeams: false }),
     card('HomeScheduleDZ/WXGDZ', 'XSWXDZ_SCHEDULE'),
     card('HomeRepairOrder/WXGDZ', taskCodes('XSWXDZ')),
     card('HomeCheckPoint', 'XSWXDZ_CHECK_POINT'),
@@ -105,7 +105,7 @@ export default {
 
   /** Spinning section chief */
   XSGDZ_USER: [
-    card('HomeTopSection/WXGDZ'),
+    card('HomeTopSection/WXGDZ', undefined, { adjustsTeams: true }),
     card('HomeScheduleDZ/WXGDZ', 'XSGDZ_SCHEDULE'),
     card('HomeRepairOrder/WXGDZ', taskCodes('XSGDZ')),
     card('HomeCheckPoint'),

@@ -43,7 +43,7 @@ export default {
 
   /** Winding group leader */
   ZLZZ_USER: [
-    card('HomeTopSection/groupLeader'),
+    card('HomeTopSection/groupLeader', undefined, { approvals: ['reissue', 'leave', 'outputError', 'machineError'] }),
     notice,
     card('mod/pushingWarning/home', 'ZLZZ_PUSHING_WARNING'),
     card('HomeSchedule/XSZZ', 'ZLZZ_SCHEDULE'),

@@ -1,12 +1,15 @@
 import type { Component } from 'vue'
+import type { AnyPage } from '@/core'
 import type { SectionId } from './ids'
 
 type LoadSection = () => Promise<{ default: Component }>
 
-interface Section {
+export interface Section {
   load: LoadSection
   /** Where one component draws several sections. */
   props?: object
+  /** Opens from the head of its home. */
+  more?: AnyPage
 }
 
 const registered = new Map<SectionId, Section>()

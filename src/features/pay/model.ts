@@ -1,0 +1,78 @@
+import type { Badge } from '@/kit'
+import { phrase, t, type TextKey } from '@/texts'
+
+/** What a month has brought, or will. */
+export interface IncomeMonth {
+  yearMonth: string
+  monthIncome?: number | null
+  monthRealIncome?: number | null
+  /** For years of service, and for a month without a day missed. */
+  workAgeIncome?: number | null
+  fullIncome?: number | null
+  /** Only until the month is paid. Newest first. */
+  dayIncomeDetails?: IncomeShift[] | null
+  monthRealIncomeDetail?: Statement | null
+}
+
+export interface IncomeShift {
+  workDate: string
+  shift?: string | null
+  shiftGroup?: string | null
+  attendStatus?: number | number[] | null
+  dayIncome?: number | null
+  mealAllowance?: number | null
+  nightShiftAllowance?: number | null
+  stationNum?: number | null
+}
+
+export type Statement = Partial<Record<'shouldIncome' | 'socialInsurance' | 'providentFund' | 'tax' | 'realIncome', number | null>>
+
+export type RewardType = 'reward' | 'punishment'
+
+export interface RewardEntry {
+  workDate: string
+  shift?: string | null
+  reward?: number | null
+  /** With or without a sign. */
+  punishment?: number | null
+  reason?: string | null
+}
+
+/** A month of which only its number is told, seen from a day: in January a 12 is last year's. */
+export function paidMonth(month: number | string | null | undefined, day: string) {
+  const [year, present] = day.split('-').map(Number) as [number, number]
+  const paid = Number(month)
+  return paid ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
+}
+
+/** Its shifts are still told one by one. */
+export const isEstimated = ({ dayIncomeDetails }: IncomeMonth) => !!dayIncomeDetails?.length
+
+type Half = 'pay.morning' | 'pay.afternoon'
+
+const [late, early, leave, absent] = [
+  ['home_module.late', 'waiting'], ['home_module.early', 'alarm'], ['home_module.askForLeave', 'waiting'], ['home_module.absent', 'alarm'],
+] as const satisfies [TextKey, Badge['tone']][]
+
+/** How somebody came and went, by its code; 0 is as it should be. */
+const attendance: Partial<Record<number, readonly [typeof late | typeof early | typeof leave | typeof absent, Half?]>> = {
+  1: [late], 2: [early],
+  3: [late, 'pay.morning'], 4: [early, 'pay.morning'], 5: [late, 'pay.afternoon'], 6: [early, 'pay.afternoon'],
+  7: [absent],
+  8: [leave, 'pay.morning'], 9: [leave, 'pay.afternoon'], 10: [leave],
+  11: [absent, 'pay.morning'], 12: [absent, 'pay.afternoon'], 13: [absent],
+}
+
+const codesOf = ({ attendStatus }: IncomeShift) => [attendStatus ?? []].flat()
+
+export function attendanceBadges(row: IncomeShift, hasHalfDays: boolean): Badge[] {
+  const badges = codesOf(row).flatMap((code): Badge[] => {
+    const known = attendance[code]
+    if (!known) return []
+    const [[word, tone], half] = known
+    return [{ text: hasHalfDays && half ? phrase(t(half), t(word)) : t(word), tone }]
+  })
+  return badges.filter(({ text }, place) => badges.findIndex(other => other.text === text) === place)
+}
+
+export const isAbsent = (row: IncomeShift) => codesOf(row).some(code => attendance[code]?.[0] === absent)

@@ -1,0 +1,32 @@
+import { formatCurrency, navigateTo } from '@/core'
+import type { Tile } from '@/kit'
+import { t } from '@/texts'
+import type { MonthPay } from '../api'
+import { families } from '../families'
+import type { PayKind } from '../routes'
+
+interface Options {
+  by: PayKind
+  /** Nobody who looks over his shoulder reads what he earns. */
+  hidden?: boolean
+}
+
+/** What a month has come to, what was paid last, rewards and deductions: each opens what it is made of. */
+export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options): Tile[] {
+  const { pages: { history, rewards }, words, hidesRewards } = families[by]
+  const { yearMonth, paidMonth } = pay ?? {}
+  const tile = (label: string, amount: number | null | undefined, tap: () => void, isHidden = hidden): Tile => ({
+    label,
+    value: amount == null ? null : isHidden ? '****' : formatCurrency(amount),
+    unit: t('main_module.yuan'),
+    tap,
+  })
+  return [
+    tile(t(words.estimate), pay?.estimate,
+      () => navigateTo(history, { type: 'monthIncome', yearMonth })),
+    tile(paidMonth ? t('pay.paidFor', { month: Number(paidMonth.slice(5)) }) : t('home_module.lastActualSalary'), pay?.paid,
+      () => navigateTo(history, { type: 'lastMonthIncome', yearMonth: paidMonth ?? yearMonth })),
+    tile(t('home_module.monthlyReward'), pay?.reward, () => navigateTo(rewards, { type: 'reward', yearMonth }), hidden && hidesRewards),
+    tile(t('home_module.monthlyPunishment'), pay?.punishment, () => navigateTo(rewards, { type: 'punishment', yearMonth }), hidden && hidesRewards),
+  ]
+}
