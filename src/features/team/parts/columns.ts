@@ -16,7 +16,7 @@ export function machineText({ machines }: StaffMember, most = Infinity) {
 }
 
 export const machines = (most?: number): Column<StaffMember> =>
-  ({ key: 'machines', title: t('leader_module.watchStationLabel'), value: person => machineText(person, most), prose: true, width: most ? undefined : 8 })
+  ({ key: 'machines', title: t('leader_module.watchStationLabel'), value: person => machineText(person, most), prose: true, width: most ? undefined : 6.5 })
 
 export function staffColumns({ shows, most }: Pick<StaffList, 'shows' | 'most'>) {
   const role = useSystemStore().currentRole
