@@ -37,7 +37,7 @@ export const getPackWeights = (params: { workStartTime: string, type: number }) 
 
 // Bags of dust
 
-/** The bags of dust of a shift and of its month, and what they weigh in kilograms. */
+/** The bags of dust of a shift and of the present month, and what they weigh in kilograms. */
 export interface DustPacking {
   shiftPackingNum?: number | null
   dayOutput?: number | null
@@ -122,8 +122,10 @@ interface MonthIntake {
   wasteDetails?: WasteRow[]
 }
 
-const getMonth = async (params: Scope & { suppliesName?: string }) =>
-  await apiGet<MonthIntake | null>({ url: 'mesmultidata/output/{jobType}/monthFinprodIn/get', params }) ?? {}
+async function getMonth(params: Scope & { suppliesName?: string }): Promise<MonthIntake> {
+  const told = await apiGet<MonthIntake | IntakeRow[] | null>({ url: 'mesmultidata/output/{jobType}/monthFinprodIn/get', params })
+  return Array.isArray(told) ? { details: told } : told ?? {}
+}
 
 const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>
   Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, kg(output)]))

@@ -2,3 +2,5 @@
 export { getGroupOutput } from './api'
 export { default as ProcessOutputs } from './cards/ProcessOutputs.vue'
 export { useProcessGrid } from './parts/useProcessGrid'
+/** For pages on the machines of one process. */
+export { useShiftMachines } from './parts/useShiftMachines'
