@@ -4,7 +4,7 @@ import type { World } from '../world'
 import { plateOf } from './machines'
 import type { Person } from './people'
 import { processes } from './processes'
-import { average, measuresOf, standards, stoppedAt, writeSeconds } from './wipings/measures'
+import { average, measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './wipings/measures'
 import { isPassed, scoresOf } from './wipings/scores'
 import { dayOfWork, keep, timeToWipe, wipingBy, wipingsOn, wipingsStarted, wipingsStartedIn, workshopsOf } from './wipings/store'
 import { canHelp, canLead, isDone, isFrame, isIn, isRunning, statusOf, withElectrician, type Wiping } from './wipings/wiping'
@@ -113,24 +113,17 @@ function running(call: Call, id: string): Wiping {
 }
 
 function detail({ world, user }: Call, wiping: Wiping) {
-  const now = world.now()
-  const { id, started, finish, members } = wiping
+  const { id, members } = wiping
   const measures = measuresOf(world, wiping)
-  const ended = isDone(wiping, now) ? finish : undefined
-  const seconds = ended && (measures?.total ?? (ended.getTime() - started!.getTime()) / 1000)
   const verdict = scoresOf(world, wiping, 'handover').verdict ?? scoresOf(world, wiping, 'self').verdict
   return {
     ...wipingRow(world, wiping, user),
-    leaderStartTime: time(started),
-    leaderEndTime: time(ended),
+    ...timesOf(world, wiping),
     evaluationResult: verdict && (isPassed(verdict) ? '合格' : '不合格'),
-    systemStartTime: isFrame(wiping) ? time(stoppedAt(world, wiping)) : undefined,
-    systemEndTime: measures && time(ended),
     frontWipeCarTime: writeSeconds(measures?.front),
     joinTime: writeSeconds(measures?.join),
     joinOverTime: writeSeconds(measures && over(measures.join, standards.join)),
     joinTimeBreakCount: measures?.breaks,
-    wipeCarTime: writeSeconds(seconds),
     wipingOverTime: writeSeconds(measures && over(measures.total, standards.total)),
     joinList: members.map(({ person, at }, place) =>
       ({ id: `${id}-${place}`, jobNumber: person.workCode, userName: person.name, jobType: person.post.name, joinTime: writeTime(at) })),

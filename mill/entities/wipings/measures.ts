@@ -1,3 +1,4 @@
+import { writeTime } from '../../clock'
 import type { World } from '../../world'
 import { isDone, isFrame, type Wiping } from './wiping'
 
@@ -29,3 +30,19 @@ const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
 /** "02:45:10" */
 export const writeSeconds = (seconds: number | undefined) =>
   seconds === undefined ? null : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(two).join(':')
+
+const time = (at: Date | undefined) => at && writeTime(at)
+
+/** When a wiping began and ended, as its leader and as the spindles tell it, and how long it took. */
+export function timesOf(world: World, wiping: Wiping) {
+  const measures = measuresOf(world, wiping)
+  const { started, finish } = wiping
+  const ended = isDone(wiping, world.now()) ? finish : undefined
+  return {
+    leaderStartTime: time(started),
+    leaderEndTime: time(ended),
+    systemStartTime: isFrame(wiping) ? time(stoppedAt(world, wiping)) : undefined,
+    systemEndTime: measures && time(ended),
+    wipeCarTime: writeSeconds(ended && (measures?.total ?? (ended.getTime() - started!.getTime()) / 1000)),
+  }
+}

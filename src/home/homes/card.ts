@@ -15,7 +15,7 @@ export interface Card {
 
 /** What homes tell their sections, so that no section has to know a role. */
 interface SectionProps {
-  HomeCareOrderZone: { canJoin: boolean }
+  HomeCareOrderZone: { onlyFigures: true, withoutRankings?: true }
   HomeCheckInByShift: { defaultShiftType: ShiftType }
   HomeDailyWorkRecord: { canSubmit: boolean }
   HomeFineSpinningBreak: { showWipingPlan: boolean }

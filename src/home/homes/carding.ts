@@ -95,7 +95,7 @@ export default {
     card('HomeScheduleDZ/ZLGDZ', 'QSLGDZ_SCHEDULE'),
     card('HomeRepairOrder/ZLGDZ', taskCodes('QSLGDZ')),
     card('HomeCheckPoint'),
-    card('HomeCareOrderZone', 'QSLGDZ_CARE_ORDER_ZONE'),
+    card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'QSLGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'QSLGDZ_HAND_OVER'),
     card('mod/energe/home', 'QSLGDZ_ENERGY_ANALYSIS'),

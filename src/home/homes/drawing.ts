@@ -68,7 +68,7 @@ export default {
     card('HomeScheduleDZ/ZLGDZ', 'BCGDZ_SCHEDULE'),
     card('HomeRepairOrder/ZLGDZ', taskCodes('BCGDZ')),
     card('HomeCheckPoint'),
-    card('HomeCareOrderZone', 'BCGDZ_CARE_ORDER_ZONE'),
+    card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'BCGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'BCGDZ_HAND_OVER'),
     card('HomeShiftRecord/ZLGDZ', 'BCGDZ_SHIFT_RECORD'),

@@ -54,7 +54,7 @@ export default {
     card('HomeScheduleDZ/KTGDZ', 'KTGDZ_SCHEDULE'),
     card('HomeRepairOrder/WXGDZ', taskCodes('KTGDZ'), { showRankingButtons: false }),
     card('HomeCheckPoint'),
-    card('HomeCareOrderZone', 'KTGDZ_CARE_ORDER_ZONE'),
+    card('HomeCareOrderZone', undefined, { onlyFigures: true, withoutRankings: true }),
     card('HomeWipingStatistics/ZLGDZ', 'KTGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'KTGDZ_HAND_OVER', { evaluates: 'handOver', showScoreButton: true }),
     card('HomeShiftRecord/ZLGDZ', 'KTGDZ_SHIFT_RECORD'),

@@ -109,7 +109,7 @@ export default {
     card('HomeScheduleDZ/WXGDZ', 'XSGDZ_SCHEDULE'),
     card('HomeRepairOrder/WXGDZ', taskCodes('XSGDZ')),
     card('HomeCheckPoint'),
-    card('HomeCareOrderZone', 'XSGDZ_CARE_ORDER_ZONE', { canJoin: false }),
+    card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics', 'XSGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'XSGDZ_HAND_OVER', { evaluates: 'ownWork', showScoreButton: true }),
     card('HomewipingPlanAnalysis', 'XSGDZ_WIPING_PLAN_ANALYSIS'),

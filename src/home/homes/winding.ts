@@ -33,7 +33,7 @@ export default {
     card('HomeScheduleDZ/ZLGDZ', 'ZLGDZ_SCHEDULE'),
     card('HomeRepairOrder/ZLGDZ', taskCodes('ZLGDZ')),
     card('HomeCheckPoint'),
-    card('HomeCareOrderZone', 'ZLGDZ_CARE_ORDER_ZONE'),
+    card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'ZLGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'ZLGDZ_HAND_OVER'),
     card('HomeShiftRecord/ZLGDZ', 'ZLGDZ_SHIFT_RECORD'),

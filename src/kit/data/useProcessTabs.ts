@@ -92,7 +92,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const choice = useChoice(entries, { initial, source: seesTabs || asked ? list : undefined })
 
   /** Without tabs, and before they are known, it is the one that was asked for. */
-  const name = computed(() => choice.selected === allProcesses ? undefined : choice.selected ?? asked)
+  const name = computed(() => {
+    const name = choice.selected ?? asked
+    return name === allProcesses ? undefined : name
+  })
   const chosen = computed(() => name.value ? known.value.find(isCalled(name.value)) : undefined)
   const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId }) => !!workProcedureId && isCalled(workProcedureId)(process))
 

@@ -1,0 +1,68 @@
+import { apiGet, apiPost, path, rowsOf, type Rows } from '@/core'
+import type { ShiftParams } from '@/kit'
+import { isIn, type CareOrder, type CareRecord } from './model'
+
+const care = 'mesmultidata/maintainTask'
+
+/** How many orders there are, by the names of the back end. */
+export type Counts = Partial<Record<string, number>>
+export interface CareList { counts: Counts, orders: CareOrder[] }
+
+export const noCare: CareList = { counts: {}, orders: [] }
+
+type Day = Pick<ShiftParams, 'planStartTime'>
+type Asked = { workDate?: string, yearMonth?: string, workProcedureId?: string }
+
+const count = (list: string, params: Asked) => apiGet<Counts | null>({ url: `${care}/{jobType}/${list}/stat`, params })
+const find = async (list: string, params: Asked, size = 10000) =>
+  rowsOf(await apiGet<Rows<CareOrder>>({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }))
+
+async function getList(list: string, params: Asked): Promise<CareList> {
+  const [counts, orders] = await Promise.all([count(list, params), find(list, params)])
+  return { counts: counts ?? {}, orders }
+}
+
+export const getPool = ({ planStartTime: workDate }: Day) => getList('accept', { workDate })
+/** The same without its counts, and only its first rows if so many are enough. */
+export const getPoolRows = ({ planStartTime: workDate }: Day, size?: number) => find('accept', { workDate }, size)
+
+export const getPlan = (params: { workDate: string, workProcedureId?: string }) => getList('plan', params)
+export const getPlanRows = (params: { workDate: string, workProcedureId?: string }) => find('plan', params)
+export const countPlanOfMonth = (params: { yearMonth: string, workProcedureId?: string }) => count('plan', params)
+
+export const getTakenInMonth = ({ yearMonth }: { yearMonth: string }) => getList('acceptCompleted/month', { yearMonth })
+export const getTakenOnDay = ({ planStartTime: workDate }: Day) => getList('acceptCompleted/day', { workDate })
+
+export type HomeCounts = Partial<Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>>
+interface HomeReply extends HomeCounts { workProcedureStatistics?: (HomeCounts & { workProcedureId: string })[] | null }
+
+/** The counts of a day and its month: of all, and of each process by its id. */
+export async function getHomeCounts({ planStartTime: workDate }: Day) {
+  const reply = await apiGet<HomeReply | null>({ url: `${care}/{jobType}/home/stat`, params: { workDate } })
+  return { all: reply ?? {}, of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<string, HomeCounts> }
+}
+
+// Who has done how much
+
+export interface RankedWorker { sortNo?: number, jobNumber?: string, userName?: string, count?: number }
+type OfMill = { workDate: string, factoryCode: string }
+
+const rank = (by: 'accept' | 'complete') => (params: OfMill) => apiGet<RankedWorker[]>({ url: `${care}/${by}/rank/list`, params })
+const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumber: string }) => apiGet<CareOrder[]>({ url: `${care}/${by}/rank/detail`, params })
+
+export const [rankJoined, getJoinedBy] = [rank('accept'), rankedOrders('accept')]
+export const [rankDone, getDoneBy] = [rank('complete'), rankedOrders('complete')]
+
+// One order
+
+export const getCare = (taskId: string) => apiGet<CareRecord | null>(path`mesmultidata/maintainTask/detail/${taskId}`)
+
+export const join = (taskId: string) => apiPost({ url: path`mesmultidata/maintainTask/{jobType}/join/${taskId}` })
+export const complete = (taskId: string) => apiPost({ url: path`mesmultidata/maintainTask/{jobType}/complete/${taskId}` })
+export const takeBack = (taskId: string) => apiPost({ url: path`mesmultidata/maintainTask/cancel/${taskId}` })
+
+export const hasJoined = async (taskId: string, jobNumber: string | undefined) => {
+  const order = await getCare(taskId)
+  return !!order && isIn(order, jobNumber)
+}
+export const isDone = async (taskId: string) => !!(await getCare(taskId))?.actualCompleteTime

@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeCareOrderZone: () => import('./cards/CareOrders.vue') })

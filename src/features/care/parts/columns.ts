@@ -1,0 +1,73 @@
+import { getDisplayMachineLabel, NO_VALUE } from '@/core'
+import type { Column } from '@/kit'
+import { stateColumn, type OrderState, type Ticked } from '@/kit/orders'
+import { count, t } from '@/texts'
+import { careState, planned, type CareOrder, type CareState } from '../model'
+import { knowsProcesses, knowsTypes } from './viewer'
+
+type CareColumn = Column<CareOrder>
+
+interface Taps {
+  ticked?: Ticked<CareOrder>
+  /** Who takes part sees what he can join. */
+  join?: (order: CareOrder) => unknown
+}
+
+const states = {
+  waiting: { text: 'careOrder.status.unstart', tone: 'quiet' },
+  open: { text: 'careOrder.status.join', tone: 'action', act: 'join' },
+  running: { text: 'careOrder.status.joined', tone: 'waiting' },
+  done: { text: 'careOrder.status.completed', tone: 'done' },
+} as const satisfies Record<CareState, object>
+
+const places: CareState[] = ['open', 'waiting', 'running', 'done']
+
+const lateness = ({ overdue, imminentOverdue }: CareOrder): ReturnType<NonNullable<CareColumn['badge']>> => {
+  if (overdue) return { text: t('careOrder.status.overdue'), tone: 'alarm' }
+  return imminentOverdue ? { text: t('careOrder.status.imminentOverdue'), tone: 'waiting' } : undefined
+}
+
+/** The columns of all lists of orders, as the user's role needs them. */
+export function careColumns({ ticked, join }: Taps = {}) {
+  const stateOf = (order: CareOrder) => careState(order, !!join)
+  return {
+    joined: (): CareColumn => ({ key: 'joinDate', title: t('careOrder.table.date'), time: 'dd', sort: true }),
+    machine: (): CareColumn => ({
+      key: 'machineNo',
+      title: t('careOrder.table.machineNo'),
+      value: getDisplayMachineLabel,
+      format: order => getDisplayMachineLabel(order) || NO_VALUE,
+      sort: 'machine',
+      ...ticked?.boxes,
+    }),
+    process: (): CareColumn => ({
+      key: 'workProcedureName',
+      title: t('careOrder.table.procedure'),
+      value: ({ workProcedureName }) => workProcedureName?.replace('工序', ''),
+      sort: true,
+      joins: true,
+      show: knowsProcesses(),
+    }),
+    item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, sort: true }),
+    type: (): CareColumn => ({ key: 'itemTypeName', title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
+    wiped: (): CareColumn => ({ key: 'wipingStartTime', title: t('careOrder.table.wiping'), unit: t('careOrder.table.startTime'), time: true, sort: true }),
+    planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),
+    state: (): CareColumn => ({
+      ...stateColumn<CareOrder, 'join'>({
+        state: order => {
+          const { text, ...state } = states[stateOf(order)]
+          const people: OrderState<'join'>[] = order.joinCount ? [{ text: count(order.joinCount, t('careOrder.common.personUnit')), look: 'remark' }] : []
+          return [{ ...state, text: t(text) }, ...people]
+        },
+        acts: { join },
+      }),
+      sort: (one, other) => places.indexOf(stateOf(one)) - places.indexOf(stateOf(other)),
+    }),
+  }
+}
+
+/** What every list of orders tells. */
+export function orderColumns(taps?: Taps): CareColumn[] {
+  const col = careColumns(taps)
+  return [col.machine(), col.process(), col.item(), col.type(), col.wiped(), col.state()]
+}

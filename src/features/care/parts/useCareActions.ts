@@ -1,0 +1,32 @@
+import { getDisplayMachineLabel, useSystemStore } from '@/core'
+import { triggerRefresh } from '@/home'
+import { useAction } from '@/kit'
+import { t } from '@/texts'
+import * as api from '../api'
+import type { CareOrder } from '../model'
+
+type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'>
+
+/** What people do with an order. Lists ask before somebody joins: there a tap hits the wrong row easily. */
+export function useCareActions(after: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
+  const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
+  const outcome = {
+    failed,
+    after() {
+      triggerRefresh('wiping')
+      return after()
+    },
+  }
+  const joinQuestion = (order: Order) =>
+    t('careOrder.modal.joinQuestion', { machine: getDisplayMachineLabel(order), item: order.itemName ?? '' })
+
+  return {
+    join: useAction(({ taskId }: Order) => api.join(taskId), { ...outcome, question: asks ? joinQuestion : undefined, arrived: ({ taskId }) => api.hasJoined(taskId, jobNumber) }),
+    complete: useAction(({ taskId }: Order) => api.complete(taskId), { ...outcome, question: t('careOrder.modal.completeConfirmTitle'), arrived: ({ taskId }) => api.isDone(taskId) }),
+    takeBack: useAction(({ taskId }: Order) => api.takeBack(taskId), {
+      ...outcome,
+      question: t('careOrder.modal.revertConfirmTitle'),
+      arrived: async ({ taskId }) => !await api.hasJoined(taskId, jobNumber),
+    }),
+  }
+}

@@ -1,0 +1,47 @@
+import { definePage } from '@/core'
+
+// The orders of a day, for those who care for machines
+
+export const carePool = definePage<'canJoin'>('mod/careOrder/more', {
+  title: 'careOrder.wipingZoneTitle',
+  load: () => import('./pages/CarePool.vue'),
+})
+
+export const careDetail = definePage<'taskId' | 'canJoin' | 'started'>('mod/careOrder/detail', {
+  title: 'careOrder.common.detail',
+  load: () => import('./pages/CareDetail.vue'),
+})
+
+export const carePlan = definePage<'yearMonth' | 'workProcedureCode'>('mod/careOrder/plan', {
+  title: 'careOrder.buttons.plan',
+  load: () => import('./pages/CarePlan.vue'),
+})
+
+// Who has done how much. All are opened with the day that `yearMonth` holds.
+
+export const careRanking = definePage<'yearMonth'>('mod/careOrder/ranking', {
+  title: 'careOrder.ranking.rankTitle',
+  load: () => import('./pages/CareRanking.vue'),
+})
+
+export const rankedCare = definePage<'workDate' | 'jobNumber' | 'factoryCode'>('mod/careOrder/rankingDetail', {
+  title: 'careOrder.ranking.pageTitle',
+  load: () => import('./pages/RankedCare.vue'),
+})
+
+export const doneRanking = definePage<'yearMonth'>('mod/careOrder/doneRanking', {
+  title: 'careOrder.ranking.doneTitle',
+  load: () => import('./pages/DoneRanking.vue'),
+})
+
+export const careOfMonth = definePage<'yearMonth'>('mod/careOrder/countByMonth', {
+  title: 'careOrder.monthStats.title',
+  load: () => import('./pages/CareCounts.vue'),
+  props: { of: 'month' },
+})
+
+export const careOfDay = definePage<'yearMonth'>('mod/careOrder/countByDay', {
+  title: 'careOrder.dayStats.title',
+  load: () => import('./pages/CareCounts.vue'),
+  props: { of: 'day' },
+})

@@ -1,0 +1,30 @@
+import { writeDay } from '../../../../mill/clock'
+import { carePlanned, careTaken } from '../../../../mill/entities/care/store'
+import { personBy } from '../../../../mill/entities/people'
+import { dayOfWork, workshopsOf } from '../../../../mill/entities/wipings/store'
+import type { World } from '../../../../mill/world'
+import type { Samples } from '../../../../tests/pages'
+
+const today = (world: World) => dayOfWork(world, world.now())
+const thisDay = (world: World) => ({ yearMonth: writeDay(world.now()) })
+const workshopOf = (world: World, username: string) => workshopsOf(world, personBy(world, 'username', username)!)[0]!
+
+/** Who has taken something today. */
+function busy(world: World) {
+  const [order] = careTaken(world, workshopOf(world, 'xsgdz'), today(world))
+  return { jobNumber: order!.members[0]!.person.workCode, factoryCode: workshopOf(world, 'xsgdz').factory.factoryCode, workDate: today(world) }
+}
+
+export default {
+  'mod/careOrder/more': { user: 'xswxg', query: { canJoin: '1' } },
+  'mod/careOrder/detail': {
+    user: 'xswxg',
+    query: world => ({ taskId: carePlanned(world, workshopOf(world, 'xswxg'), today(world)).find(({ done }) => done)!.id }),
+  },
+  'mod/careOrder/plan': { user: 'bcwxg', query: thisDay },
+  'mod/careOrder/ranking': { user: 'xsgdz', query: thisDay },
+  'mod/careOrder/rankingDetail': { user: 'xsgdz', query: busy },
+  'mod/careOrder/doneRanking': { user: 'xsgdz', query: thisDay },
+  'mod/careOrder/countByMonth': { user: 'qslwxg', query: thisDay },
+  'mod/careOrder/countByDay': { user: 'xsgdz', query: thisDay },
+} satisfies Samples
