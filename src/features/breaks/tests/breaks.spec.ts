@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
 import { expect, test } from '../../../../tests/fixture'
+import { answer, goBack, onTop } from '../../../../tests/touch'
 import type { BreakStat } from '../api'
 
 const overview = 'mod/XSZZ/break/fineSpinningBreakList?shiftSource=generated'
@@ -11,6 +12,9 @@ const breaksOf = (world: World, workStartTime: string) =>
 
 const rows = (phone: Page) => phone.getByRole('row').filter({ has: phone.getByRole('cell') })
 const column = (phone: Page, name: string) => phone.getByRole('columnheader', { name })
+
+/** The number that stands in a tile. */
+const figure = async (tile: Locator) => /^[\d.]+/.exec((await tile.textContent())!.trim())![0]
 
 async function pickShift(phone: Page, shift: string) {
   await phone.locator('header [aria-haspopup]').tap()
@@ -73,4 +77,58 @@ test('frames are sorted by any column and narrowed down to a part of the floor',
   expect((await figures(0)).slice(0, 3)).toEqual([1, 2, 3])
   await phone.getByRole('button', { name: '二区实时断头' }).tap()
   await expect(rows(phone).first()).toContainText('41')
+})
+
+test('each figure of the card leads to the rows that make it, down to the spindle', async ({ signIn }) => {
+  const phone = await signIn('xszz')
+  const card = phone.locator('[data-section=HomeFineSpinningBreak]')
+  await card.scrollIntoViewIfNeeded()
+  await card.getByRole('button', { name: '06-18 早' }).tap()
+  await answer(phone, '06-17 晚')
+  const breakCount = await figure(card.getByRole('button', { name: '当班断头' }))
+  await card.getByRole('button', { name: '更多' }).tap()
+
+  const page = onTop(phone)
+  await expect(page.getByRole('button', { name: '06-17 晚' })).toBeVisible()
+  await expect(page.getByRole('button', { name: `${breakCount} 当班断头` })).toBeVisible()
+
+  for (const [tile, place] of [['空锭数', 4], ['落后锭数', 5], ['弱捻锭数', 6]] as const) {
+    const all = await figure(page.getByRole('button', { name: tile }))
+    // a list that fits the screen can be counted
+    const few = await page.getByRole('row').evaluateAll((rows, place) => rows.findIndex(row => /^([1-9]|1\d)$/.test(row.children[place]!.textContent!)), place)
+    const cells = page.getByRole('row').nth(few).getByRole('cell')
+    const [machine, ofFrame] = await Promise.all([0, place].map(cell => cells.nth(cell).textContent()))
+    await cells.nth(place).tap()
+    await expect(page.getByText(machine!, { exact: true }).first()).toBeVisible()
+    await expect(page.getByRole('row')).toHaveCount(Number(ofFrame) + 1)
+    await goBack(phone)
+
+    await page.getByRole('button', { name: tile }).tap()
+    await expect(page.getByRole('button', { name: '06-17 晚' })).toBeVisible()
+    await expect(page.getByRole('row').nth(1)).toBeVisible()
+    expect(Number(all)).toBeGreaterThan(0)
+    await goBack(phone)
+  }
+
+  const atStarts = await figure(page.getByRole('button', { name: '启动断头' }).first())
+  await page.getByRole('button', { name: '启动断头' }).first().tap()
+  await expect(page.getByRole('heading')).toHaveText(`启动断头 ${atStarts}`)
+  const [, start, , count] = await page.getByRole('row').nth(1).getByRole('cell').allTextContents()
+  await page.getByRole('row').nth(1).tap()
+  const asked = page.locator('.asked')
+  await expect(asked).toContainText(`落纱开始：${start}`)
+  await expect(asked.locator('.tag')).toHaveCount(Number(count))
+})
+
+test('a mill of the park that cannot be reached hides none of the others', async ({ signIn }) => {
+  const phone = await signIn('yqz')
+  const card = phone.locator('[data-section="HomeFineSpinningBreak/YQZ"]')
+  const tiles = card.getByRole('button', { name: '留头率' })
+  await card.scrollIntoViewIfNeeded()
+  await expect(tiles).toHaveText([/%/, /%/, /%/])
+  await phone.route(/break\/stat.*factoryCode=10020102/, route => route.fulfill({ json: { code: 1, ok: false, msg: '采集服务器维护中', data: null } }))
+  await card.getByRole('button', { name: '06-18 早' }).tap()
+  await answer(phone, '06-17 晚')
+  await expect(tiles).toHaveText([/%/, '--留头率', /%/])
+  await expect(card.getByText('采集服务器维护中').first()).toBeVisible()
 })

@@ -1,0 +1,28 @@
+import { MINUTE } from '../../../../mill/clock'
+import { expect, test } from '../../../../tests/fixture'
+import { goBack, onTop, tap } from '../../../../tests/touch'
+
+test('a frame that was to doff has done so, at the same loss for its leader and the park', async ({ world, signIn }) => {
+  const cleaner = await signIn('xskczz')
+  const row = cleaner.locator('[data-section=HomeFineSpinningPrediction]').getByRole('row').nth(1)
+  await expect(row).toContainText('后')
+  const [frame, time] = await row.getByRole('cell').allTextContents()
+  const minutes = Number(/\d+/.exec(time!)![0])
+  world.clock.advance((minutes + 7) * MINUTE)
+
+  const losses: string[] = []
+  for (const phone of [cleaner, await signIn('yqz', { at: 'mod/YQZ/fallingVeil/fallingVeilAnalysis' })]) {
+    if (phone === cleaner) {
+      await phone.locator('[data-section=HomeFineSpinningPrediction]').getByRole('button', { name: '更多' }).tap()
+      await tap(phone, '历史记录')
+    }
+    await onTop(phone).getByRole('searchbox').fill(frame!)
+    await tap(phone, frame!)
+    if (phone !== cleaner) await onTop(phone).getByRole('columnheader', { name: '开始时间' }).tap()
+    const newest = onTop(phone).getByRole('row').nth(1).getByRole('cell')
+    await expect(newest.last()).toHaveText(/^\d\.\d\d%$/)
+    losses.push((await newest.allTextContents()).join())
+  }
+  expect(losses[0]).toBe(losses[1])
+  await goBack(cleaner)
+})

@@ -1,0 +1,46 @@
+import { expect, test } from '../../../../tests/fixture'
+import { onTop, tap } from '../../../../tests/touch'
+
+test('the alarms of a shift are counted, searched, and lead to how often each has come', async ({ signIn }) => {
+  const phone = await signIn('xsdcg')
+  const card = phone.locator('[data-section=HomeAlarmList]')
+  const alarm = (await card.getByRole('row').nth(1).getByRole('cell').nth(1).textContent())!
+  await card.getByRole('button', { name: '更多' }).tap()
+
+  const rows = onTop(phone).getByRole('row')
+  const title = onTop(phone).getByRole('button', { name: /^机器报警 \d+$/ })
+  const all = Number(/\d+/.exec((await title.textContent())!)![0])
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill(alarm)
+  await onTop(phone).getByRole('searchbox').press('Enter')
+  await expect(rows.filter({ hasNotText: alarm })).toHaveCount(1)
+  await tap(phone, '返回')
+  await expect(title).toHaveText(`机器报警 ${all}`)
+
+  await title.tap()
+  await expect(onTop(phone).getByRole('heading')).toHaveText('机器报警统计')
+  await expect(rows.nth(1)).toBeVisible()
+  const counts = await rows.locator('[role=cell]:nth-child(3)').allTextContents()
+  expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all)
+})
+
+test('an alarm of a repairer stands in the log of the operator, and kinds of machines that share a number differ by a letter', async ({ signIn }) => {
+  const [repairer, operator, opener] = [await signIn('xswxg', { at: 'mod/alarm/alarmHistoryList' }), await signIn('xsdcg', { at: 'mod/alarm/alarmHistoryList' }), await signIn('qhdcg')]
+  const first = (await onTop(repairer).getByRole('row').nth(1).textContent())!
+  await expect(onTop(operator).getByRole('row').filter({ hasText: first })).toHaveCount(1)
+  await expect(opener.locator('[data-section=HomeAlarmList]').getByRole('row').nth(1).getByRole('cell').first()).toHaveText(/^\d+\D$/)
+})
+
+test('both cards of a roving operator tell the same stops', async ({ signIn }) => {
+  const phone = await signIn('csdcg')
+  const column = async (section: string, place: number) => {
+    const rows = phone.locator(`[data-section="${section}"]`).getByRole('row')
+    await expect(rows.nth(1)).toBeVisible()
+    return Promise.all([1, 2, 3, 4].map(row => rows.nth(row).getByRole('cell').nth(place).textContent()))
+  }
+  const stand = phone.locator('[data-section=HomeGrandstand]')
+  await stand.scrollIntoViewIfNeeded()
+  const own = await column('HomeGrandstand', 3)
+  await phone.locator('[data-section="mod/rovingBreak/home"]').scrollIntoViewIfNeeded()
+  expect(await column('mod/rovingBreak/home', 1)).toEqual(own)
+})

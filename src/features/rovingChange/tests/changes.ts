@@ -1,0 +1,26 @@
+import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
+import type { OwnChange } from '../api'
+import type { RovingChange } from '../model'
+
+/** The shift in which journeys take place. */
+export const morning = { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00', planStartTime: '2025-06-18' }
+
+const at = (name: string) => `admin/mesChangeyarnTask/${name}`
+
+export const changesOf = (world: World, username = 'xshsg') => phoneOf(world, username).get<RovingChange[]>(at('getList'), morning)
+
+/** The frame whose roving has to be changed first. */
+export const nextChange = async (world: World) => (await changesOf(world)).find(({ taskStatus }) => taskStatus === 0)!
+
+/** What somebody has changed in the shift. */
+export const ownChanges = (world: World, username = 'xshsg') => {
+  const { get, person } = phoneOf(world, username)
+  return get<OwnChange[]>(at('rank/detail'), { ...morning, jobNumber: person.workCode })
+}
+
+export const startChange = (world: World, username: string, taskId: RovingChange['taskId']) =>
+  phoneOf(world, username).post(at('join'), undefined, { taskId: String(taskId), trackNo: 5 })
+
+export const recordChange = (world: World, username: string) =>
+  phoneOf(world, username).post(at('saveData'), { machineNo: '7', machineCode: 'Spinning-007', trackNo: '3', joinStartTime: '2025-06-18 13:00:00' })

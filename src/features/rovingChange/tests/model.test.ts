@@ -1,0 +1,41 @@
+import { describe, expect, it } from 'vitest'
+import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, stateOf, type RovingChange } from '../model'
+
+it.each<[string, RovingChange]>([
+  ['completed', { taskStatus: '9', joinStartTime: '2025-06-18 14:00:00' }],
+  ['joined', { taskStatus: 1, joinStartTime: '2025-06-18 14:00:00', joinStatus: '9' }],
+  ['joinable', { joinStartTime: '2025-06-18 14:00:00', joinStatus: 0 }],
+  ['pending', { joinStartTime: ' ', joinStatus: 9 }],
+])('a change is %s', (state, change) => {
+  expect(stateOf(change)).toBe(state)
+})
+
+it.each<[RovingChange['remainingMinute'], string, boolean]>([
+  [-12, '12分钟', false], ['-2.5', '2.5分钟', false], [0, '--', false], [14.9, '--', true], [15, '--', false], [null, '--', false], ['', '--', false], ['?', '--', false],
+])('%j minutes before the time it is late by %s', (remainingMinute, late, urgent) => {
+  expect(lateness({ remainingMinute })).toBe(late)
+  expect(isUrgent({ remainingMinute })).toBe(urgent)
+})
+
+describe('changes stand in the order', () => {
+  const inOrder = (field: keyof RovingChange, values: RovingChange[typeof field][], keyOf: (change: RovingChange) => number) =>
+    values.map(value => ({ [field]: value }) as RovingChange).sort((one, other) => keyOf(one) === keyOf(other) ? 0 : keyOf(one) - keyOf(other)).map(change => change[field])
+
+  it('of their layers: none at all first, what nobody knows last', () => {
+    expect(inOrder('coarseYarnLayer', [2, '?', '无纱', '', '1.5层', -0.5, 0], byLayers)).toEqual(['无纱', -0.5, 0, '1.5层', 2, '?', ''])
+  })
+  it('of their tracks', () => expect(inOrder('trackNo', [null, '5号', 2], byTrack)).toEqual([2, '5号', null]))
+  it('of their delay, the longest first', () => expect(inOrder('timeOutMinute', [0, 5, null, '30分钟'], byLateness)).toEqual(['30分钟', 5, 0, null]))
+  it('of their time, or of the minutes left where nobody tells it', () => {
+    const changes: RovingChange[] = [{ taskId: 1 }, { taskId: 2, remainingDateTime: '2025-06-18T15:00:00' }, { taskId: 3, remainingDateTime: '2025-06-18 14:00:00' }, { taskId: 4, remainingMinute: '5' }]
+    expect(changes.sort((one, other) => byTime(one) - byTime(other)).map(({ taskId }) => taskId)).toEqual([4, 3, 2, 1])
+  })
+  it('of their states, and within one by time', () => {
+    const begun = { joinStartTime: '2025-06-18 14:00:00' }
+    const changes: RovingChange[] = [
+      { taskId: 6, remainingMinute: 9 }, { taskId: 5, remainingMinute: 3 }, { taskId: 4, ...begun }, { taskId: 3, ...begun, joinStatus: 9 },
+      { taskId: 2, taskStatus: 9 }, { taskId: 1, taskStatus: 9, finishTime: '2025-06-18 13:00:00' },
+    ]
+    expect(changes.sort(compareStates).map(({ taskId }) => taskId)).toEqual([1, 2, 3, 4, 5, 6])
+  })
+})

@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import { HOUR } from '../../../../mill/clock'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { nextChange, ownChanges, recordChange, startChange } from './changes'
+
+const list = 'mod/HSG/rovingChange/rovingChangeList'
+const history = 'mod/HSG/rovingChange/rovingChangeHistory'
+const section = (phone: Page) => phone.locator('[data-section=HomeRovingChangePrediction]')
+const cell = (phone: Page, text: string) => phone.getByRole('cell', { name: text, exact: true })
+
+/** The only row that is left of the list. */
+async function findFrame(phone: Page, machineNo: string) {
+  if (!await onTop(phone).getByRole('searchbox').isVisible()) await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill(machineNo)
+  return onTop(phone).getByRole('row').filter({ has: cell(phone, machineNo) })
+}
+
+test('a change is started, joined, finished, ranked and put right', async ({ world, signIn }) => {
+  const { machineNo } = await nextChange(world)
+  const frame = machineNo!
+  const before = (await ownChanges(world)).length
+  const [changer, leader, onlooker] = [await signIn('xshsg'), await signIn('xszz', { at: list }), await signIn('cxldd', { at: list })]
+
+  await section(changer).getByRole('button', { name: '点开始' }).first().tap()
+  await answer(changer, '5')
+  await answer(changer, '确定')
+  await expect(section(changer).getByRole('row').nth(1)).toContainText('换纱中')
+
+  const seen = await findFrame(leader, frame)
+  await expect(seen).toContainText('点开始')
+  await tap(leader, '返回')
+  await leader.reload()
+  await (await findFrame(leader, frame)).getByRole('button', { name: '加入' }).tap()
+  await expect(leader.getByRole('dialog')).toContainText(`机台号：${frame}`)
+  await answer(leader, '确定')
+  await expect(await findFrame(leader, frame)).toContainText('已加入')
+
+  await onlooker.reload()
+  await expect(await findFrame(onlooker, frame)).toContainText('换纱中')
+  await expect((await findFrame(onlooker, frame)).getByRole('button')).toHaveCount(0)
+
+  world.clock.advance(HOUR)
+  for (const phone of [leader, onlooker]) {
+    await phone.reload()
+    await expect(await findFrame(phone, frame)).toContainText('完成')
+  }
+  await (await findFrame(leader, frame)).tap()
+  const names = ['xshsg', 'xszz'].map(username => phoneOf(world, username).person.name)
+  for (const name of names) await expect(onTop(leader).getByRole('row').filter({ hasText: name })).toBeVisible()
+
+  await section(changer).getByRole('button', { name: '历史记录' }).tap()
+  const own = onTop(changer).getByRole('button', { pressed: true })
+  await expect(own).toContainText(names[0]!)
+  await expect(own).toContainText(String(before + 1))
+  await expect(onTop(changer).getByRole('row')).toHaveCount(before + 2)
+
+  await onTop(changer).getByRole('row').filter({ has: cell(changer, frame) }).getByRole('button', { name: '更改' }).tap()
+  await answer(changer, '7')
+  await answer(changer, '确定')
+  await expect(message(changer)).toContainText('更改成功')
+  await expect(onTop(changer).getByRole('row').filter({ has: cell(changer, frame) }).getByRole('cell').nth(1)).toHaveText('7')
+})
+
+test('whoever is slower reads who was faster, and finds the change as it is now', async ({ world, signIn }) => {
+  const phone = await signIn('xshsg')
+  const { taskId, machineNo } = await nextChange(world)
+  await section(phone).getByRole('button', { name: '点开始' }).first().tap()
+  await startChange(world, 'xszz', taskId)
+  await answer(phone, '确定')
+  await expect(message(phone)).toContainText(phoneOf(world, 'xszz').person.name)
+  await phone.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await section(phone).getByRole('button', { name: '更多' }).tap()
+  await expect((await findFrame(phone, machineNo!)).getByRole('button', { name: '加入' })).toBeVisible()
+})
+
+test('only his own changes can somebody put right', async ({ world, signIn }) => {
+  await recordChange(world, 'xshsg')
+  const phone = await signIn('xshsg', { at: history })
+  const [rows, correct] = [onTop(phone).getByRole('row'), onTop(phone).getByRole('button', { name: '更改' })]
+  await expect(correct.first()).toBeVisible()
+  await onTop(phone).locator('.people button').filter({ hasNotText: phoneOf(world, 'xshsg').person.name }).first().tap()
+  await expect(rows.nth(1)).toBeVisible()
+  await expect(correct).toHaveCount(0)
+})
