@@ -21,7 +21,8 @@ test('every feature names the forms that it sends', () => {
 
 for (const { name, form: { user, at, fill, secret, send, path, held } } of await readForms()) {
   test(`${name} is lost nowhere, and done once`, async ({ world, signIn }) => {
-    const phone = await signIn(user, { at: typeof at === 'string' ? at : await at(world) })
+    const address = typeof at === 'string' ? at : await at(world)
+    const phone = await signIn(user, { at: address })
     await fill?.(phone)
     const before = await held(world)
     const form = await filledIn(phone)
@@ -51,7 +52,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held } } of await
       await send(phone)
       await expect(phone).toHaveURL(/login$/)
       await (await openLogin(phone))(user, 'mill1234')
-      await answer(phone, '打开')
+      if (address !== 'mod/main/home') await answer(phone, '打开') // a form of the home stands there again at once
       await isKept()
     })
     if (fill) await test.step('the app ended', async () => {
