@@ -16,7 +16,7 @@ const atOnce = 6
 ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
-const mill = await openMill(createWorld())
+const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' })) // as in the journeys: samples find their records
 const visit = createVisitor(browser, mill, size)
 
 const all = await listVisits(mill.world)

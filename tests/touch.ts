@@ -57,6 +57,13 @@ export async function choosePhoto(phone: Page, button: string) {
   await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
+/** Where a form takes nothing but pictures of the album. */
+export async function choosePicture(phone: Page) {
+  const chooser = phone.waitForEvent('filechooser')
+  await tap(phone, '从相册选择')
+  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
+}
+
 /** A photo of a fault can be marked before it is taken over. */
 export async function addPhoto(phone: Page) {
   await choosePhoto(phone, '相册选图片/视频')

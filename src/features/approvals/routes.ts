@@ -1,4 +1,54 @@
 import { definePage } from '@/core'
 
 /** What waits for a leader's decision: of one kind, or all. */
-export const approvalList = definePage<'type' | 'itemCode'>('mod/approval/approvalList', { title: 'approval_module.title' })
+export const approvalList = definePage<'type' | 'itemCode'>('mod/approval/approvalList', {
+  title: 'approval_module.title',
+  load: () => import('./pages/ApprovalList.vue'),
+})
+
+/** The task to decide on. What its list knows of it comes along. */
+export type TaskKeys = 'processInstanceId' | 'flowId' | 'taskId' | 'status'
+
+export const leaveApproval = definePage<TaskKeys>('mod/approval/leaveApprovalDetail', {
+  title: 'approval_module.leaveApproval',
+  load: () => import('./pages/LeaveApproval.vue'),
+})
+
+export const punchApproval = definePage<TaskKeys>('mod/approval/reissueApprovalDetail', {
+  title: 'checkin_module.detail',
+  load: () => import('./pages/PunchApproval.vue'),
+})
+
+export const outputErrorApproval = definePage<TaskKeys>('mod/approval/outputErrorApprovalDetail', {
+  title: 'approval_module.outputDetail',
+  load: () => import('./pages/OutputErrorApproval.vue'),
+})
+
+export const machineErrorApproval = definePage<TaskKeys>('mod/approval/machineErrorApprovalDetail', {
+  title: 'approval_module.machineDetail',
+  load: () => import('./pages/MachineErrorApproval.vue'),
+})
+
+/**
+ * What somebody asks of the dormitory. Who decides on it comes with the `status` of his task, its `nodeId` and `taskId`;
+ * its applicant with the `type` "staff"; who handles what was agreed with the `id` of the record alone.
+ */
+export type RoomKeys = TaskKeys | 'id' | 'nodeId' | 'type'
+
+export const checkInApproval = definePage<RoomKeys>('mod/approval/roomCheckInApprovalDetail', {
+  title: 'room_request.checkIn',
+  load: () => import('./pages/RoomApproval.vue'),
+  props: { of: 'checkIn' },
+})
+
+export const checkOutApproval = definePage<RoomKeys>('mod/approval/roomRefoundApprovalDetail', {
+  title: 'room_request.checkOut',
+  load: () => import('./pages/RoomApproval.vue'),
+  props: { of: 'checkOut' },
+})
+
+export const roomChangeApproval = definePage<RoomKeys>('mod/approval/roomChangeApprovalDetail', {
+  title: 'room_request.change',
+  load: () => import('./pages/RoomApproval.vue'),
+  props: { of: 'roomChange' },
+})

@@ -1,3 +1,17 @@
 import { definePage } from '@/core'
 
-export const punchCorrection = definePage('mod/checkin/checkinApplication', { title: 'checkin_module.checkinApplication' })
+/** With the id of a withdrawn request it asks for that once more. */
+export const punchCorrection = definePage<'processInstanceId'>('mod/checkin/checkinApplication', {
+  title: 'checkin_module.checkinApplication',
+  load: () => import('./pages/PunchForm.vue'),
+})
+
+export const punchHistory = definePage('mod/checkin/checkinApplicationHistory', {
+  title: 'checkin_module.historyRecord',
+  load: () => import('./pages/PunchHistory.vue'),
+})
+
+export const punchDetail = definePage<'processInstanceId'>('mod/checkin/checkinApplicationDetail', {
+  title: 'checkin_module.detail',
+  load: () => import('./pages/PunchDetail.vue'),
+})

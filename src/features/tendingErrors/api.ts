@@ -1,6 +1,6 @@
 import { apiGet, apiPost, path, rowsOf, type Rows, type SessionInfo } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
-import { getRequest, readFields, readList, type RequestRow } from '@/kit/approval'
+import { readFields, readList, type RequestRow } from '@/kit/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
 /** What the mill thinks the user tends in a shift. */
@@ -38,11 +38,6 @@ export async function isErrorReported({ shiftStartTime }: ReportedShift, at: Dat
 export function reportIn(form: Fields): ErrorReport {
   const report = readFields(form.originData)
   return toErrorReport(report, readList(report.detail))
-}
-
-export async function getErrorReport(processInstanceId: string) {
-  const request = await getRequest(processInstanceId)
-  return request && reportIn(request.form)
 }
 
 export interface ReportRow extends RequestRow, ErrorReport {

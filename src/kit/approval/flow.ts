@@ -9,6 +9,8 @@ export interface ApprovalFlowNode {
   collapsed?: boolean
   /** Who will decide, where nobody is named yet */
   placeholder?: string
+  /** 0 the applicant's, 1 one that decides */
+  type?: number
   userVoList?: ApprovalFlowUser[]
 }
 

@@ -1,8 +1,13 @@
 export { default as ApprovalFlowList } from './ApprovalFlowList.vue'
+export { default as RequestAgain } from './RequestAgain.vue'
 export { default as RequestDetail } from './RequestDetail.vue'
 export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
-export { getRequest, readFields, readList, type RequestDetails, type RequestRow } from './requests'
+export { isCurrentApprover } from './approver'
+export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
+export {
+  findRequests, getFlow, getRequest, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
+  type Fields, type FiledRequest, type RequestDetails, type RequestRow,
+} from './requests'
 export { requestRows } from './requestRows'
 export { useFlowRequest, type FlowRequest } from './useFlowRequest'
-export type { ApprovalFlowNode, ApprovalFlowUser } from './flow'

@@ -1,13 +1,17 @@
 import { apiGet, apiPost } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Tone } from '../components/tone'
+import type { Page, PageNumber } from '../data'
+import { isSince } from '../sending'
 import type { ApprovalFlowNode } from './flow'
 
-export const RequestStatus = { inApproval: 1, done: 2, withdrawn: 4, rejected: 9 } as const
+/** Circulating is what somebody has agreed to while the next ones decide. */
+export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
 
 const labels: Record<number, { text: TextKey, tone: Tone }> = {
   [RequestStatus.inApproval]: { text: 'approval.inApproval', tone: 'waiting' },
   [RequestStatus.done]: { text: 'completed', tone: 'done' },
+  [RequestStatus.circulating]: { text: 'approval_module.processing', tone: 'action' },
   [RequestStatus.withdrawn]: { text: 'approval.withdrawn', tone: 'quiet' },
   [RequestStatus.rejected]: { text: 'approval.rejected', tone: 'alarm' },
 }
@@ -33,7 +37,10 @@ export interface RequestDetails {
   form: Fields
 }
 
-type Fields = Record<string, unknown>
+export type Fields = Record<string, unknown>
+
+/** One of them with its form, as histories list it. */
+export interface FiledRequest extends RequestRow, RequestDetails { sent: string }
 
 interface ProcessInstance { status?: number | string, formData?: unknown, paramMap?: unknown }
 
@@ -71,6 +78,31 @@ export async function getFlowId(itemCode: string) {
 export const previewFlow = (flowId: string) => apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId } })
 export const getFlow = (processInstanceId: string) =>
   apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { processInstanceId } })
+/** The form keeps its own record as JSON text in `originData`. */
+export const startRequest = (form: Fields & { originData: string }, flowId: string) =>
+  apiPost({ url: 'task/process-instance/startProcessInstance', data: { flowId, paramMap: form } })
+
+/** What the user has asked for of the kind that the endpoint `list` has. */
+export const findRequests = (list: string) => async (page: PageNumber, status?: string): Promise<Page<FiledRequest>> => {
+  const reply = await apiPost<Page<Fields> | null>({ url: `task/process-instance/${list}`, data: { ...page, status } })
+  return { total: reply?.total ?? 0, records: (reply?.records ?? []).map(toRequest) }
+}
+
+const toRequest = (row: Fields): FiledRequest => ({
+  id: String(row.id),
+  processInstanceId: row.processInstanceId == null ? undefined : String(row.processInstanceId),
+  status: Number(row.status),
+  hasReapply: !!row.hasReapply,
+  sent: String(row.createTime ?? ''),
+  form: { ...readFields(row.formData), ...row },
+})
+
+/** Whether a form that got no answer is among them. */
+export const isFiled = (list: string) => async (form: Fields, at: Date) => {
+  const { records } = await findRequests(list)({ current: 1, size: 10 })
+  return records.some(request => isSince(request.sent, at) && ['originData', 'remark', 'attachmentIds'].every(name => request.form[name] === form[name]))
+}
+
 export const withdrawRequest = (processInstanceId: string) =>
   apiPost({ url: 'task/task/cancelProcessInstance', data: { processInstanceId } })
 export const deleteRequest = (processInstanceId: string) =>

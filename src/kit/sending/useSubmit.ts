@@ -17,14 +17,14 @@ export interface Form<What, Reply> {
   /** The first thing that is wrong or missing, in the order of the form. */
   missing?: () => string | undefined | false
   /** Asked before it is sent. */
-  question?: string
+  question?: string | (() => string)
   /** Stores the photos, and gives what is sent. */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
   /** Whether the back end has it, when no answer has come: looked up by what was sent, and when. */
   arrived?: (what: What, at: Date) => Promise<unknown>
   /** Told after, in place of "操作成功"; null tells nothing. */
-  success?: string | null
+  success?: string | null | ((what: What) => string)
   /** Told before the reason why it wasn't sent. */
   failure?: string
   /** Once it has arrived, wherever the user is by then: renews what shows it. */
@@ -46,6 +46,8 @@ const lookedFor = new Set<string>()
 
 const timeToRead = 1000
 
+const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => string), ...args: Args) => typeof text === 'string' ? text : text(...args)
+
 /**
  * Sends a form and leaves its page. What was typed stays until it has arrived, nothing is sent twice, and nobody goes on
  * believing that it was sent.
@@ -57,7 +59,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
-  const name = draft?.name ?? `${address} ${failure ?? question ?? ''}`
+  const name = draft?.name ?? `${address} ${failure ?? (question ? textFor(question) : '')}`
   const wheel = useWheel(null)
 
   const own: Ledger = draft ?? createLedger(name, address, async () => missing?.() || textOf(await read?.()))
@@ -83,7 +85,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   }
 
   async function sendOnce(): Promise<Arrival<What, Reply>> {
-    if (question) await confirm(question)
+    if (question) await confirm(textFor(question))
     await ledger().note({ awaited: true, findable: !!arrived })
     const what = await read?.() as What
     // where nothing tells, one question is enough
@@ -113,7 +115,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
       void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
     } else {
       ledger().finish()
-      if (success) showToast(success, { icon: 'success' })
+      if (success) showToast(textFor(success, what), { icon: 'success' })
     }
     void done?.(what, reply)
     await open.get(name)?.leave()

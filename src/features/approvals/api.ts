@@ -1,0 +1,103 @@
+import { apiGet, apiPost } from '@/core'
+import type { Page, PageNumber } from '@/kit'
+import { getFlow as getStepsOf, readFields, readList, RequestStatus, type ApprovalFlowNode, type ApprovalFlowUser, type Fields, type RequestDetails } from '@/kit/approval'
+import { asSent } from '@/texts'
+import type { RoomKeys } from './routes'
+
+/** A task as its page is opened with it. */
+export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
+
+/** What is to be decided on; `status` says how far it is for the reader. */
+export interface Asked extends RequestDetails {
+  /** The step that a decision is for. */
+  nodeId?: string
+}
+
+export interface Decision { agreed: boolean, opinion: string }
+
+/** One task among the others of its kind. */
+export interface ApprovalTask {
+  taskId: string
+  flowId?: string
+  processInstanceId?: string
+  status: number
+  statusName?: string
+  businessCode?: string
+  startTime?: string
+  rootUserRealName?: string
+  rootUserName?: string
+  rootUserJobTypeName?: string
+  rootUserJobNumber?: string
+  rootUserAvatarUrl?: string
+  formData?: unknown
+}
+
+export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
+  apiPost<Page<ApprovalTask>>({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } })
+
+export async function getTask({ taskId }: TaskQuery): Promise<Asked | null> {
+  const task = await apiGet<{ nodeId?: string, status?: number | string, formData?: unknown } | null>({ url: 'task/task/queryTask', params: { taskId, view: false } })
+  return task && { status: Number(task.status), nodeId: task.nodeId, form: readFields(task.formData) }
+}
+
+export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =>
+  apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId, processInstanceId, taskId } })
+
+export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
+
+/** The back end wants a word also of who just agrees. */
+export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, opinion }: Decision) => apiPost({
+  url: 'task/task/completeTask',
+  data: {
+    taskId,
+    taskLocalParamMap: { approveDesc: opinion.trim() || (agreed ? asSent('同意') : '') },
+    paramMap: { [`${asked.nodeId ?? nodeId}_approve_condition`]: agreed },
+  },
+})
+
+// Output errors go an older way, with codes of their own.
+
+const outputStatus: Record<string, number> = { 0: RequestStatus.inApproval, 1: RequestStatus.inApproval, 2: RequestStatus.done, 3: RequestStatus.rejected }
+
+const getProcess = ({ processInstanceId }: TaskQuery) =>
+  apiGet<Fields | null>({ url: 'task/process-instance/detail', params: { processInstanceId } })
+
+export async function getOutputError(task: TaskQuery): Promise<Asked | null> {
+  const process = await getProcess(task)
+  if (!process) return null
+  const form = readFields(process.formData ?? process.paramMap)
+  return { status: outputStatus[String(process.status)] ?? Number(process.status), form: { ...form, staffName: process.rootUserName || form.staffName } }
+}
+
+export async function getOutputErrorSteps(task: TaskQuery): Promise<ApprovalFlowNode[]> {
+  const process = await getProcess(task)
+  return readList(process?.nodeRecordList ?? process?.processNodeRecordList).map(toStep)
+}
+
+export function toStep(record: Fields): ApprovalFlowNode {
+  const text = (...names: string[]) => names.map(name => record[name]).find(Boolean) as string | undefined
+  const is = (...codes: string[]) => codes.includes(String(record.status))
+  const person: ApprovalFlowUser = {
+    id: text('id') ?? '',
+    name: text('userName', 'nodeName'),
+    workCode: text('userCode'),
+    avatar: text('avatar'),
+    approveDesc: text('approveDesc'),
+    approvalResult: is('3', 'rejected') ? 'REJECTED' : is('2', 'approved') ? 'AGREE' : '',
+    operType: is('1', 'submit') ? 'SUBMIT' : '',
+    status: is('0', 'pending') ? 1 : 2,
+    showTime: text('operTime', 'createTime'),
+  }
+  return { id: text('id', 'nodeId') ?? '', name: text('nodeName'), userVoList: [person] }
+}
+
+export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: Asked, { agreed, opinion }: Decision) => apiPost({
+  url: 'task/completeTask',
+  data: { processInstanceId, taskId, paramMap: { approveResult: agreed ? 'pass' : 'reject', approveDesc: opinion } },
+})
+
+/** What somebody asks of the dormitory has a record of its own, with the state of the application in it. */
+export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<Asked | null> => {
+  const record = await apiGet<Fields | null>(`${address}/${encodeURIComponent(id!)}`)
+  return record && { status: Number(record.approvalStatus), form: record }
+}

@@ -1,0 +1,90 @@
+import type { Page } from '@/core'
+import type { ApprovalFlowNode } from '@/kit/approval'
+import type { TextKey } from '@/texts'
+import {
+  decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
+  type Asked, type Decision, type TaskQuery,
+} from './api'
+import {
+  checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval, roomChangeApproval, type TaskKeys,
+} from './routes'
+
+/** One of the kinds of requests that others decide on. */
+export interface Kind {
+  page: Page<TaskKeys>
+  /** Without this part of the query there is nothing to read. */
+  key: keyof TaskQuery
+  read: (task: TaskQuery) => Promise<Asked | null>
+  getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
+  decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
+  /** Its steps tell who may decide, by his number. Of the others the list does. */
+  namesApprovers?: true
+  right?: string
+  agree: Choice
+  refuse: Choice
+  reasonMissing: TextKey
+  opinionHint: TextKey
+}
+
+interface Choice { text: TextKey, question: TextKey, success: TextKey }
+
+const words = {
+  agree: { text: 'approval_module.agree', success: 'feedback_module.done' },
+  refuse: { text: 'approval_module.refuse', success: 'feedback_module.done' },
+  reasonMissing: 'approval_module.reasonMissing',
+  opinionHint: 'approval_module.opinionHint',
+} as const
+
+const task = { ...words, key: 'taskId', read: getTask, getSteps: getTaskSteps, decide, namesApprovers: true } as const
+
+const room = {
+  ...words,
+  key: 'id',
+  getSteps,
+  decide,
+  agree: { ...words.agree, question: 'approval_module.agreeRequest', success: 'approval_module.agreed' },
+  refuse: { ...words.refuse, question: 'approval_module.refuseRequest', success: 'approval_module.refused' },
+} as const
+
+export const kinds = {
+  reissue: {
+    ...task,
+    page: punchApproval,
+    agree: { ...words.agree, question: 'approval_module.agreeReissue' },
+    refuse: { ...words.refuse, question: 'approval_module.refuseReissue' },
+  },
+  leave: {
+    ...task,
+    page: leaveApproval,
+    agree: { ...words.agree, question: 'approval_module.agreeLeave' },
+    refuse: { ...words.refuse, question: 'approval_module.refuseLeave' },
+  },
+  machineError: {
+    ...task,
+    page: machineErrorApproval,
+    agree: { ...words.agree, question: 'approval_module.agreeMachine' },
+    refuse: { ...words.refuse, question: 'approval_module.refuseMachine' },
+  },
+  outputError: {
+    page: outputErrorApproval,
+    key: 'processInstanceId',
+    read: getOutputError,
+    getSteps: getOutputErrorSteps,
+    decide: decideOutputError,
+    agree: { text: 'approval_module.pass', question: 'approval_module.agreeOutput', success: 'approval_module.agreed' },
+    refuse: { text: 'approval_module.reject', question: 'approval_module.refuseOutput', success: 'approval_module.refused' },
+    reasonMissing: 'approval_module.enterOpinion',
+    opinionHint: 'approval_module.enterOpinion',
+  },
+  checkIn: { ...room, page: checkInApproval, read: getRoomRequest('hostel/hostelCheckInApplication/mobileDetails'), right: 'HqglyCheckInApprovalBtn' },
+  checkOut: { ...room, page: checkOutApproval, read: getRoomRequest('hostel/hostelCheckOutApplication'), right: 'HqglyCheckOutApprovalBtn' },
+  roomChange: { ...room, page: roomChangeApproval, read: getRoomRequest('hostel/hostelCheckInChange/mobile'), right: 'HqglyChangeRoomApprovalBtn' },
+} satisfies Record<string, Kind>
+
+/** Those that leaders decide on, as counters open their lists. */
+export const listed: Record<string, { itemCode: string, title: TextKey, page: Page<TaskKeys> }> = {
+  reissue: { itemCode: 'P002', title: 'approval_module.reissueApproval', page: punchApproval },
+  leave: { itemCode: 'P003', title: 'approval_module.leaveApproval', page: leaveApproval },
+  outputError: { itemCode: 'P007', title: 'approval_module.outputErrorApproval', page: outputErrorApproval },
+  machineError: { itemCode: 'P008', title: 'approval_module.machineErrorApproval', page: machineErrorApproval },
+}

@@ -1,0 +1,107 @@
+import { formatDateTime } from '@/core'
+import type { InfoRow } from '@/kit'
+import type { Fields } from '@/kit/approval'
+import { t, type TextKey } from '@/texts'
+
+/** What is shown of an application to the dormitory: cards of rows, in this order. */
+interface Section { title?: TextKey, rows: InfoRow[] }
+
+const rowsOf = (record: Fields) => {
+  const text = (label: TextKey, name: string): InfoRow => ({ label: t(label), value: record[name] as string })
+  return {
+    text,
+    day: (label: TextKey, name: string): InfoRow => ({ label: t(label), value: formatDateTime(record[name] as string, 'yyyy-MM-dd') }),
+    stay: (label: TextKey, name: string): InfoRow =>
+      ({ label: t(label), value: t(Number(record[name]) === 1 ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay') }),
+    files: (label: TextKey, name: string): InfoRow => ({ label: t(label), files: record[name] as string }),
+    place: [
+      text('checkOutApplication_module.buildingLocation', 'buildingLocation'),
+      text('checkOutApplication_module.roomNumber', 'roomName'),
+      text('room_request.use', 'checkInTypeStr'),
+    ],
+  }
+}
+
+const isCouple = (stay: unknown) => Number(stay) === 2
+
+function checkIn(record: Fields): Section[] {
+  const { text, day, stay, files, place } = rowsOf(record)
+  const isJourney = String(record.checkInTypeStr).includes('差旅')
+  return [{
+    rows: [
+      text('park', 'parkName'),
+      text('home_module.department', 'deptName'),
+      text('home_module.position', 'postName'),
+      text('home_module.phoneNumber', 'contactPhone'),
+      ...place,
+      text('room_request.reason', 'applyDesc'),
+      text('room_request.start', 'startDate'),
+      text('room_request.checkInHandled', 'handleTime'),
+      text('room_request.checkInHandler', 'handleBy'),
+      stay('checkInApplication_module.checkInType', 'isSingle'),
+      day('room_request.plannedStart', 'applyStartDate'),
+      { ...day('room_request.plannedEnd', 'applyEndDate'), show: isJourney },
+      { ...files('room_request.marriageCertificate', 'applyAttachIds'), show: isCouple(record.isSingle) },
+      files('attachments', 'normalAttach'),
+      { ...text('room_request.end', 'endDate'), show: isJourney },
+    ],
+  }]
+}
+
+function checkOut(record: Fields): Section[] {
+  const { text, day, stay, files, place } = rowsOf(record)
+  return [{
+    rows: [
+      text('home_module.phoneNumber', 'contactPhone'),
+      text('home_module.department', 'deptName'),
+      text('home_module.position', 'postName'),
+      text('checkInApplication_module.roomType', 'roomType'),
+      text('park', 'parkName'),
+      ...place,
+      text('room_request.balance', 'meterBalance'),
+      text('room_request.stayStart', 'startDate'),
+      text('room_request.left', 'endDate'),
+      text('room_request.reason', 'applyDesc'),
+      text('room_request.checkOutHandled', 'handleTime'),
+      text('room_request.checkOutHandler', 'handleBy'),
+      stay('checkInApplication_module.checkInType', 'isSingle'),
+      day('room_request.plannedLeave', 'expectTime'),
+      files('attachments', 'normalAttach'),
+    ],
+  }]
+}
+
+function roomChange(record: Fields): Section[] {
+  const { text, day, stay, files, place } = rowsOf(record)
+  return [
+    {
+      rows: [
+        text('home_module.phoneNumber', 'phone'),
+        text('home_module.department', 'deptName'),
+        text('home_module.position', 'postName'),
+        text('checkInApplication_module.roomType', 'roomType'),
+        text('park', 'parkName'),
+        ...place,
+        text('room_request.stayStart', 'startDate'),
+        text('room_request.stayEnd', 'endDate'),
+        text('room_request.balance', 'meterBalance'),
+        stay('checkInApplication_module.checkInType', 'isSingle'),
+      ],
+    },
+    {
+      title: 'room_request.wanted',
+      rows: [
+        text('room_request.changeStart', 'changeStartDate'),
+        text('room_request.changeHandled', 'handleTime'),
+        text('room_request.changeHandler', 'handleBy'),
+        stay('room_request.wantedType', 'applyIsSingle'),
+        day('room_request.plannedChange', 'applyStartDate'),
+        text('room_request.changeReason', 'changeReason'),
+        { ...files('room_request.marriageCertificate', 'applyAttachIds'), show: isCouple(record.applyIsSingle) },
+        files('attachments', 'normalAttach'),
+      ],
+    },
+  ]
+}
+
+export const roomRows = { checkIn, checkOut, roomChange }

@@ -1,0 +1,20 @@
+import { apiGet, type SessionInfo } from '@/core'
+import { findRequests, isFiled } from '@/kit/approval'
+import type { Entry } from '@/kit'
+import type { LeaveRange } from './model'
+
+export const getLeaveTypes = async () => {
+  const types = await apiGet<unknown>('task/flowBusiness/getLeaveType')
+  return Array.isArray(types) ? types as Entry[] : []
+}
+
+/** How many shifts the user would miss; undefined where the mill can't tell. */
+export async function getLeaveDays(range: LeaveRange, user: SessionInfo | null) {
+  const params = { factoryCode: user?.factoryCode ?? '', workCode: user?.syncJobNumber ?? '', ...range }
+  const days = await apiGet<number | string | null>({ url: 'task/flowBusiness/getTimeRangeDutySchedule', params })
+  return days == null || days === '' || !Number.isFinite(Number(days)) ? undefined : Number(days)
+}
+
+const list = 'queryMineStartWithLeave'
+export const findLeaves = findRequests(list)
+export const isLeaveFiled = isFiled(list)

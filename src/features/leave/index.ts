@@ -1,0 +1,2 @@
+/** What was asked for, for those who decide on it. */
+export { leaveRows } from './model'

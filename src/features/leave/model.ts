@@ -1,0 +1,51 @@
+import { formatDateTime } from '@/core'
+import type { InfoRow } from '@/kit'
+import { requestRows, type Fields, type RequestDetails } from '@/kit/approval'
+import { phrase, t, type TextKey } from '@/texts'
+
+/** Which part of a day somebody is away: all of it, the first or the second half. */
+export const dayParts: readonly { value: number, label: TextKey, name: string }[] = [
+  { value: 0, label: 'leave_module.fullDay', name: 'fullDay' },
+  { value: 1, label: 'leave_module.morningShift', name: 'morningShift' },
+  { value: 2, label: 'leave_module.afternoonShift', name: 'afternoonShift' },
+]
+
+/** Days as "2025-06-18". */
+export interface LeaveRange {
+  leaveStartDate: string
+  leaveStartDateType: number
+  leaveEndDate: string
+  leaveEndDateType: number
+}
+
+const firstOf = (form: Fields, ...names: string[]) => names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
+
+export const partIn = (code: unknown) => dayParts.find(({ value, name }) => String(code) === String(value) || code === name)
+
+export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(firstOf(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
+
+/** When a leave begins and ends: "2025-06-18 上半班" */
+export function momentsOf(form: Fields) {
+  const momentOf = (side: 'Start' | 'End', ...others: string[]) => {
+    const day = dayIn(form, `leave${side}Date`, ...others)
+    const part = partIn(form[`leave${side}DateType`])
+    return day && `${day} ${form[`leave${side}DateTypeName`] || (part ? t(part.label) : '')}`.trim()
+  }
+  return { start: momentOf('Start', 'leaveStartTime', 'startTime'), end: momentOf('End', 'leaveEndTime', 'endTime') }
+}
+
+/** A leave as its applicant and those who decide on it read it. */
+export function leaveRows(request: RequestDetails): InfoRow[] {
+  const { form } = request
+  const { start, end } = momentsOf(form)
+  const files = firstOf(form, 'proofMaterials', 'leaveAttachmentIds', 'attachmentIds')
+  return [
+    ...requestRows(request, t('leave_module.applicant')),
+    { label: t('leave_module.leaveType'), value: firstOf(form, 'leaveTypeName') },
+    { label: t('leave_module.startTime'), value: start, main: true },
+    { label: t('leave_module.endTime'), value: end, main: true },
+    { label: t('leave_module.durationDay'), value: form.leaveDays ? phrase(String(form.leaveDays), t('tian')) : undefined },
+    { label: t('leave_module.leaveReason'), value: firstOf(form, 'remark', 'leaveReason', 'reason') },
+    { label: t('leave_module.attachments'), value: t('leader_module.none'), files },
+  ]
+}

@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, choosePicture, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { pickDay } from './pickDay'
+
+const list = 'mod/approval/approvalList?type=leave&itemCode=P003'
+const tasks = (phone: Page) => onTop(phone).getByRole('listitem')
+const opinion = (phone: Page) => onTop(phone).getByPlaceholder('不同意时，请输入详细原因...')
+const days = (phone: Page) => onTop(phone).locator('.row').filter({ hasText: '时长' })
+
+test('a worker asks for a day off, his leaders read it, say why not, agree, and he is away', async ({ world, signIn }) => {
+  const worker = await signIn('xsdcg', { at: 'mod/leave/leaveApplication' })
+  const millOf = phoneOf(world, 'xsdcg')
+  const shifts = (await millOf.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime.slice(0, 10))
+  const day = shifts.find(day => day > '2025-06-18')!
+  const off = Array.from({ length: 11 }, (_, place) => `2025-06-${20 + place}`).find(day => !shifts.includes(day))!
+  const dayOf = (date: string) => String(Number(date.slice(8)))
+
+  await test.step('he sees how much he would miss, and who decides', async () => {
+    for (const label of ['开始时间', '结束时间']) await pickDay(worker, label, dayOf(off))
+    await expect(days(worker)).toContainText('0 天')
+    await expect(onTop(worker).getByText('当前请假范围无排班')).toBeVisible()
+    await pickDay(worker, '开始时间', dayOf(day))
+    await pickDay(worker, '结束时间', dayOf(day))
+    await expect(days(worker)).toContainText('1 天')
+    for (const step of ['组长审批', '运转班长审批']) await onTop(worker).getByRole('button', { name: step }).tap()
+    for (const leader of ['xszz', 'yzbz']) await expect(onTop(worker).getByText(phoneOf(world, leader).person.name)).toBeVisible()
+  })
+
+  await test.step('what is missing is told, and nothing else', async () => {
+    await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill(' 有事 ')
+    await tap(worker, '提交')
+    await expect(message(worker)).toHaveText('请假事由至少5个字符')
+    await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill('家中老人住院需要照顾')
+    await choosePicture(worker)
+    await tap(worker, '提交')
+    await expect(message(worker)).toHaveText('提交成功')
+  })
+
+  await test.step('the first leader finds it on top, and needs a reason to refuse', async () => {
+    const leader = await signIn('xszz', { at: list })
+    const waiting = (await phoneOf(world, 'xszz').post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')).find(({ itemCode }) => itemCode === 'P003')!
+    await tasks(leader).first().filter({ hasText: millOf.person.name }).tap()
+    await expect(onTop(leader).getByText('家中老人住院需要照顾')).toBeVisible()
+    await tap(leader, '不同意')
+    await expect(message(leader)).toHaveText('请输入不同意原因')
+    await expect(opinion(leader)).toBeFocused()
+    await opinion(leader).fill('已安排顶班')
+    await tap(leader, '同意')
+    await answer(leader, '确定')
+    await onTop(leader).getByRole('tab', { name: '待审批' }).tap()
+    if (waiting.pendingCount > 1) await expect(tasks(leader)).toHaveCount(waiting.pendingCount - 1)
+    else await expect(onTop(leader).getByText('暂无审批数据')).toBeVisible()
+  })
+
+  await test.step('the next one reads what he thinks, and agrees', async () => {
+    const leader = await signIn('yzbz', { at: list })
+    await tasks(leader).first().filter({ hasText: millOf.person.name }).tap()
+    await expect(onTop(leader).getByText('已安排顶班')).toBeVisible()
+    await tap(leader, '同意')
+    await answer(leader, '确定')
+    await expect(message(leader)).toHaveText('操作成功')
+  })
+
+  await test.step('the worker reads so, and is away', async () => {
+    await worker.goto('#/mod/leave/leaveHistory')
+    await onTop(worker).getByRole('listitem').first().filter({ hasText: '已完成' }).tap()
+    await expect(onTop(worker).getByText('已安排顶班')).toBeVisible()
+    await expect(onTop(worker).getByRole('button', { name: '撤销' })).toHaveCount(0)
+    world.clock.set(`${day} 23:30:00`)
+    expect(await millOf.get('mesmultidata/shiftgroupbyuserdateT8/detail', { planTime: day })).toMatchObject({ status: '请假' })
+  })
+})
+
+test('of two leaders the faster one decides, and of what is withdrawn nobody does', async ({ world, signIn }) => {
+  const worker = phoneOf(world, 'csdcg')
+  const ask = (day: string) => worker.post('task/process-instance/startProcessInstance', {
+    flowId: 'P003', paramMap: { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0, leaveType: '1', leaveTypeName: '事假', remark: '回老家办理证件' },
+  })
+  await ask('2025-06-24')
+  const [fast, slow] = [await signIn('bczz', { at: list }), await signIn('bccoach', { at: list })]
+  const open = async (phone: Page) => {
+    await tasks(phone).first().filter({ hasText: worker.person.name }).tap()
+    await expect(opinion(phone)).toBeVisible()
+  }
+  const agree = async (phone: Page) => {
+    await tap(phone, '同意')
+    await answer(phone, '确定')
+  }
+
+  await open(fast)
+  await open(slow)
+  await agree(fast)
+  await expect(message(fast)).toHaveText('操作成功')
+  await opinion(slow).fill('同意休假')
+  await agree(slow)
+  await expect(message(slow)).toHaveText('该申请已处理')
+  await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
+  await expect(onTop(slow).locator('.step').filter({ hasText: phoneOf(world, 'bczz').person.name })).toContainText('同意')
+
+  await goBack(slow)
+  await ask('2025-06-26')
+  await slow.reload()
+  await open(slow)
+  const { records: [{ processInstanceId }] } = await worker.post<{ records: { processInstanceId: string }[] }>('task/process-instance/queryMineStartWithLeave', { current: 1, size: 1 })
+  await worker.post('task/task/cancelProcessInstance', { processInstanceId })
+  await agree(slow)
+  await expect(message(slow)).toHaveText('该申请已处理')
+  await expect(onTop(slow).getByText('已撤销').first()).toBeVisible()
+  await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
+})

@@ -1,0 +1,81 @@
+import { formatDateTime } from '@/core'
+import type { InfoRow } from '@/kit'
+import { readFields, requestRows, type Fields, type RequestDetails } from '@/kit/approval'
+import { punchStatus } from '@/kit/people'
+import { asSent, field, phrase, t } from '@/texts'
+
+/** A punch that was forgotten, or made too late or too early. */
+export interface MissedPunch {
+  /** When its shift began. */
+  planStartTime?: string
+  shiftName?: string
+  /** 1: the day has two halves, each with its own punches */
+  shiftType?: number | string
+  workMode?: number | string
+  /** 1 coming, 2 going */
+  checkType?: number | string
+  checkTime?: string
+  /** A key of the dictionary of wrong punches: 1 and 2 have a time */
+  type?: number | string
+  /** A correction is in approval. */
+  hasAppClockIn?: boolean
+}
+
+/** Tells a punch from all others, also coming from going on a day without any. */
+export const keyOf = ({ planStartTime, checkTime, shiftType, type, checkType, workMode }: MissedPunch) =>
+  [planStartTime, checkTime, shiftType, type, checkType, workMode].join()
+
+/** The words for a code, as a dictionary has them. */
+type Label = (code: string | number | null | undefined) => string | undefined
+export interface PunchWords { modes: Label, states: Label }
+
+const timeIn = (time: string | undefined, format: string) => formatDateTime(time, { format, fallback: '' })
+
+/** "06-18 早 上半班下班打卡08:05 早退" */
+export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: PunchWords) {
+  const ways = { 1: t('checkin_module.onDuty'), 2: t('checkin_module.offDuty') }
+  const halves = { 上班: t('leave_module.morningShift'), 下班: t('leave_module.afternoonShift') }
+  const mode = modes(punch.workMode) ?? ''
+  const part = Number(punch.shiftType) === 1
+    ? [halves[mode as '上班'] ?? mode, ways[Number(punch.checkType) as 1] ?? '']
+    : [{ 上班: ways[1], 下班: ways[2] }[mode] ?? mode]
+  const time = ['1', '2'].includes(String(punch.type)) && timeIn(punch.checkTime, 'HH:mm')
+  const state = states(punch.type) ?? ''
+  const known = punchStatus(state)
+  const pieces = [...part, time ? phrase(t('punchCard'), time) : ''].filter(Boolean)
+  return [timeIn(punch.planStartTime, 'MM-dd'), (punch.shiftName ?? '').replace(asSent('班'), ''), phrase(...pieces), known ? t(known.text) : state].join(' ').trim()
+}
+
+/** The punch that a request is about. */
+export const punchIn = ({ originData, ...form }: Fields): MissedPunch => ({
+  planStartTime: form.replacementDate as string,
+  shiftName: form.shift as string,
+  checkTime: form.recordTime as string,
+  workMode: form.workMode as string,
+  shiftType: form.shiftType as string,
+  type: form.busiStatus as string,
+  ...readFields(originData),
+  hasAppClockIn: false,
+})
+
+/** A correction as its applicant and those who decide on it read it. */
+export function punchRows(request: RequestDetails, labelOf: (form: Fields) => string): InfoRow[] {
+  const { form } = request
+  const kind = { 0: t('checkin_module.reasonType0'), 1: t('checkin_module.reasonType1') }[String(readFields(form.originData).reasonLabel)]
+  const remark = form.remark as string | undefined
+  return [
+    ...requestRows(request, t('checkin_module.applicant')),
+    { label: t('checkin_module.missedShiftTime'), value: labelOf(form), main: true },
+    { label: t('checkin_module.reason'), value: kind ? field(kind, remark) : remark },
+    { label: t('attachments'), value: t('leader_module.none'), files: form.attachmentIds as string | undefined },
+  ]
+}
+
+const witnessEnding = /: [^:]* , 工号\S+$/
+
+/** The reason names who can bear it out, and only the latest. */
+export const withWitness = (reason: string, { name, workCode }: { name: string, workCode: string }) =>
+  `${reason.replace(witnessEnding, '')}: ${name} ${asSent(`, 工号${workCode}`)}`
+
+/** Where the clock was broken, or he has simply forgotten it. */
+export const needsWitness = (kind: string, reason: string) => (kind === '1' && reason === '3') || (kind === '0' && reason === '1')

@@ -1,0 +1,31 @@
+import { ref, watch } from 'vue'
+import { reasonOf } from '@/core'
+import { useLoad } from '@/kit'
+import { t } from '@/texts'
+import { getStaffName } from '../api'
+
+const typingRests = 500
+
+/** Who can bear out that somebody was there: known by his number, with which his name comes and goes. */
+export function useWitness() {
+  const workCode = ref('')
+  const asked = ref('')
+  watch(workCode, (code, _, onCleanup) => {
+    const rest = setTimeout(() => { asked.value = code.trim() }, typingRests)
+    onCleanup(() => clearTimeout(rest))
+  })
+  const name = useLoad({ key: () => asked.value, load: getStaffName })
+  const isAsked = () => asked.value === workCode.value.trim()
+
+  return {
+    workCode,
+    get name() { return isAsked() ? name.data ?? '' : '' },
+    get error() { return isAsked() && name.state === 'failed' ? reasonOf(name.error, t('common.loadFailed')) : undefined },
+    /** For who sends the form right after typing the number. */
+    async find() {
+      const code = workCode.value.trim()
+      const found = code && await getStaffName(code)
+      return found ? { name: found, workCode: code } : undefined
+    },
+  }
+}

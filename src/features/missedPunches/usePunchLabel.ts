@@ -1,0 +1,11 @@
+import { useDict } from '@/kit'
+import { readFields, type Fields } from '@/kit/approval'
+import { formatMissedShiftLabel, type MissedPunch } from './model'
+
+/** Which punch of which shift it is, in words; `labelIn` reads it from a request. */
+export function usePunchLabel() {
+  const modes = useDict('work_mode')
+  const states = useDict('CARD_BUSI_STATUS')
+  const labelOf = (punch: MissedPunch) => formatMissedShiftLabel(punch, { modes: modes.label, states: states.label })
+  return { labelOf, labelIn: (form: Fields) => labelOf(readFields(form.originData)) }
+}

@@ -1,0 +1,8 @@
+import { peopleOf, type ApprovalFlowNode } from './flow'
+
+const isDecided = ({ type, ...step }: ApprovalFlowNode) => (type === 0 || type === 1) && peopleOf(step).some(({ status }) => status === 2)
+
+/** Whether a request waits for this person now: a step after one that isn't decided yet has to wait. */
+export const isCurrentApprover = (taskStatus: number, workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) =>
+  taskStatus === 1 && !!workCode && steps.some((step, place) =>
+    peopleOf(step).some(person => person.status === 1 && person.workCode === workCode) && (place === 0 || isDecided(steps[place - 1]!)))

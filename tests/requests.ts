@@ -1,0 +1,27 @@
+import { personBy } from '../mill/entities/people'
+import { idOf } from '../mill/entities/roomApplications'
+import { nodeIdOf, Status, statusOf, taskIdOf } from '../mill/entities/workflow/request'
+import { requests, requestsOf } from '../mill/entities/workflow/store'
+import { tasksOf } from '../mill/entities/workflow/tasks'
+import type { World } from '../mill/world'
+
+const person = (world: World, username: string) => personBy(world, 'username', username)!
+
+/** What somebody has asked for, as its page is opened with it: one of this state, if he has any at this time. */
+export const requestOf = (username: string, itemCode: string, status: number) => (world: World): Record<string, string> => {
+  const own = requestsOf(world, person(world, username), itemCode)
+  const request = own.find(request => statusOf(request) === status) ?? own[0]
+  return request ? { processInstanceId: request.processInstanceId } : {}
+}
+
+/** What stands first in somebody's list of approvals. */
+export const taskOf = (username: string, itemCode: string) => (world: World) => {
+  const [{ taskId, request, status }] = tasksOf(world, person(world, username), itemCode) as [ReturnType<typeof tasksOf>[number]]
+  return { processInstanceId: request.processInstanceId, flowId: itemCode, taskId, status: String(status) }
+}
+
+/** What somebody asks of the dormitory, to be decided on. */
+export const roomTask = (itemCode: string) => (world: World) => {
+  const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
+  return { id: idOf(request), processInstanceId: request.processInstanceId, nodeId: nodeIdOf(request, 0), taskId: taskIdOf(request, 0), status: '1' }
+}
