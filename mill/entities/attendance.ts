@@ -24,7 +24,7 @@ function resultOf(punches: readonly Punch[]) {
   if (states.has('旷工') || states.has('未打卡')) return '旷工'
   const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
   // Who is away for half of it was there for the other.
-  const wasThere = results.join() === '请假' && punches.some(({ state }) => state !== '请假')
+  const wasThere = results.join() === '请假' && punches.some(({ state }) => state && state !== '请假')
   return [...wasThere ? ['正常'] : [], ...results].join('-') || '正常'
 }
 

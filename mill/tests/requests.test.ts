@@ -56,8 +56,10 @@ describe('a leave', () => {
     await decide('xszz', 'P003', true, '同意')
     await decide('yzbz', 'P003', true)
     expect(await worker.get(at('detail'), { processInstanceId })).toMatchObject({ status: 2 })
-    world.clock.set(`${day} 23:30:00`)
-    expect(await worker.get(attendance, { planTime: day })).toMatchObject({ status: '请假', late: '请假' })
+    for (const hour of ['11:30', '23:30']) {
+      world.clock.set(`${day} ${hour}:00`)
+      expect(await worker.get(attendance, { planTime: day })).toMatchObject({ status: '请假', late: '请假' })
+    }
   })
 
   it.each([

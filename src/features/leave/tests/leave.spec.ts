@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { requestsOf } from '../../../../mill/entities/workflow/store'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, choosePicture, goBack, message, onTop, tap } from '../../../../tests/touch'
@@ -9,7 +10,7 @@ const tasks = (phone: Page) => onTop(phone).getByRole('listitem')
 const opinion = (phone: Page) => onTop(phone).getByPlaceholder('不同意时，请输入详细原因...')
 const days = (phone: Page) => onTop(phone).locator('.row').filter({ hasText: '时长' })
 
-test('a worker asks for a day off, his leaders read it, say why not, agree, and he is away', async ({ world, signIn }) => {
+test('a worker asks for a day off, his leaders read it, agree, and he reads so', async ({ world, signIn }) => {
   const worker = await signIn('xsdcg', { at: 'mod/leave/leaveApplication' })
   const millOf = phoneOf(world, 'xsdcg')
   const shifts = (await millOf.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime.slice(0, 10))
@@ -63,13 +64,11 @@ test('a worker asks for a day off, his leaders read it, say why not, agree, and 
     await expect(message(leader)).toHaveText('操作成功')
   })
 
-  await test.step('the worker reads so, and is away', async () => {
+  await test.step('the worker reads so', async () => {
     await worker.goto('#/mod/leave/leaveHistory')
     await onTop(worker).getByRole('listitem').first().filter({ hasText: '已完成' }).tap()
     await expect(onTop(worker).getByText('已安排顶班')).toBeVisible()
     await expect(onTop(worker).getByRole('button', { name: '撤销' })).toHaveCount(0)
-    world.clock.set(`${day} 23:30:00`)
-    expect(await millOf.get('mesmultidata/shiftgroupbyuserdateT8/detail', { planTime: day })).toMatchObject({ status: '请假' })
   })
 })
 
@@ -103,7 +102,7 @@ test('of two leaders the faster one decides, and of what is withdrawn nobody doe
   await ask('2025-06-26')
   await slow.reload()
   await open(slow)
-  const { records: [{ processInstanceId }] } = await worker.post<{ records: { processInstanceId: string }[] }>('task/process-instance/queryMineStartWithLeave', { current: 1, size: 1 })
+  const { processInstanceId } = requestsOf(world, worker.person, 'P003')[0]!
   await worker.post('task/task/cancelProcessInstance', { processInstanceId })
   await agree(slow)
   await expect(message(slow)).toHaveText('该申请已处理')

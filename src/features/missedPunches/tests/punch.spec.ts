@@ -57,7 +57,7 @@ test('a worker corrects a forgotten punch, names another witness, and has it put
   await test.step('her leaders agree, and nothing is left to put right', async () => {
     for (const username of ['xskczz', 'xsgdz']) {
       const leader = await signIn(username, { at: 'mod/approval/approvalList' })
-      await onTop(leader).getByRole('listitem').first().filter({ hasText: '忘记打卡' }).or(onTop(leader).getByRole('listitem').first()).first().tap()
+      await onTop(leader).getByRole('listitem').first().tap()
       await expect(onTop(leader).getByText(witnesses[1]!.name)).toBeVisible()
       await tap(leader, '同意')
       await answer(leader, '确定')

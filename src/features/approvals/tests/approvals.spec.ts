@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { roomTask, taskOf } from '../../../../tests/requests'
+import { answer, message, onTop, tap } from '../../../../tests/touch'
+
+const addressOf = (page: string, query: Record<string, string>) => `mod/approval/${page}?${new URLSearchParams(query)}`
+const yes = (phone: Page, name = '同意') => onTop(phone).getByRole('button', { name, exact: true })
+
+async function agree(phone: Page, name = '同意') {
+  await tap(phone, name)
+  await answer(phone, '确定')
+}
+
+test('both leaders agree to what a worker has really tended, and his machines are those', async ({ world, signIn }) => {
+  const worker = phoneOf(world, 'xsdcg')
+  const shift = { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班' }
+  const machines = await worker.get<{ machineNum: string }[]>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
+  const tended = ['7', '9'].map((number, place) => ({ ...machines.find(({ machineNum }) => machineNum === number), type: 3, proportion: place ? 0.6 : 1 }))
+  await worker.post('admin/error/report/addErrorReport', { ...shift, type: '0', detail: tended })
+
+  for (const username of ['xszz', 'yzbz']) {
+    const { post } = phoneOf(world, username)
+    const waiting = async () => (await post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')).find(({ itemCode }) => itemCode === 'P008')!.pendingCount
+    const before = await waiting()
+    const leader = await signIn(username, { at: 'mod/approval/approvalList?type=machineError&itemCode=P008' })
+    await onTop(leader).getByRole('tab', { name: '待审批' }).tap()
+    await expect(onTop(leader).getByRole('listitem')).toHaveCount(before)
+    await onTop(leader).getByRole('listitem').first().filter({ hasText: worker.person.name }).tap()
+    await expect(onTop(leader).getByText('看台系数 0.6')).toBeVisible()
+    await agree(leader)
+    await expect(onTop(leader).getByRole('listitem')).toHaveCount(before - 1)
+    expect(await waiting()).toBe(before - 1)
+  }
+
+  const phone = await signIn('xsdcg')
+  for (const number of ['7', '9']) await expect(onTop(phone).getByRole('cell', { name: number, exact: true }).first()).toBeVisible()
+  const [{ machineDetails }] = await worker.get('mesmultidata/worktable/machines', { workStartTime: shift.shiftStartTime })
+  expect(machineDetails.map((row: { machineNum: string, machineProportion: number }) => [row.machineNum, row.machineProportion])).toEqual([['7', 1], ['9', 0.6]])
+})
+
+test('an output error is decided on once', async ({ world, signIn }) => {
+  const task = taskOf('yzbz', 'P007')(world)
+  const leader = await signIn('yzbz', { at: addressOf('outputErrorApprovalDetail', task) })
+  await tap(leader, '不通过')
+  await expect(message(leader)).toHaveText('请输入审批意见')
+  await agree(leader, '通过')
+  await expect(message(leader)).toHaveText('审批通过成功')
+  await leader.goto(`#/${addressOf('outputErrorApprovalDetail', { ...task, status: '3' })}`)
+  await expect(onTop(leader).getByText('产量异常详情')).toBeVisible()
+  await expect(yes(leader, '通过')).toHaveCount(0)
+})
+
+test('who has the right decides on a room, once its record can be read', async ({ world, signIn }) => {
+  const at = addressOf('roomCheckInApprovalDetail', roomTask('P004')(world))
+  const reader = await signIn('hqgly_none', { at })
+  await expect(onTop(reader).getByText('房间用途')).toBeVisible()
+  await expect(yes(reader)).toHaveCount(0)
+
+  const mend = world.switches.fail('mobileDetails', '系统繁忙')
+  const leader = await signIn('hqgly_room', { at })
+  await expect(onTop(leader).getByText('系统繁忙')).toBeVisible()
+  await expect(yes(leader)).toHaveCount(0)
+  mend()
+  await onTop(leader).getByRole('button', { name: /重试/ }).first().tap()
+  await agree(leader)
+  await expect(message(leader)).toHaveText('审批通过成功')
+
+  await reader.reload()
+  await expect(onTop(reader).getByText('已通过')).toBeVisible()
+})

@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest'
+import { isCurrentApprover } from '../approver'
+import type { ApprovalFlowNode } from '../flow'
+
+const step = (type: number, ...people: [workCode: string, status: number][]): ApprovalFlowNode =>
+  ({ id: '', type, userVoList: people.map(([workCode, status]) => ({ id: workCode, workCode, status })) })
+const sent = step(0, ['1', 2])
+
+it.each<[string, boolean, ApprovalFlowNode[], number?, (string | null)?]>([
+  ['the first step', true, [step(1, ['7', 1])]],
+  ['a step after one that is decided', true, [sent, step(1, ['6', 1], ['7', 1])]],
+  ['the next step while the one before waits', false, [sent, step(1, ['6', 1]), step(1, ['7', 1])]],
+  ['a step after one of another kind', false, [step(2, ['1', 2]), step(1, ['7', 1])]],
+  ['a step of others', false, [sent, step(1, ['6', 1])]],
+  ['what he has decided', false, [sent, step(1, ['7', 2])]],
+  ['a task that is over', false, [sent, step(1, ['7', 1])], 2],
+  ['somebody without a number', false, [sent, step(1, ['7', 1])], 1, null],
+])('lets decide on %s: %s', (_, expected, steps, status = 1, workCode = '7') => {
+  expect(isCurrentApprover(status, workCode, steps)).toBe(expected)
+})
