@@ -50,6 +50,12 @@ function look(textFamilies: string[]): string[] {
     if (parseFloat(size) < least - 0.01) flaws.add(`${name} is set in ${parseFloat(size)} px, less than ${least}`)
   }
 
+  /** What lies beyond its edge can be scrolled to. */
+  function scrollerOf(part: Element): Element {
+    for (let outer = part.parentElement; outer; outer = outer.parentElement) if (/auto|scroll/.test(getComputedStyle(outer).overflowY)) return outer
+    return document.documentElement
+  }
+
   /** What is to be hit by a gloved finger. Something small may answer around itself. */
   function checkTaps() {
     for (const target of document.querySelectorAll('button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]')) {
@@ -60,7 +66,8 @@ function look(textFamilies: string[]): string[] {
       const { left, right, top, bottom, width, height } = target.getBoundingClientRect()
       if (height > 43.4 || width < 2 || height < 2) continue
       const [x, middle] = [(left + right) / 2, (top + bottom) / 2]
-      const ends = [middle - 21, middle + 21].map(y => document.elementFromPoint(x, y))
+      const seen = scrollerOf(target).getBoundingClientRect()
+      const ends = [middle - 21, middle + 21].filter(y => seen.top < y && y < seen.bottom).map(y => document.elementFromPoint(x, y))
       const answers = (hit: Element | null) => !hit || target.contains(hit) || hit.contains(target) && hit.matches('label, .van-cell, [role=row], [role=cell]')
       if (!ends.every(answers)) flaws.add(`${name} is ${Math.round(height)} px high to tap`)
     }
