@@ -1,4 +1,5 @@
-import { apiGet } from '@/core'
+import { apiGet, path } from '@/core'
+import type { Series } from '@/kit'
 
 type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card' | 'Bl' | 'Tail' | 'Air' | 'Compressor' | 'Other'
 
@@ -16,10 +17,94 @@ export interface ShiftEnergy {
   prdValue?: number
 }
 
-type Scope = { yearMonth: string, factoryCode?: string }
+const workTable = (name: string) => `mesmultidata/worktable/{jobType}/${name}`
+const ofMachines = (name: string) => `mesmultidata/power/{jobType}/${name}`
 
-export const getMonthEnergy = (params: Scope) =>
-  apiGet<MonthEnergy>({ url: 'mesmultidata/worktable/{jobType}/shiftPowerStatistics', params })
+type Mill = { factoryCode?: string }
+type Scope = Mill & { yearMonth: string }
 
-export const getShiftEnergy = (params: Scope & { processType: number }) =>
-  apiGet<ShiftEnergy[]>({ url: 'mesmultidata/worktable/{jobType}/shiftPowerDetailList', params })
+export const getMonthEnergy = (params: Scope) => apiGet<MonthEnergy>({ url: workTable('shiftPowerStatistics'), params })
+
+export const getShiftEnergy = (params: Scope & { processType: number }) => apiGet<ShiftEnergy[]>({ url: workTable('shiftPowerDetailList'), params })
+
+/** What a mill has used in a shift, by category. */
+export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number | null>>
+
+/** One record a mill: those of his park for who leads it. */
+export const getMillPower = (workStartTime: string) => apiGet<MillPower[]>({ url: workTable('powerStatistics'), params: { workStartTime } })
+
+// How a mill's power divides
+
+interface Shares {
+  totalPower?: number
+  details?: {
+    name: string
+    /** In percent. */
+    rate: number
+    power: number
+  }[]
+}
+
+export const getSharesOfMonth = (params: Scope) => apiGet<Shares | null>({ url: workTable('monthPowerRate'), params })
+export const getSharesOfDay = (params: Mill & { workDate: string }) => apiGet<Shares | null>({ url: workTable('dayPowerRate'), params })
+
+// Over some days
+
+interface Curve {
+  /** The chart that it belongs to. */
+  name: string
+  factoryName: string
+  dateList?: string[]
+  values: (number | null)[]
+}
+
+/** The curves of each mill of a park. */
+export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], startDate: string, endDate: string }) =>
+  Promise.all(mills.map(factoryCode => apiGet<Curve[] | null>({ url: workTable('powerTrends'), params: { ...days, factoryCode } })))
+    .then(replies => replies.flatMap(reply => reply ?? []).map(({ name, factoryName, dateList, values }) => ({ chart: name, ...lineOf(factoryName, dateList, values) })))
+
+const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | null)[]): Series =>
+  ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
+
+/** What a category has used in the last seven days, in ten thousands of kilowatt hours. */
+export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
+  const { dateList, values } = await apiGet<{ dateList: string[], values: number[] }>({ url: ofMachines('sevenDaysTrend'), params })
+  return dateList.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
+}
+
+// Single machines
+
+export interface MachinePower {
+  machineNo: string
+  /** In kilowatt hours, and for each ton. */
+  shiftPowerConsumption?: number
+  tonnagePowerConsumption?: number | null
+  /** In percent. */
+  efficiency?: number
+  /** In kilograms. */
+  output?: number
+  /** How often a bale plucker was laid with cotton. */
+  pluckerShiftCount?: number
+}
+
+export const getMachinePower = (params: Mill & { workDate: string, processType?: string }) =>
+  apiGet<MachinePower[]>({ url: ofMachines('list'), params })
+
+/** The machines of a category, under the id of its process. */
+export async function getMachinesOf({ process, factoryCode }: Mill & { process: string }) {
+  const machines = await apiGet<{ machineNo: string }[] | null>(factoryCode
+    ? path`mesmultidata/AppMachines/powerFactoryAndWprocedureMachineList/${factoryCode}/${process}`
+    : path`mesmultidata/AppMachines/powerProcedureMachineList/${process}`)
+  return (machines ?? []).map(({ machineNo }) => machineNo)
+}
+
+type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
+
+/** One line a machine: what it has used on each day, altogether or for a ton. */
+const linesOf = (name: string) => async (params: Compared) => {
+  const { dates, series } = await apiGet<{ dates?: string[], series?: { machineNo: string, values: (number | null)[] }[] }>({ url: ofMachines(name), params })
+  return (series ?? []).map(({ machineNo, values }) => lineOf(machineNo, dates, values))
+}
+
+export const getDailyPower = linesOf('analysis')
+export const getDailyPowerPerTon = linesOf('tonnage-analysis')

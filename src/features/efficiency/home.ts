@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeEfficiencyAnalysis: () => import('./cards/MillEfficiency.vue') })

@@ -1,0 +1,33 @@
+import { count, t } from '@/texts'
+
+/** How a spinning frame has run in a shift. */
+export interface Run {
+  machineNo?: string | null
+  /** Of its spindles, in turns a minute. */
+  speed?: number | null
+  /** In percent. */
+  efficiency?: number | null
+  factoryName?: string
+}
+
+/** By what frames are compared. */
+export type Figure = 'speed' | 'efficiency'
+
+export const figureOf = (type: string | undefined): Figure => type === 'efficiency' ? 'efficiency' : 'speed'
+
+/** From the slowest to the fastest. The key of a band of speed is its upper end, that of a band of efficiency its lower one. */
+export const bandsOf = (figure: Figure) => figure === 'speed'
+  ? [
+      { key: '180', label: count('1.8', t('home_efficiency_analysis.belowTenThousandRpm')) },
+      { key: '185', label: count('1.8-1.85', t('home_efficiency_analysis.tenThousandRpm')) },
+      { key: '190', label: count('1.85-1.9', t('home_efficiency_analysis.tenThousandRpm')) },
+      { key: '195', label: count('1.9-1.95', t('home_efficiency_analysis.tenThousandRpm')) },
+      { key: '200', label: count('1.95', t('home_efficiency_analysis.aboveTenThousandRpm')) },
+    ]
+  : [
+      { key: '92', label: t('efficiency.below', { end: '93%' }) },
+      { key: '93', label: '93-94%' },
+      { key: '94', label: '94-95%' },
+      { key: '95', label: '95-96%' },
+      { key: '96', label: t('efficiency.above', { end: '96%' }) },
+    ]

@@ -1,0 +1,18 @@
+import { definePage } from '@/core'
+
+/** How the spinning frames of a mill have run in a shift. */
+export const efficiencyOverview = definePage<'type' | 'factoryCode' | 'shiftSchedule'>('mod/YQZ/efficiency/efficiencyOverview', {
+  title: 'efficiency_module.overviewTitle',
+  load: () => import('./pages/EfficiencyOverview.vue'),
+})
+
+/** Those of one band of speed or efficiency. */
+export const efficiencyBand = definePage<'type' | 'rangeKey' | 'factoryCode' | 'shiftSchedule'>('mod/YQZ/efficiency/rangeDetail', {
+  title: 'efficiency_module.spindleSpeedOverviewTitle',
+  load: () => import('./pages/EfficiencyBand.vue'),
+})
+
+export const efficiencyTrend = definePage('mod/YQZ/efficiency/efficiencyTrend', {
+  title: 'efficiency_module.trendTitle',
+  load: () => import('./pages/EfficiencyTrend.vue'),
+})

@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeInventoryStatistics: () => import('./cards/FirstStock.vue') })
