@@ -20,6 +20,8 @@ export interface OwnMachine {
   taskCount?: number | null
   todoTaskCount?: number | null
   abnormalIngotCount?: number | null
+  runStatus?: number | string | null
+  wipingStatus?: number | string | null
 }
 
 interface OwnMachines {
@@ -29,8 +31,8 @@ interface OwnMachines {
   details?: OwnMachine[] | null
 }
 
-export async function getOwnMachines({ planStartTimeX, planEndTimeX }: ShiftParams) {
-  const params = { workStartTime: planStartTimeX, workEndTime: planEndTimeX }
+export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: ShiftParams & { limit?: number }) {
+  const params = { workStartTime: planStartTimeX, workEndTime: planEndTimeX, limit }
   const reply = await apiGet<OwnMachines | null>({ url: 'mesmultidata/worktable/{jobType}/detail', params })
   return { from: reply?.optStartTime, to: reply?.optEndTime, machines: reply?.details ?? [] }
 }

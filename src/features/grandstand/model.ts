@@ -1,4 +1,5 @@
-import { t } from '@/texts'
+import type { Tone } from '@/kit'
+import { asSent, t, type TextKey } from '@/texts'
 
 /** A machine that the user tends, with the figures of its work process. */
 export type TendedMachine = { machineNum?: string | number } & Record<string, unknown>
@@ -50,3 +51,28 @@ export function tendedShift({ shiftGroupCode, shiftCode }: Tended) {
 /** By all digits of a number, whatever stands between them. */
 export const inOrderOfDigits = (numbers: readonly string[]) =>
   [...numbers].sort((one, other) => Number(one.replace(/\D/g, '')) - Number(other.replace(/\D/g, '')))
+
+interface State { text: string, tone: Tone }
+
+const runStates: { words: readonly (string | number)[], text: TextKey, tone: Tone }[] = [
+  { words: asSent([1, '离线', 'OffLine']), text: 'my_watch_machine_module.runStatusOffline', tone: 'quiet' },
+  { words: asSent([2, '告警', 'Alarm']), text: 'my_watch_machine_module.runStatusAlarm', tone: 'waiting' },
+  { words: asSent([3, '停止', 'Stop']), text: 'my_watch_machine_module.runStatusStop', tone: 'alarm' },
+  { words: asSent([4, '运行', 'Run']), text: 'my_watch_machine_module.runStatusRun', tone: 'done' },
+]
+
+/** Whether a machine runs. */
+export function runState(status: string | number | null | undefined): State | undefined {
+  const state = runStates.find(({ words }) => words.some(word => String(word) === String(status)))
+  return state && { text: t(state.text), tone: state.tone }
+}
+
+/** When a machine was cleaned: 0 stands for now, 1 to 7 for so many days ago, 8 for today still to come, all else for today. */
+export function wipingState(status: string | number | null | undefined): State | undefined {
+  if (status == null || String(status).trim() === '') return undefined
+  const days = Number(status)
+  if (days === 0) return { text: t('my_watch_machine_module.wipingInProgress'), tone: 'action' }
+  if (days === 8) return { text: t('my_watch_machine_module.todayPendingWiping'), tone: 'waiting' }
+  if (days >= 1 && days <= 7) return { text: t('my_watch_machine_module.daysAgoWiping', { days }), tone: 'quiet' }
+  return { text: t('my_watch_machine_module.wipingCompleted'), tone: 'done' }
+}

@@ -1,0 +1,35 @@
+import { displayValue, useAppFacade } from '@/core'
+import { spindleHistoryOf } from '@/features/breaks'
+import { spindleHistory } from '@/features/breaks/routes'
+import { useLoad, useTableSort, type Column, type ShiftPeriod } from '@/kit'
+import { t } from '@/texts'
+import { getOwnMachines, type OwnMachine } from '../api'
+
+const percent = (value: unknown) => Math.min(100, Math.max(0, Number(value) || 0))
+const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({ key, title, value: machine => machine[key] ?? 0, sort: true })
+
+export const efficiencyOf = ({ avgEfficiency }: OwnMachine) => displayValue(percent(avgEfficiency), { suffix: '%' })
+
+/** What a repairer watches in a shift: all of it, or the few machines that need him most. */
+export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
+  const { navigateTo } = useAppFacade()
+  const load = useLoad({ key: () => shift.params && { ...shift.params, limit }, load: getOwnMachines, empty: { machines: [], from: null, to: null } })
+
+  const openSpindles = (machine: OwnMachine) => navigateTo(spindleHistory, spindleHistoryOf(machine, load.data.from || shift.selected, load.data.to))
+
+  const columns: Column<OwnMachine>[] = [
+    { key: 'machineNum', title: t('my_watch_machine_module.machine'), sort: 'machine' },
+    { key: 'avgEfficiency', title: t('my_watch_machine_module.runEfficiency'), value: ({ avgEfficiency }) => percent(avgEfficiency), format: efficiencyOf, sort: true },
+    count('taskCount', t('my_watch_machine_module.taskTotal')),
+    count('todoTaskCount', t('my_watch_machine_module.todoTask')),
+    {
+      key: 'abnormalIngotCount',
+      title: t('my_watch_machine_module.abnormalIngot'),
+      value: ({ abnormalIngotCount }) => abnormalIngotCount ?? 0,
+      sort: true,
+      tap: openSpindles,
+      tappable: ({ abnormalIngotCount }) => !!abnormalIngotCount,
+    },
+  ]
+  return { load, openSpindles, columns, sort: useTableSort({ first: { column: 'machineNum', direction: 'asc' }, taps: 'downUpOff' }) }
+}

@@ -1,0 +1,37 @@
+import { watch } from 'vue'
+import { useSystemStore } from '@/core'
+import { useChoice, useLoad, usePeriod, type Column } from '@/kit'
+import { now } from '@/platform'
+import { t } from '@/texts'
+import { getTendedShifts, type DailyTending } from '../api'
+import { tendedShift } from '../model'
+
+const daysSince = (day: Date) => Math.round((now().getTime() - day.getTime()) / (24 * 60 * 60 * 1000))
+
+/** A day and one of its shifts, to read who tended what. */
+export function useTending(asked: { workDate?: string, shift?: string } = {}) {
+  const { factoryCode = '', jobType } = useSystemStore().sessionInfo ?? {}
+  const day = usePeriod('day', { asked: asked.workDate, back: daysSince(new Date(2025, 0, 1)), ahead: 91 })
+
+  const shifts = useLoad({ key: () => day.selected && factoryCode && { workDate: day.selected, factoryCode }, load: getTendedShifts, empty: [] })
+  const opened = day.selected
+  const shift = useChoice(() => shifts.data.map(name => ({ value: name, label: name })), {
+    initial: () => day.selected === opened ? asked.shift : undefined,
+    source: shifts,
+  })
+  watch(() => day.selected, () => shift.pick(null))
+
+  return {
+    day,
+    shift,
+    /** What a request takes, once the shifts are known. */
+    of: (processCode: string) => day.selected && jobType && shifts.state === 'ready' && { factoryCode, workDate: day.selected, shiftCode: shift.selected ?? '', processCode },
+  }
+}
+
+export const tendingColumns = (): Column<DailyTending>[] => [
+  { key: 'userName', title: t('leader_module.staffName'), unit: t('leader_module.workCode'), badge: ({ jobNum }) => !!jobNum && { text: jobNum, look: 'remark' } },
+  { key: 'jobName', title: t('leader_module.jobTitle'), unit: t('shift'), badge: row => ({ text: tendedShift(row), look: 'remark' }) },
+  { key: 'machineNums', title: t('leader_module.watchStationLabel'), value: ({ machineNums }) => machineNums?.replaceAll(',', ', '), prose: true, width: 9 },
+  { key: 'machineProportion', title: t('tending.share'), tone: () => 'action' },
+]
