@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { groupMachines, machineKind, type ProcessMachines } from '../model'
+import { groupMachines, machineKind, tendedShift, type ProcessMachines } from '../model'
 
 const group = (processName: string | null, ...numbers: number[]): ProcessMachines => ({ processName, machineDetails: numbers.map(machineNum => ({ machineNum })) })
 
@@ -17,4 +17,8 @@ it.each<[string, ProcessMachines[], string]>([
 
 it('names machines by their process', () => {
   expect(['WP_Spinning', 'WP_X', ''].map(machineKind)).toEqual(['细纱机', 'WP_X', '未知工序'])
+})
+
+it.each([['甲', '早班', '甲(早班)'], ['常白', '常白', '常白'], [null, '白班', '(白班)'], [null, null, '']])('the shift %s, %s reads "%s"', (shiftGroupCode, shiftCode, text) => {
+  expect(tendedShift({ shiftGroupCode, shiftCode })).toBe(text)
 })

@@ -10,7 +10,10 @@ test('a repairer finds the machine at which most is wrong', async ({ world, sign
   const phone = await signIn('xswxg', { at: 'mod/myWatchMachine/myWatchMachine' })
   await expect(onTop(phone).getByRole('heading')).toHaveText(`我的看台 ${details.length}`)
   await onTop(phone).getByRole('columnheader', { name: '异常锭子' }).tap()
-  await expect(onTop(phone).getByRole('row').nth(1).getByRole('cell').last()).toHaveText(String(worst.abnormalIngotCount))
+  const spindles = onTop(phone).getByRole('row').nth(1).getByRole('cell').last()
+  await expect(spindles).toHaveText(String(worst.abnormalIngotCount))
+  await spindles.tap()
+  await expect(onTop(phone).getByRole('heading', { name: '落后锭子统计' })).toBeVisible()
 })
 
 test('a shift that nobody knows is chosen anew', async ({ signIn }) => {
