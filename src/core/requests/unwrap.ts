@@ -34,6 +34,10 @@ export type Rows<Row> = Row[] | { records?: Row[] | null, list?: Row[] | null, d
 export const rowsOf = <Row>(reply: Rows<Row>): Row[] =>
   Array.isArray(reply) ? reply : reply?.records ?? reply?.list ?? reply?.data ?? []
 
+/** What a record says under the first of several names that says anything. */
+export const told = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
+  names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''
+
 function reasonIn(body: object) {
   const { msg, message, error_description, error } = body as Record<string, unknown>
   return [msg, message, error_description, error].find((text): text is string => typeof text === 'string' && text !== '')

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, rowsOf, type Rows } from '@/core'
+import { apiGet, apiPost, rowsOf, told, type Rows } from '@/core'
 import type { PickedPerson } from '@/kit/pickers'
 
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
@@ -32,9 +32,6 @@ export interface Candidate extends PickedPerson {
 }
 
 type Fields = Record<string, unknown>
-
-/** The back end has several names for the same; the first that says anything counts. */
-const told = (record: Fields, ...names: string[]) => names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''
 
 const leaderFlags = ['isCurrentLeader', 'currentLeader', 'isCurrentTeamLeader', 'isSelected']
 

@@ -1,3 +1,5 @@
+import { told } from '@/core'
+
 /** Somebody whom the leader may schedule. */
 export interface StaffMember {
   workCode: string
@@ -13,9 +15,6 @@ export interface StaffMember {
 }
 
 type Fields = Record<string, unknown>
-
-/** The back end has several names for the same; the first that says anything counts. */
-const told = (record: Fields, ...names: string[]) => String(names.map(name => record[name]).find(Boolean) ?? '')
 
 const toMember = (record: Fields): StaffMember => ({
   workCode: told(record, 'workCode', 'jobNumber'),
