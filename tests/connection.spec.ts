@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 import { pullDown } from './touch'
+import { watchRequests } from './visits'
 
 const outOfReach = /^网络连接不可用/
 const notice = '关于调整夏季作息时间的通知'
@@ -9,6 +10,7 @@ test('a phone out of reach keeps what it shows, says so, and catches up by itsel
   const page = await signIn('xswxg')
   const row = page.getByText('钢领板不升降').first()
   await expect(row).toBeVisible()
+  await watchRequests(page)()
   await page.context().setOffline(true)
   await pullDown(page)
   await expect(page.getByText(outOfReach).first()).toBeVisible()
@@ -50,7 +52,7 @@ const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state
 test('an app behind others leaves the mill alone, and catches up when it is back', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await expect(page.getByText(notice)).toBeVisible()
-  await page.waitForLoadState('networkidle')
+  await watchRequests(page)()
   const asked: string[] = []
   page.on('request', request => asked.push(request.url()))
   await show(page, 'hidden')
@@ -65,7 +67,7 @@ test('a home that lay under another page catches up when the user returns to it'
   const page = await signIn('xswxg')
   await expect(page.getByText(notice)).toBeVisible()
   await page.getByRole('button', { name: '维修上报' }).tap()
-  await expect(page.getByRole('button', { name: '提交' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交', exact: true })).toBeVisible()
   const asked: string[] = []
   page.on('request', request => asked.push(request.url()))
   world.clock.advance(20_000)
@@ -104,7 +106,7 @@ test('a page that an older phone asks for only once comes with a new start of th
   await loseUntilNextStart(page, /assets\/FaultReport/)
   await page.getByRole('button', { name: '维修上报' }).tap()
   await page.getByRole('button', { name: '重试' }).tap()
-  await expect(page.getByRole('button', { name: '提交' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交', exact: true })).toBeVisible()
   expect(world.faults.splice(0).join()).toContain('could not be loaded')
 })
 

@@ -8,7 +8,7 @@ async function countOf(phone: Page, name: string) {
   return Number(/\d+$/.exec((await tab.textContent())!)![0])
 }
 const rows = (phone: Page) => onTop(phone).getByRole('row')
-const title = (phone: Page) => onTop(phone).getByRole('heading')
+const title = (phone: Page) => onTop(phone).getByRole('heading', { level: 1 })
 
 for (const [user, figures] of [
   ['yzbz', ['报修总数', '人工报修数', '机器报警数', '待抢单', '维修中', '维修好']],
