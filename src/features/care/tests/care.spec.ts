@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { openOrder, ordersOf } from './orders'
+
+const row = (phone: Page, machineNo: string, item: string) =>
+  onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) }).filter({ hasText: item })
+const figure = async (phone: Page, name: string) => Number((await onTop(phone).getByRole('button', { name: new RegExp(`^\\d+ ?${name}$`) }).textContent())!.replace(name, ''))
+const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
+
+test('two care for a frame while it is wiped, and their foreman reads the same in all figures', async ({ world, signIn }) => {
+  const foreman = await signIn('xsgdz')
+  const [joined, done] = [await figure(foreman, '当日接单'), await figure(foreman, '当日完成')]
+  const { machineNo = '', itemName = '', taskId } = await openOrder(world)
+
+  const repairer = await signIn('xswxg', { at: 'mod/careOrder/more?canJoin=1' })
+  await row(repairer, machineNo, itemName).getByRole('button', { name: '加入' }).tap()
+  await expect(repairer.getByRole('dialog')).toContainText(`${machineNo}号机台${itemName}`)
+  await answer(repairer, '确定')
+  await expect(row(repairer, machineNo, itemName)).toContainText('保养中1人')
+
+  const carer = await signIn('xsupkeep', { at: `mod/careOrder/detail?canJoin=1&started=true&taskId=${taskId}` })
+  await tap(carer, '加入保养')
+  await expect(message(carer)).toHaveText('操作成功')
+
+  await row(repairer, machineNo, itemName).getByRole('checkbox').tap()
+  await tap(repairer, '保养完成')
+  await answer(repairer, '确定')
+  await expect(row(repairer, machineNo, itemName)).toContainText('完成2人')
+
+  await foreman.reload()
+  await expect.poll(() => figure(foreman, '当日接单')).toBe(joined + 1)
+  expect(await figure(foreman, '当日完成')).toBe(done + 1)
+  await onTop(foreman).getByRole('button', { name: '当日完成' }).tap()
+  await expect(rows(foreman)).toHaveCount(joined + 1)
+  await onTop(foreman).getByRole('button', { name: '日完成数' }).tap()
+  await expect(rows(foreman)).toHaveCount(done + 1)
+})
+
+test('what a mate has completed meanwhile offers nothing more', async ({ world, signIn }) => {
+  const { taskId } = (await ordersOf(world)).find(({ displayStatus }) => displayStatus === 3)!
+  const phone = await signIn('xswxg', { at: `mod/careOrder/detail?canJoin=1&started=true&taskId=${taskId}` })
+  await expect(onTop(phone).getByText('保养完成时间')).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: /^(加入保养|保养完成|保养撤回)$/ })).toHaveCount(0)
+})
+
+test('a grey day of the calendar shows its orders, and the month stays', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/careOrder/plan?yearMonth=2025-06-18' })
+  const total = await onTop(phone).getByText(/月计划数/).locator('..').textContent()
+  await onTop(phone).getByRole('button', { name: '31', exact: true }).tap()
+  await expect(rows(phone).first()).toContainText(/05-(29|30|31)/)
+  await expect(onTop(phone).getByText(/月计划数/).locator('..')).toHaveText(total!)
+  await expect(onTop(phone).getByText('2025年6月')).toBeVisible()
+})

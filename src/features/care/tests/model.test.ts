@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest'
+import { careState, planned, type CareOrder } from '../model'
+
+it.each<[Partial<CareOrder>, string, string]>([
+  [{ displayStatus: 1, started: false, joinCount: 0 }, 'waiting', 'waiting'],
+  [{ displayStatus: 1, started: true, joinCount: 0 }, 'open', 'waiting'],
+  [{ displayStatus: 1, started: true, joinCount: 2 }, 'open', 'running'],
+  [{ displayStatus: 2, started: true, joinCount: 1 }, 'running', 'running'],
+  [{ displayStatus: 3, started: true, joinCount: 1 }, 'done', 'done'],
+])('%o is %s for who takes part, %s for others', (order, own, others) => {
+  expect([careState(order as CareOrder, true), careState(order as CareOrder)]).toEqual([own, others])
+})
+
+it.each([
+  ['2025-06-18', '2025-06-18', '06-18'],
+  ['2025-06-18', '2025-06-20', '06-18–20'],
+  ['2025-06-30', '2025-07-01', '06-30–07-01'],
+  ['2025-06-18', undefined, '2025-06-18'],
+  [undefined, undefined, ''],
+])('from %s to %s reads %s', (planStartDate, planEndDate, text) => {
+  expect(planned({ planStartDate, planEndDate })).toBe(text)
+})

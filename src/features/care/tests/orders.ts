@@ -1,0 +1,28 @@
+import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
+import type { CareOrder } from '../model'
+
+const care = 'mesmultidata/maintainTask'
+const workDate = '2025-06-18'
+
+/** The orders of the day in which journeys take place, as somebody sees them. */
+export const ordersOf = async (world: World, username = 'xswxg') =>
+  (await phoneOf(world, username).get<{ records: CareOrder[] }>(`${care}/X/accept/page`, { workDate, size: 10000 })).records
+
+export const countOf = async (world: World, displayStatus: number) => (await ordersOf(world)).filter(order => order.displayStatus === displayStatus).length
+
+/** An order that he has joined. */
+export async function joinedOrder(world: World) {
+  const { taskId } = (await ordersOf(world)).find(({ started, displayStatus }) => started && displayStatus === 1)!
+  await phoneOf(world, 'xswxg').post(`${care}/X/join/${taskId}`)
+  return taskId
+}
+
+/** An order for a frame whose wiping has just begun. */
+export async function openOrder(world: World) {
+  const order = (await ordersOf(world)).find(({ started, overdue, imminentOverdue }) => !started && !overdue && !imminentOverdue)!
+  const leader = phoneOf(world, 'xskczz')
+  const wipings = await leader.get<{ id: string, machineNo: string, status: number }[]>('mesmultidata/wipingTask/X/list', { workDate })
+  await leader.post(`mesmultidata/wipingTask/X/start/${wipings.find(({ machineNo, status }) => machineNo === order.machineNo && status === 0)!.id}`)
+  return order
+}
