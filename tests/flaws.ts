@@ -35,6 +35,7 @@ function look(textFamilies: string[]): string[] {
 
   /** Read at arm's length beside a machine. */
   function checkLetters(text: string, owner: Element) {
+    if (owner.closest('[aria-hidden=true]')) return // initials in place of a picture: the name stands beside them
     const { fontSize, color } = getComputedStyle(owner)
     checkSize(`"${text}"`, fontSize, owner.closest('[role=cell]') && !owner.closest('small') ? 14 : 12)
 
