@@ -74,9 +74,9 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
 /** Who has no room asks for one; the others give theirs back or want another. */
 function roomWishes(world: World, chance: Random, person: Person): Wish[] {
   if (!chance.chance(0.06)) return []
-  const itemCode = roomOf(world, person) ? chance.pick(['P006', 'P009']) : 'P004'
+  const itemCode = roomOf(world, person) ? chance.pick(['P006', 'P009'] as const) : 'P004'
   const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
-  const form = { applyDesc: chance.pick(reasons.room), day: writeDay(later(started, chance.whole(1, 9) * 24 * 60)), isSingle: chance.chance(0.8) ? 1 : 2 }
+  const form = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(later(started, chance.whole(1, 9) * 24 * 60)), isSingle: chance.chance(0.8) ? 1 : 2 }
   return [{ itemCode, started, form: () => form }]
 }
 
