@@ -2,52 +2,60 @@ import { foremensMore, groupLeadersMore, parkManagersMore, shiftLeadersMore } fr
 import { repairStaff } from '@/features/repairStatistics/routes'
 import { clerksStaff, groupStaff, millStaff, shiftStaff, wipingStaff } from '@/features/team/routes'
 import { defineHomeSections, type Section } from '@/home/sections'
-import type { LeaderPreset, WorkerPreset } from './model'
+import type { ApprovalKind, LeaderPreset, OperatorPreset, OutputLeaderPreset, WorkerPreset } from './model'
+
+// What not everybody needs comes in a file of its own
 
 const worker = (props: WorkerPreset): Section => ({ load: () => import('./cards/WorkerCard.vue'), props })
+const operator = (below: OperatorPreset['below']): Section => ({ load: () => import('./outputs/OperatorCard.vue'), props: { pay: 'shift', below } })
+const repairer = () => import('./outputs/RepairerCard.vue')
+
 const leader = (more: Section['more'], props: LeaderPreset): Section => ({ load: () => import('./cards/LeaderCard.vue'), props, more })
+const outputLeader = (more: Section['more'], props: OutputLeaderPreset): Section => ({ load: () => import('./outputs/OutputLeaderCard.vue'), props, more })
 
-const paidByShift = worker({ pay: 'shift' })
-const paidByMonth = worker({ pay: 'month' })
-const operator = worker({ pay: 'shift', below: 'processes' })
-const repairer = worker({ pay: 'month', headline: 'repairs' })
+const byShift = worker({ pay: 'shift' })
+const byMonth = worker({ pay: 'month' })
 
-const foreman = (props: Partial<LeaderPreset>) => leader(foremensMore, { people: repairStaff, approvals: ['reissue', 'leave'], ...props })
+const all: ApprovalKind[] = ['reissue', 'leave', 'outputError', 'machineError']
+const ofMachines: ApprovalKind[] = ['reissue', 'leave', 'machineError']
+const ofPeople: ApprovalKind[] = ['reissue', 'leave']
+
+const foreman = (props: Partial<LeaderPreset>) => leader(foremensMore, { people: repairStaff, approvals: ofPeople, ...props })
 
 defineHomeSections({
-  'HomeTopSection/HSG': paidByShift,
-  'HomeTopSection/QHDCG': paidByShift,
-  'HomeTopSection/SCWNG': paidByShift,
-  'HomeTopSection/PKZZG': paidByShift,
-  'HomeTopSection/PKKXG': paidByShift,
-  'HomeTopSection/SYY': paidByShift,
-  'HomeTopSection/XSQJG': paidByShift,
-  'HomeTopSection/XCQJG': paidByShift,
-  'HomeTopSection/ZLTDG': paidByShift,
-  'HomeTopSection/XSTDG': paidByShift,
-  'HomeTopSection/ZLTSG': paidByShift,
-  'HomeTopSection/NEWWORKER': paidByShift,
+  'HomeTopSection/HSG': byShift,
+  'HomeTopSection/QHDCG': byShift,
+  'HomeTopSection/SCWNG': byShift,
+  'HomeTopSection/PKZZG': byShift,
+  'HomeTopSection/PKKXG': byShift,
+  'HomeTopSection/SYY': byShift,
+  'HomeTopSection/XSQJG': byShift,
+  'HomeTopSection/XCQJG': byShift,
+  'HomeTopSection/ZLTDG': byShift,
+  'HomeTopSection/XSTDG': byShift,
+  'HomeTopSection/ZLTSG': byShift,
+  'HomeTopSection/NEWWORKER': byShift,
 
-  'HomeTopSection/CSDCG': operator,
-  'HomeTopSection/BTDCG': operator,
-  'HomeTopSection/SMDCG': operator,
-  'HomeTopSection': worker({ pay: 'shift', below: 'ownOutput' }),
-  'HomeTopSection/CPDBG': worker({ pay: 'shift', below: 'packs' }),
-  'HomeTopSection/LCDBG': worker({ pay: 'shift', below: 'dust' }),
+  'HomeTopSection': operator('ownOutput'),
+  'HomeTopSection/CSDCG': operator('processes'),
+  'HomeTopSection/BTDCG': operator('processes'),
+  'HomeTopSection/SMDCG': operator('processes'),
+  'HomeTopSection/CPDBG': operator('packs'),
+  'HomeTopSection/LCDBG': operator('dust'),
 
   'HomeTopSection/XSWXG': repairer,
   'HomeTopSection/ZLWXG': repairer,
-  'HomeTopSection/KCG': paidByMonth,
-  'HomeTopSection/BYG': paidByMonth,
+  'HomeTopSection/KCG': byMonth,
+  'HomeTopSection/BYG': byMonth,
 
-  'HomeTopSection/YZBZ': leader(shiftLeadersMore, { people: shiftStaff, adjustsTeams: true, approvals: ['reissue', 'leave', 'outputError', 'machineError'], below: 'shift' }),
-  'HomeTopSection/XSJL': leader(shiftLeadersMore, { people: shiftStaff, adjustsTeams: true, approvals: ['reissue', 'leave', 'outputError', 'machineError'], below: 'shift' }),
-  'HomeTopSection/YYCZ': leader(shiftLeadersMore, { people: millStaff, approvals: ['reissue', 'leave', 'outputError', 'machineError'], below: 'mill' }),
-  'HomeTopSection/QSLJL': leader(shiftLeadersMore, { below: 'coach' }),
-  'HomeTopSection/YQZ': leader(parkManagersMore, { people: 'park', approvals: ['reissue', 'leave', 'outputError', 'machineError'] }),
+  'HomeTopSection/YZBZ': outputLeader(shiftLeadersMore, { people: shiftStaff, approvals: all, adjustsTeams: true, below: 'shift' }),
+  'HomeTopSection/XSJL': outputLeader(shiftLeadersMore, { people: shiftStaff, approvals: all, adjustsTeams: true, below: 'shift' }),
+  'HomeTopSection/YYCZ': outputLeader(shiftLeadersMore, { people: millStaff, approvals: all, below: 'mill' }),
+  'HomeTopSection/QSLJL': { load: () => import('./outputs/MillOutput.vue'), props: { of: 'coach' }, more: shiftLeadersMore },
+  'HomeTopSection/YQZ': leader(parkManagersMore, { people: 'park', approvals: all }),
 
-  'HomeTopSection/WXGDZ': foreman({ approvals: ['reissue', 'leave', 'machineError'] }),
-  'HomeTopSection/ZLGDZ': foreman({ approvals: ['reissue', 'leave', 'machineError'], adjustsTeams: true }),
+  'HomeTopSection/WXGDZ': foreman({ approvals: ofMachines }),
+  'HomeTopSection/ZLGDZ': foreman({ approvals: ofMachines, adjustsTeams: true }),
   'HomeTopSection/WXDQGDZ': foreman({ adjustsTeams: true }),
   'HomeTopSection/BCGDZ': foreman({ adjustsTeams: true }),
   'HomeTopSection/QSLGDZ': foreman({ adjustsTeams: true }),
@@ -56,8 +64,8 @@ defineHomeSections({
   'HomeTopSection/SYZG': foreman({ people: groupStaff }),
   'HomeTopSection/PGGDZ': foreman({ people: groupStaff }),
 
-  'HomeTopSection/XSZZ': leader(groupLeadersMore, { people: groupStaff, approvals: ['reissue', 'leave', 'outputError', 'machineError'], below: 'spinning' }),
-  'HomeTopSection/groupLeader': leader(groupLeadersMore, { people: groupStaff, approvals: ['reissue', 'leave', 'machineError'], below: 'processes' }),
-  'HomeTopSection/KCDZ': leader(groupLeadersMore, { people: wipingStaff, approvals: ['reissue', 'leave', 'machineError'] }),
-  'HomeTopSection/TJWY': leader(groupLeadersMore, { people: clerksStaff, peopleLabel: 'home_module.shiftCount', approvals: ['reissue', 'leave', 'outputError', 'machineError'] }),
+  'HomeTopSection/XSZZ': outputLeader(groupLeadersMore, { people: groupStaff, approvals: all, below: 'spinning' }),
+  'HomeTopSection/groupLeader': outputLeader(groupLeadersMore, { people: groupStaff, approvals: ofMachines, below: 'processes' }),
+  'HomeTopSection/KCDZ': leader(groupLeadersMore, { people: wipingStaff, approvals: ofMachines }),
+  'HomeTopSection/TJWY': leader(groupLeadersMore, { people: clerksStaff, peopleLabel: 'home_module.shiftCount', approvals: all }),
 })

@@ -3,24 +3,30 @@ import type { PayKind } from '@/features/pay/routes'
 import type { ApprovalStats, AttendanceStats } from '@/kit'
 import type { TextKey } from '@/texts'
 
-/** How somebody's own card differs from that of others. */
+// How somebody's own card differs from that of others
+
 export interface WorkerPreset {
   pay: PayKind
-  headline?: 'repairs'
+}
+
+export interface OperatorPreset extends WorkerPreset {
   /** What he has turned out in the shift. */
-  below?: 'processes' | 'ownOutput' | 'packs' | 'dust'
+  below: 'processes' | 'ownOutput' | 'packs' | 'dust'
 }
 
 export interface LeaderPreset {
-  /** Where his people are listed; those of a park, by their mills. Without any nothing is counted. */
-  people?: AnyPage | 'park'
+  /** Where his people are listed; those of a park, by their mills. */
+  people: AnyPage | 'park'
   peopleLabel?: TextKey
   /** What he decides on. */
-  approvals?: readonly ApprovalKind[]
+  approvals: readonly ApprovalKind[]
   /** The roll call offers him the sub-teams. */
   adjustsTeams?: boolean
-  /** The output of his mill, in the pages of a shift leader, a director or a coach; that of his group. */
-  below?: 'shift' | 'mill' | 'coach' | 'spinning' | 'processes'
+}
+
+export interface OutputLeaderPreset extends LeaderPreset {
+  /** The output of his mill, in the pages of a shift leader or of a director; that of his group. */
+  below: 'shift' | 'mill' | 'spinning' | 'processes'
   /** There is a page with more of what his group's processes have turned out. */
   showMore?: boolean
 }

@@ -73,9 +73,9 @@ test.describe('all cards of a home agree', () => {
     await send(phone)
     await expect(phone).toHaveURL(/home$/)
   }
-  /** What its cards say by themselves is what they say once they are pulled down. */
+  /** What its cards say of repairs by themselves is what they say once they are pulled down. Output and broken ends grow meanwhile. */
   async function agree(phone: Page, settled: () => Promise<void>) {
-    const cards = () => onTop(phone).locator('[data-section]').allInnerTexts()
+    const cards = () => onTop(phone).locator('[data-section*=Repair], [data-section*=Alarm], [data-section$="/XSWXG"]').allInnerTexts()
     await settled()
     const told = await cards()
     await pullDown(phone)

@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test'
+import { personBy } from '../../../../mill/entities/people'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { goBack, message, onTop, pullDown } from '../../../../tests/touch'
+import repairs from '../../repair/tests/forms'
+import tendingErrors from '../../tendingErrors/tests/forms'
+
+const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d.*${label}$`) })
+
+/** Once it is there. */
+async function amountOf(phone: Page, label: string) {
+  await expect(tile(phone, label)).toBeVisible()
+  return parseInt(await tile(phone, label).innerText())
+}
+
+test('a repairer reads on his home how many tasks he has mended, also the last one', async ({ signIn }) => {
+  const phone = await signIn('xswxg')
+  const before = await amountOf(phone, '抢单修好')
+  await onTop(phone).getByText('抢单', { exact: true }).first().tap()
+  await expect(message(phone)).toHaveText('抢单成功')
+  await onTop(phone).getByText('维修中', { exact: true }).first().tap()
+  await repairs['repair record'].fill(phone)
+  await repairs['repair record'].send(phone)
+  await expect(message(phone)).toHaveText('维修完成成功')
+  await goBack(phone)
+  await expect(tile(phone, '抢单修好')).toHaveText(`${before + 1}单抢单修好`)
+  await tile(phone, '抢单修好').tap()
+  await expect(tile(phone, '抢单修好数')).toContainText(String(before + 1))
+})
+
+test('wrong machines wait on the card of the group leader until he has decided', async ({ signIn, world }) => {
+  const phone = await signIn('xszz')
+  const waiting = tile(phone, '机台绑定报错审批')
+  await expect(waiting).toHaveText('0个机台绑定报错审批')
+  await expect(waiting.locator('.dot')).toBeHidden()
+
+  const worker = await signIn('xsdcg', { at: 'mod/report/errorReport' })
+  await tendingErrors['tending error'].fill(worker)
+  await tendingErrors['tending error'].send(worker)
+  await expect(message(worker)).toHaveText('提交成功')
+  await pullDown(phone)
+  await expect(waiting).toHaveText('1个机台绑定报错审批')
+  await expect(waiting.locator('.dot')).toBeVisible()
+
+  const { get, post } = phoneOf(world, 'xszz')
+  const { records: [{ taskId }] } = await post('task/process-instance/queryTaskList', { current: 1, size: 1, status: 1, itemCode: 'P008' })
+  const { nodeId } = await get('task/task/queryTask', { taskId })
+  await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc: '同意' }, paramMap: { [`${nodeId}_approve_condition`]: true } })
+  await pullDown(phone)
+  await expect(waiting).toHaveText('0个机台绑定报错审批')
+})
+
+test('the park\'s manager reads as many people for each mill as there are on its page', async ({ signIn }) => {
+  const phone = await signIn('yqz')
+  for (const mill of ['纺一厂', '纺二厂', '纺三厂']) {
+    const amount = await amountOf(phone, mill)
+    await tile(phone, mill).tap()
+    await expect(onTop(phone).getByRole('button', { name: mill, expanded: true })).toContainText(String(amount))
+    await goBack(phone)
+  }
+})
+
+test('whoever is on leave today is counted by the director, earns nothing, and gets no award for a full month', async ({ signIn, world }) => {
+  const director = await signIn('yycz')
+  const amount = await amountOf(director, '当班请假')
+  await tile(director, '当班请假').tap()
+  const rows = onTop(director).getByRole('row')
+  await expect(rows).toHaveCount(amount + 1)
+  const [workCode] = /\d{6}/.exec(await rows.nth(1).innerText())!
+
+  const phone = await signIn(personBy(world, 'workCode', workCode!)!.username)
+  await onTop(phone).getByRole('button', { name: /累计预估$|全勤预估工资$/ }).tap()
+  const today = onTop(phone).getByRole('row', { name: /^06-18/ })
+  await expect(today).toContainText('请假')
+  await expect(today).toContainText('0.00')
+  await expect(onTop(phone).getByText('本月全勤奖').locator('..')).toContainText('0.00元')
+})
