@@ -39,7 +39,7 @@ test('a leader moves two people to a sub-team and names another to lead it', asy
   await next.tap()
   await answer(phone, '确定')
   await expect(message(phone)).toHaveText('组长调整成功')
-  await expect(team).toContainText(`组长：${name}`)
+  await expect(team).toContainText(`组长${name}`)
 })
 
 test('behind each counter of a month stand as many days', async ({ signIn }) => {
