@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 
 type Finger = [x: number, y: number]
 
@@ -39,6 +39,16 @@ export async function zoomIn(page: Page) {
 export const onTop = (phone: Page) => phone.locator('.page:not([inert])')
 
 export const tap = (phone: Page, name: string) => onTop(phone).getByRole('button', { name, exact: true }).tap()
+
+/** A card of the home, brought into view: those further down load only then, and those above may still push it away. */
+export async function homeCard(phone: Page, section: string) {
+  const card = phone.locator(`[data-section="${section}"]`)
+  await expect(async () => {
+    await card.scrollIntoViewIfNeeded()
+    await expect(card.getByRole('heading').first()).toBeInViewport({ timeout: 500 })
+  }).toPass()
+  return card
+}
 
 /** As a person does: two taps on it in a moment count as one. */
 export async function goBack(phone: Page) {

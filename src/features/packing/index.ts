@@ -1,4 +1,3 @@
 /** What was packed in a shift or a month, for cards and pages on output. */
-export { getDustPacking } from './api'
 export { default as MonthPacking } from './parts/MonthPacking.vue'
 export { useDustPacking } from './parts/useDustPacking'

@@ -1,11 +1,12 @@
 import { definePage, type Page } from '@/core'
+import type { TextKey } from '@/texts'
 
 // Packs of yarn
 
-const monthPacks = (path: string) => definePage<'yearMonth'>(path, { title: 'packing.monthPacks', load: () => import('./pages/MonthPacks.vue') })
+const monthPacks = (path: string, title: TextKey) => definePage<'yearMonth'>(path, { title, load: () => import('./pages/MonthPacks.vue') })
 
-export const packersMonthPacks = monthPacks('mod/production/monthPackingList')
-export const leadersMonthPacks = monthPacks('mod/ZLZZ/production/monthPackingList')
+export const packersMonthPacks = monthPacks('mod/production/monthPackingList', 'packing.monthPacks')
+export const leadersMonthPacks = monthPacks('mod/ZLZZ/production/monthPackingList', 'packing.yarnMonthPacks')
 
 export const packWeights = definePage<'type' | 'currentShift'>('mod/production/packingWeightRanking', {
   title: 'packing.packWeights',

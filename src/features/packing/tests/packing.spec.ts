@@ -1,9 +1,9 @@
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
 test('the bags of a shift are those of its page and, with the other shift, the waste of the day', async ({ signIn }) => {
   const phone = await signIn('qsljl')
-  const card = phone.locator('[data-section="HomeDustPacking"]')
+  const card = await homeCard(phone, 'HomeDustPacking')
   const tile = (label: string) => card.getByRole('button', { name: label }).locator('.figure')
 
   async function tonsOf(now: string, other: string) {

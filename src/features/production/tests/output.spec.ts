@@ -1,8 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, onTop } from '../../../../tests/touch'
+import { answer, goBack, homeCard, onTop } from '../../../../tests/touch'
 
-const card = (phone: Page, name: string) => phone.locator(`[data-section="${name}"]`)
 const rowOf = (phone: Page, first: string) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: first, exact: true }).first() })
 const tile = (of: Page | Locator, label: string) => of.getByRole('button', { name: label }).locator('.figure')
 
@@ -22,7 +21,7 @@ test('one shift reads the same for the operator, his group leader, the leaders o
   await expect(rowOf(leader, machine)).toContainText(output)
 
   const clerk = await signIn('tjwy')
-  const grid = card(clerk, 'HomeProcessGridProductionStats')
+  const grid = await homeCard(clerk, 'HomeProcessGridProductionStats')
   await choose(grid, clerk, '06-18 早', '06-16 晚')
   const night = await tile(grid, '细纱').textContent()
   await tile(grid, '细纱').tap()
@@ -36,7 +35,7 @@ test('one shift reads the same for the operator, his group leader, the leaders o
   const morning = await tile(grid, '细纱').textContent()
 
   const manager = await signIn('yqz')
-  const mills = card(manager, 'HomeProductionStatistics')
+  const mills = await homeCard(manager, 'HomeProductionStatistics')
   await choose(mills, manager, '06-17', '06-16')
   await expect(mills.getByRole('row').filter({ hasText: '细纱' }).getByRole('cell').nth(1)).toHaveText(sum(morning!, night!))
 })
@@ -75,6 +74,21 @@ test.describe('in the last minutes of a shift', () => {
     await expect(onTop(phone).getByText(/本班实时产量0\.\d\d吨/)).toBeVisible()
   })
 })
+
+for (const [user, pages] of Object.entries({
+  zlzz: { 络筒当班产量: '络筒班产量统计', 络筒当月产量: '络筒月产量统计', 络筒机台数: '络筒机台数', 打包当班产量: /^打包月包数/ },
+  qslzz: { 除尘打包当班包数: '当班包数统计', 除尘打包当月包数: '当月包数统计' },
+  csdcg: { 粗纱当班产量: '粗纱班产量统计', 粗纱当月产量: '粗纱月产量统计' },
+}))
+  test(`each figure of a process opens what it is made of, for ${user}`, async ({ signIn }) => {
+    const phone = await signIn(user)
+    for (const [figure, page] of Object.entries(pages)) {
+      await onTop(phone).getByRole('button', { name: figure }).tap()
+      await expect(onTop(phone).getByRole('heading').first()).toHaveText(page)
+      await expect(onTop(phone).locator('[role=row], summary').nth(1)).toBeVisible()
+      await goBack(phone)
+    }
+  })
 
 test('what a mill has not told is no 0', async ({ signIn, world }) => {
   world.switches.drop('output/')

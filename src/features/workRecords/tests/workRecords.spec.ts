@@ -1,10 +1,10 @@
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
 test('a work record that is refused keeps its text, and then stands on the cards of its writer and of his leader', async ({ signIn, world }) => {
   const phone = await signIn('scwng')
-  const card = phone.locator('[data-section="HomeDailyWorkRecord"]')
+  const card = await homeCard(phone, 'HomeDailyWorkRecord')
   await card.getByRole('button', { name: '提交今日记录' }).tap()
 
   const form = forms['work record']
@@ -20,7 +20,7 @@ test('a work record that is refused keeps its text, and then stands on the cards
   await expect(newest).toContainText('协助换筒，清洁胶辊')
   await expect(newest).toContainText('3、5')
   const leader = await signIn('yzbz')
-  const leadersCard = leader.locator('[data-section="HomeDailyWorkRecord"]')
+  const leadersCard = await homeCard(leader, 'HomeDailyWorkRecord')
   await expect(leadersCard.getByRole('row').nth(1)).toContainText('协助换筒，清洁胶辊')
   await expect(leadersCard.getByRole('button', { name: '提交今日记录' })).toHaveCount(0)
 })
