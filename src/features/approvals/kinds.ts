@@ -1,5 +1,5 @@
 import type { Page } from '@/core'
-import type { ApprovalFlowNode } from '@/kit/approval'
+import { isCurrentApprover, isForOthers, RequestStatus, type ApprovalFlowNode } from '@/kit/approval'
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
@@ -17,8 +17,8 @@ export interface Kind {
   read: (task: TaskQuery) => Promise<Asked | null>
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
-  /** Its steps tell who may decide, by his number. Of the others the list does. */
-  namesApprovers?: true
+  /** Whether a request in approval waits for the user: its steps tell, or the list from which he has opened it. */
+  isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
   agree: Choice
   refuse: Choice
@@ -35,13 +35,23 @@ const words = {
   opinionHint: 'approval_module.opinionHint',
 } as const
 
-const task = { ...words, key: 'taskId', read: getTask, getSteps: getTaskSteps, decide, namesApprovers: true } as const
+const isWaiting = ({ status }: TaskQuery) => status === '1'
+
+const task = {
+  ...words,
+  key: 'taskId',
+  read: getTask,
+  getSteps: getTaskSteps,
+  decide,
+  isAsked: (_, steps, workCode) => isCurrentApprover(RequestStatus.inApproval, workCode, steps),
+} as const satisfies Partial<Omit<Kind, 'agree' | 'refuse'>>
 
 const room = {
   ...words,
   key: 'id',
   getSteps,
   decide,
+  isAsked: isWaiting,
   agree: { ...words.agree, question: 'approval_module.agreeRequest', success: 'approval_module.agreed' },
   refuse: { ...words.refuse, question: 'approval_module.refuseRequest', success: 'approval_module.refused' },
 } as const
@@ -71,6 +81,7 @@ export const kinds = {
     read: getOutputError,
     getSteps: getOutputErrorSteps,
     decide: decideOutputError,
+    isAsked: (task, steps, workCode) => isWaiting(task) && !isForOthers(workCode, steps),
     agree: { text: 'approval_module.pass', question: 'approval_module.agreeOutput', success: 'approval_module.agreed' },
     refuse: { text: 'approval_module.reject', question: 'approval_module.refuseOutput', success: 'approval_module.refused' },
     reasonMissing: 'approval_module.enterOpinion',

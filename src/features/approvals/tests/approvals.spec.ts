@@ -46,7 +46,8 @@ test('an output error is decided on once', async ({ world, signIn }) => {
   await expect(message(leader)).toHaveText('请输入审批意见')
   await agree(leader, '通过')
   await expect(message(leader)).toHaveText('审批通过成功')
-  await leader.goto(`#/${addressOf('outputErrorApprovalDetail', { ...task, status: '3' })}`)
+  // also where the list that led there was read before
+  await leader.goto(`#/${addressOf('outputErrorApprovalDetail', task)}`)
   await expect(onTop(leader).getByText('产量异常详情')).toBeVisible()
   await expect(yes(leader, '通过')).toHaveCount(0)
 })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isCurrentApprover } from '../approver'
+import { isCurrentApprover, isForOthers } from '../approver'
 import type { ApprovalFlowNode } from '../flow'
 
 const step = (type: number, ...people: [workCode: string, status: number][]): ApprovalFlowNode =>
@@ -17,4 +17,13 @@ it.each<[string, boolean, ApprovalFlowNode[], number?, (string | null)?]>([
   ['somebody without a number', false, [sent, step(1, ['7', 1])], 1, null],
 ])('lets decide on %s: %s', (_, expected, steps, status = 1, workCode = '7') => {
   expect(isCurrentApprover(status, workCode, steps)).toBe(expected)
+})
+
+it.each<[string, boolean, ApprovalFlowNode[]]>([
+  ['others who are asked', true, [sent, step(1, ['7', 2]), step(1, ['8', 1], ['9', 1])]],
+  ['him and others', false, [sent, step(1, ['7', 1], ['8', 1])]],
+  ['others, some without a number', false, [sent, step(1, ['8', 1], ['', 1])]],
+  ['nobody', false, [sent]],
+])('tells that a request waits for %s: %s', (_, expected, steps) => {
+  expect(isForOthers('7', steps)).toBe(expected)
 })
