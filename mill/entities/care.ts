@@ -86,6 +86,13 @@ const takenCounts = (call: Call) => {
   return { ...byType(all, type => small(`${type}AcceptCount`)), ...byType(all.filter(isDone), type => small(`${type}CompleteCount`)) }
 }
 
+/** The orders completed in the month of a day, the latest first. They stand on the days for which they were planned, and on that of their end. */
+function doneInMonth(call: Call) {
+  const month = daysAsked(call)[0].slice(0, 7)
+  return plannedFor(call, daysAsked({ ...call, query: { yearMonth: month } }))
+    .filter(({ done }) => done && dayOfWork(call.world, done).startsWith(month)).sort((one, other) => other.done!.getTime() - one.done!.getTime())
+}
+
 /** Who has taken part in which of the orders that were taken on a day in a mill. */
 function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
   const factory = factoryAsked(call)
@@ -125,6 +132,17 @@ export default endpoints({
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/month/page': call => page(call, takenFor(call)),
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/day/stat': takenCounts,
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/day/page': call => page(call, takenFor(call)),
+
+  /** What was completed on a day, with all else of its month. */
+  'GET mesmultidata/maintainTask/{jobType}/completed/stat': call => {
+    const [day] = daysAsked(call)
+    const all = doneInMonth(call)
+    return {
+      ...byType(all, type => `month${type}CompletedCount`),
+      ...byType(all.filter(({ done }) => dayOfWork(call.world, done!) === day), type => `day${type}CompletedCount`),
+    }
+  },
+  'GET mesmultidata/maintainTask/{jobType}/completed/page': call => page(call, doneInMonth(call)),
 
   /** The same six counts for all and for each process. */
   'GET mesmultidata/maintainTask/{jobType}/home/stat': call => {

@@ -32,6 +32,8 @@ export const countPlanOfMonth = (params: { yearMonth: string, workProcedureId?: 
 
 export const getTakenInMonth = ({ yearMonth }: { yearMonth: string }) => getList('acceptCompleted/month', { yearMonth })
 export const getTakenOnDay = ({ planStartTime: workDate }: Day) => getList('acceptCompleted/day', { workDate })
+/** What was completed on a day, with all else of its month. */
+export const getDone = ({ planStartTime: workDate }: Day) => getList('completed', { workDate })
 
 export type HomeCounts = Partial<Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>>
 interface HomeReply extends HomeCounts { workProcedureStatistics?: (HomeCounts & { workProcedureId: string })[] | null }

@@ -24,6 +24,8 @@ export interface CareOrder {
   planStartDate?: string
   planEndDate?: string
   joinDate?: string
+  actualMaintainDate?: string
+  maintainUserCount?: number
 }
 
 export interface CareRecord extends CareOrder {

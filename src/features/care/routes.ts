@@ -45,3 +45,41 @@ export const careOfDay = definePage<'yearMonth'>('mod/careOrder/countByDay', {
   load: () => import('./pages/CareCounts.vue'),
   props: { of: 'day' },
 })
+
+// The same with fewer controls, for upkeep workers. Nothing in the app leads here.
+
+export const upkeepPlan = definePage<'yearMonth'>('mod/BYG/wipingOrder/plan', {
+  title: 'careOrder.buttons.plan',
+  load: () => import('./pages/CarePlan.vue'),
+  props: { readOnly: true },
+})
+
+export const upkeepPool = definePage('mod/BYG/wipingOrder/more', {
+  title: 'careOrder.wipingZoneTitle',
+  load: () => import('./pages/CarePool.vue'),
+  props: { forUpkeep: true },
+})
+
+export const upkeepDetail = definePage<'taskId'>('mod/BYG/wipingOrder/detail', {
+  title: 'careOrder.detail.title',
+  load: () => import('./pages/CareDetail.vue'),
+  props: { forUpkeep: true },
+})
+
+export const upkeepHistory = definePage<'yearMonth'>('mod/BYG/wipingOrder/history', {
+  title: 'careOrder.detail.completeBtn',
+  load: () => import('./pages/CareCounts.vue'),
+  props: { of: 'done' },
+})
+
+// The same as a list of what is to be done, to be grabbed. Nothing leads here either.
+
+export const careItems = definePage('mod/MaintenanceOrder/MaintenanceOrder', {
+  title: 'maintenance_order_module.title',
+  load: () => import('./pages/CareItems.vue'),
+})
+
+export const careItem = definePage<'taskId'>('mod/MaintenanceOrder/MaintenanceOrderDetail', {
+  title: 'maintenance_order_module.detailTitle',
+  load: () => import('./pages/CareItem.vue'),
+})

@@ -52,6 +52,8 @@ export function careColumns({ ticked, join }: Taps = {}) {
     type: (): CareColumn => ({ key: 'itemTypeName', title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
     wiped: (): CareColumn => ({ key: 'wipingStartTime', title: t('careOrder.table.wiping'), unit: t('careOrder.table.startTime'), time: true, sort: true }),
     planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),
+    done: (): CareColumn => ({ key: 'actualMaintainDate', title: t('careOrder.plan.baoyang'), time: 'MM-dd', sort: true }),
+    people: (): CareColumn => ({ key: 'maintainUserCount', title: t('careOrder.detail.maintainPerson'), format: order => count(order.maintainUserCount, t('careOrder.common.personUnit')) }),
     state: (): CareColumn => ({
       ...stateColumn<CareOrder, 'join'>({
         state: order => {

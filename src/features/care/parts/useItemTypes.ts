@@ -1,7 +1,8 @@
 import { computed, shallowRef } from 'vue'
 import type { Load, Tile } from '@/kit'
-import { t } from '@/texts'
+import { t, type TextKey } from '@/texts'
 import type { CareList } from '../api'
+import type { CareOrder } from '../model'
 import { knowsTypes } from './viewer'
 
 /** What a tile counts, and so which orders it shows. */
@@ -11,13 +12,14 @@ interface Kind {
   label: string
   /** 0 for all types. */
   type: number
-  done?: boolean
+  /** What else tells its orders from others. */
+  holds?: (order: CareOrder) => boolean
 }
 
 const types = ['', 'BuBao', 'ComponentReplacement', 'EquipmentLubrication'] as const
 
-const kinds = (countOf: (type: string) => string, labels: readonly string[], done?: boolean): Kind[] =>
-  labels.map((label, type) => ({ count: countOf(types[type]!), label, type, done }))
+const kinds = (countOf: (type: string) => string, labels: readonly string[], holds?: Kind['holds']): Kind[] =>
+  labels.map((label, type) => ({ count: countOf(types[type]!), label, type, holds }))
 
 const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 
@@ -28,14 +30,18 @@ export const poolKinds = () => kinds(type => small(`${type}PlanCount`), [t('care
 export const dayKinds = () => kinds(type => `day${type || 'Total'}Count`, [t('careOrder.plan.all'), ...typeNames()])
 export const monthKinds = () => kinds(type => `month${type || 'Total'}Count`, [t('careOrder.plan.monthTotalCount'), ...typeNames()])
 
-const [joined, done] = [
-  ['AcceptCount', 'BuBaoAccept', 'ComponentAccept', 'LubricationAccept'],
-  ['CompleteCount', 'BuBaoComplete', 'ComponentComplete', 'LubricationComplete'],
-] as const
+type Span = 'month' | 'day'
+const joined = (of: Span) => (['AcceptCount', 'BuBaoAccept', 'ComponentAccept', 'LubricationAccept'] as const).map(name => textOf(of, name))
+const done = (of: Span) => (['CompleteCount', 'BuBaoComplete', 'ComponentComplete', 'LubricationComplete'] as const).map(name => textOf(of, name))
+const textOf = (of: Span, name: string) => t(`careOrder.${of}Stats.${of}${name}` as TextKey)
 
-export const takenKinds = (of: 'month' | 'day') => [
-  ...kinds(type => small(`${type}AcceptCount`), joined.map(name => t(`careOrder.${of}Stats.${of}${name}` as 'careOrder.dayStats.title'))),
-  ...kinds(type => small(`${type}CompleteCount`), done.map(name => t(`careOrder.${of}Stats.${of}${name}` as 'careOrder.dayStats.title')), true),
+export const takenKinds = (of: Span) =>
+  [...kinds(type => small(`${type}AcceptCount`), joined(of)), ...kinds(type => small(`${type}CompleteCount`), done(of), ({ status }) => status === 1)]
+
+/** Those of a month, then those of one of its days. */
+export const doneKinds = (day: () => string | null) => [
+  ...kinds(type => `month${type}CompletedCount`, done('month')),
+  ...kinds(type => `day${type}CompletedCount`, done('day'), ({ actualMaintainDate }) => actualMaintainDate === day()),
 ]
 
 /** Tiles that count the orders of each type and pick them out. Who knows no types sees those for all. */
@@ -45,7 +51,9 @@ export function useItemTypes(load: Load<CareList>, kinds: readonly Kind[]) {
   return {
     tiles: computed(() => offered.map((kind): Tile =>
       ({ label: kind.label, value: load.data.counts[kind.count] ?? 0, active: kind === chosen.value, tap: () => { chosen.value = kind } }))),
-    shown: computed(() => load.data.orders.filter(({ itemType, status }) =>
-      (!chosen.value.type || itemType === chosen.value.type) && (!chosen.value.done || status === 1))),
+    shown: computed(() => {
+      const { type, holds = () => true } = chosen.value
+      return load.data.orders.filter(order => (!type || order.itemType === type) && holds(order))
+    }),
   }
 }

@@ -15,16 +15,21 @@ function busy(world: World) {
   return { jobNumber: order!.members[0]!.person.workCode, factoryCode: workshopOf(world, 'xsgdz').factory.factoryCode, workDate: today(world) }
 }
 
+const anOrder = (world: World) => ({ taskId: carePlanned(world, workshopOf(world, 'xswxg'), today(world)).find(({ done }) => done)!.id })
+
 export default {
   'mod/careOrder/more': { user: 'xswxg', query: { canJoin: '1' } },
-  'mod/careOrder/detail': {
-    user: 'xswxg',
-    query: world => ({ taskId: carePlanned(world, workshopOf(world, 'xswxg'), today(world)).find(({ done }) => done)!.id }),
-  },
+  'mod/careOrder/detail': { user: 'xswxg', query: anOrder },
   'mod/careOrder/plan': { user: 'bcwxg', query: thisDay },
   'mod/careOrder/ranking': { user: 'xsgdz', query: thisDay },
   'mod/careOrder/rankingDetail': { user: 'xsgdz', query: busy },
   'mod/careOrder/doneRanking': { user: 'xsgdz', query: thisDay },
   'mod/careOrder/countByMonth': { user: 'qslwxg', query: thisDay },
   'mod/careOrder/countByDay': { user: 'xsgdz', query: thisDay },
+  'mod/BYG/wipingOrder/plan': { user: 'xsupkeep' },
+  'mod/BYG/wipingOrder/more': { user: 'xsupkeep' },
+  'mod/BYG/wipingOrder/detail': { user: 'xsupkeep', query: anOrder },
+  'mod/BYG/wipingOrder/history': { user: 'xsupkeep' },
+  'mod/MaintenanceOrder/MaintenanceOrder': { user: 'xsupkeep' },
+  'mod/MaintenanceOrder/MaintenanceOrderDetail': { user: 'xsupkeep', query: anOrder },
 } satisfies Samples
