@@ -29,8 +29,15 @@ test('two share machines as their leader says, and one of them is replaced in th
 
   for (const [{ username }, share] of [[worker, '0.7'], [mate, '0.3']] as const) {
     const phone = await signIn(username)
+    await phone.locator('[data-section="HomeGrandstand"]').scrollIntoViewIfNeeded()
     await expect(ownMachine(phone, '1')).toContainText(share)
   }
+
+  await test.step('the clerk of the mill reads the same', async () => {
+    const clerk = await signIn('tjwy', { at: `mod/watch/dailyWatchDetail?processId=WP_Winding&shift=${encodeURIComponent('早班')}` })
+    await onTop(clerk).getByRole('row').filter({ hasText: worker.workCode }).tap()
+    await expect(onTop(clerk).getByText(/1\(0\.7\), 2\(0\.7\)/)).toBeVisible()
+  })
 
   await test.step('who takes over stands in the records', async () => {
     await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
