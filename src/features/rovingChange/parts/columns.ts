@@ -32,6 +32,7 @@ export const intervalColumns = (sort = false): Column<FrameIntervals>[] => [
     unit: t('home_module.hour'),
     value: ({ intervals }) => intervals?.[place]?.value,
     tone: ({ intervals }) => intervals?.[place]?.flag === true && 'alarm',
+    width: 1.8,
     sort,
   })),
 ]
