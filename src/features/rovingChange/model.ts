@@ -63,7 +63,8 @@ export const isUrgent = ({ remainingMinute }: RovingChange) => Number(remainingM
 
 const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
-const timeOf = (time: string | null | undefined) => new Date(String(time ?? '').replace(' ', 'T')).getTime()
+/** Milliseconds, or NaN where there is none. */
+export const timeOf = (time: string | null | undefined) => new Date(String(time ?? '').replace(' ', 'T')).getTime()
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 

@@ -77,7 +77,7 @@ export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initia
     get selected() { return selected.value },
     pick: value => { picked.value = value },
   }
-  if (of) watch(of, () => { picked.value = null })
+  if (of) watch(of, () => { picked.value = null }, { flush: 'sync' })
   useSource(source)
   return choice
 }

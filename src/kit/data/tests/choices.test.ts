@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
+import { useChoice } from '../useChoice'
 import { useChoices } from '../useChoices'
 import { inPage } from './inPage'
 
@@ -31,4 +32,13 @@ it('stays without any that the user has put away, until there are others to choo
   expect(frames.selected).toEqual([])
   offered.value = entriesOf('7', '8')
   expect(frames.selected).toEqual(['7'])
+})
+
+it('begins anew for another shift', () => {
+  const shift = shallowRef('morning')
+  const [frame] = inPage(() => useChoice(() => entriesOf('1', '2'), { of: () => shift.value }))
+  frame.pick('2')
+  expect(frame.selected).toBe('2')
+  shift.value = 'night'
+  expect(frame.selected).toBe('1')
 })
