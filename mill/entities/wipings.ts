@@ -6,7 +6,7 @@ import type { Person } from './people'
 import { processes } from './processes'
 import { average, measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './wipings/measures'
 import { isPassed, scoresOf } from './wipings/scores'
-import { dayOfWork, keep, timeToWipe, wipingBy, wipingsOn, wipingsStarted, wipingsStartedIn, workshopsOf } from './wipings/store'
+import { dayOfWork, forgottenAfter, keep, wipingBy, wipingsOn, wipingsStarted, wipingsStartedIn, workshopsOf } from './wipings/store'
 import { canHelp, canLead, isDone, isFrame, isIn, isRunning, statusOf, withElectrician, type Wiping } from './wipings/wiping'
 
 type Call = SignedInCall
@@ -74,15 +74,17 @@ function rankOf(wiping: Wiping, { world, user }: Call) {
   return isDone(wiping, now) ? 3 : canLead(wiping, user) ? 1 : 2
 }
 
-/** The wipings of a day that concern the user, in the order in which he needs them: each time the late ones first, then the latest start. */
+/** The wipings of a day that concern the user, in the order in which he needs them: each time the late ones first, then those that wait, then the latest start. */
 function wipingsAsked(call: Call): Wiping[] {
   const today = writeDay(call.world.now())
   const isDelayed = ({ planned }: Wiping) => Number(planned < today)
   return workshopsOf(call.world, call.user).flatMap(workshop => wipingsOn(call.world, workshop, dayAsked(call)))
     .filter(wiping => isAsked(call, wiping))
     .sort((one, other) => rankOf(one, call) - rankOf(other, call) || isDelayed(other) - isDelayed(one)
-      || (other.started?.getTime() ?? 0) - (one.started?.getTime() ?? 0))
+      || startOf(other) - startOf(one))
 }
+
+const startOf = ({ started }: Wiping) => started?.getTime() ?? Number.MAX_SAFE_INTEGER
 
 const rowsAsked = (call: Call) => wipingsAsked(call).map(wiping => wipingRow(call.world, wiping, call.user))
 
@@ -168,7 +170,7 @@ export default endpoints({
     if (!canLead(wiping, user)) refuse('请组长点开始')
     if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
     const now = world.now()
-    keep(world, { ...wiping, leader: user, started: now, finish: new Date(now.getTime() + timeToWipe(world, wiping)), members: [] })
+    keep(world, { ...wiping, leader: user, started: now, finish: new Date(now.getTime() + forgottenAfter), members: [] })
   },
 
   'POST mesmultidata/wipingTask/{jobType}/join/{id}': call => {

@@ -3,7 +3,7 @@ import type { World } from '../../world'
 import { isDone, isFrame, type Wiping } from './wiping'
 
 /** Seconds that a frame is cleaned before its ends are pieced up, that this takes, and that it stands in all. */
-export const standards = { front: 65 * 60, join: 38 * 60, total: 170 * 60 }
+export const standards = { front: 50 * 60, join: 30 * 60, total: 120 * 60 }
 
 /** A frame stands a little after its leader has said so. */
 export const stoppedAt = (world: World, { id, started, finish }: Wiping) =>

@@ -1,5 +1,6 @@
 import { HOUR, MINUTE, writeDay } from '../../clock'
 import { wipingCrews } from '../../data/wipings'
+import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { machines, type Machine } from '../machines'
 import { people, type Person } from '../people'
@@ -66,9 +67,13 @@ export function atWork(world: World, factory: Factory, role: string, time: Date)
   return staff(world).get(key)!.filter(person => worksIn(world, person, shift))
 }
 
-/** From the start until the machine runs again. */
-export const timeToWipe = (world: World, wiping: Wiping) =>
-  world.random(`time to wipe ${wiping.id}`).whole(...isFrame(wiping) ? [140 * 60, 200 * 60] as const : [70 * 60, 160 * 60] as const) * 1000
+/** When a machine runs again whose leader forgets to say so. */
+export const forgottenAfter = 3 * HOUR
+
+/** Frames are wiped one after the other, about two at a time; a minute after 10:00. */
+const minuteOf = (wiping: Wiping, chance: Random) => isFrame(wiping)
+  ? 10 + Math.floor((Number(wiping.machines[0].machineNo) - 1) / wiping.workshop.crew.days.WP_Spinning!) * 50 + chance.whole(0, 20)
+  : chance.whole(10, 390) + (chance.chance(0.25) ? 720 : 0)
 
 /** What the mill's people have made of a wiping that no user has taken. Some start a day or two late. */
 function carriedOut(world: World, wiping: Wiping): Wiping {
@@ -76,9 +81,7 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
   const { workshop: { factory, crew }, planned, putOff } = wiping
   const chance = world.random(`wiping ${wiping.id}`)
   const late = chance.chance(0.88) ? 0 : chance.whole(1, 2)
-  const atNight = chance.chance(0.25) && !isFrame(wiping)
-  const minutes = chance.whole(10, 390) + (atNight ? 720 : 0)
-  let started = new Date(new Date(`${planned}T10:00:00`).getTime() + late * DAY + minutes * MINUTE + chance.whole(0, 59) * 1000)
+  let started = new Date(new Date(`${planned}T10:00:00`).getTime() + late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000)
   while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
   if (started > workedUntil(world)) return wiping
 
@@ -95,7 +98,7 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
     ...wiping,
     leader,
     started,
-    finish: new Date(started.getTime() + timeToWipe(world, wiping)),
+    finish: new Date(started.getTime() + chance.whole(90 * 60, 130 * 60) * 1000),
     members: members.filter(({ at }) => at <= world.now()),
   }
 }

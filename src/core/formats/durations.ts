@@ -20,7 +20,7 @@ export function formatDuration(time: number | string | null | undefined, style: 
   ], joined)
 }
 
-function toSeconds(time: number | string | null | undefined): number {
+export function toSeconds(time: number | string | null | undefined): number {
   if (typeof time !== 'string') return time ?? NaN
   if (!time.trim()) return NaN
   return time.split(':').reduce((total, part) => total * 60 + Number(part), 0)

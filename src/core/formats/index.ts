@@ -1,4 +1,4 @@
-export { formatDuration } from './durations'
+export { formatDuration, toSeconds } from './durations'
 export { compareMachineCode, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues } from './months'
 export { formatShiftLabel, normalizeShiftName } from './shifts'

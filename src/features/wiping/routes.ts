@@ -1,5 +1,109 @@
-import { definePage } from '@/core'
+import { definePage, type Page } from '@/core'
+import type { TextKey } from '@/texts'
+import type { View } from './model'
 
-/** When which spinning frame is cleaned. */
-export const wipingPlan = definePage('mod/wiping/wipingPlan', { title: 'wiping_module.title' })
-export const parkWipingPlan = definePage('mod/YQZ/wiping/wipingPlan', { title: 'wiping_module.title' })
+type DetailKeys = 'taskId' | 'jobType'
+
+// One wiping
+
+export interface DetailActs {
+  /** Its leader ends it here, or takes it back. */
+  forLeader?: boolean
+  /** The foreman takes it back. */
+  forForeman?: boolean
+}
+const detail = (path: string, props: DetailActs = {}) => definePage<DetailKeys>(path, {
+  title: 'wiping.detail',
+  load: () => import('./pages/WipingDetail.vue'),
+  props: { ...props },
+})
+
+export const wipingDetail = detail('mod/wiping/wipingOrderDetail')
+export const crewDetail = detail('mod/KCG/wipingOrder/wipingOrderDetail', { forLeader: true })
+export const foremanDetail = detail('mod/WXGDZ/wiping/wipingOrderDetail', { forForeman: true })
+
+// The wipings of a day
+
+export interface WipingListOptions {
+  view: View
+  /** Where it isn't all that stands on the day: what the user has done, all with its times, or what electricians have joined. */
+  of?: 'own' | 'times' | 'electricians'
+  /** Days from 09:30 on, in place of calendar days. */
+  byProductionDay?: boolean
+  /** Only today. */
+  isFixed?: boolean
+  canCancel?: boolean
+  hasHistory?: boolean
+  detail?: Page<DetailKeys>
+}
+
+type ListKeys = 'workProcedureId' | 'workDate' | 'selectedShiftValue' | 'selectedProcessId' | 'selectedStatus'
+
+const list = (path: string, title: TextKey, props: WipingListOptions) => definePage<ListKeys>(path, {
+  title,
+  load: () => import('./pages/WipingList.vue'),
+  props: { ...props },
+})
+
+export const wipingPool = list('mod/wiping/wipingOrderList', 'wiping.today', { view: 'crew', isFixed: true, hasHistory: true })
+export const crewPool = list('mod/KCG/wipingOrder/wipingOrderList', 'wiping.pool', { view: 'crew', isFixed: true, canCancel: true, hasHistory: true, detail: crewDetail })
+export const foremanList = list('mod/WXGDZ/wiping/wipingOrderList', 'wiping.statistics', { view: 'lead', byProductionDay: true, canCancel: true, hasHistory: true, detail: foremanDetail })
+export const todayList = list('mod/DQGDZ/wipingOrder/wipingOrderList', 'wiping.today', { view: 'told', isFixed: true })
+export const workshopList = list('mod/ZLGDZ/wiping/wipingOrderList', 'wiping.statistics', { view: 'read' })
+export const ownWipings = list('mod/wiping/wipingOrderHistory', 'wiping.history', { view: 'past', of: 'own', byProductionDay: true })
+export const plannedWipings = list('mod/wiping/wipingStatisticsList', 'wiping.planned', { view: 'past', of: 'times', byProductionDay: true })
+export const electriciansWipings = list('mod/DQGDZ/wipingOrder/wipingStatisticsList', 'wiping.withElectrician', { view: 'past', of: 'electricians', byProductionDay: true })
+
+// Hand-over: the leader scores his own work, then a coach the machine that the floor gets back
+
+export const handOverRecord = definePage<'yearMonth' | 'source' | 'title' | 'status' | 'processId'>('mod/wiping/wipingHandOverRecord', {
+  title: 'wiping.handOverRecord',
+  load: () => import('./pages/HandOverRecord.vue'),
+})
+
+type ScoreKeys = 'processId' | 'yearMonth' | 'taskId'
+const scoring = (path: string, type: 0 | 1) => definePage<ScoreKeys>(path, {
+  title: 'wiping.score',
+  load: () => import('./pages/Scoring.vue'),
+  props: { type },
+})
+
+export const ownScoring = scoring('mod/KCDZ/wiping/wipingCheckEvaluation', 0)
+export const handOverScoring = scoring('mod/YZBZ/wiping/wipingCheckEvaluation', 1)
+export const checkResult = definePage<ScoreKeys>('mod/wiping/wipingCheckResult', { title: 'wiping.checkResult', load: () => import('./pages/CheckResult.vue') })
+
+// How well it went
+
+const accuracy = (path: string, title: TextKey, period: 'day' | 'month') => definePage<'workDate'>(path, {
+  title,
+  load: () => import('./pages/PlanAccuracy.vue'),
+  props: { period },
+})
+
+export const dayAccuracy = accuracy('mod/KCG/wipingOrder/planAccuracyDetail', 'wiping.dayAccuracy', 'day')
+export const monthAccuracy = accuracy('mod/KCG/wipingOrder/planAccuracyMonthDetail', 'wiping.monthAccuracy', 'month')
+
+export const monthAverage = definePage('mod/KCG/wiping/wipingAverageTimeMonthly', {
+  title: 'wiping_average_time_monthly.title',
+  load: () => import('./pages/MonthAverage.vue'),
+})
+
+const analysis = (path: string, ofPark: boolean) => definePage<'yearMonth' | 'source' | 'wipingProcessType' | 'workProcedureId' | 'factoryCode'>(path, {
+  title: 'wiping_module.wipingAnalysisTitle',
+  load: () => import('./pages/WipingAnalysis.vue'),
+  props: { ofPark },
+})
+
+export const wipingAnalysis = analysis('mod/wiping/wipingPlanDetail', false)
+export const parkWipingAnalysis = analysis('mod/YQZ/wiping/wipingPlanDetail', true)
+
+// The plan of a month
+
+const plan = (path: string, ofPark: boolean) => definePage<'yearMonth'>(path, {
+  title: 'wiping_module.title',
+  load: () => import('./pages/WipingPlan.vue'),
+  props: { ofPark },
+})
+
+export const wipingPlan = plan('mod/wiping/wipingPlan', false)
+export const parkWipingPlan = plan('mod/YQZ/wiping/wipingPlan', true)

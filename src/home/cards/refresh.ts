@@ -3,7 +3,7 @@ import { onScopeDispose } from 'vue'
 /** What a page can have changed that sections of the home show. */
 export type HomeRefreshType =
   | 'repair' | 'checkPoint' | 'shiftNote'
-  | 'wiping' | 'wipingHandOver' | 'wipingZone'
+  | 'wiping'
   | 'roving' | 'rollerAbnormal' | 'rollerRegrind'
   | 'dailyWorkRecord' | 'dustCleaningRecord' | 'cottonPlate'
 

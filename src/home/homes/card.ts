@@ -19,7 +19,7 @@ interface SectionProps {
   HomeCheckInByShift: { defaultShiftType: ShiftType }
   HomeDailyWorkRecord: { canSubmit: boolean }
   HomeFineSpinningBreak: { showWipingPlan: boolean }
-  HomeHandOver: { evaluates: 'ownWork' | 'handOver', showScoreButton?: boolean }
+  HomeHandOver: { evaluates?: 'ownWork' | 'handOver', showScoreButton?: boolean, showCounts?: boolean }
   'HomeMyWatch/ZLTSG': { type: MachineType }
   HomeProcessGridProductionStats: { showFactoryTabs: boolean }
   HomeRepairList: { showRankingButtons: boolean }
@@ -31,6 +31,7 @@ interface SectionProps {
   'HomeTopSection/groupLeader': { approvals?: readonly string[], showMore?: boolean }
   'HomeTopSection/WXGDZ': { adjustsTeams: boolean }
   HomewipingPlanAnalysis: { showAverageTime: boolean }
+  HomeWipingStatistics: { canStart: boolean }
 }
 
 type PropsOf<Id extends SectionId> = Id extends keyof SectionProps ? SectionProps[Id] : never

@@ -70,7 +70,7 @@ export default {
     card('HomeCheckPoint'),
     card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'BCGDZ_WIPING_STATISTICS'),
-    card('HomeHandOver', 'BCGDZ_HAND_OVER'),
+    card('HomeHandOver', 'BCGDZ_HAND_OVER', { showCounts: true }),
     card('HomeShiftRecord/ZLGDZ', 'BCGDZ_SHIFT_RECORD'),
     punchCard(1),
   ],
@@ -79,7 +79,7 @@ export default {
   BCCOACH_USER: [
     card('HomeTopSection/QSLJL'),
     notice,
-    card('HomeHandOver', 'BCJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true }),
+    card('HomeHandOver', 'BCJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true, showCounts: true }),
     card('HomeRepairStatistics/ZLJL', 'BCJL_REPAIR_STATISTICS'),
     card('mod/rovingBreak/home', 'BCJL_ROVING_BREAK'),
     card('mod/qualityRoving/home', 'BCJL_QUALITY_ANALYSIS'),

@@ -7,7 +7,7 @@ export default {
     notice,
     card('HomeFineSpinningBreak', 'YYCZ_FINE_SPINNING_BREAK'),
     card('HomeWipingStatistics', 'YYCZ_WIPING_STATISTICS'),
-    card('HomeHandOver', 'YYCZ_HAND_OVER'),
+    card('HomeHandOver', 'YYCZ_HAND_OVER', { showCounts: true }),
     card('HomewipingPlanAnalysis', 'YYCZ_WIPING_PLAN_ANALYSIS'),
     card('HomeCottonPlate', 'YYCZ_COTTON_PLATE'),
     card('HomeDoffingAnomaly', 'YYCZ_DOFFING_ANOMALY'),
@@ -43,7 +43,7 @@ export default {
     card('HomeDustPacking', 'TJWY_DUST_PACKING'),
     card('HomeRepairStatistics/ZLJL', 'TJWY_REPAIR_STATISTICS'),
     card('HomeWipingStatistics', 'TJWY_WIPING_STATISTICS'),
-    card('HomeHandOver', 'TJWY_HAND_OVER'),
+    card('HomeHandOver', 'TJWY_HAND_OVER', { showCounts: true }),
     punchCard(2),
   ],
 } satisfies Homes

@@ -56,7 +56,7 @@ export default {
     card('HomeCheckPoint'),
     card('HomeCareOrderZone', undefined, { onlyFigures: true, withoutRankings: true }),
     card('HomeWipingStatistics/ZLGDZ', 'KTGDZ_WIPING_STATISTICS'),
-    card('HomeHandOver', 'KTGDZ_HAND_OVER', { evaluates: 'handOver', showScoreButton: true }),
+    card('HomeHandOver', 'KTGDZ_HAND_OVER', { evaluates: 'handOver', showScoreButton: true, showCounts: true }),
     card('HomeShiftRecord/ZLGDZ', 'KTGDZ_SHIFT_RECORD'),
     card('HomeFineSpinningBreak', 'KTGDZ_FINE_SPINNING_BREAK'),
     card('mod/warning/home', 'KTGDZ_WARNING'),

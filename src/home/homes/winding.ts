@@ -35,7 +35,7 @@ export default {
     card('HomeCheckPoint'),
     card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'ZLGDZ_WIPING_STATISTICS'),
-    card('HomeHandOver', 'ZLGDZ_HAND_OVER'),
+    card('HomeHandOver', 'ZLGDZ_HAND_OVER', { showCounts: true }),
     card('HomeShiftRecord/ZLGDZ', 'ZLGDZ_SHIFT_RECORD'),
     card('mod/quality/home', 'ZLGDZ_QUALITY_ANALYSIS'),
     punchCard(1),
@@ -68,7 +68,7 @@ export default {
   ZLCOACH_USER: [
     card('HomeTopSection/QSLJL'),
     notice,
-    card('HomeHandOver', 'ZLJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true }),
+    card('HomeHandOver', 'ZLJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true, showCounts: true }),
     card('HomeRepairStatistics/ZLJL', 'ZLJL_REPAIR_STATISTICS'),
     card('mod/quality/home', 'ZLJL_QUALITY_ANALYSIS'),
     card('mod/energe/home', 'ZLJL_ENERGY_ANALYSIS'),

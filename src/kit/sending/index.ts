@@ -1,3 +1,4 @@
+export { default as FormPart } from './FormPart.vue'
 export { isSince } from './since'
 export { useAction } from './useAction'
 export { useDraft, type Draft } from './useDraft'

@@ -1,0 +1,146 @@
+import type { RoleCode } from '@/core'
+import type { OrderState } from '@/kit/orders'
+import { asSent, count, t, type TextKey } from '@/texts'
+
+/** The order to wipe a machine on a day. */
+export interface WipingTask {
+  id: string
+  machineNo?: string | null
+  machineName?: string | null
+  workProcedureId?: string | null
+  workProcedureName?: string | null
+  planStartDate?: string | null
+  /** The plan day, as the back end words it. */
+  statusDesc?: string | null
+  /** Negative once the plan day has passed. */
+  daysFromToday?: number | string | null
+  status?: number | null
+  teamLeaderStartTime?: string | null
+  teamLeaderName?: string | null
+  joinCount?: number | null
+  /** The user leads it, or may start it. */
+  isTeamLeader?: boolean | null
+  isJoined?: boolean | null
+  completeTime?: string | null
+  startTime?: string | null
+  endTime?: string | null
+  wipeCarDurationText?: string | null
+}
+
+/** The processes of frames and of blowing lines have the same ids in every mill. */
+export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
+export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
+
+export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
+
+/** Who works across several processes sees which one a machine belongs to. */
+export const severalProcesses: readonly RoleCode[] = [
+  'YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'ELEFOREMAN_USER', 'DQWXG_USER', 'BCWXG_USER', 'BCGDZ_USER', 'BCCOACH_USER', 'QSLJL_USER', 'QSLGDZ_USER',
+  'QSLWXG_USER', 'TJWY_USER',
+]
+
+export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
+
+export const isDelayed = ({ daysFromToday }: WipingTask) => Number(daysFromToday) < 0
+
+/**
+ * How a list looks at wipings. crew: its leader starts one, others join. lead: the viewer starts whatever waits.
+ * told and read: for those who do neither. past: without a word on who is at it.
+ */
+export type View = 'crew' | 'lead' | 'told' | 'read' | 'past'
+
+type State = OrderState<'start' | 'join'>
+
+const remark = (text: string): State => ({ text, look: 'remark' })
+const waits = (key: TextKey): State => ({ text: t(key), tone: 'quiet' })
+
+export function stateOf(task: WipingTask, view: View): State[] {
+  const { status, joinCount } = task
+  const people = joinCount && view !== 'past' ? [remark(count(joinCount, t('home_module.personUnit')))] : []
+  const delay = isDelayed(task) && view !== 'past' ? [remark(t('home_maintenance.delayed'))] : []
+  if (status === WipingStatus.done) return [{ text: t(view === 'past' ? 'wiping_module.legendCompleted' : 'task_module.completed'), tone: 'done' }, ...people]
+  if (status === WipingStatus.running) {
+    const isTold = view === 'told' || view === 'read' || view === 'past'
+    return [running(task, view), ...people, ...delay, ...isTold ? [] : [remark(t('home_module.wipingInProgress'))]]
+  }
+  if (view === 'told' || (view === 'crew' && !task.isTeamLeader)) return [waits('wiping.leaderStarts')]
+  if (view === 'read' || view === 'past') return [waits('careOrder.status.unstart'), ...delay]
+  return [{ text: t('fineSpinningBreak.start'), tone: 'action', act: 'start' }, ...delay]
+}
+
+function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
+  if (view === 'crew' && !isTeamLeader && !isJoined) return { text: t('home_maintenance.join'), tone: 'action', act: 'join' }
+  if (view === 'lead' || (view === 'crew' && isTeamLeader)) return { text: t('wiping.started'), tone: 'waiting' }
+  return { text: t(view === 'crew' ? 'maintenance_order_module.joined' : 'home_module.wipingInProgress'), tone: 'waiting' }
+}
+
+/** What has begun can be opened. */
+export const isOpen = ({ status }: WipingTask) => status === WipingStatus.running || status === WipingStatus.done
+
+/** One part of the work is scored by who has led it, the machine that the floor gets back by a coach. */
+export type Evaluates = 'ownWork' | 'handOver'
+
+export const evaluators: Partial<Record<RoleCode, Evaluates>> = {
+  XSKCZZ_USER: 'ownWork', XSGDZ_USER: 'ownWork', ZLWXG_USER: 'ownWork', BCWXG_USER: 'ownWork', QSLWXG_USER: 'ownWork', KTWXG_USER: 'ownWork',
+  XSCOACH_USER: 'handOver', ZLCOACH_USER: 'handOver', BCCOACH_USER: 'handOver', QSLJL_USER: 'handOver', KTGDZ_USER: 'handOver',
+}
+
+/** A wiped machine, as both sides have scored it. */
+export interface HandOver {
+  wipingTaskId: string
+  machineNo?: string | null
+  processName?: string | null
+  process?: string | null
+  workProcedureId?: string | null
+  teamLeaderStartTime?: string | null
+  selfWorkName?: string | null
+  selfResult?: string | null
+  selfCount?: number | null
+  handoverWorkName?: string | null
+  handoverResult?: string | null
+  handoverCount?: number | null
+  handoverTime?: string | null
+}
+
+const isGiven = (result: string | null | undefined) => !!result && result !== '--'
+
+/** Where a tap on a wiped machine leads: to what is the viewer's turn, if anything. */
+export function handOverTarget(evaluates: Evaluates | undefined, { selfResult, handoverResult }: HandOver): 'score' | 'result' | 'detail' | 'tooEarly' {
+  if (evaluates === 'ownWork') return isGiven(selfResult) ? 'result' : 'score'
+  if (evaluates === 'handOver') return !isGiven(selfResult) ? 'tooEarly' : isGiven(handoverResult) ? 'result' : 'score'
+  return isGiven(handoverResult) ? 'result' : 'detail'
+}
+
+export const failed = asSent('不合格')
+
+// The form of a score
+
+export interface CheckItem {
+  index: number
+  checkItem: string
+  unit?: string | null
+  standardScore?: number | null
+  /** null while nobody has looked at it. */
+  pointsDeducted?: number | string | null
+}
+
+const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null && pointsDeducted !== undefined && pointsDeducted !== ''
+const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
+
+/** Kept to one decimal, as it is typed. */
+export const deductionOf = (items: readonly CheckItem[]): number | null =>
+  items.some(isScored) ? Math.round(sum(items.map(({ pointsDeducted }) => Number(pointsDeducted ?? 0))) * 10) / 10 : null
+
+const enough = 90
+
+/** undefined while something isn't scored. */
+export const isPassed = (items: readonly CheckItem[]): boolean | undefined =>
+  items.length && items.every(isScored) ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough : undefined
+
+/** What is wrong with a deduction, if anything. */
+export function faultOf(typed: string, standardScore: number | null | undefined): string | undefined {
+  if (!typed.trim()) return t('wiping.deductionMissing')
+  if (!/^\d+(\.\d)?$/.test(typed.trim())) return t('wiping.deductionFormat')
+  if (standardScore && Number(typed) > standardScore) return t('wiping.deductionTooHigh', { score: standardScore })
+  return undefined
+}

@@ -1,0 +1,54 @@
+import { formatDuration, NO_VALUE, toSeconds } from '@/core'
+import type { Column, Tile } from '@/kit'
+import { field, t, type TextKey } from '@/texts'
+import type { Analysis, AnalysisRow } from '../api'
+
+/** How many wipings took longer than they should, part by part. */
+export const overTiles = (analysis: Analysis): Tile[] => ([
+  ['wiping_module.frontWipeCarTimeout', analysis.frontWipeCarTimeoutCount],
+  ['wiping_module.joinTimeout', analysis.joinTimeoutCount],
+  ['wiping_module.wipeCarTimeout', analysis.wipeCarTimeoutCount],
+  ['wiping_module.joinTimeBreakNonZero', analysis.joinTimeHaveBreakCount],
+] as [TextKey, number | undefined][]).map(([label, value]) => ({ label: t(label), value: value ?? 0, unit: t('wiping_module.unitCount') }))
+
+type Part = 'frontWipeCarTime' | 'joinTime' | 'wipeCarTime'
+
+const standards: [TextKey, Part][] = [
+  ['wiping_module.frontWipeCarStandardTime', 'frontWipeCarTime'],
+  ['wiping_module.joinStandardTime', 'joinTime'],
+  ['wiping_module.wipeCarStandardTime', 'wipeCarTime'],
+]
+export const standardTexts = (analysis: Analysis) => standards.map(([label, part]) => field(t(label), formatDuration(analysis[part])))
+
+const timeIn = (text: string | null | undefined) => text?.split(' ')[1] ?? NO_VALUE
+
+/** Seconds count, though nobody reads them. */
+const isOver = (time: string | null | undefined, standard: string | null | undefined) => !!time && !!standard && toSeconds(time) > toSeconds(standard)
+
+/** The parts of each wiping beside their standards. */
+export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Column<AnalysisRow>[] {
+  const part = (key: Part, title: TextKey): Column<AnalysisRow> =>
+    ({ key, title: t(title), format: row => formatDuration(row[key]), tone: row => isOver(row[key], analysis[key]) && 'alarm' })
+  const byHand = (time: string | null | undefined, text: string) => time && { text: `${timeIn(time)} ${text}`, look: 'remark' as const }
+  return [
+    { key: 'date', title: t('date'), time: 'dd', sort: true, show: hasDay },
+    { key: 'machineNum', title: t('wiping_module.machineNumLabel'), sort: 'machine' },
+    {
+      key: 'startTime',
+      title: t('wiping_module.wipeCarStartTime'),
+      format: row => timeIn(row.startTime),
+      badge: row => byHand(row.teamLeaderStartTime, t('repair_module.manual')) || undefined,
+    },
+    { ...part('frontWipeCarTime', 'wiping_module.frontWipeCarDuration'), badge: row => byHand(row.completeTime, t('wiping.selfScored')) || undefined },
+    { ...part('joinTime', 'wiping_module.joinDuration'), joins: true },
+    part('wipeCarTime', 'wiping_module.wipeCarDuration'),
+    { key: 'joinTimeBreakCount', title: t('wiping_module.joinTimeBreakCount'), figure: 0, joins: true, tone: row => (row.joinTimeBreakCount ?? 0) > 0 && 'alarm' },
+    {
+      key: 'comments',
+      title: t('wiping_module.evaluationAndSuggestion'),
+      format: ({ comments }) => comments?.join('；') || NO_VALUE,
+      tone: ({ comments }) => comments?.some(text => text.includes('优秀')) && 'done',
+      prose: true,
+    },
+  ]
+}

@@ -1,0 +1,83 @@
+import { useSystemStore } from '@/core'
+import { allProcesses, type Column, type ProcessChoice } from '@/kit'
+import { stateColumn } from '@/kit/orders'
+import { t } from '@/texts'
+import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask } from '../model'
+import type { useWipingActions } from './useWipingActions'
+
+/** Blowing machines are wiped line by line. */
+export function ofLines(process?: ProcessChoice) {
+  const chosen = process?.selected && process.selected !== allProcesses ? process.selected : useSystemStore().sessionInfo?.processName
+  return chosen === 'WP_BL'
+}
+
+const tailYarn = (isOne: boolean) => isOne && { text: t('wiping.tailYarn'), look: 'remark' as const }
+
+export const machineColumn = (process?: ProcessChoice): Column<WipingTask> => ({
+  key: 'machineNo',
+  title: ofLines(process) ? t('wiping.line') : t('machine'),
+  sort: 'machine',
+  format: ({ machineNo }) => machineNo || '--',
+  badge: task => tailYarn(isTailYarn(task)),
+})
+
+const processColumn = (process?: ProcessChoice) => ({ title: t('alarm_module.process'), joins: true, show: !!process?.entries.length })
+
+interface Options {
+  view: View
+  process?: ProcessChoice
+  acts?: Pick<ReturnType<typeof useWipingActions>, 'start' | 'join'>
+  /** Ticks stand before the machines. */
+  boxes?: Partial<Column<WipingTask>>
+}
+
+const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? '').localeCompare(other.planStartDate ?? '')
+
+/** Who has started a wiping and when, and what the viewer can do. */
+export const orderColumns = ({ view, process, acts, boxes }: Options): Column<WipingTask>[] => [
+  { ...machineColumn(process), ...boxes },
+  { key: 'workProcedureName', value: ({ workProcedureName }) => workProcedureName?.replace(/工序$/, ''), ...processColumn(process) },
+  { key: 'statusDesc', title: t('wiping.planTime'), sort: byPlanDay },
+  { key: 'teamLeaderStartTime', title: t('wiping_module.wipeCarStartTime'), time: true },
+  { key: 'teamLeaderName', title: t('wiping.startedBy'), unit: t('wiping.leaderInBrackets'), joins: true },
+  stateColumn({ state: task => stateOf(task, view), acts }),
+]
+
+/** When it began and ended. */
+export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
+  machineColumn(process),
+  { key: 'planStartDate', title: t('wiping.planDay'), time: 'MM-dd' },
+  { key: 'startTime', title: t('home_repair_order.startTime'), time: 'MM-dd HH:mm:ss' },
+  { key: 'endTime', title: t('endTime'), time: 'MM-dd HH:mm:ss', joins: true },
+  { key: 'wipeCarDurationText', title: t('wiping.duration') },
+  stateColumn({ state: task => stateOf(task, 'past') }),
+]
+
+const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'handoverCount') => ({
+  key,
+  tone: (row: HandOver) => row[key] === failed && 'alarm' as const,
+  badge: (row: HandOver) => (row[counted] ?? 0) > 1 && { text: String(row[counted]), look: 'remark' as const },
+  format: (row: HandOver) => row[key] || '--',
+})
+
+const checkedByForeman = ['KTWXG_USER', 'KTGDZ_USER']
+
+/** Who has scored a wiped machine, and how. */
+export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
+  const checker = checkedByForeman.includes(useSystemStore().currentRole!) ? t('wiping.foreman') : t('wiping.coach')
+  return [
+    {
+      key: 'machineNo',
+      title: ofLines(process) ? t('wiping.line') : t('machine'),
+      sort: 'machine',
+      format: ({ machineNo }) => machineNo || '--',
+      badge: ({ processName }) => tailYarn(processName === 'WP_TailYarn'),
+    },
+    { key: 'process', value: ({ process }) => process?.replace(/工序$/, ''), title: t('alarm_module.process'), joins: true },
+    { key: 'selfWorkName', title: t('staffing.teamLeader') },
+    { ...verdict('selfResult', 'selfCount'), title: t('wiping.ownScore'), unit: t('wiping.leaderInBrackets'), joins: true },
+    { key: 'handoverWorkName', title: checker },
+    { ...verdict('handoverResult', 'handoverCount'), title: t('wiping.handOverScore'), unit: `(${checker})`, joins: true },
+    { key: 'handoverTime', title: t('wiping.handOverTime'), time: true },
+  ]
+}

@@ -1,0 +1,16 @@
+import type { Tone } from '@/kit'
+import type { PlanDay } from '../api'
+import { isTailYarn } from '../model'
+
+export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
+
+/** Late, done, or planned, which it also is while it is being wiped. */
+export const planTone = (status: number | string | undefined): Tone => Number(status) === 0 ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
+
+export const canMove = ({ status }: PlannedMachine) => [0, 1].includes(Number(status))
+
+/** Machines that share their numbers with others go by their names: "3A", "尾纱2机". */
+export function planLabel({ machineNum, machineName = '' }: PlannedMachine, processCode: string | undefined) {
+  const goesByName = processCode === 'WP_BL' || (processCode === 'WP_Roving' && isTailYarn({ machineName }))
+  return goesByName && machineName.includes('号') ? machineName.replace(/号(.?).*/, '$1') : String(machineNum)
+}

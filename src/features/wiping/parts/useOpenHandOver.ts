@@ -1,0 +1,22 @@
+import { useAppFacade } from '@/core'
+import { t } from '@/texts'
+import { handOverTarget, type Evaluates, type HandOver } from '../model'
+import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../routes'
+
+/** Where people score: their own work, or what they get back. */
+export const scoringOf = (evaluates: Evaluates | undefined) => evaluates === 'handOver' ? handOverScoring : ownScoring
+
+/** Opens a wiped machine where the viewer has something to do or to read. */
+export function useOpenHandOver(evaluates: Evaluates | undefined) {
+  const { navigateTo, showToast } = useAppFacade()
+  return (row: HandOver) => {
+    const target = handOverTarget(evaluates, row)
+    if (target === 'tooEarly') return showToast(t('wiping.leaderFirst'))
+    if (target === 'detail') return navigateTo(wipingDetail, { taskId: row.wipingTaskId })
+    return navigateTo(target === 'score' ? scoringOf(evaluates) : checkResult, {
+      yearMonth: row.teamLeaderStartTime?.slice(0, 10),
+      taskId: row.wipingTaskId,
+      processId: row.workProcedureId ?? undefined,
+    })
+  }
+}

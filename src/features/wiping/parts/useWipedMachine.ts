@@ -1,0 +1,34 @@
+import { usePageQuery } from '@/core'
+import { allProcesses, useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
+import { getScoredMachines, type ScoredMachine } from '../api'
+import { severalProcesses } from '../model'
+import { checkResult } from '../routes'
+
+/**
+ * One of the machines that were wiped on a day: those that the user can score, or those that were.
+ * The one that the page was opened with counts also where that list lacks it: then it is told what is wrong with it.
+ */
+export function useWipedMachine(status?: 0) {
+  const query = usePageQuery(checkResult)
+  const day = usePeriod('productionDay', { asked: query.yearMonth })
+  const { tabs } = useProcessTabs({ asked: query.processId, withAll: true, first: allProcesses, roles: severalProcesses })
+  const machines = useLoad({
+    key: () => day.selected && tabs.params && { workDate: day.selected, status, workProcedureId: '', ...tabs.params },
+    load: getScoredMachines,
+    empty: [],
+  })
+
+  const [askedDay, askedProcess] = [day.selected, tabs.selected]
+  const asked = () => day.selected === askedDay && tabs.selected === askedProcess ? query.taskId : undefined
+  const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
+    source: machines,
+    asked: query.taskId,
+    fallback: false,
+    initial: () => asked() ? undefined : machines.data[0]?.taskId,
+  })
+  return { day, tabs, machines, machine, get taskId() { return machine.selected ?? asked() } }
+}
+
+/** Machines of several processes may share a number. */
+const labelIn = (all: readonly ScoredMachine[], { machineNo, machineName }: ScoredMachine) =>
+  (all.filter(other => other.machineNo === machineNo).length > 1 ? machineName : machineNo) || machineName || '--'

@@ -1,0 +1,30 @@
+import { triggerRefresh } from '@/home'
+import { useAction } from '@/kit'
+import { t, type TextKey } from '@/texts'
+import { act, getWiping, type WipingRecord } from '../api'
+import { WipingStatus, type WipingTask } from '../model'
+
+type Wiping = Pick<WipingTask, 'id'>
+
+/** What people do with a wiping. Whatever shows one is renewed; `reload` is for what stands on a page. */
+export function useWipingActions(reload?: () => unknown) {
+  /** Others may have been faster. */
+  function renew() {
+    triggerRefresh('wiping')
+    return reload?.()
+  }
+  const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
+    useAction(({ id }: Wiping) => act(what, id), {
+      question: t(question),
+      arrived: async ({ id }) => isDone(await getWiping(id)),
+      after: renew,
+      failed: renew,
+    })
+
+  return {
+    start: use('start', 'wiping.startQuestion', ({ status, isTeamLeader }) => status !== WipingStatus.waiting && isTeamLeader),
+    join: use('join', 'wiping.joinQuestion', ({ isJoined }) => isJoined),
+    complete: use('complete', 'wiping.completeQuestion', ({ status }) => status === WipingStatus.done),
+    cancel: use('cancel', 'wiping.cancelQuestion', ({ status }) => status === WipingStatus.waiting),
+  }
+}
