@@ -45,7 +45,7 @@ defineHomeSections({
 
   'HomeTopSection/XSWXG': repairer,
   'HomeTopSection/ZLWXG': repairer,
-  'HomeTopSection/KCG': byMonth,
+  'HomeTopSection/KCG': () => import('./outputs/WiperCard.vue'),
   'HomeTopSection/BYG': byMonth,
 
   'HomeTopSection/YZBZ': outputLeader(shiftLeadersMore, { people: shiftStaff, approvals: all, adjustsTeams: true, below: 'shift' }),

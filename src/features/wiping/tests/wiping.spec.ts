@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { goBack, message, onTop, tap } from '../../../../tests/touch'
+import { choose, confirm, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'
+
+const home = 'mod/main/home'
+const card = (phone: Page, id: string) => phone.locator(`[data-section="${id}"]`)
+
+async function act(phone: Page, button: string, machineNo: string) {
+  await rowOf(phone, machineNo).getByRole('button', { name: button, exact: true }).tap()
+  await confirm(phone)
+  await expect(message(phone)).toHaveText('操作成功')
+}
+
+const waits = ({ status, planStartDate }: Row) => status === 0 && planStartDate === today
+
+test('a frame goes from its leader over an electrician and a coach back to the floor', async ({ world, signIn }) => {
+  test.slow()
+  const leader = await signIn('xskczz', { at: home })
+  const foreman = await signIn('eleforeman', { at: home })
+  const figure = card(foreman, 'HomeWipingStatistics').getByRole('button', { name: '电气加入台数' })
+  const joined = async () => parseInt(await figure.textContent() ?? '')
+  await expect(figure).toContainText(/\d台/)
+  const before = await joined()
+
+  const first = card(leader, 'HomeWipingOrderZone').getByRole('row').filter({ has: leader.getByRole('button', { name: '开始' }) }).first()
+  const machineNo = (await first.getByRole('cell').first().textContent())!.trim()
+  await first.getByRole('button', { name: '开始' }).tap()
+  await confirm(leader)
+  await expect(message(leader)).toHaveText('操作成功')
+  const { id } = await wipingOf(world, 'xskczz', row => row.machineNo === machineNo && row.status === 1)
+
+  const electrician = await signIn('dqwxg', { at: 'mod/wiping/wipingOrderList' })
+  await choose(electrician, '细纱')
+  await act(electrician, '加入', machineNo)
+  await expect(rowOf(electrician, machineNo)).toContainText('已加入')
+
+  await card(foreman, 'HomeWipingStatistics').getByRole('button', { name: '刷新' }).tap()
+  await expect.poll(joined).toBe(before + 1)
+  await figure.tap()
+  await choose(foreman, '细纱')
+  await rowOf(foreman, machineNo).tap()
+  await expect(onTop(foreman).getByText(phoneOf(world, 'dqwxg').person.name)).toBeVisible()
+  await expect(onTop(foreman).getByRole('row')).toHaveCount(2)
+
+  await card(leader, 'HomeWipingOrderZone').getByRole('row').filter({ has: leader.getByRole('cell', { name: machineNo, exact: true }) }).tap()
+  await tap(leader, '完成揩车')
+  await confirm(leader)
+  await expect(onTop(leader).getByRole('button', { name: '完成揩车' })).toHaveCount(0)
+
+  const coach = await signIn('xscoach', { at: home })
+  const handedOver = (phone: Page) => card(phone, 'HomeHandOver').getByRole('row').filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })
+  await handedOver(coach).tap()
+  await expect(message(coach)).toHaveText('揩车组长还未评分')
+
+  await goBack(leader)
+  await handedOver(leader).tap()
+  await scoreAll(leader, '2.5')
+  await submit(leader)
+  await expect(handedOver(leader)).toContainText('合格')
+
+  await card(coach, 'HomeHandOver').getByRole('button', { name: '刷新' }).tap()
+  await expect(handedOver(coach)).toContainText('合格')
+  await handedOver(coach).tap()
+  await scoreAll(coach, '11')
+  await submit(coach)
+  await expect(handedOver(coach)).toContainText('不合格')
+
+  const spinner = await signIn('xsdcg', { at: `mod/wiping/wipingCheckResult?yearMonth=${today}&taskId=${id}` })
+  const said = (label: string) => onTop(spinner).getByRole('term').filter({ hasText: new RegExp(`^${label}$`) }).locator('+ dd')
+  await expect(said('交车人')).toHaveText(phoneOf(world, 'xskczz').person.name)
+  await expect(said('交车人评价')).toHaveText('合格')
+  await expect(said('检查人')).toHaveText(phoneOf(world, 'xscoach').person.name)
+  await expect(said('检查人评价')).toHaveText('不合格')
+
+  const { backwardStatDetails } = await phoneOf(world, 'xszz').get<{ backwardStatDetails: { machineNum: string, lastWipDay: number }[] }>(
+    'mesmultidata/worktable/X/break/stat', { workStartTime: `${today} 10:00:00` })
+  expect(backwardStatDetails.find(({ machineNum }) => machineNum === machineNo)!.lastWipDay).toBe(0)
+})
+
+test('of two who start a frame at once one gets it, and the other reads who was faster', async ({ world, signIn }) => {
+  const { machineNo } = await wipingOf(world, 'xsgdz', waits)
+  const phones = [await signIn('xskczz', { at: 'mod/KCG/wipingOrder/wipingOrderList' }), await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })]
+  for (const phone of phones) await rowOf(phone, machineNo).getByRole('button', { name: '开始' }).tap()
+  await Promise.all(phones.map(confirm))
+  const told = await Promise.all(phones.map(phone => phone.getByText(/操作成功|已由.+开始揩车/).textContent()))
+  expect(told.sort()).toEqual([expect.stringMatching(/已由.+开始揩车/), '操作成功'].sort())
+  for (const phone of phones) await expect(rowOf(phone, machineNo)).toContainText('已开始')
+})
+
+test('in the record of a month a coach scores the machine that he taps, and each keeps its own scores', async ({ world, signIn }) => {
+  const record = () => phoneOf(world, 'xscoach').get<{ detailList: { wipingTaskId: string, machineNo: string, selfResult?: string, handoverResult?: string }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const open = (await record()).detailList.filter(row => row.selfResult && !row.handoverResult)
+  const tapped = open[0]!
+  const phone = await signIn('xscoach', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&source=plan` })
+  await rowOf(phone, tapped.machineNo).filter({ hasText: '合格--' }).first().tap()
+  await scoreAll(phone)
+  await submit(phone)
+  await expect(message(phone)).toHaveText('评分提交成功')
+  const now = (await record()).detailList.filter(row => row.selfResult && !row.handoverResult)
+  expect(open.filter(row => !now.some(other => other.wipingTaskId === row.wipingTaskId))).toEqual([tapped])
+})
+
+test('a foreman moves a frame to tomorrow, but none that is being wiped; air conditioning has a plan, too', async ({ world, signIn }) => {
+  const all = await wipings(world, 'xsgdz')
+  const [waiting, running] = [all.find(waits)!, all.find(({ status }) => status === 1)!]
+  const phone = await signIn('xsgdz', { at: 'mod/wiping/wipingPlan' })
+  const days = onTop(phone).getByRole('heading', { level: 2 })
+  await tap(phone, '搜索')
+  await phone.getByPlaceholder('搜索机台号').fill(running.machineNo)
+  await expect(days.first()).toBeVisible()
+  await expect(onTop(phone).locator('.day').filter({ hasText: '18日' }).getByRole('button', { name: '修改日期' })).toHaveCount(0)
+  await phone.getByPlaceholder('搜索机台号').fill(waiting.machineNo)
+  await onTop(phone).locator('.day').filter({ hasText: '18日' }).getByRole('button', { name: '修改日期' }).tap()
+  await phone.getByText('请选择', { exact: true }).tap()
+  await phone.getByRole('dialog').getByRole('button', { name: '19', exact: true }).tap()
+  await confirm(phone)
+  await expect(days.filter({ hasText: '19日' })).toBeVisible()
+  await expect(days.filter({ hasText: '18日' })).toHaveCount(0)
+
+  const cooler = await signIn('ktwxg', { at: 'mod/wiping/wipingPlan' })
+  await expect(onTop(cooler).locator('.day').first()).toContainText(/^1日1?\d/)
+})
+
+test('the average on a wiper\'s home is that of its day in the month', async ({ signIn }) => {
+  const phone = await signIn('xskcg', { at: home })
+  const headline = card(phone, 'HomeTopSection/KCG').getByRole('button', { name: '当班揩车平均用时' })
+  await expect(headline).toContainText(/\d小时\d+分钟/)
+  const [, hours, minutes] = /(\d+)小时(\d+)分钟/.exec(await headline.textContent() ?? '')!
+  await headline.tap()
+  await expect(rowOf(phone, '6-18')).toContainText(`${hours}小时${minutes}分`)
+})
+
+test.describe('at night', () => {
+  test.use({ start: '2025-06-19 02:00:00' })
+
+  test('a winder that is started then stays in the list and on the card', async ({ signIn }) => {
+    const phone = await signIn('zlwxg', { at: home })
+    const rows = card(phone, 'HomeTodayWiping/ZLWXG').getByRole('row')
+    const first = rows.filter({ has: phone.getByRole('button', { name: '开始' }) }).first()
+    const machineNo = (await first.getByRole('cell').first().textContent())!.trim()
+    await first.getByRole('button', { name: '开始' }).tap()
+    await confirm(phone)
+    await expect(rows.filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })).toContainText('已开始')
+    await expect(card(phone, 'HomeTodayWiping/ZLWXG').getByRole('tab')).toHaveCount(0)
+    await card(phone, 'HomeTodayWiping/ZLWXG').getByRole('button', { name: '更多' }).tap()
+    await expect(rowOf(phone, machineNo)).toContainText('已开始')
+  })
+})

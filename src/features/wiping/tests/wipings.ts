@@ -1,0 +1,38 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
+import { answer, onTop, tap } from '../../../../tests/touch'
+
+export interface Row { id: string; machineNo: string; status: number; planStartDate: string; isTeamLeader: boolean; isJoined: boolean }
+
+export const today = '2025-06-18'
+
+/** The wipings of the day on which journeys take place, as somebody sees them. */
+export const wipings = (world: World, username: string) =>
+  phoneOf(world, username).get<Row[]>('mesmultidata/wipingTask/X/list', { workDate: today })
+
+export const wipingOf = async (world: World, username: string, test: (row: Row) => boolean) => (await wipings(world, username)).find(test)!
+
+/** The row of a machine. */
+export const rowOf = (phone: Page, machineNo: string) =>
+  onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })
+
+export const confirm = (phone: Page) => answer(phone, '确定')
+
+export const choose = (phone: Page, process: string) => onTop(phone).getByRole('tab', { name: process }).tap()
+
+/** Gives the item of a check its deduction. */
+export async function deduct(phone: Page, item: string, points: string) {
+  await onTop(phone).getByRole('row').filter({ hasText: item }).tap()
+  await phone.getByRole('dialog').getByRole('textbox').fill(points)
+  await answer(phone, '确定')
+}
+
+export const items = ['车头、车尾无积花', '牵伸区罗拉', '锭子、锭带盘', '钢领板', '吸棉笛管', '车底、车弄', '生头后无空锭']
+
+/** Scores all of a frame; the first item loses some points. */
+export async function scoreAll(phone: Page, first = '0') {
+  for (const [place, item] of items.entries()) await deduct(phone, item, place ? '0' : first)
+}
+
+export const submit = (phone: Page) => tap(phone, '提交')
