@@ -8,6 +8,7 @@ export const phrases = {
   CARDING_FAULT_DESC: ['盖板断裂', '道夫缠花', '棉网破洞', '换筒故障', '针布损伤', '吸风堵塞'],
   LAP_FAULT_DESC: ['换卷故障', '棉卷粘层', '紧压罗拉异响'],
   CLEANING_FAULT_DESC: ['堵棉', '打手异响', '风机跳闸', '皮带打滑', '火星报警'],
+  PACKAGE_FAULT_DESC: ['封膜破损', '输送带跑偏', '称重不准', '标签不打印'],
   AUXILIARY_FAULT_DESC: ['滤网堵塞', '打包机不出包', '油压不足', '风机异响'],
   YARN_FAULT_DESC: ['卡管', '刀片磨损', '传送带停转'],
   TOP_ROLLER_FAULT_DESC: ['砂轮磨损', '夹具松动', '尺寸偏差'],

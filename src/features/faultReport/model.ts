@@ -17,28 +17,6 @@ export const otherEquipment: Equipment[] = asSent([
   { remark: '其他' },
 ])
 
-/** Whose faults can be reported, with the dictionary of what people mostly say of them. */
-const kinds: [RegExp, string?][] = [
-  [/细纱/, 'FAULT_DESC'],
-  [/络筒/, 'WINDING_FAULT_DESC'],
-  [/粗纱/, 'ROVING_FAULT_DESC'],
-  [/预并|末并/, 'DRAWING_FAULT_DESC'],
-  [/^精梳工序$/, 'COMBING_FAULT_DESC'],
-  [/^梳棉工序$/, 'CARDING_FAULT_DESC'],
-  [/^条并卷工序$/, 'LAP_FAULT_DESC'],
-  [/^清花工序$/, 'CLEANING_FAULT_DESC'],
-  [/^辅机设备工序$/, 'AUXILIARY_FAULT_DESC'],
-  [/^尾纱机$/, 'YARN_FAULT_DESC'],
-  [/^皮辊复磨机$/, 'TOP_ROLLER_FAULT_DESC'],
-  [/^空调$/, 'AIR_CONDITIONING_FAULT_DESC'],
-  [/打包/],
-  [/^抓棉工序$/],
-]
-
-const kindOf = ({ remark }: Equipment) => kinds.find(([names]) => names.test(remark))
-
-export const canBeReported = (equipment: Equipment) => !!kindOf(equipment)
-export const phrasesFor = (equipment: Equipment) => kindOf(equipment)?.[1]
 export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && remark !== '其他'
 
 /** Whose machines people of a role mostly report; the first line that fits counts. */

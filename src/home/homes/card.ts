@@ -17,6 +17,7 @@ export interface Card {
 interface SectionProps {
   HomeCareOrderZone: { onlyFigures: true, withoutRankings?: true }
   HomeCheckInByShift: { defaultShiftType: ShiftType }
+  HomeCheckPoint: { inspects: boolean }
   HomeDailyWorkRecord: { canSubmit: boolean }
   HomeFineSpinningBreak: { showWipingPlan: boolean }
   HomeHandOver: { evaluates?: 'ownWork' | 'handOver', showScoreButton?: boolean, showCounts?: boolean }

@@ -59,7 +59,7 @@ export default {
   QSLWXG_USER: [
     card('HomeTopSection/ZLWXG'),
     card('HomeRepairOrder/ZLWXG', taskCodes('QSLWXG')),
-    card('HomeCheckPoint', 'QSLWXG_CHECK_POINT'),
+    card('HomeCheckPoint', 'QSLWXG_CHECK_POINT', { inspects: true }),
     card('HomeTodayWiping/ZLWXG', 'QSLWXG_TODAY_WIPING'),
     card('HomeHandOver', 'QSLWXG_HAND_OVER', { evaluates: 'ownWork' }),
     card('HomeCareOrderZone', 'QSLWXG_CARE_ORDER_ZONE'),
@@ -94,7 +94,7 @@ export default {
     card('HomeTopSection/QSLGDZ'),
     card('HomeScheduleDZ/ZLGDZ', 'QSLGDZ_SCHEDULE'),
     card('HomeRepairOrder/ZLGDZ', taskCodes('QSLGDZ')),
-    card('HomeCheckPoint'),
+    card('HomeCheckPoint', undefined, { inspects: false }),
     card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'QSLGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'QSLGDZ_HAND_OVER', { showCounts: true }),

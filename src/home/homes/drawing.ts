@@ -40,7 +40,7 @@ export default {
   BCWXG_USER: [
     card('HomeTopSection/ZLWXG'),
     card('HomeRepairOrder/ZLWXG', taskCodes('BCWXG')),
-    card('HomeCheckPoint', 'BCWXG_CHECK_POINT'),
+    card('HomeCheckPoint', 'BCWXG_CHECK_POINT', { inspects: true }),
     card('HomeTodayWiping/ZLWXG', 'BCWXG_TODAY_WIPING'),
     card('HomeHandOver', 'BCWXG_HAND_OVER', { evaluates: 'ownWork' }),
     card('HomeCareOrderZone', 'BCWXG_CARE_ORDER_ZONE'),
@@ -67,7 +67,7 @@ export default {
     card('HomeTopSection/BCGDZ'),
     card('HomeScheduleDZ/ZLGDZ', 'BCGDZ_SCHEDULE'),
     card('HomeRepairOrder/ZLGDZ', taskCodes('BCGDZ')),
-    card('HomeCheckPoint'),
+    card('HomeCheckPoint', undefined, { inspects: false }),
     card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'BCGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'BCGDZ_HAND_OVER', { showCounts: true }),

@@ -37,7 +37,7 @@ export default {
   KTWXG_USER: [
     card('HomeTopSection/ZLWXG'),
     card('HomeRepairOrder/XSWXG', taskCodes('KTWXG'), { showRankingButtons: false }),
-    card('HomeCheckPoint', 'KTWXG_CHECK_POINT'),
+    card('HomeCheckPoint', 'KTWXG_CHECK_POINT', { inspects: true }),
     card('HomeTodayWiping/ZLWXG', 'KTWXG_TODAY_WIPING'),
     card('HomeHandOver', 'KTWXG_HAND_OVER', { evaluates: 'ownWork' }),
     card('HomeCareOrderZone', 'KTWXG_CARE_ORDER_ZONE'),
@@ -53,7 +53,7 @@ export default {
     card('HomeTopSection/KTGDZ'),
     card('HomeScheduleDZ/KTGDZ', 'KTGDZ_SCHEDULE'),
     card('HomeRepairOrder/WXGDZ', taskCodes('KTGDZ'), { showRankingButtons: false }),
-    card('HomeCheckPoint'),
+    card('HomeCheckPoint', undefined, { inspects: false }),
     card('HomeCareOrderZone', undefined, { onlyFigures: true, withoutRankings: true }),
     card('HomeWipingStatistics/ZLGDZ', 'KTGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'KTGDZ_HAND_OVER', { evaluates: 'handOver', showScoreButton: true, showCounts: true }),

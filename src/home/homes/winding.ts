@@ -16,7 +16,7 @@ export default {
   ZLWXG_USER: [
     card('HomeTopSection/ZLWXG'),
     card('HomeRepairOrder/ZLWXG', taskCodes('ZLWXG')),
-    card('HomeCheckPoint', 'ZLWXG_CHECK_POINT'),
+    card('HomeCheckPoint', 'ZLWXG_CHECK_POINT', { inspects: true }),
     card('HomeTodayWiping/ZLWXG', 'ZLWXG_TODAY_WIPING'),
     card('HomeHandOver', 'ZLWXG_HAND_OVER', { evaluates: 'ownWork' }),
     card('HomeCareOrderZone', 'ZLWXG_CARE_ORDER_ZONE'),
@@ -32,7 +32,7 @@ export default {
     card('HomeTopSection/ZLGDZ'),
     card('HomeScheduleDZ/ZLGDZ', 'ZLGDZ_SCHEDULE'),
     card('HomeRepairOrder/ZLGDZ', taskCodes('ZLGDZ')),
-    card('HomeCheckPoint'),
+    card('HomeCheckPoint', undefined, { inspects: false }),
     card('HomeCareOrderZone', undefined, { onlyFigures: true }),
     card('HomeWipingStatistics/ZLGDZ', 'ZLGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'ZLGDZ_HAND_OVER', { showCounts: true }),

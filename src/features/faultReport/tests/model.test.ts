@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { processes } from '../../../../mill/entities/processes'
-import { canBeReported, hasMachines, otherEquipment, phrasesFor, usualEquipment } from '../model'
+import { canBeReported, phrasesFor } from '@/kit/faults/phrases'
+import { hasMachines, otherEquipment, usualEquipment } from '../model'
 
 const all = [...processes.map(({ id, name }) => ({ id, remark: `${name}工序` })), ...otherEquipment]
 const role = (roleCode: string, roleName = '') => ({ roleCode: `${roleCode}_USER`, roleName, systemId: 1 })
@@ -9,14 +10,18 @@ it.each([
   ['细纱工序', 'FAULT_DESC', true, true],
   ['末并工序', 'DRAWING_FAULT_DESC', true, true],
   ['清花工序', 'CLEANING_FAULT_DESC', true, true],
-  ['打包工序', undefined, true, true],
+  ['打包工序', 'PACKAGE_FAULT_DESC', true, true],
   ['抓棉工序', undefined, true, true],
   ['空调', 'AIR_CONDITIONING_FAULT_DESC', true, true],
   ['空压机', undefined, false, false],
   ['其他', undefined, false, false],
   ['染色工序', undefined, false, true],
 ])('%s: phrases %s, can be reported %s, has machines %s', (remark, ...expected) => {
-  expect([phrasesFor({ remark }), canBeReported({ remark }), hasMachines({ remark })]).toEqual(expected)
+  expect([phrasesFor(remark), canBeReported(remark), hasMachines({ remark })]).toEqual(expected)
+})
+
+it('finds the same phrases by the code of a process', () => {
+  for (const { code, name } of processes) expect(phrasesFor(code)).toBe(phrasesFor(`${name}工序`))
 })
 
 describe('what people mostly report', () => {

@@ -1,0 +1,33 @@
+import { expect, test } from '../../../../tests/fixture'
+import { onTop } from '../../../../tests/touch'
+
+test('a foreman finds all abnormal spindles that the card of a frame counts', async ({ signIn }) => {
+  const phone = await signIn('xswxdz')
+  const card = phone.locator('[data-section="HomeMyWatch/WXGDZ"]')
+  await card.scrollIntoViewIfNeeded()
+  const frame = card.locator('.machine').first()
+  const counted = parseInt((await frame.locator('.figure').last().textContent())!)
+  await frame.tap()
+
+  let found = 0
+  for (const kind of ['空锭', '落后锭子', '弱捻锭子']) {
+    await onTop(phone).getByRole('tab', { name: kind }).tap()
+    const spindles = onTop(phone).locator('.card').filter({ hasText: `本班${kind}` })
+    await expect(spindles).toBeVisible()
+    found += await spindles.getByRole('row').count() - 1
+  }
+  expect(found).toBe(counted)
+})
+
+test('a clerk reads on his home which machines somebody tends, as that person does', async ({ signIn }) => {
+  const clerk = await signIn('tjwy')
+  const person = clerk.locator('[data-section=HomeDailyWatchDetail]').getByRole('row').filter({ hasText: '程刚' })
+  await person.tap()
+  const machines = onTop(clerk).getByText(/^\d+\([\d.]+\), /)
+  await expect(machines).toBeVisible()
+  const numbers = (await machines.textContent())!.match(/\d+(?=\()/g)!
+
+  const repairer = await signIn('xswxg', { at: 'mod/myWatchMachine/myWatchMachine' })
+  await expect(onTop(repairer).getByRole('heading')).toHaveText(`我的看台 ${numbers.length}`)
+  await expect(onTop(repairer).getByRole('cell', { name: numbers[0], exact: true }).first()).toBeVisible()
+})

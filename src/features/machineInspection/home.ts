@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeCheckPoint: () => import('./cards/DailyRound.vue') })

@@ -1,0 +1,59 @@
+import { useAppFacade } from '@/core'
+import { triggerRefresh } from '@/home'
+import { nameOfProcess, useAction, type Column } from '@/kit'
+import { stateColumn, type OrderState } from '@/kit/orders'
+import { t } from '@/texts'
+import { isStarted, start } from '../api'
+import { labelOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
+import { inspectionForm, inspectionResult } from '../routes'
+
+/** Rows of inspections: an inspector starts one here, or goes on with it; all others read what came of it. */
+export function useInspectionRows(reload: () => unknown) {
+  const { navigateTo } = useAppFacade()
+  const isInspector = useIsInspector()
+
+  const fill = ({ id, processName }: Inspection) => navigateTo(inspectionForm, { id, processName })
+  const begin = useAction(start, {
+    arrived: isStarted,
+    after(inspection) {
+      triggerRefresh('checkPoint')
+      fill(inspection)
+    },
+    failed: reload,
+  })
+
+  function stateOf({ status, isException }: Inspection): OrderState<'begin'>[] {
+    const state: OrderState<'begin'> =
+      status === '1' ? { text: t('inspection.inspecting'), tone: 'action' }
+      : status === '2' ? { text: t('completed'), tone: 'done' }
+      : { text: t(isInspector ? 'fineSpinningBreak.start' : 'careOrder.status.unstart'), tone: 'waiting', act: 'begin' }
+    return isException ? [state, { text: t('inspection.abnormal'), tone: 'alarm' }] : [state]
+  }
+
+  const toneOf = ({ status }: Inspection) => status === '1' && 'action'
+  const columns: Column<Inspection>[] = [
+    {
+      key: 'machineNo',
+      title: t('home_module.machine'),
+      value: labelOf,
+      sort: 'machine',
+      tone: toneOf,
+      badge: ({ processName }) => processName === 'WP_TailYarn' && { text: t('inspection.tailYarn'), look: 'remark' },
+    },
+    { key: 'process', title: t('home_module.process'), value: ({ processName, process }) => nameOfProcess({ code: processName ?? '', label: process ?? '' }), tone: toneOf, show: useOwnProcesses().length > 0 },
+    { key: 'planDate', title: t('inspection.planDate'), time: 'MM-dd', tone: toneOf },
+    { key: 'startTime', title: t('startTime'), time: true, tone: toneOf },
+    { key: 'endTime', title: t('task_module.completeTime'), time: true },
+    stateColumn({ state: stateOf, acts: isInspector ? { begin } : {} }),
+  ]
+
+  return {
+    columns,
+    /** A tap beside "开始" opens nothing: there is nothing to read yet. */
+    open(inspection: Inspection, selectedShiftValue: string | null) {
+      const { status, machineNo, workProcedureId } = inspection
+      if (isInspector && status === '1') fill(inspection)
+      else if (!isInspector || status === '2') navigateTo(inspectionResult, { selectedShiftValue, machineNo, workProcedureId })
+    },
+  }
+}

@@ -1,0 +1,22 @@
+import { definePage } from '@/core'
+
+/** Those of a day; of one state, or finished by one person. */
+export const inspections = definePage<'selectedShiftValue' | 'status' | 'workProcedureId' | 'completeWorkCode'>('mod/checkPoint/checkPointList', {
+  title: 'inspection.total',
+  load: () => import('./pages/Inspections.vue'),
+})
+
+export const inspectionForm = definePage<'id' | 'processName'>('mod/checkPoint/checkDetailForm', {
+  title: 'inspection.detail',
+  load: () => import('./pages/InspectionForm.vue'),
+})
+
+export const inspectionResult = definePage<'selectedShiftValue' | 'machineNo' | 'workProcedureId'>('mod/checkPoint/checkDetail', {
+  title: 'inspection.detail',
+  load: () => import('./pages/InspectionResult.vue'),
+})
+
+export const inspectionRanking = definePage<'selectedShiftValue'>('mod/checkPoint/checkRanking', {
+  title: 'inspection.finishRanking',
+  load: () => import('./pages/InspectionRanking.vue'),
+})

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { addPhoto, answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+
+const card = (phone: Page) => phone.locator('[data-section=HomeCheckPoint]')
+const counts = async (phone: Page) => (await card(phone).locator('.figure').allTextContents()).map(text => parseInt(text))
+const start = (phone: Page) => card(phone).getByRole('button', { name: '开始', exact: true }).first()
+const box = (phone: Page, name: string) => onTop(phone).getByRole('checkbox', { name })
+
+test('what is found broken on the round becomes a repair at once, and the round counts one machine more', async ({ signIn }) => {
+  const phone = await signIn('xswxg')
+  await card(phone).scrollIntoViewIfNeeded()
+  await expect(start(phone)).toBeVisible()
+  const [planned, waiting, running, done] = await counts(phone)
+  const machine = await card(phone).getByRole('row').filter({ has: phone.getByRole('button', { name: '开始', exact: true }) }).first().getByRole('cell').first().textContent()
+  await start(phone).tap()
+
+  await tap(phone, '巡检完成')
+  await expect(message(phone)).toHaveText('请完成所有检查项的勾选（还有8项未勾选）')
+  await box(phone, '全部正常').tap()
+  await box(phone, '锭带无跑偏、断裂 异常').tap()
+  await answer(phone, '停车')
+  await phone.getByPlaceholder('请详细描述故障情况...').fill('巡检见锭带断裂')
+  await addPhoto(phone)
+  await answer(phone, '确认报修')
+  await expect(onTop(phone).getByText('已报修')).toBeVisible()
+  await box(phone, '锭带无跑偏、断裂 正常').tap()
+  await expect(message(phone)).toHaveText('该项已报修，不能修改为正常')
+  await expect(box(phone, '车头油位正常 正常')).toBeChecked()
+  await tap(phone, '巡检完成')
+
+  await expect.poll(() => counts(phone)).toEqual([planned, waiting! - 1, running, done! + 1])
+  const reports = phone.locator('[data-section=HomeRepairList]')
+  await reports.scrollIntoViewIfNeeded()
+  await expect(reports).toContainText('巡检见锭带断裂')
+
+  const mate = await signIn('xswxdz', { at: 'mod/repair/taskAcceptList' })
+  await onTop(mate).getByRole('row').filter({ hasText: '巡检见锭带断裂' }).getByRole('button', { name: '抢单' }).tap()
+  await expect(message(mate)).toContainText('成功')
+
+  const foreman = await signIn('xsgdz')
+  await card(foreman).scrollIntoViewIfNeeded()
+  await card(foreman).getByRole('button', { name: /已完成台数/ }).tap()
+  await expect(onTop(foreman).getByRole('heading')).toHaveText(`已完成台数 ${done! + 1}`)
+  await onTop(foreman).getByRole('row').filter({ hasText: '异常' }).filter({ has: foreman.getByRole('cell', { name: machine!, exact: true }) }).tap()
+  await expect(box(foreman, '锭带无跑偏、断裂 异常')).toBeChecked()
+  await goBack(foreman)
+})
+
+test('of two who begin with one machine at once the second reads who was faster', async ({ signIn }) => {
+  const [first, second] = [await signIn('xswxg'), await signIn('xswxdz')]
+  for (const phone of [first, second]) {
+    await card(phone).scrollIntoViewIfNeeded()
+    await expect(start(phone)).toBeVisible()
+  }
+  await start(first).tap()
+  await expect(onTop(first).getByRole('heading')).toHaveText('巡检详情')
+  const before = await counts(second)
+  await start(second).tap()
+  await expect(message(second)).toContainText('已由程刚开始巡检')
+  await expect.poll(() => counts(second)).toEqual([before[0], before[1]! - 1, before[2]! + 1, before[3]])
+})
+
+for (const user of ['bcwxg', 'zlwxg', 'qslwxg']) {
+  test(`the tabs of ${user} count the rows behind them`, async ({ signIn }) => {
+    const phone = await signIn(user, { at: 'mod/checkPoint/checkPointList' })
+    const tabs = onTop(phone).getByRole('tab')
+    await expect(tabs.first()).toHaveText(/^全部\d+$/)
+    for (const tab of await tabs.all()) {
+      await tab.tap()
+      const count = (await tab.textContent())!.match(/\d+$/)![0]
+      await expect(onTop(phone).getByRole('heading')).toHaveText(`巡检总计 ${count}`)
+    }
+  })
+}
+
+test('each machine of a blowing line has a checklist of its own', async ({ signIn }) => {
+  const phone = await signIn('qslwxg', { at: 'mod/checkPoint/checkPointList?workProcedureId=WP_BL&selectedShiftValue=2025-06-17' })
+  for (const machine of ['1A', '1B']) {
+    await onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: machine, exact: true }) }).tap()
+    await expect(onTop(phone).getByRole('heading')).toHaveText('巡检详情')
+    await expect(onTop(phone).getByText(machine, { exact: true })).toBeVisible()
+    await goBack(phone)
+  }
+})
