@@ -8,19 +8,23 @@ import { shiftAt } from './shifts'
 import { begunShifts, weigh } from './work'
 
 export default endpoints({
-  /** The yarn that was packed in each shift. Those of a packer bear his number. */
-  'GET mesmultidata/output/monthPackingList': ({ world, user, query }) => begunShifts(world, query.yearMonth).map(shift => {
+  /** The yarn that was packed in each shift. What a packer has packed himself stands apart and bears his number. */
+  'GET mesmultidata/output/monthPackingList': ({ world, user, query }) => begunShifts(world, query.yearMonth).flatMap(shift => {
+    const own = runsOf(world, user, shift).map(({ machine }) => machine)
     const packs = packsIn(world, user.factory, shift)
     const { lot, tube } = yarnOf(shift)
-    return {
-      planStartTime: writeDay(shift.start),
-      shiftName: shift.name,
-      lotName: lot,
-      tubeColor: tube,
-      packageCounts: packs.length,
-      packWeights: weigh(packs),
-      jobNum: runsOf(world, user, shift).some(({ machine }) => machine.process.code === 'WP_Package') ? user.workCode : undefined,
-    }
+    return [user.workCode, undefined].map(jobNum => {
+      const some = packs.filter(({ machine }) => own.includes(machine) === !!jobNum)
+      return {
+        planStartTime: writeDay(shift.start),
+        shiftName: shift.name,
+        lotName: lot,
+        tubeColor: tube,
+        packageCounts: some.length,
+        packWeights: weigh(some),
+        jobNum,
+      }
+    }).filter(({ packageCounts }) => packageCounts > 0)
   }),
 
   'GET mesmultidata/output/packingWeightTop30': ({ world, user, query }) => {

@@ -96,7 +96,11 @@ it('packs all yarn of a shift, and takes it into stock on its day', async () => 
   const packs: { planStartTime: string; shiftName: string; packWeights: number; packageCounts: number; jobNum?: string }[] = await ask('cpdbg', 'monthPackingList', month)
   const { processOutputs } = await ask('yzbz', 'X/day/get', { workStartTime: morning })
   const ofDay = packs.filter(({ planStartTime }) => planStartTime === day)
-  expect(ofDay.find(({ shiftName }) => shiftName === '早班')!.packWeights).toBeCloseTo(of(processOutputs, 'finprod_in'), 0)
+  const early = ofDay.filter(({ shiftName }) => shiftName === '早班')
+  expect(total(early, row => row.packWeights)).toBeCloseTo(of(processOutputs, 'finprod_in'), 0)
+  const own = packs.find(({ jobNum }) => jobNum)!
+  const workStartTime = `${own.planStartTime} ${own.shiftName === '早班' ? '10' : '22'}:00:00`
+  expect(await phoneOf(world, 'cpdbg').get('mesmultidata/income/day/get', { workStartTime })).toMatchObject({ shiftPackingNum: own.packageCounts })
 
   const intake = await ask('yzbz', 'X/monthFinprodIn/get', { ...month, suppliesName: 'Cotton' })
   const entries: { dbizdate: string; nnum: number }[] = intake.details

@@ -68,7 +68,7 @@ export const millMonth = definePage<'factoryCode' | 'factoryName' | 'yearMonth'>
 
 // In a year, month by month
 
-const yearOutput = (path: string, of: 'user' | 'spinners' | 'process') => definePage<'processName' | 'processes'>(path, {
+const yearOutput = (path: string, of: 'user' | 'spinners' | 'process') => definePage<'processName' | 'processes' | 'yearMonth'>(path, {
   title: 'production_module.monthlyOutputStatistics',
   load: () => import('./pages/YearOutput.vue'),
   props: { of },

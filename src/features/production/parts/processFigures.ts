@@ -37,7 +37,7 @@ export function useFigurePages(own: boolean) {
 
   return ({ process, processes, shift: currentShift }: Figures) => {
     if (own) return {
-      shift: () => navigateTo(ownMonth, { processName: process }),
+      shift: () => navigateTo(ownMonth, { processName: process, yearMonth: currentShift?.slice(0, 7) }),
       month: () => navigateTo(ownYear, { processName: process }),
     }
     if (process === 'WP_Package') {
