@@ -36,6 +36,11 @@ const passing = (world: World, factory: Factory, shift: Shift, processCode: stri
   })
 }
 
+/** The alarms of some processes that began in a shift, those still to come included. */
+export const alarmsIn = (world: World, factory: Factory, shift: Shift, codes: readonly string[]) =>
+  [...lasting(world, factory, shift), ...codes.flatMap(code => passing(world, factory, shift, code))]
+    .filter(({ machine }) => codes.includes(machine.process.code))
+
 /** The machines of a mill that call for somebody right now. */
 export function callingMachines(world: World, factory: Factory): Set<Machine> {
   const [now, shift] = [world.now(), shiftAt(world)]
@@ -61,8 +66,8 @@ function alarmsFor({ world, user, query }: SignedInCall) {
   const { number } = shiftAt(world, readTime(query.planStartTimeX), user.post.shift)
   const shifts = user.post.shift === 'day' ? [shiftOf(world, number), shiftOf(world, number + 1)] : [shiftOf(world, number)]
   const seen = processesOf(user)
-  return shifts.flatMap(shift => [...lasting(world, user.factory, shift), ...seen.flatMap(code => passing(world, user.factory, shift, code))])
-    .filter(({ machine, from }) => seen.includes(machine.process.code) && from <= now)
+  return shifts.flatMap(shift => alarmsIn(world, user.factory, shift, seen))
+    .filter(({ from }) => from <= now)
     .map(({ machine, name, from, restored }) => {
       const isRestored = restored !== undefined && restored <= now
       const lasted = (isRestored ? restored : now).getTime() - from.getTime()

@@ -6,6 +6,7 @@ import { packsIn } from './output/pieces'
 import { refuseOutput, viewOf } from './output/scope'
 import { factoriesFor, people } from './people'
 import type { Factory } from './places'
+import { scoreOf } from './quality/tests'
 import { weigh } from './work'
 
 const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 31)
@@ -15,13 +16,12 @@ function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
   const shifts = days.flatMap(([, ofDay]) => ofDay)
   const tons = workDuring(world, factory, 'WP_Spinning', shifts).kg / 1000
   const downgraded = shifts.flatMap(shift => packsIn(world, factory, shift)).filter(pack => pack.downgraded)
-  const scores = days.map(([day]) => world.random(`quality ${factory.factoryCode} ${day}`).whole(900, 990) / 10)
   return {
     proValue: hundredths(tons),
     dayProValue: meanTonsPerSpindles(world, factory, days),
     electricValue: perTonOfYarn(world, factory, powerOfAll(world, factory, shifts), shifts),
     downGradeProValue: hundredths(weigh(downgraded) / 1000),
-    qualityScore: scores.length ? hundredths(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
+    qualityScore: scoreOf(world, factory, shifts),
   }
 }
 

@@ -1,39 +1,35 @@
 import { readTime } from '../clock'
+import { spindleTroubles } from '../data/quality'
 import { endpoints, type SignedInCall } from '../endpoints'
-import type { Machine } from './machines'
 import { factoryAsked } from './people'
-import { shiftAt } from './shifts'
+import { troublesOn, type Trouble } from './quality/spindles'
+import { shiftAt, shiftOf } from './shifts'
 import { workingMachines } from './work'
 
-const spindlesOfWinder = 60
-const kinds = ['红灯超时', '接头失败', '张力异常', '反复切纱']
-
-/** A spindle of a winder where the same thing has gone wrong several times in a shift. */
-interface Trouble { winder: Machine; spindle: number; kind: string; times: number }
-
-function troublesIn(call: SignedInCall): Trouble[] {
-  const { world, query } = call
-  const shift = shiftAt(world, readTime(query.workStartTime))
-  const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())
-  return workingMachines(world, factoryAsked(call), 'WP_Winding').flatMap(winder => {
-    const chance = world.random(`spindles ${winder.machineId} ${shift.number}`)
-    return Array.from({ length: chance.whole(0, 3) }, () => {
-      const spindle = chance.whole(1, spindlesOfWinder)
-      const kind = chance.pick(kinds)
-      const moments = Array.from({ length: chance.whole(2, 14) }, () => chance.next())
-      return { winder, spindle, kind, times: moments.filter(moment => moment <= passed).length }
-    })
-  }).filter(({ times }) => times > 0)
+/** Those of a shift, or of so many before it. */
+function troublesIn(call: SignedInCall, back = 0) {
+  const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
+  return workingMachines(call.world, factoryAsked(call), 'WP_Winding').flatMap(winder => troublesOn(call.world, winder, shiftOf(call.world, number - back)))
 }
 
+const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({ machineNo: winder.machineNo, spindleNo: spindle, exceptionType: kind, currentCount: times })
+
 export default endpoints({
-  'GET mesmultidata/spindleException/current/list': call => troublesIn(call)
-    .sort((one, other) => other.times - one.times)
-    .map(({ winder, spindle, kind, times }) => ({ machineNo: winder.machineNo, spindleNo: spindle, exceptionType: kind, currentCount: times })),
+  'GET mesmultidata/spindleException/current/list': call => troublesIn(call).sort((one, other) => other.times - one.times).map(rowOf),
+
+  /** The same spindles, with how often the same went wrong there in the two shifts before. */
+  'GET mesmultidata/spindleException/recent/list': call => {
+    const [last, lastButOne] = [troublesIn(call, 1), troublesIn(call, 2)]
+    return troublesIn(call).map(trouble => {
+      const timesIn = (others: Trouble[]) =>
+        others.find(({ winder, spindle, kind }) => winder === trouble.winder && spindle === trouble.spindle && kind === trouble.kind)?.times ?? 0
+      return { ...rowOf(trouble), prevCount: timesIn(last), prevPrevCount: timesIn(lastButOne) }
+    })
+  },
 
   'GET mesmultidata/spindleException/summary': call => {
     const all = troublesIn(call)
-    return kinds.map(exceptionType => ({
+    return spindleTroubles.map(exceptionType => ({
       exceptionType,
       totalCount: all.filter(({ kind }) => kind === exceptionType).reduce((sum, { times }) => sum + times, 0),
     }))

@@ -30,7 +30,7 @@ function laggingOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf
 }
 
 /** Spindles whose belt slips now and then, so that their yarn has too few turns. */
-function weakTwistOn(world: World, frame: Machine, shift: Shift) {
+export function weakTwistOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`belts ${frame.machineId} ${shift.number}`)
   const until = knownUntil(world, shift)
   return Array.from({ length: chance.whole(0, 3) }, () => {

@@ -1,0 +1,85 @@
+import { MINUTE, readTime, writeTime } from '../clock'
+import { endpoints } from '../endpoints'
+import type { World } from '../world'
+import { partitionOf, partitions } from './breaks'
+import { weakTwistOn } from './floor/spindles'
+import { alarmsIn } from './machineAlarms'
+import type { Machine } from './machines'
+import { yarnOf } from './output/yarns'
+import { factoryAsked } from './people'
+import type { Factory } from './places'
+import { shiftAt, type Shift } from './shifts'
+import { workingMachines } from './work'
+
+/** A figure has left its bounds. */
+interface ParameterAlarm {
+  type: 1 | 2 | 3 | 4 | 5 | 6
+  place: string
+  machine: Machine
+  standard: string
+  actual: string
+  text: string
+  from: Date
+  to?: Date
+}
+
+const workshops = ['清梳联', '并粗', '细纱', '自络']
+const air = {
+  车间温度超限: { type: 1, standard: 30, unit: '℃' },
+  车间湿度超限: { type: 5, standard: 65, unit: '%' },
+} as const
+
+/** What the air conditioning calls for is too warm or too damp. */
+const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
+  alarmsIn(world, factory, shift, ['WP_AirConditioner']).flatMap(({ machine, name, from, restored }) => {
+    const kind = air[name as keyof typeof air]
+    if (!kind) return []
+    const actual = kind.standard + world.random(`air ${machine.machineId} ${from.getTime()}`).whole(5, 48) / 10
+    const place = `${workshops[Number(machine.machineNo) % workshops.length]}车间`
+    return { type: kind.type, place, machine, standard: `${kind.standard}${kind.unit}`, actual: `${actual.toFixed(1)}${kind.unit}`, text: name, from, to: restored }
+  })
+
+const turns = 1000
+/** Only the worst of the weakly twisted spindles call. */
+const tooWeak = 788
+
+const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
+  workingMachines(world, factory, 'WP_Spinning').flatMap(machine => weakTwistOn(world, machine, shift)
+    .filter(({ twistNum }) => twistNum < tooWeak)
+    .map(({ backwardDingCode: spindle, twistNum, startTime, endTime }) => ({
+      type: 2, place: `细纱${partitions[partitionOf(machine)]}`, machine, standard: `${spindle}/${turns}`, actual: `${spindle}/${twistNum}`, text: '锭子捻度偏低',
+      from: readTime(startTime), to: readTime(endTime),
+    })))
+
+/** Winders find out what they are fed with, and what becomes of it. */
+function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm[] {
+  const chance = world.random(`tracking ${factory.factoryCode} ${shift.number}`)
+  const yarn = `${yarnOf(shift).count}S`
+  const kinds = [
+    { type: 3, most: 2, tell: () => ({ standard: yarn, actual: yarn === '60S' ? '40S' : '60S', text: '管纱品种不符' }) },
+    { type: 4, most: 9, tell: (spindle = chance.whole(1, 60)) => ({ standard: `${spindle}/≤6`, actual: `${spindle}/${chance.whole(7, 19)}`, text: '单锭切纱过多' }) },
+    { type: 6, most: 7, tell: () => ({ standard: '≤3', actual: String(chance.whole(4, 12)), text: '管纱来源无法识别' }) },
+  ] as const
+  return kinds.flatMap(({ type, most, tell }) => Array.from({ length: chance.whole(0, most) }, () => {
+    const from = new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE)
+    return { type, place: '自络车间', machine: chance.pick(workingMachines(world, factory, 'WP_Winding')), from, to: new Date(from.getTime() + chance.whole(3, 50) * MINUTE), ...tell() }
+  }))
+}
+
+export default endpoints({
+  'GET admin/acAlarmLog/getAlarmList': call => {
+    const { world, query } = call
+    const [factory, shift, now] = [factoryAsked(call), shiftAt(world, readTime(query.planStartTimeX)), world.now()]
+    return [ofAir, ofTwist, ofWinders].flatMap(alarms => alarms(world, factory, shift)).filter(({ from }) => from <= now)
+      .map(({ type, place, machine, standard, actual, text, from, to }) => ({
+        alarmType: String(type),
+        processLocName: place,
+        machineNo: machine.machineNo,
+        setValue: standard,
+        realValue: actual,
+        alarmInfo: text,
+        alarmStartTime: writeTime(from),
+        alarmEndTime: to && to < now ? writeTime(to) : '',
+      }))
+  },
+})
