@@ -48,7 +48,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
       joins: true,
       show: knowsProcesses(),
     }),
-    item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, sort: true }),
+    item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, prose: false, sort: true }),
     type: (): CareColumn => ({ key: 'itemTypeName', title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
     wiped: (): CareColumn => ({ key: 'wipingStartTime', title: t('careOrder.table.wiping'), unit: t('careOrder.table.startTime'), time: true, sort: true }),
     planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),

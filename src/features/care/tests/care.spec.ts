@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import { personBy } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { openOrder, ordersOf } from './orders'
 
 const row = (phone: Page, machineNo: string, item: string) =>
@@ -35,6 +36,19 @@ test('two care for a frame while it is wiped, and their foreman reads the same i
   await expect(rows(foreman)).toHaveCount(joined + 1)
   await onTop(foreman).getByRole('button', { name: '日完成数' }).tap()
   await expect(rows(foreman)).toHaveCount(done + 1)
+
+  await goBack(foreman)
+  await onTop(foreman).getByRole('button', { name: '接单排名' }).tap()
+  const own = onTop(foreman).getByRole('row').filter({ hasText: personBy(world, 'username', 'xsupkeep')!.name }).getByRole('cell').last()
+  const count = Number(await own.textContent())
+  await own.tap()
+  await expect(rows(foreman)).toHaveCount(count)
+  await expect(row(foreman, machineNo, itemName)).toContainText('完成2人')
+  await goBack(foreman)
+  await goBack(foreman)
+  await onTop(foreman).getByRole('button', { name: '完成排名' }).tap()
+  await onTop(foreman).getByRole('button', { name: personBy(world, 'username', 'xswxg')!.name }).tap()
+  await expect(row(foreman, machineNo, itemName)).toContainText('完成2人')
 })
 
 test('what a mate has completed meanwhile offers nothing more', async ({ world, signIn }) => {

@@ -1,6 +1,18 @@
-import type { FormSamples } from '../../../../tests/forms'
+import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
 import { countOf, joinedOrder } from './orders'
+
+/** A button on the page of an order that he has joined. */
+const onOwnOrder = (button: string, path: string, displayStatus: number): FormSample => ({
+  user: 'xswxg',
+  at: async world => `mod/careOrder/detail?canJoin=1&taskId=${await joinedOrder(world)}`,
+  async send(phone) {
+    await tap(phone, button)
+    await answer(phone, '确定')
+  },
+  path,
+  held: world => countOf(world, displayStatus),
+})
 
 export default {
   'join': {
@@ -13,24 +25,6 @@ export default {
     path: '/join/',
     held: world => countOf(world, 2),
   },
-  'completion': {
-    user: 'xswxg',
-    at: async world => `mod/careOrder/detail?canJoin=1&taskId=${await joinedOrder(world)}`,
-    async send(phone) {
-      await tap(phone, '保养完成')
-      await answer(phone, '确定')
-    },
-    path: '/complete/',
-    held: world => countOf(world, 3),
-  },
-  'order given back': {
-    user: 'xswxg',
-    at: async world => `mod/careOrder/detail?canJoin=1&taskId=${await joinedOrder(world)}`,
-    async send(phone) {
-      await tap(phone, '保养撤回')
-      await answer(phone, '确定')
-    },
-    path: '/cancel/',
-    held: world => countOf(world, 1),
-  },
+  'completion': onOwnOrder('保养完成', '/complete/', 3),
+  'order given back': onOwnOrder('保养撤回', '/cancel/', 1),
 } satisfies FormSamples
