@@ -10,7 +10,7 @@ test('a foreman finds all abnormal spindles that the card of a frame counts', as
   await frame.tap()
 
   let found = 0
-  for (const kind of ['空锭', '落后锭子', '弱捻锭子']) {
+  for (const kind of ['空锭', '落后锭子', '弱捻锭']) {
     await onTop(phone).getByRole('tab', { name: kind }).tap()
     const spindles = onTop(phone).locator('.card').filter({ hasText: `本班${kind}` })
     await expect(spindles).toBeVisible()

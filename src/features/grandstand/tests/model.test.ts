@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { groupMachines, machineKind, tendedShift, type ProcessMachines } from '../model'
+import { groupMachines, machineKind, runState, wipingState, tendedShift, type ProcessMachines } from '../model'
 
 const group = (processName: string | null, ...numbers: number[]): ProcessMachines => ({ processName, machineDetails: numbers.map(machineNum => ({ machineNum })) })
 
@@ -21,4 +21,14 @@ it('names machines by their process', () => {
 
 it.each([['甲', '早班', '甲(早班)'], ['常白', '常白', '常白'], [null, '白班', '(白班)'], [null, null, '']])('the shift %s, %s reads "%s"', (shiftGroupCode, shiftCode, text) => {
   expect(tendedShift({ shiftGroupCode, shiftCode })).toBe(text)
+})
+
+it.each([
+  [0, '正在揩车'], ['3', '3日前揩车'], [8, '今日待揩车'], [9, '揩车完成'], ['done', '揩车完成'], [' ', undefined], [null, undefined],
+])('tells of a machine with the wiping state %j: %s', (status, text) => {
+  expect(wipingState(status)?.text).toBe(text)
+})
+
+it('knows whether a machine runs by number and by word', () => {
+  expect([1, '告警', 'Stop', '4', 5, undefined].map(status => runState(status)?.text)).toEqual(['离线', '告警', '停止', '运行', undefined, undefined])
 })
