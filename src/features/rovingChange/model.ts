@@ -38,14 +38,15 @@ export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange)
 /** How it stands with a change, and what the user can do. */
 export function stateBadges(change: RovingChange, readOnly: boolean): OrderState<'start' | 'join'>[] {
   const state = stateOf(change)
+  const isKnown = change.taskId != null
   const changing = { text: t('roving_change.changing'), tone: 'waiting' } as const
   const people = change.joinNum ? [{ text: joined(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
   if (state === 'completed') return [{ text: t('careOrder.status.completed'), tone: 'done' }]
-  if (state === 'pending') return [readOnly ? { text: t('careOrder.status.unstart'), tone: 'alarm' } : { text: t('roving_change.start'), tone: 'action', act: 'start' }]
+  if (state === 'pending') return [readOnly ? { text: t('careOrder.status.unstart'), tone: 'alarm' } : { text: t('roving_change.start'), tone: 'action', act: isKnown && 'start' }]
   if (readOnly) return [changing]
   return state === 'joined'
     ? [{ text: t('maintenance_order_module.joined') }, ...people, changing]
-    : [{ text: t('careOrder.status.join'), tone: 'done', act: 'join' }, ...people]
+    : [{ text: t('careOrder.status.join'), tone: 'done', act: isKnown && 'join' }, ...people]
 }
 
 const known = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
