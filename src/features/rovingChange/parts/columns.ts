@@ -15,7 +15,7 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
   { key: 'remainingDateTime', title: t('roving_change.predicted'), time: 'HH:mm', sort: (one, other) => byTime(one) - byTime(other) },
   {
     key: 'timeOutMinute', title: t('careOrder.status.overdue'), value: byLateness, format: lateness, sort: true,
-    tone: change => lateness(change) !== NO_VALUE && 'alarm', joins: true,
+    tone: change => lateness(change) !== NO_VALUE && 'alarm', width: 3.2, joins: true,
   },
   { key: 'coarseYarnLayer', title: t('roving_change.layers'), sort: (one, other) => byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other) },
   { key: 'startUser', title: t('roving_change.starter'), prose: false },

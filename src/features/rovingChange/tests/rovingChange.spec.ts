@@ -84,3 +84,8 @@ test('only his own changes can somebody put right', async ({ world, signIn }) =>
   await expect(rows.nth(1)).toBeVisible()
   await expect(correct).toHaveCount(0)
 })
+
+test('the list opens where the day has come to, below what is done', async ({ signIn }) => {
+  const phone = await signIn('xshsg', { at: list })
+  await expect(onTop(phone).getByRole('button', { name: '点开始' }).first()).toBeInViewport()
+})

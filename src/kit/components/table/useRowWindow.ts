@@ -82,6 +82,7 @@ export function useRowWindow<Row extends object>(rows: () => readonly Row[], scr
 
   return {
     drawn, before, after, look,
+    topOf: (place: number) => tops.value[place]!,
     rowsAbove: first,
     elementOf: (place: number) => (first.value + place) % count.value,
     /** The width in view, in ems. */
