@@ -21,8 +21,9 @@ const files = [
   { name: 'start', tags: ['$initial' as const] },
   { name: 'icons', test: /src\/kit\/(icons|components\/Icon)/ },
   { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
-  { name: 'kit', test: /src\/kit\/(components|data)\// },
-  { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday)/ },
+  // What forms and pages of figures add comes with the first of them.
+  { name: 'kit', test: /src\/kit\/(data|components\/(?!MomentField|ShareStepper|TrendChart|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow))/ },
+  { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
   // A home shows several cards of one feature.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
