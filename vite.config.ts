@@ -19,6 +19,7 @@ const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/acc
 /** What travels in one file: every further request costs a phone on weak Wi-Fi a tenth of a second. */
 const files = [
   { name: 'start', tags: ['$initial' as const] },
+  { name: 'pages', test: /src\/(app\/features|features\/\w+\/(routes|home))\.ts/ },
   { name: 'icons', test: /src\/kit\/(icons|components\/Icon)/ },
   { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
   // What forms and pages of figures add comes with the first of them.

@@ -6,8 +6,8 @@ const parts = {
   'login zh-CN': /texts\/zh-CN\.json\?first/,
   'login ug-CN': /texts\/(ug-CN\.json\?first|uyghur\.ts)/,
   home: /home\/pages\/Home\.vue|repair\/cards\//,
-  'zh-CN': /texts\/zh-CN\.json$/,
-  'ug-CN': /texts\/(ug-CN\.json|uyghur\.ts)$/,
+  'zh-CN': /texts\/zh-CN\.json$|app\/features\.ts/,
+  'ug-CN': /texts\/(ug-CN\.json|uyghur\.ts)$|app\/features\.ts/,
 }
 
 type Files = Record<keyof typeof parts, string[]>

@@ -119,6 +119,8 @@ test('a card that an older phone asks for only once comes with a new start of th
   await page.context().unroute(/assets\/repair/)
   await loseUntilNextStart(page, /assets\/repair/)
   await again.tap()
+  await expect(again).toBeHidden()
+  await page.locator('[data-section=HomeRepairList]').scrollIntoViewIfNeeded()
   await expect(page.getByRole('heading', { name: '我的报修' })).toBeVisible()
   expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
 })

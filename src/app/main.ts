@@ -1,6 +1,10 @@
 import '@/platform/olderPhones'
-import './features'
+import { restOfPages } from '@/core'
+import '@/features/account/routes'
+import '@/home/routes'
 import { startApp } from './start'
+
+restOfPages(() => import('./features'))
 
 startApp().catch(error => {
   console.error('[app]', error)

@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
-import { firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
+import { declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
 import { followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
@@ -20,10 +20,11 @@ export async function startApp() {
   app.use(createPinia())
   noteFailures(app)
   if (isAppDebugEnabled) (await import('@/features/settings/debug')).watchApp()
-  startPages()
+  await startPages()
   startSession()
-  await Promise.all([initLocale(topPage.value?.page.fewTexts ? 'first' : 'all'), firstPageLoaded()])
+  await Promise.all([initLocale(topPage.value?.page.first ? 'first' : 'all'), firstPageLoaded()])
   app.mount('#app')
+  void declareRest().catch(() => {}) // whoever needs them asks again
 
   void records.removeExpired()
   setInterval(records.removeExpired, hour)

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import { loadAllTexts } from '@/texts'
-import type { AnyPage } from './declaration'
+import { declareRest, type AnyPage } from './declaration'
 import { topPage } from './stack'
 
 const loaded = new WeakMap<AnyPage, Component>()
@@ -8,7 +8,7 @@ const loaded = new WeakMap<AnyPage, Component>()
 export const loadedComponent = (page: AnyPage) => loaded.get(page)
 
 export async function loadComponent(page: AnyPage) {
-  const [{ default: component }] = await Promise.all([page.load!(), page.fewTexts || loadAllTexts()])
+  const [{ default: component }] = await Promise.all([page.load!(), page.first || Promise.all([loadAllTexts(), declareRest()])])
   loaded.set(page, component)
   return component
 }

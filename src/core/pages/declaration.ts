@@ -19,8 +19,8 @@ interface PageOptions {
   readonly props?: Readonly<Record<string, unknown>>
   /** Needs no session. */
   readonly open?: true
-  /** Needs only the texts that come with the start: it has to stand soon. */
-  readonly fewTexts?: true
+  /** Has to stand soon: it needs only the texts and pages that come with the start. */
+  readonly first?: true
   /** Back leaves the app. */
   readonly entry?: true
 }
@@ -32,6 +32,13 @@ export function definePage<Keys extends string = never, Result = unknown>(path: 
   pages.set(path, page)
   return page
 }
+
+let declare: () => Promise<unknown> = async () => {}
+
+/** Says what declares the pages that the start of the app doesn't bring, so that its first page needn't wait for them. */
+export const restOfPages = (declareThem: typeof declare) => { declare = declareThem }
+
+export const declareRest = () => declare()
 
 export const declaredPages = () => [...pages.values()]
 

@@ -1,6 +1,6 @@
 export { flagOf, fromAddress, toAddress } from './address'
 export { firstPageLoaded } from './component'
-export { declaredPages, definePage, pageAt, titleOf, type AnyPage, type Page } from './declaration'
+export { declaredPages, declareRest, definePage, pageAt, restOfPages, titleOf, type AnyPage, type Page } from './declaration'
 export {
   onBackPress, onPageHide, onPageShow, onPageUnload, useOpenPage, usePageInitData, usePageQuery, usePageResult, usePageShown,
 } from './hooks'

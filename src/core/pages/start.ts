@@ -1,14 +1,16 @@
 import { watch } from 'vue'
 import { fromAddress } from './address'
 import { pressBack } from './back'
-import { pageAt } from './declaration'
+import { declareRest, pageAt } from './declaration'
 import { startHistory, startingAddresses } from './history'
 import { homePage } from './navigation'
 import { newPage, putOnTop, setStack, stack } from './stack'
 
 /** Opens the pages that the address names: the home page, when it names none that is built. */
-export function startPages() {
-  const pages = startingAddresses().map(openAt).filter(page => page !== undefined)
+export async function startPages() {
+  const addresses = startingAddresses()
+  if (addresses.some(isUnknown)) await declareRest().catch(() => {}) // the home page, which opens then, offers another try
+  const pages = addresses.map(openAt).filter(page => page !== undefined)
   setStack(pages.length ? pages : [newPage(homePage())])
 
   const follow = startHistory({
@@ -20,6 +22,11 @@ export function startPages() {
     },
   })
   watch(stack, follow, { flush: 'sync' })
+}
+
+function isUnknown(address: string) {
+  const { path } = fromAddress(address)
+  return path !== '' && !pageAt(path)
 }
 
 /** Another app can open any page with a token of its user, who is signed in first. */

@@ -32,7 +32,7 @@ async function startApp() {
   const [a, b, c, picker] = [page('a'), page('b'), page('c'), page<string>('picker')]
   definePage('planned', { title: { text: 'not built' } })
 
-  startPages()
+  await startPages()
   browser.settle()
   return {
     home, a, b, c, picker, navigateTo, redirectTo, reLaunch, invokeTo, takeOut,
