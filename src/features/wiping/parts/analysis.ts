@@ -32,7 +32,7 @@ export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Co
   const byHand = (time: string | null | undefined, text: string) => time && { text: `${timeIn(time)} ${text}`, look: 'remark' as const }
   return [
     { key: 'date', title: t('date'), time: 'dd', sort: true, show: hasDay },
-    { key: 'machineNum', title: t('wiping_module.machineNumLabel'), sort: 'machine' },
+    { key: 'machineNum', title: t('wiping_module.machineNumLabel'), sort: 'machine', joins: hasDay },
     {
       key: 'startTime',
       title: t('wiping_module.wipeCarStartTime'),

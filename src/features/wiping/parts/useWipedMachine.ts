@@ -1,3 +1,4 @@
+import { ref, watch } from 'vue'
 import { usePageQuery } from '@/core'
 import { allProcesses, useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
 import { getScoredMachines, type ScoredMachine } from '../api'
@@ -18,8 +19,10 @@ export function useWipedMachine(status?: 0) {
     empty: [],
   })
 
-  const [askedDay, askedProcess] = [day.selected, tabs.selected]
-  const asked = () => day.selected === askedDay && tabs.selected === askedProcess ? query.taskId : undefined
+  /** Until the user chooses another day or process; the first ones may come late. */
+  const isAsked = ref(true)
+  watch([() => day.selected, () => tabs.selected], ([now], [before, process]) => { if (now !== before ? before : process) isAsked.value = false })
+  const asked = () => isAsked.value ? query.taskId : undefined
   const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
     source: machines,
     asked: query.taskId,

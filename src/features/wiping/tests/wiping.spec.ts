@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop, tap } from '../../../../tests/touch'
-import { choose, confirm, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'
+import { choose, confirm, deduct, items, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'
 
 const home = 'mod/main/home'
 const card = (phone: Page, id: string) => phone.locator(`[data-section="${id}"]`)
@@ -101,6 +101,51 @@ test('in the record of a month a coach scores the machine that he taps, and each
   await expect(message(phone)).toHaveText('评分提交成功')
   const now = (await record()).detailList.filter(row => row.selfResult && !row.handoverResult)
   expect(open.filter(row => !now.some(other => other.wipingTaskId === row.wipingTaskId))).toEqual([tapped])
+})
+
+test('scores wait while another machine is looked at, and stay after they were put by', async ({ world, signIn }) => {
+  const leader = phoneOf(world, 'xskczz')
+  const own = (await wipings(world, 'xskczz')).filter(({ status, isTeamLeader }) => status === 1 && isTeamLeader)
+  for (const { id } of own) await leader.post(`mesmultidata/wipingTask/X/complete/${id}`)
+  const phone = await signIn('xskczz', { at: 'mod/KCDZ/wiping/wipingCheckEvaluation' })
+  const show = ({ machineNo }: Row) => tap(phone, machineNo)
+  const total = onTop(phone).getByRole('term').filter({ hasText: '总扣分' }).locator('+ dd')
+
+  await show(own[0]!)
+  await deduct(phone, items[0]!, '4')
+  await show(own[1]!)
+  await expect(total).toHaveText('--')
+  await deduct(phone, items[1]!, '1.5')
+  await show(own[0]!)
+  await expect(total).toHaveText('4')
+  await tap(phone, '暂存')
+  await expect(message(phone)).toHaveText('评分暂存成功')
+  await deduct(phone, items[2]!, '2')
+  await expect(total).toHaveText('6')
+  await submit(phone)
+  await expect(message(phone)).toHaveText('存在项目未打分')
+  await show(own[1]!)
+  await expect(total).toHaveText('1.5')
+})
+
+test('a foreman who takes a frame back returns to the list, where it waits again', async ({ world, signIn }) => {
+  const { machineNo } = await wipingOf(world, 'xsgdz', ({ status }) => status === 1)
+  const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
+  await rowOf(phone, machineNo).getByText('已开始').tap()
+  await tap(phone, '取消')
+  await confirm(phone)
+  await expect(rowOf(phone, machineNo).getByRole('button', { name: '开始' })).toBeVisible()
+})
+
+test('a coach of several processes comes from the record to the machine that he has tapped', async ({ world, signIn }) => {
+  const { detailList } = await phoneOf(world, 'bccoach').get<{ detailList: { machineNo: string, process: string, selfResult?: string, handoverResult?: string }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const { machineNo, process } = detailList.find(row => row.selfResult && !row.handoverResult)!
+  const phone = await signIn('bccoach', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&source=plan` })
+  await rowOf(phone, machineNo).filter({ hasText: process.replace('工序', '') }).filter({ hasText: '合格--' }).first().tap()
+  await expect(onTop(phone).getByRole('term').filter({ hasText: '机台号' }).locator('+ dd')).toHaveText(machineNo)
+  await expect(onTop(phone).getByRole('tab', { selected: true })).toHaveText(process.replace('工序', ''))
+  await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
 })
 
 test('a foreman moves a frame to tomorrow, but none that is being wiped; air conditioning has a plan, too', async ({ world, signIn }) => {

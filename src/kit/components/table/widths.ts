@@ -68,7 +68,7 @@ type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line'> & { joins
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
-  const step = Math.ceil(rows.length / sampled)
+  const step = Math.ceil(rows.length / sampled) | 1 // odd: what comes with every fourth or eighth row would be missed
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map(column => {
     const texts = sample.map(row => cellText(column, row, rows.length))

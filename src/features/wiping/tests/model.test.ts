@@ -1,0 +1,57 @@
+import { describe, expect, it } from 'vitest'
+import { deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem, type View, type WipingTask } from '../model'
+import { linesOf } from '../parts/lines'
+import { planLabel } from '../parts/plan'
+
+const item = (pointsDeducted: CheckItem['pointsDeducted'], standardScore = 50): CheckItem => ({ index: 1, checkItem: '', standardScore, pointsDeducted })
+
+it.each<[CheckItem['pointsDeducted'][], number | null, boolean | undefined]>([
+  [[10, 0], 10, true],
+  [['10.5', 0], 10.5, false],
+  [[0.1, 0.2], 0.3, true],
+  [[5, null], 5, undefined],
+  [[null, null], null, undefined],
+  [[], null, undefined],
+])('deductions of %j make %s', (points, total, passed) => {
+  const items = points.map(one => item(one))
+  expect([deductionOf(items), isPassed(items)]).toEqual([total, passed])
+})
+
+it.each<[string, boolean]>([['0', true], ['2.5', true], ['15', true], ['15.5', false], ['16', false], ['2.55', false], ['-1', false], ['.5', false], ['5.', false], [' ', false]])(
+  'a deduction of "%s" from 15 points is right: %s', (typed, right) => expect(faultOf(typed, 15) === undefined).toBe(right))
+
+describe('a wiping', () => {
+  const task = (more: Partial<WipingTask>): WipingTask => ({ id: '1', joinCount: 0, ...more })
+  const late = { daysFromToday: '-1' }
+  it.each<[View, Partial<WipingTask>, string]>([
+    ['crew', { status: 0, isTeamLeader: true, ...late }, '开始! 延迟'],
+    ['crew', { status: 0, ...late }, '组长点开始'],
+    ['crew', { status: 1, joinCount: 3 }, '加入! 3人 揩车中'],
+    ['crew', { status: 1, isJoined: true }, '已加入 揩车中'],
+    ['crew', { status: 1, isTeamLeader: true, isJoined: true, ...late }, '已开始 延迟 揩车中'],
+    ['crew', { status: 2, joinCount: 1, ...late }, '完成 1人'],
+    ['crew', { status: 7 }, '组长点开始'],
+    ['lead', { status: 0 }, '开始!'],
+    ['told', { status: 0, ...late }, '组长点开始'],
+    ['read', { status: 0, ...late }, '未开始 延迟'],
+    ['read', { status: 1, joinCount: 2 }, '揩车中 2人'],
+    ['past', { status: 1, joinCount: 2, ...late }, '揩车中'],
+  ])('is to who sees it as %s, with %j: %s', (view, more, text) => {
+    expect(stateOf(task(more), view).map(({ text, act }) => act ? `${text}!` : text).join(' ')).toBe(text)
+  })
+})
+
+it.each([
+  ['ownWork', undefined, undefined, 'score'], ['ownWork', '不合格', undefined, 'result'],
+  ['handOver', '--', undefined, 'tooEarly'], ['handOver', '合格', '--', 'score'], ['handOver', '合格', '不合格', 'result'],
+  [undefined, '合格', undefined, 'detail'], [undefined, '合格', '合格', 'result'],
+] as const)('who scores %s, finds %s and %s and is led to %s', (evaluates, selfResult, handoverResult, target) => {
+  expect(handOverTarget(evaluates, { wipingTaskId: '1', selfResult, handoverResult })).toBe(target)
+})
+
+it('machines that share their number go by their names', () => {
+  expect([planLabel({ machineNum: 3, machineName: '3号A' }, 'WP_BL'), planLabel({ machineNum: 1, machineName: '1号' }, 'WP_BL'),
+    planLabel({ machineNum: 2, machineName: '尾纱2号机' }, 'WP_Roving'), planLabel({ machineNum: 12, machineName: '12号细纱机' }, 'WP_Spinning')]).toEqual(['3A', '1', '尾纱2机', '12'])
+  const groupMachineList = [{ machineName: '2号A清花机', machineNo: '2_A' }, { machineName: '2号A清花机', machineNo: '2' }]
+  expect(linesOf({ workProcedureId: '182FB3E0-97B9-B947-80F5-3A0C03866ABA', groupMachineList })).toBe('2A、2号A清花机')
+})
