@@ -15,3 +15,12 @@ export const getSpindleTroubles = ({ workStartTime }: Shift) =>
 
 export const countSpindleTroubles = ({ workStartTime }: Shift) =>
   apiGet<{ exceptionType: string, totalCount?: number }[]>({ url: 'mesmultidata/spindleException/summary', params: { workStartTime } })
+
+export interface RecentTrouble extends SpindleTrouble {
+  /** In the shift before, and in the one before that. */
+  prevCount?: number
+  prevPrevCount?: number
+}
+
+export const getRecentTroubles = ({ workStartTime }: Shift) =>
+  apiGet<RecentTrouble[]>({ url: 'mesmultidata/spindleException/recent/list', params: { workStartTime } })

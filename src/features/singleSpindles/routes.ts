@@ -1,5 +1,11 @@
 import { definePage } from '@/core'
 
 /** The spindles of winders on which the same thing goes wrong again and again. */
-export const singleSpindles = definePage<'planStartTimeX'>('mod/ZLDCG/single/singleAbnormalList', { title: 'single_spindle.title' })
-export const singleSpindleHistory = definePage<'planStartTimeX'>('mod/ZLDCG/single/singleAbnormalHistory', { title: 'single_spindle.recent' })
+export const singleSpindles = definePage<'planStartTimeX'>('mod/ZLDCG/single/singleAbnormalList', {
+  title: 'single_spindle.title',
+  load: () => import('./pages/SpindleAnomalies.vue'),
+})
+export const singleSpindleHistory = definePage<'planStartTimeX'>('mod/ZLDCG/single/singleAbnormalHistory', {
+  title: 'single_spindle.recent',
+  load: () => import('./pages/SpindleHistory.vue'),
+})

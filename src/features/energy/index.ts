@@ -1,0 +1,2 @@
+/** What other features that compare machines build on. */
+export { getMachinesOf } from './api'

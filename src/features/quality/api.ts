@@ -1,0 +1,51 @@
+import { apiGet } from '@/core'
+import type { Series } from '@/kit'
+
+type Mill = { factoryCode?: string }
+/** The figures of winders have requests of their own; all others are asked for by the id of their process. */
+export type OfProcess = Mill & { workProcedureId?: string }
+
+const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
+
+/** What a winder's clearer has found, or what a machine and the laboratory have measured: by the names of `figures.ts`. */
+export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | null | undefined }
+
+export const getMachineFigures = (params: OfProcess & { workStartTime: string }) =>
+  apiGet<MachineFigures[]>({ url: quality(params.workProcedureId ? 'procedureQualityData' : 'qualityData'), params: { ...params, type: 1 } })
+
+type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }
+
+/** The lines of all charts; `chart` tells them apart. */
+export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
+  const { xaxisData, itemList } = await apiGet<{
+    xaxisData?: string[] | null
+    itemList?: { type: string, machineNo?: string, dataList?: (number | null)[] | null }[] | null
+  }>({ url: quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend'), params })
+  return (itemList ?? []).map(({ type, machineNo = '', dataList }) =>
+    ({ chart: type, name: machineNo, points: (xaxisData ?? []).map((at, place) => ({ at, value: dataList?.[place] })) }))
+}
+
+type OfWinder = Mill & { machineNo: string, workStartTime: string }
+
+/** A defect of the yarn, and how often it came in a shift: altogether, and in 100 km. */
+export interface AlarmItem { name?: string, abs?: number, value?: number }
+
+export const getAlarmItems = ({ field, ...params }: OfWinder & { field: string }) =>
+  apiGet<AlarmItem[]>({ url: quality('qualityMachineNoDetails'), params: { ...params, type: field === 'YF' ? 1 : 2 } })
+
+export interface AbnormalSpindle { machineName?: string, exceptionDing?: string | number, times?: number }
+
+export const getAbnormalSpindles = (params: OfWinder) => apiGet<AbnormalSpindle[]>({ url: quality('exceptionDingDetail'), params })
+
+/** A test of the laboratory; which figures it has depends on the report. */
+export interface LabTest {
+  beginTime?: string
+  variety?: string
+  machineNo?: string
+  /** The report's main figure is off the standard of the mill. */
+  isWarning?: boolean
+  [figure: string]: string | number | boolean | null | undefined
+}
+
+export const getLabTests = (params: Mill & { startTime: string, endTime: string, processCode: string, reportType: string }) =>
+  apiGet<LabTest[]>({ url: 'mesmultidata/quality/report/data', params })

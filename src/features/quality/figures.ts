@@ -1,0 +1,53 @@
+import { t } from '@/texts'
+
+/** A figure of a machine, as a column of the table or over a chart. */
+export interface Figure { key: string, title: string, unit?: string }
+
+const fromLab = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitLab')})` })
+const fromMachine = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitMachine')})` })
+
+/** What is known of the machines of each process but winding: in a shift, and where they differ over some days. */
+const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
+  WP_Card: {
+    columns: [
+      fromLab('labRawSliver', t('home_quality_analysis.shengTiao') + t('home_quality_analysis.unitG5m')),
+      fromLab('labCv', t('home_quality_analysis.cvPercent')),
+      fromMachine('machineCottonLayer', t('home_quality_analysis.cottonLayer') + t('home_quality_analysis.unitMM')),
+    ],
+  },
+  WP_Roving: {
+    columns: [fromLab('labRoving', t('home_quality_roving_analysis.cusha')), fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent'))],
+    charts: [fromLab('labRoving', t('home_quality_roving_analysis.cusha')), fromLab('labCv', t('home_quality_roving_analysis.cvPercent'))],
+  },
+  WP_EndDraw: {
+    columns: [
+      fromLab('labSilver', t('home_quality_roving_analysis.shaotiao')),
+      fromMachine('machineA', t('home_quality_roving_analysis.aPercent')),
+      fromMachine('machineD', t('home_quality_roving_analysis.dPercent')),
+      fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent')),
+      fromMachine('machine1mCv', t('home_quality_roving_analysis.cv1mPercent')),
+      fromMachine('machine5mCv', t('home_quality_roving_analysis.cv5mPercent')),
+    ],
+  },
+  WP_PreDraw: {
+    columns: [
+      { key: 'eyePosition', title: t('home_quality_roving_analysis.eyeSide'), unit: `(${t('home_quality_roving_analysis.eyeSideDetail')})` },
+      fromLab('labSemiSilver', t('home_quality_roving_analysis.banshutiao')),
+      fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent')),
+    ],
+    charts: [fromLab('labSemiSilver', t('home_quality_roving_analysis.banshutiao')), fromLab('labCv', t('home_quality_roving_analysis.cvPercent'))],
+  },
+})
+
+export const columnsOf = (processCode: string) => ofSliver()[processCode]?.columns ?? []
+
+export function chartsOf(processCode: string): Figure[] {
+  const process = ofSliver()[processCode]
+  return process ? process.charts ?? process.columns : [
+    { key: 'yf', title: t('quality_trend.qieciTrend') },
+    { key: 'fd', title: t('quality_trend.shaciTrend') },
+    { key: 'pp', title: t('quality_trend.ppTrend') },
+    { key: 'ya', title: t('quality_trend.shaciAlarmTrend') },
+    { key: 'exception', title: t('quality_trend.luotongTrend') },
+  ]
+}

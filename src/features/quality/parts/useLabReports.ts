@@ -1,0 +1,34 @@
+import { computed } from 'vue'
+import { useChoice, useLoad, useProcessTabs, useScope, useTableSort, type DateRange } from '@/kit'
+import { t } from '@/texts'
+import { getLabTests } from '../api'
+import { reportColumns, reports, type Report } from '../reports'
+
+/** From the yarn back to the bale. */
+const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreDraw', 'WP_Card', 'WP_BP']
+
+/** The tests of one kind that the laboratory of a mill has made in a process over some days. */
+export function useLabReports(range: DateRange, asked: { factoryCode?: string, processCode?: string, activeTab?: string } = {}) {
+  const mill = useScope('mill', { asked: asked.factoryCode })
+  const { tabs: process } = useProcessTabs({ codes: tested, first: 'WP_Spinning', asked: asked.processCode })
+  const report = useChoice<string>(() => Object.keys(reports).map(name => ({ value: name, label: t(`lab_report.${name as Report}`) })), { asked: asked.activeTab })
+  const chosen = () => report.selected as Report
+
+  const load = useLoad({
+    key: () => mill.params && process.selected && {
+      ...mill.params,
+      startTime: range.params.startDate,
+      endTime: range.params.endDate,
+      processCode: process.selected,
+      reportType: reports[chosen()],
+    },
+    load: getLabTests,
+    empty: [],
+  })
+  return {
+    mill, process, report, load,
+    columns: computed(() => reportColumns[chosen()]()),
+    /** Another report begins with its newest tests again. */
+    sort: computed(() => chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' } }) : undefined),
+  }
+}

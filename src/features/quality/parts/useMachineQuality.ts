@@ -1,0 +1,55 @@
+import { computed } from 'vue'
+import { useAppFacade } from '@/core'
+import { useLoad, usePeriod, useScope, useTableSort, useTableSorts, type Column } from '@/kit'
+import { t } from '@/texts'
+import { getMachineFigures, type MachineFigures } from '../api'
+import type { Family } from '../families'
+import { columnsOf } from '../figures'
+import { abnormalSpindles, alarmItems } from '../routes'
+import { useQualityProcess } from './useQualityProcess'
+
+/** The figures of all machines of a process in a finished shift, and what lies behind those of winders. */
+export function useMachineQuality(family: Family, asked: { shiftSchedule?: string, factoryCode?: string, processCode?: string } = {}) {
+  const { navigateTo } = useAppFacade()
+  const mill = useScope('mill', { asked: asked.factoryCode })
+  const process = useQualityProcess(family, asked.processCode)
+  const shift = usePeriod('halfDay', { asked: asked.shiftSchedule, finished: 'only' })
+  const load = useLoad({
+    key: () => shift.selected && mill.params && process.asked && { workStartTime: shift.selected, ...mill.params, ...process.asked },
+    load: getMachineFigures,
+    empty: [],
+  })
+
+  const ofShift = () => ({ shiftSchedule: shift.selected, factoryCode: mill.selected ?? '' })
+  const openItems = (field: string) => ({ machineName }: MachineFigures) => navigateTo(alarmItems, { machineName, field, ...ofShift() })
+
+  const ofWinders: Column<MachineFigures>[] = [
+    { key: 'machineName', title: t('home_quality_analysis.machine'), sort: 'machine' },
+    { key: 'yf', title: t('home_quality_analysis.cuttingDefects'), unit: '/100km', sort: true, tone: () => 'action', tap: openItems('YF') },
+    { key: 'fd', title: t('home_quality_analysis.yarnDefects'), unit: '/100km', sort: true },
+    { key: 'pp', title: t('home_quality_analysis.pp'), unit: '/100km', sort: true },
+    {
+      key: 'ya', title: t('home_quality_analysis.yarnDefectsAlarm'), unit: 'abs / 100km', sort: true, tone: () => 'action', tap: openItems('YA'),
+      value: ({ yaAbs, ya }) => Number(yaAbs ?? 0) + Number(ya ?? 0),
+      format: ({ yaAbs, ya }) => `${yaAbs ?? '--'} / ${ya ?? '--'}`,
+    },
+    {
+      key: 'exceptionDing', title: t('home_quality_analysis.luotong'), unit: t('home_quality_analysis.spindles'), sort: true, tone: () => 'action',
+      tap: ({ machineName }) => navigateTo(abnormalSpindles, { machineNo: machineName, ...ofShift() }),
+    },
+  ]
+  const columns = computed((): Column<MachineFigures>[] => process.code === 'WP_Winding' ? ofWinders : [
+    { key: 'machine', title: t('home_quality_analysis.cardingMachine'), value: ({ machineNo, machineName }) => machineNo ?? machineName, sort: 'machine' },
+    ...columnsOf(process.code).map(figure => ({ ...figure, sort: true })),
+  ])
+
+  const sortOfWinders = useTableSort({ first: { column: 'yf', direction: 'desc' } })
+  const sorts = useTableSorts({ first: { column: 'machine', direction: 'asc' } })
+
+  return {
+    mill, process, shift, load, columns,
+    sort: computed(() => process.code === 'WP_Winding' ? sortOfWinders : sorts(process.code)),
+    /** What the other pages of these machines open with. */
+    handedOn: () => ({ ...ofShift(), processCode: process.selected ?? '' }),
+  }
+}

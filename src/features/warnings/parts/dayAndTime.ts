@@ -1,0 +1,8 @@
+import { formatDateTime, NO_VALUE } from '@/core'
+import { dateText, phrase } from '@/texts'
+
+/** "5日08:03": within a shift the month says nothing. */
+export function dayAndTime(time: string | null | undefined) {
+  const day = formatDateTime(time, 'd')
+  return day === NO_VALUE ? day : phrase(dateText({ day }), formatDateTime(time, 'HH:mm'))
+}

@@ -1,0 +1,30 @@
+import { useSystemStore } from '@/core'
+import { useLoad, usePeriod, useScope, useTableSort, type Column } from '@/kit'
+import { phrase, t } from '@/texts'
+import { getParameterAlarms, type ParameterAlarm } from '../api'
+import { dayAndTime } from './dayAndTime'
+
+/** The figures of a mill that have left their bounds in a shift. */
+export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCode?: string } = {}) {
+  const own = useSystemStore().sessionInfo?.factoryCode ?? ''
+  const mill = useScope('mill', { asked: asked.factoryCode })
+  const shift = usePeriod('halfDay', { asked: asked.shiftSchedule })
+  const load = useLoad({
+    key: () => shift.params && mill.params && { ...shift.params, factoryCode: mill.selected ?? own },
+    load: getParameterAlarms,
+    empty: [],
+  })
+
+  const spindle = `${t('home_warning.spindle')}/`
+  const columns: Column<ParameterAlarm>[] = [
+    { key: 'processLocName', title: t('home_warning.procedureLo') },
+    { key: 'machineNo', title: t('home_warning.machine'), joins: true },
+    { key: 'setValue', title: spindle, unit: t('home_warning.setValue') },
+    { key: 'realValue', title: spindle, unit: t('home_warning.realValue'), tone: () => 'alarm', joins: true },
+    { key: 'alarmInfo', title: t('home_warning.content') },
+    { key: 'alarmStartTime', title: phrase(t('home_warning.occurrence'), t('home_warning.time')), time: 'HH:mm', sort: true },
+    { key: 'alarmEndTime', title: t('home_warning.recoverTime'), format: ({ alarmEndTime }) => dayAndTime(alarmEndTime), sort: true, joins: true },
+  ]
+  const sort = useTableSort({ first: { column: 'alarmStartTime', direction: 'desc' } })
+  return { mill, shift, load, columns, sort }
+}
