@@ -1,6 +1,7 @@
 import { phrases } from '../data/phrases'
 import { reasons } from '../data/requests'
 import { endpoints, refuse } from '../endpoints'
+import { roomTypes } from './dormitory/estate'
 import { processes } from './processes'
 
 /** Entries whose values are 1, 2, 3 … in their order. */
@@ -27,8 +28,8 @@ const dictionaries: Record<string, { value: string; label: string }[]> = {
   public_damage_type: counted('自然损坏', '人为损坏', '不明原因'),
   public_area_type: counted('楼道', '洗衣房', '浴室', '食堂', '运动场', '道路'),
   check_in_type: counted('长期', '差旅'),
-  check_out_type: counted('离职退房', '个人退房', '差旅退房'),
-  HOSTEL_ROOM_TYPE: counted('单人间', '双人间', '四人间', '夫妻房'),
+  check_out_type: counted('长期住宿退房', '差旅退房', '离职退房'),
+  HOSTEL_ROOM_TYPE: counted(...roomTypes),
   HOSTEL_CHECK_IN_APPROVAL_STATUS: pairs({ 0: '未提交', 1: '审批中', 2: '已通过', 3: '已驳回', 4: '已撤回', 5: '已办理' }),
   hostel_inspect_plan_type: counted('公寓巡检', '公共区域巡检', '消防巡检'),
   hostel_inspect_result_level: counted('优秀', '合格', '不合格'),

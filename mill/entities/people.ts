@@ -31,9 +31,9 @@ const menWork = /维修|工段长|保养|打包|空调/
 
 const administrator: Omit<Post, 'name'> =
   { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
-const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo']
+const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyHotelRepairHandle', 'HqglyCommonRepairHandle']
 const rooms = ['HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo', 'HqglyCheckInApprovalBtn', 'HqglyCheckOutApprovalBtn', 'HqglyChangeRoomApprovalBtn']
-const inspection = ['HqglyApartmentInspection']
+const inspection = ['HqglyApartmentInspection', 'HqglyApartmentInspectionHandle', 'HqglyApartmentInspectionPlan']
 
 /** Accounts beside those of the posts: [user name, post, permissions] */
 const others: [string, Post, string[]?][] = [

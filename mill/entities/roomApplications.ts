@@ -1,39 +1,21 @@
-import { HOUR, writeTime } from '../clock'
+import { writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
+import { handledAt, parkAsked, stayAskedAbout, stayFrom, type Wanted } from './dormitory/moves'
+import { parkOf, stayRow } from './dormitory/stays'
 import { mayRead } from './ownRequests'
 import { avatarOf, departmentName, type Person } from './people'
-import { roomOf } from './rooms'
 import { Status, statusOf, type Request } from './workflow/request'
 import { requestBy } from './workflow/store'
 
-/** What somebody asks of the dormitory: a room, to leave his, or another one. */
-interface Wanted { applyDesc: string; day: string; isSingle: number }
-
-const hasHandled = 24 * HOUR
-
-/** As its dictionary numbers them. Whatever was agreed to is done a day later. */
+/** As its dictionary numbers them. */
 function stateOf(world: World, request: Request) {
-  const last = request.steps.at(-1)?.decision
   const status = statusOf(request)
-  if (status === Status.done) return world.now().getTime() - last!.at.getTime() < hasHandled ? 2 : 5
+  if (status === Status.done) return handledAt(request)! <= world.now() ? 5 : 2
   return { [Status.inApproval]: 1, [Status.rejected]: 3, [Status.withdrawn]: 4 }[status]
 }
 
-/** The stay that a resident has now; the oldest began when he was hired. */
-const stayOf = (world: World, person: Person) => {
-  const room = roomOf(world, person)
-  return {
-    parkName: room?.parkName ?? person.factory.parkName,
-    buildingLocation: room && `${room.buildingName}${room.floorName}`,
-    roomName: room?.roomName,
-    roomType: room && '四人间',
-    startDate: room && person.hired,
-    meterBalance: room && world.random(`meter ${person.workCode}`).whole(5, 180),
-  }
-}
-
-interface Asked extends Wanted { applicant: Person; applyAttachIds: string; isDone: boolean }
+interface Asked extends Wanted { applicant: Person; applyAttachIds: string; /** When it was seen to. */ doneOn?: string }
 
 /** An application with the names that its kind has for what was asked. */
 const application = (itemCode: string, fieldsOf: (asked: Asked) => object) => ({ world, user, params }: SignedInCall<'{id}'>) => {
@@ -43,8 +25,9 @@ const application = (itemCode: string, fieldsOf: (asked: Asked) => object) => ({
   const wanted = request.form() as Wanted
   const approvalStatus = stateOf(world, request)
   const isDone = approvalStatus === 5
-  const decision = steps.at(-1)!.decision
+  const stay = itemCode === 'P004' ? stayFrom(world, request) : stayAskedAbout(world, request)
   return {
+    ...stay && stayRow(world, stay),
     id: idOf(request),
     processInstanceId,
     approvalStatus,
@@ -54,12 +37,12 @@ const application = (itemCode: string, fieldsOf: (asked: Asked) => object) => ({
     sex: applicant.woman ? 2 : 1,
     deptName: departmentName(applicant),
     postName: applicant.post.name,
-    checkInTypeStr: '长期',
-    isSingle: 1,
-    normalAttach: '',
-    ...stayOf(world, applicant),
-    ...isDone && { handleTime: writeTime(new Date(decision!.at.getTime() + hasHandled)), handleBy: decision!.by.name },
-    ...fieldsOf({ ...wanted, applicant, isDone, applyAttachIds: wanted.isSingle === 2 ? 'photo-5' : '' }),
+    parkName: stay ? parkOf(stay).parkName : parkAsked(request).parkName,
+    checkInTypeStr: wanted.kind ?? stay?.kind ?? '长期',
+    roomType: stay?.room.type,
+    normalAttach: wanted.normalAttach ?? '',
+    ...isDone && { handleTime: writeTime(handledAt(request)!), handleBy: steps.at(-1)!.decision!.by.name },
+    ...fieldsOf({ applyAttachIds: wanted.isSingle === 2 ? 'photo-5' : '', ...wanted, applicant, doneOn: isDone ? writeDay(handledAt(request)!) : undefined }),
   }
 }
 
@@ -67,12 +50,12 @@ const application = (itemCode: string, fieldsOf: (asked: Asked) => object) => ({
 export const idOf = ({ processInstanceId }: Request) => `H${processInstanceId}`
 
 export default endpoints({
-  'GET hostel/hostelCheckInApplication/mobileDetails/{id}': application('P004', ({ applicant: { name, phone }, day, isSingle, applyDesc, applyAttachIds, isDone }) =>
-    ({ workName: name, contactPhone: phone, applyDesc, isSingle, applyStartDate: day, applyAttachIds, ...isDone && { startDate: day } })),
+  'GET hostel/hostelCheckInApplication/mobileDetails/{id}': application('P004', ({ applicant: { name, phone }, day, lastDay, isSingle, applyDesc, applyAttachIds, doneOn }) =>
+    ({ workName: name, contactPhone: phone, applyDesc, isSingle, applyStartDate: day, applyEndDate: lastDay, applyAttachIds, endDate: doneOn && lastDay })),
 
-  'GET hostel/hostelCheckOutApplication/{id}': application('P006', ({ applicant: { name, phone }, day, applyDesc, isDone }) =>
-    ({ workName: name, contactPhone: phone, applyDesc, expectTime: day, ...isDone && { endDate: day } })),
+  'GET hostel/hostelCheckOutApplication/{id}': application('P006', ({ applicant: { name, phone }, day, applyDesc, doneOn }) =>
+    ({ workName: name, contactPhone: phone, applyDesc, expectTime: day, endDate: doneOn })),
 
-  'GET hostel/hostelCheckInChange/mobile/{id}': application('P009', ({ applicant: { name, phone }, day, isSingle, applyDesc, applyAttachIds, isDone }) =>
-    ({ userName: name, phone, applyIsSingle: isSingle, applyStartDate: day, changeReason: applyDesc, applyAttachIds, ...isDone && { changeStartDate: day } })),
+  'GET hostel/hostelCheckInChange/mobile/{id}': application('P009', ({ applicant: { name, phone }, day, isSingle, applyDesc, applyAttachIds, doneOn }) =>
+    ({ userName: name, phone, applyIsSingle: isSingle, applyStartDate: day, changeReason: applyDesc, applyAttachIds, endDate: doneOn, changeStartDate: doneOn })),
 })

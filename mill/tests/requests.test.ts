@@ -188,7 +188,7 @@ it('tells of an output error what the machine has turned out, in the older codes
 
 it.each([
   ['P004', 'hostelCheckInApplication/mobileDetails'], ['P006', 'hostelCheckOutApplication'], ['P009', 'hostelCheckInChange/mobile'],
-])('leaves %s to those in the park who have the right, and has it done a day later', async (itemCode, path) => {
+])('leaves %s to those in the park who have the right, and has it done a day later, or on the day asked for', async (itemCode, path) => {
   const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
   const read = (username: string) => phoneOf(world, username).get(`hostel/${path}/H${request.processInstanceId}`)
 
@@ -197,6 +197,6 @@ it.each([
   expect(await tasks(phoneOf(world, 'hqgly_none'), itemCode)).toEqual([])
   while (statusOf(request) === Status.inApproval) await decide('hqgly_room', itemCode, true)
   expect((await read('hqgly')).approvalStatus).toBe(2)
-  world.clock.advance(25 * HOUR)
+  world.clock.advance(12 * 24 * HOUR)
   expect(await read('hqgly')).toMatchObject({ approvalStatus: 5, handleBy: phoneOf(world, 'hqgly_room').person.name })
 })

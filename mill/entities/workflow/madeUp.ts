@@ -3,13 +3,13 @@ import { leaveTypes, opinions, reasons } from '../../data/requests'
 import type { Random } from '../../random'
 import type { World } from '../../world'
 import { usualMachines } from '../bindings'
+import { firstStays } from '../dormitory/firstStays'
 import { asked, drawnPunches, habitOn } from '../habits'
 import { leaveDays } from '../leaveRequests'
 import { machinesIn, plateOf, type Machine } from '../machines'
 import { isOperator } from '../output/operators'
 import { people, type Person } from '../people'
 import { isWrong, nameOf, punchRow } from '../punchCorrections'
-import { roomOf } from '../rooms'
 import { turnOn } from '../roster'
 import { shiftsOn, type Shift } from '../shifts'
 import { tendedRow } from '../tending'
@@ -74,7 +74,7 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
 /** Who has no room asks for one; the others give theirs back or want another. */
 function roomWishes(world: World, chance: Random, person: Person): Wish[] {
   if (!chance.chance(0.06)) return []
-  const itemCode = roomOf(world, person) ? chance.pick(['P006', 'P009'] as const) : 'P004'
+  const itemCode = firstStays(world).some(stay => stay.person === person) ? chance.pick(['P006', 'P009'] as const) : 'P004'
   const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
   const form = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(later(started, chance.whole(1, 9) * 24 * 60)), isSingle: chance.chance(0.8) ? 1 : 2 }
   return [{ itemCode, started, form: () => form }]

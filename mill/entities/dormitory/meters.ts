@@ -1,0 +1,38 @@
+import { HOUR } from '../../clock'
+import type { World } from '../../world'
+import type { Room } from './estate'
+
+const cents = (yuan: number) => Math.round(yuan * 100) / 100
+
+/** What somebody pays each time the meter of his room runs low. */
+const recharge = 200
+
+/** Water and power run down day by day, and are paid for again before they end. */
+function habitsOf(world: World, room: Room) {
+  const chance = world.random(`meter ${room.code}`)
+  return { low: chance.whole(3, 15), perDay: chance.whole(35, 90) / 10, usedBefore: chance.whole(200, 4000) }
+}
+
+const daysSince = ({ began }: World, time: Date) => (time.getTime() - began.getTime()) / (24 * HOUR)
+
+/** What is left on the meter, and what it has counted. */
+export function meterAt(world: World, room: Room, time = world.now()) {
+  const { low, perDay, usedBefore } = habitsOf(world, room)
+  const used = usedBefore + perDay * daysSince(world, time)
+  return {
+    balance: cents(low + recharge - used % recharge),
+    water: Math.round(used / 6),
+    electricity: Math.round(used * 1.4),
+  }
+}
+
+/** When the room was paid for since a moment, the newest first. */
+export function meterRecharges(world: World, room: Room, since: Date) {
+  const { perDay, usedBefore } = habitsOf(world, room)
+  const times = (time: Date) => Math.floor((usedBefore + perDay * daysSince(world, time)) / recharge)
+  return Array.from({ length: times(world.now()) - times(since) }, (_, back) => {
+    const days = ((times(world.now()) - back) * recharge - usedBefore) / perDay
+    const at = new Date(world.began.getTime() + days * 24 * HOUR)
+    return { at, money: recharge, balance: meterAt(world, room, new Date(at.getTime() + 1)).balance }
+  })
+}

@@ -1,0 +1,49 @@
+import { apiGet } from '@/core'
+import type { Entry } from '@/kit'
+import type { Stay, UserPark } from './model'
+
+type Params = Record<string, string | number | undefined>
+
+export const getUserParks = async () => await apiGet<UserPark[] | null>('hostel/hostelCheckIn/getUserParkList') ?? []
+
+/** Where somebody lives in a park, if he does. */
+export async function getStay(params: { workCode: string, parkCode: string }): Promise<Stay | null> {
+  const stays = await apiGet<Stay[] | null>({ url: 'hostel/hostelCheckIn/getCheckInByWorkCodeAndType', params })
+  return stays?.[0] ?? null
+}
+
+// The places of the dormitories, as entries to choose from
+
+type Place = Record<string, string | number | null | undefined>
+
+/** Each once, by the first of these names that it has. */
+function entriesOf(places: readonly Place[] | null | undefined, code: string, ...names: string[]): Entry[] {
+  const entries = new Map<string, Entry>()
+  for (const place of places ?? []) {
+    const [value, label] = [String(place[code] ?? ''), names.map(name => place[name]).find(Boolean)]
+    if (value && label && !entries.has(value)) entries.set(value, { value, label: String(label) })
+  }
+  return [...entries.values()]
+}
+
+const list = (url: string, params?: Params) => apiGet<Place[] | null>({ url, params })
+const pageOf = <Row>(url: string, params: Params) => apiGet<{ records?: Row[] | null } | null>({ url, params: { current: 1, size: 1000, ...params } })
+
+export const getParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getParkList'), 'id', 'buildingName', 'parkName')
+
+export const getLocations = async (parkId: string) =>
+  entriesOf(await list('hostel/hostelBuildingInfo/getBuildingLocation', { parkId }), 'buildingLocation', 'buildingLocationName')
+
+export async function getBuildings([parkId, buildingLocation]: readonly [parkId: string, location?: string]) {
+  const page = await pageOf<Place>('hostel/hostelBuildingInfo/queryBuilding', { parkId, parentId: parkId, buildingLocation })
+  return entriesOf(page?.records, 'id', 'buildingName')
+}
+
+export const getRooms = async ([parentId, buildingLocation, buildingNo]: readonly [parkId: string, location: string, building: string]) =>
+  entriesOf(await list('hostel/hostelRoomInfo/getRoomList', { parentId, buildingLocation, buildingNo, buildingType: '6' }), 'buildingCode', 'buildingName')
+
+/** The same without a location; here the back end tells the whole name of each. */
+export async function getRoomsOf(buildingId: string) {
+  const page = await pageOf<{ rooms?: Place[] | null }>('hostel/hostelRoomInfo/page', { buildingId })
+  return entriesOf(page?.records?.flatMap(({ rooms }) => rooms ?? []), 'roomCode', 'roomName')
+}

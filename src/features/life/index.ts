@@ -1,0 +1,3 @@
+export type { Stay } from './model'
+export { useLifeStore } from './store'
+export { usePlaces, type Places } from './usePlaces'

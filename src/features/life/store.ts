@@ -1,0 +1,29 @@
+import { defineStore } from 'pinia'
+import { computed, markRaw, shallowRef } from 'vue'
+import { onSessionEnd, useSystemStore } from '@/core'
+import { createResource, extend, useChoice } from '@/kit'
+import { getStay, getUserParks } from './api'
+
+/**
+ * Where the user lives: his parks to choose from, and his stay in the chosen one, never that in another.
+ * Both load by themselves, also for who opens a page by a link.
+ */
+export const useLifeStore = defineStore('life', () => {
+  const system = useSystemStore()
+  const workCode = computed(() => system.sessionInfo?.syncJobNumber)
+
+  const parks = createResource({ key: () => workCode.value, load: getUserParks, empty: [] })
+  const picked = shallowRef<string | null>(null)
+  onSessionEnd(() => { picked.value = null })
+  const entries = () => parks.data.map(({ parkId, parkName }) => ({ value: String(parkId), label: parkName }))
+  const park = markRaw(extend(useChoice(entries, { picked }), { source: parks }))
+  const parkCode = computed(() => parks.data.find(({ parkId }) => String(parkId) === park.selected)?.parkCode)
+
+  const stay = createResource({
+    key: () => workCode.value && parkCode.value && { workCode: workCode.value, parkCode: parkCode.value },
+    load: getStay,
+    empty: null,
+  })
+
+  return { parks, park, parkCode, stay }
+})

@@ -1,0 +1,52 @@
+import { computed, shallowRef, type Ref } from 'vue'
+import { useChoice, useLoad, type Choice, type Entry, type Load } from '@/kit'
+import { getBuildings, getLocations, getParks, getRooms, getRoomsOf } from './api'
+
+const levels = ['park', 'location', 'building', 'room'] as const
+type Level = typeof levels[number]
+export type Places = Readonly<Partial<Record<Level, string | null>>>
+
+interface Options {
+  /** What the page was opened with: found by its code, else by its name. */
+  asked?: Partial<Record<Level, { code?: string, name?: string }>>
+  /** Where a form keeps what the user picked. */
+  picked?: Ref<Places>
+  /** false: a building is chosen right below its park. */
+  locations?: boolean
+}
+
+/**
+ * A park, a location in it, a building and a room: each is offered once those above are chosen.
+ *
+ *     const places = usePlaces()      <ChoiceField v-for … :choice="places.park" />      places.room.selected is its code
+ */
+export function usePlaces({ asked = {}, picked = shallowRef<Places>({}), locations: hasLocations = true }: Options = {}): Record<Level, Choice> {
+  const choose = (level: Level, source: Load<readonly Entry[]>) => {
+    const above = levels.slice(0, levels.indexOf(level))
+    const { code, name } = asked[level] ?? {}
+    return useChoice(() => source.data, {
+      source,
+      fallback: false,
+      // Once he has picked another place above, what was asked for lies elsewhere.
+      initial: () => above.some(level => picked.value[level]) ? null
+        : (source.data.find(({ value }) => value === code) ?? source.data.find(({ label }) => label === name))?.value,
+      picked: computed({
+        get: () => picked.value[level] ?? null,
+        set: value => { picked.value = { ...Object.fromEntries(above.map(level => [level, picked.value[level]])), [level]: value } },
+      }),
+    })
+  }
+
+  const park = choose('park', useLoad({ load: getParks, empty: [], lasting: true }))
+  const location = choose('location', useLoad({ key: () => hasLocations && park.selected, load: getLocations, empty: [], lasting: true }))
+  const building = choose('building', useLoad({
+    key: () => park.selected && (!hasLocations || location.selected) && [park.selected, location.selected ?? undefined] as const,
+    load: getBuildings, empty: [], lasting: true,
+  }))
+  const room = choose('room', useLoad({
+    key: () => building.selected && { park: park.selected!, location: location.selected, building: building.selected },
+    load: ({ park, location, building }) => location ? getRooms([park, location, building]) : getRoomsOf(building),
+    empty: [], lasting: true,
+  }))
+  return { park, location, building, room }
+}
