@@ -28,6 +28,14 @@ function ordinaryOn(world: World, frame: Machine, shift: Shift) {
   return { chance, isTroubled, ends: chance.whole(60, 130) * (isTroubled ? 3 : 1) }
 }
 
+const weakOnes = (chance: Random, count: number) => Array.from({ length: count }, () => chance.whole(1, spindlesOfFrame))
+
+/** Some spindles stay weak for a few days, until somebody mends them. */
+function lastingWeak(world: World, frame: Machine, { number }: Shift) {
+  const chance = world.random(`weak spindles ${frame.machineId} ${Math.floor(number / 6)}`)
+  return weakOnes(chance, chance.whole(0, 2))
+}
+
 /** Different spindles; every other one is weak, and breaks again and again. */
 function pickSpindles(chance: Random, weak: readonly number[], count: number) {
   const spindles = new Set<number>()
@@ -38,7 +46,7 @@ function pickSpindles(chance: Random, weak: readonly number[], count: number) {
 /** The ends that have broken on a frame in a shift until now. */
 export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   const { chance, isTroubled, ends } = ordinaryOn(world, frame, shift)
-  const weak = Array.from({ length: chance.whole(2, 6) }, () => chance.whole(1, spindlesOfFrame))
+  const weak = [...lastingWeak(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
   const patience = isTroubled ? 100 : 30
   const joinedAfter = (at: number, chance: Random) => at + (1 + patience * chance.next() ** 2) * MINUTE
 

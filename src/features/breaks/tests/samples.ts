@@ -14,7 +14,7 @@ export default {
   'mod/XSZZ/break/startBreakDetail': { user: 'xszz', query: ofMorning },
   'mod/XSZZ/break/startBreakSpindleDetail': { user: 'xszz', query: { ...ofMorning, machineNum: '4' } },
   'mod/spindle/laggingSpindleHistory': {
-    user: 'xswxg', query: { machines: JSON.stringify([{ id: '4', number: '4' }]), workStartTime: morning },
+    user: 'xswxg', query: { machines: JSON.stringify([{ id: '7', number: '7' }]), workStartTime: morning },
   },
   'mod/XSZZ/break/dayBreakStat': { user: 'xszz', query: { ...ofMorning, field: 'jointCount' } },
   'mod/YQZ/break/dayBreakStat': { user: 'yqz' },
