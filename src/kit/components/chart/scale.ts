@@ -22,6 +22,7 @@ function endsOf(values: readonly number[], given: Ends, from: 'zero' | 'lowest')
     const min = given.min ?? Math.min(0, lowest)
     return { min, max: min + divisions * roundStep((Math.max(min, highest) - min || 1) / divisions) }
   }
+  if (given.max !== undefined) return { min: given.max - divisions * roundStep((given.max - lowest) / divisions), max: given.max }
   let step = roundStep((highest - lowest) / divisions)
   const min = () => Math.floor(lowest / step) * step
   while (min() + divisions * step < highest) step = roundStep(step * 1.01)

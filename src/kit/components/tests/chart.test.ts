@@ -37,7 +37,7 @@ describe('the scale', () => {
     ['just under the lowest of several lines', [931, 1012], {}, '920 940 960 980 1000 1020'],
     ['at 0 where all are equal', [30, 30], {}, '0 6 12 18 24 30'],
     ['where it is told', [931, 1012], { min: 0 }, '0 250 500 750 1000 1250'],
-    ['at a round one below a given end', [93.4, 97], { max: 100 }, '93 94.4 95.8 97.2 98.6 100'],
+    ['some round steps below a given end', [93.4, 97], { max: 100 }, '92.5 94 95.5 97 98.5 100'],
   ])('of lines begins %s', (_, values, given, ticks) => {
     expect(tickTexts(scaleOf(values, given, 'lowest')).join(' ')).toBe(ticks)
   })
