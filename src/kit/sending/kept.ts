@@ -20,6 +20,8 @@ export interface KeptDraft {
   address: string
   /** Its writer has left it by himself. */
   left?: boolean
+  /** He has put it by: it stays in its form until it is sent. */
+  stored?: boolean
   /** He has tapped to send it, and hasn't read yet what became of it. */
   awaited?: boolean
   /** Its form can find out by itself whether it has arrived. */
@@ -31,7 +33,7 @@ export interface KeptDraft {
 
 export type Values = Record<string, unknown>
 
-const keepFor = 86_400_000
+const timeOf = ({ stored }: KeptDraft) => stored ? undefined : 86_400_000
 
 /** A phone without room for them, or with a store that doesn't answer, is no reason to keep its user waiting. */
 const quietly = (work: Promise<unknown>) => Promise.race([
@@ -50,7 +52,7 @@ export async function findDrafts(writer: string) {
 }
 
 export const keepDraft = (writer: string, draft: KeptDraft) =>
-  quietly(records.set(`${draftsOf(writer)}${nameOf(draft)}`, plain(draft), keepFor))
+  quietly(records.set(`${draftsOf(writer)}${nameOf(draft)}`, plain(draft), timeOf(draft)))
 
 export async function removeDraft(writer: string, draft: KeptDraft) {
   await quietly(records.remove(`${draftsOf(writer)}${nameOf(draft)}`))
@@ -59,7 +61,7 @@ export async function removeDraft(writer: string, draft: KeptDraft) {
 
 /** Each field by itself: who types a letter doesn't write all photos anew. */
 export const keepField = (writer: string, draft: KeptDraft, name: string, value: unknown) => {
-  const keep = (value: unknown) => records.set(fieldsOf(writer, draft) + name, { name, value }, keepFor)
+  const keep = (value: unknown) => records.set(fieldsOf(writer, draft) + name, { name, value }, timeOf(draft))
   return quietly(keep(value).catch(() => keep(withoutFilms(value))))
 }
 

@@ -102,7 +102,7 @@ export function useDraft(name: string, fields: Fields = {}) {
 
   onScopeDispose(() => {
     // whose session has ended hasn't left; and what he has sent is still his until he knows that it has arrived
-    if ((system.sessionInfo?.userId ?? '') !== writer || present.value.awaited) return
+    if ((system.sessionInfo?.userId ?? '') !== writer || present.value.awaited || present.value.stored) return
     if (isChanged()) leave()
     else void removeDraft(writer, present.value)
   })
@@ -126,6 +126,14 @@ export function useDraft(name: string, fields: Fields = {}) {
       present.value = former
       await note({ left: false, address: toAddress(page, query) })
       await fill({ ...Object.fromEntries([...known].map(([field, { start }]) => [field, start])), ...values })
+    },
+
+    /** Put by on purpose, it stands in its form until it has been sent. */
+    get isStored() { return !!present.value.stored },
+    async store() {
+      await opened
+      await note({ stored: true })
+      await Promise.all([...held.keys()].map(keep))
     },
 
     // what follows is for whoever sends it
