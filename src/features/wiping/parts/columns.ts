@@ -1,9 +1,10 @@
-import { useSystemStore } from '@/core'
+import { NO_VALUE, useSystemStore } from '@/core'
 import { allProcesses, type Column, type ProcessChoice } from '@/kit'
 import { stateColumn } from '@/kit/orders'
 import { t } from '@/texts'
 import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask } from '../model'
 import type { useWipingActions } from './useWipingActions'
+import { processName, verdictText } from './words'
 
 /** Blowing machines are wiped line by line. */
 export function ofLines(process?: ProcessChoice) {
@@ -17,7 +18,7 @@ export const machineColumn = (process?: ProcessChoice): Column<WipingTask> => ({
   key: 'machineNo',
   title: ofLines(process) ? t('wiping.line') : t('machine'),
   sort: 'machine',
-  format: ({ machineNo }) => machineNo || '--',
+  format: ({ machineNo }) => machineNo || NO_VALUE,
   badge: task => tailYarn(isTailYarn(task)),
 })
 
@@ -36,7 +37,7 @@ const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? 
 /** Who has started a wiping and when, and what the viewer can do. */
 export const orderColumns = ({ view, process, acts, boxes }: Options): Column<WipingTask>[] => [
   { ...machineColumn(process), ...boxes },
-  { key: 'workProcedureName', value: ({ workProcedureName }) => workProcedureName?.replace(/工序$/, ''), ...processColumn(process) },
+  { key: 'workProcedureName', value: processName, ...processColumn(process) },
   { key: 'statusDesc', title: t('wiping.planTime'), sort: byPlanDay },
   { key: 'teamLeaderStartTime', title: t('wiping_module.wipeCarStartTime'), time: true },
   { key: 'teamLeaderName', title: t('wiping.startedBy'), unit: t('wiping.leaderInBrackets'), joins: true },
@@ -57,7 +58,7 @@ const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'h
   key,
   tone: (row: HandOver) => row[key] === failed && 'alarm' as const,
   badge: (row: HandOver) => (row[counted] ?? 0) > 1 && { text: String(row[counted]), look: 'remark' as const },
-  format: (row: HandOver) => row[key] || '--',
+  format: (row: HandOver) => verdictText(row[key]) || NO_VALUE,
 })
 
 const checkedByForeman = ['KTWXG_USER', 'KTGDZ_USER']
@@ -70,10 +71,10 @@ export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
       key: 'machineNo',
       title: ofLines(process) ? t('wiping.line') : t('machine'),
       sort: 'machine',
-      format: ({ machineNo }) => machineNo || '--',
+      format: ({ machineNo }) => machineNo || NO_VALUE,
       badge: ({ processName }) => tailYarn(processName === 'WP_TailYarn'),
     },
-    { key: 'process', value: ({ process }) => process?.replace(/工序$/, ''), title: t('alarm_module.process'), joins: true },
+    { key: 'process', value: ({ workProcedureId, process }) => processName({ workProcedureId, workProcedureName: process }), title: t('alarm_module.process'), joins: true },
     { key: 'selfWorkName', title: t('staffing.teamLeader') },
     { ...verdict('selfResult', 'selfCount'), title: t('wiping.ownScore'), unit: t('wiping.leaderInBrackets'), joins: true },
     { key: 'handoverWorkName', title: checker },

@@ -1,0 +1,14 @@
+import { nameOfProcess, useProcessStore } from '@/kit'
+import { t } from '@/texts'
+import { failed } from '../model'
+
+interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null }
+
+/** The process of a machine, in the reader's language where it has tabs. */
+export function processName({ workProcedureId, workProcedureName }: OfProcess) {
+  const known = useProcessStore().processes.data.find(({ id }) => id === workProcedureId)
+  return known ? nameOfProcess(known) : workProcedureName?.replace(/工序$/, '')
+}
+
+export const verdictText = (result: string | null | undefined) =>
+  result === failed ? t('main_module.unqualified') : result === '合格' ? t('main_module.qualified') : result
