@@ -1,0 +1,28 @@
+import { expect, test } from '../../../../tests/gallery'
+import { message } from '../../../../tests/touch'
+
+test('what is written stays until it has arrived, also when the sheet is closed', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
+  const sheet = phone.getByRole('dialog')
+  const line = sheet.getByRole('textbox')
+  await expect(sheet.getByText('评论 33')).toBeVisible()
+
+  await sheet.getByRole('button', { name: '回复', exact: true }).nth(1).tap()
+  await expect(line).toHaveAttribute('placeholder', '回复 @王强')
+  await line.fill('refuse')
+  await sheet.getByRole('button', { name: '表情' }).tap()
+  await sheet.getByRole('button', { name: '👍' }).tap()
+  await sheet.getByRole('button', { name: '删除' }).tap()
+  await sheet.getByRole('button', { name: '发送' }).tap()
+  await expect(message(phone)).toContainText('评论已关闭')
+
+  await sheet.getByRole('button', { name: '取消' }).tap()
+  await phone.getByRole('button', { name: 'CommentSheet' }).tap()
+  await expect(line).toHaveValue('refuse')
+  await expect(line).toHaveAttribute('placeholder', '回复 @王强')
+  await line.fill('谢谢师傅')
+  await line.press('Enter')
+  await expect(sheet.getByText('谢谢师傅')).toBeVisible()
+  await expect(line).toHaveValue('')
+  await expect(phone.getByText('评论 34')).toBeVisible()
+})
