@@ -35,7 +35,7 @@ const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =
     const kind = air[name as keyof typeof air]
     if (!kind) return []
     const actual = kind.standard + world.random(`air ${machine.machineId} ${from.getTime()}`).whole(5, 48) / 10
-    const place = `${workshops[Number(machine.machineNo) % workshops.length]}车间`
+    const place = workshops[Number(machine.machineNo) % workshops.length]!
     return { type: kind.type, place, machine, standard: `${kind.standard}${kind.unit}`, actual: `${actual.toFixed(1)}${kind.unit}`, text: name, from, to: restored }
   })
 
@@ -62,7 +62,7 @@ function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm
   ] as const
   return kinds.flatMap(({ type, most, tell }) => Array.from({ length: chance.whole(0, most) }, () => {
     const from = new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE)
-    return { type, place: '自络车间', machine: chance.pick(workingMachines(world, factory, 'WP_Winding')), from, to: new Date(from.getTime() + chance.whole(3, 50) * MINUTE), ...tell() }
+    return { type, place: '自络', machine: chance.pick(workingMachines(world, factory, 'WP_Winding')), from, to: new Date(from.getTime() + chance.whole(3, 50) * MINUTE), ...tell() }
   }))
 }
 

@@ -43,7 +43,8 @@ export const columnsOf = (processCode: string) => ofSliver()[processCode]?.colum
 
 export function chartsOf(processCode: string): Figure[] {
   const process = ofSliver()[processCode]
-  return process ? process.charts ?? process.columns : [
+  const figures = process?.charts ?? process?.columns
+  return figures?.map(figure => ({ ...figure, title: processCode === 'WP_Card' ? figure.title : figure.title.replace(/(g\/5m|%)$/, '($1)') })) ?? [
     { key: 'yf', title: t('quality_trend.qieciTrend') },
     { key: 'fd', title: t('quality_trend.shaciTrend') },
     { key: 'pp', title: t('quality_trend.ppTrend') },

@@ -18,7 +18,7 @@ const figure = (key: string, title: TextKey, unit?: string, more: Partial<Column
 const measured = (key: string, title: TextKey, unit?: string) => figure(key, title, unit, { tone: ({ isWarning }) => isWarning && 'alarm' })
 
 const time = () => text('beginTime', 'lab_report.time', { time: true })
-const yarn = () => text('variety', 'production_module.variety')
+const yarn = () => text('variety', 'production_module.variety', { joins: true })
 
 export const reportColumns: Record<Report, () => Column<LabTest>[]> = {
   singleYarnStrength: () => [
@@ -26,12 +26,12 @@ export const reportColumns: Record<Report, () => Column<LabTest>[]> = {
     text('standardStrengthDesc', 'lab_report.averageStrength', { unit: inUnit(t('lab_report.standard'), 'cN/tex') }),
     measured('avgBreakingTenacity', 'lab_report.averageStrength', '(cN/tex)'),
     figure('maxBreakingTenacity', 'lab_report.highestStrength', '(cN/tex)'),
-    figure('minBreakingTenacity', 'lab_report.lowestStrength', '(cN/tex)'),
+    figure('minBreakingTenacity', 'lab_report.lowestStrength', '(cN/tex)', { joins: true }),
   ],
   twistReport: () => [
     time(), yarn(),
     figure('avgTwist', 'lab_report.averageTwist'),
-    figure('twistCv', 'lab_report.variation'),
+    figure('twistCv', 'lab_report.variation', undefined, { joins: true }),
     text('standardTwistFactorDesc', 'lab_report.twistFactor', { unit: t('lab_report.standard') }),
     measured('twistFactor', 'lab_report.twistFactor'),
   ],
@@ -46,13 +46,13 @@ export const reportColumns: Record<Report, () => Column<LabTest>[]> = {
     text('standardCvmDesc', 'lab_report.averageCvm', { unit: t('lab_report.standard') }),
     measured('avgCvm', 'lab_report.onAverage', 'CVm%'),
     figure('avgThinPlaces', 'lab_report.thinPlaces', '-50%'),
-    figure('avgThickPlaces', 'lab_report.thickPlaces', '50%'),
+    figure('avgThickPlaces', 'lab_report.thickPlaces', '50%', { joins: true }),
   ],
   nepsShortFiber: () => [
     time(),
     text('machineNo', 'fault_module.machineNumber', { sort: 'machine' }),
     figure('avgShortFiber127', 'lab_report.shortFiber127', t('lab_report.average')),
-    figure('avgShortFiber165', 'lab_report.shortFiber165', t('lab_report.average')),
+    figure('avgShortFiber165', 'lab_report.shortFiber165', t('lab_report.average'), { joins: true }),
     figure('avgTotalNeps', 'lab_report.neps', inUnit(t('lab_report.average'), 'g')),
   ],
 }

@@ -15,12 +15,12 @@ export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCod
     empty: [],
   })
 
-  const spindle = `${t('home_warning.spindle')}/`
+  const orSpindle = (title: string) => `${t('home_warning.spindle')}/${title}`
   const columns: Column<ParameterAlarm>[] = [
     { key: 'processLocName', title: t('home_warning.procedureLo') },
     { key: 'machineNo', title: t('home_warning.machine'), joins: true },
-    { key: 'setValue', title: spindle, unit: t('home_warning.setValue') },
-    { key: 'realValue', title: spindle, unit: t('home_warning.realValue'), tone: () => 'alarm', joins: true },
+    { key: 'setValue', title: orSpindle(t('home_warning.setValue')) },
+    { key: 'realValue', title: orSpindle(t('home_warning.realValue')), tone: ({ alarmEndTime }) => alarmEndTime ? 'waiting' : 'alarm', joins: true },
     { key: 'alarmInfo', title: t('home_warning.content') },
     { key: 'alarmStartTime', title: phrase(t('home_warning.occurrence'), t('home_warning.time')), time: 'HH:mm', sort: true },
     { key: 'alarmEndTime', title: t('home_warning.recoverTime'), format: ({ alarmEndTime }) => dayAndTime(alarmEndTime), sort: true, joins: true },

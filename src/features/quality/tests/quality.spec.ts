@@ -1,0 +1,82 @@
+import type { Locator, Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, goBack, homeCard, onTop } from '../../../../tests/touch'
+
+const rows = (part: Locator) => part.getByRole('row').filter({ has: part.page().getByRole('cell') })
+const cells = (row: Locator) => row.getByRole('cell').allTextContents()
+const sum = (figures: readonly string[]) => Math.round(figures.reduce((total, figure) => total + Number(figure), 0) * 100) / 100
+
+async function column(phone: Page, place: number) {
+  await expect(rows(onTop(phone)).first()).toBeVisible()
+  return (await Promise.all((await rows(onTop(phone)).all()).map(cells))).map(row => row[place]!)
+}
+
+test('a coach follows the worst winder down to its defects and its spindles', async ({ signIn }) => {
+  const phone = await signIn('zlcoach')
+  const card = await homeCard(phone, 'mod/quality/home')
+  const worst = rows(card).first()
+  const [machine, cuts] = await cells(worst)
+  await worst.getByRole('cell', { name: cuts!, exact: true }).tap()
+  await expect(onTop(phone).getByText(`${machine} #`)).toBeVisible()
+  expect(sum(await column(phone, 3))).toBe(Number(cuts))
+  await goBack(phone)
+
+  const troubled = rows(card).filter({ has: phone.getByRole('cell').last().filter({ hasText: /^[23]$/ }) }).first()
+  const [winder, , , , , spindles] = await cells(troubled)
+  await troubled.getByRole('cell').last().tap()
+  const numbers = await column(phone, 1)
+  expect(numbers).toHaveLength(Number(spindles))
+
+  const operator = await signIn('zldcg', { at: 'mod/ZLDCG/single/singleAbnormalList?planStartTimeX=2025-06-17%2022%3A00%3A00' })
+  await expect(rows(onTop(operator)).first()).toBeVisible()
+  for (const number of numbers)
+    await expect(rows(onTop(operator)).filter({ has: operator.getByText(winder!, { exact: true }) }).filter({ has: operator.getByText(number, { exact: true }) })).not.toHaveCount(0)
+
+  const leader = await signIn('yqz')
+  const ofPark = await homeCard(leader, 'mod/quality/home')
+  await expect(rows(ofPark).first()).toContainText(`${machine}${cuts}`)
+  await ofPark.getByRole('tab', { name: '纺二厂' }).tap()
+  await expect(rows(ofPark).first()).not.toContainText(`${machine}${cuts}`)
+})
+
+test('the laboratory and the coach of carding read the same evenness', async ({ world, signIn }) => {
+  const phone = await signIn('syy')
+  const card = await homeCard(phone, 'HomeQualityReport')
+  await card.getByRole('button', { name: '细纱' }).tap()
+  await answer(phone, '梳棉')
+  await card.getByRole('tab', { name: '条干报告' }).tap()
+  await card.getByRole('tab', { name: '纺一厂' }).tap()
+  await card.getByRole('button', { name: '更多' }).tap()
+  const page = onTop(phone)
+  await expect(page.getByRole('button', { name: '梳棉' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '06-12 – 06-18' })).toBeVisible()
+  await expect(page.getByRole('tab', { selected: true })).toHaveText(['纺一厂', '条干报告'])
+
+  const coach = await signIn('qsljl', { at: 'mod/quality/qualityCount?processCode=WP_Card&shiftSchedule=2025-06-17%2022%3A00%3A00' })
+  const known = (await column(coach, 2)).filter(figure => figure !== '--')
+  expect(known.length).toBeGreaterThan(3)
+  const tests: { avgCvm: number }[] = await phoneOf(world, 'syy')
+    .get('mesmultidata/quality/report/data', { factoryCode: '10020101', startTime: '2025-06-17', endTime: '2025-06-17', processCode: 'WP_Card', reportType: 4 })
+  expect(tests.map(({ avgCvm }) => String(avgCvm))).toEqual(expect.arrayContaining(known))
+})
+
+test('whoever changes process and mill quickly on a slow network gets the figures of the last choice', async ({ world, signIn }) => {
+  const phone = await signIn('syy', { at: 'mod/SYY/qualityReport' })
+  const page = onTop(phone)
+  await expect(rows(page).first()).toBeVisible()
+  const mend = world.switches.delay(1500, 'report/data')
+  const late = phone.waitForResponse(response => response.url().includes('reportType=2'))
+  await page.getByRole('tab', { name: '捻度报告' }).tap()
+  await expect(rows(page)).toHaveCount(0)
+  mend()
+  await page.getByRole('tab', { name: '支数报告' }).tap()
+  const shown = async () => {
+    await expect(page.getByRole('columnheader', { name: '最大值' })).toBeVisible()
+    expect((await cells(rows(page).first())).slice(-3).map(Number).every(count => count > 35 && count < 45)).toBe(true)
+  }
+  await expect(rows(page).first()).toBeVisible()
+  await shown()
+  await late
+  await shown()
+})
