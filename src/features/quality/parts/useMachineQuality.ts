@@ -23,18 +23,19 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   const ofShift = () => ({ shiftSchedule: shift.selected, factoryCode: mill.selected ?? '' })
   const openItems = (field: string) => ({ machineName }: MachineFigures) => navigateTo(alarmItems, { machineName, field, ...ofShift() })
 
+  // no two that can be tapped share a column
   const ofWinders: Column<MachineFigures>[] = [
     { key: 'machineName', title: t('home_quality_analysis.machine'), sort: 'machine' },
     { key: 'yf', title: t('home_quality_analysis.cuttingDefects'), unit: '/100km', sort: true, tap: openItems('YF') },
-    { key: 'fd', title: t('home_quality_analysis.yarnDefects'), unit: '/100km', sort: true },
-    { key: 'pp', title: t('home_quality_analysis.pp'), unit: '/100km', sort: true, joins: true },
+    { key: 'fd', title: t('home_quality_analysis.yarnDefects'), unit: '/100km', sort: true, joins: true },
+    { key: 'pp', title: t('home_quality_analysis.pp'), unit: '/100km', sort: true },
     {
-      key: 'ya', title: t('home_quality_analysis.yarnDefectsAlarm'), unit: 'abs / 100km', sort: true, tap: openItems('YA'),
+      key: 'ya', title: t('home_quality_analysis.yarnDefectsAlarm'), unit: 'abs / 100km', sort: true, joins: true, tap: openItems('YA'),
       value: ({ yaAbs, ya }) => Number(yaAbs ?? 0) + Number(ya ?? 0),
       format: ({ yaAbs, ya }) => `${yaAbs ?? '--'} / ${ya ?? '--'}`,
     },
     {
-      key: 'exceptionDing', title: t('home_quality_analysis.luotong'), unit: t('home_quality_analysis.spindles'), sort: true, joins: true,
+      key: 'exceptionDing', title: t('home_quality_analysis.luotong'), unit: t('home_quality_analysis.spindles'), sort: true,
       tappable: ({ exceptionDing }) => Number(exceptionDing) > 0,
       tap: ({ machineName }) => navigateTo(abnormalSpindles, { machineNo: machineName, ...ofShift() }),
     },
