@@ -1,0 +1,16 @@
+import { apiGet, apiPost, path } from '@/core'
+import { isSince, type Page, type PageNumber } from '@/kit'
+import type { LetterRecord, NewLetter } from '@/kit/letters'
+
+export const writeToChairman = (letter: NewLetter) => apiPost({ url: 'admin/chairmanMail', data: letter })
+
+/** The user's own letters, and those that all may read. */
+export const findMail = (page: PageNumber, { keyWord }: { keyWord?: string }) =>
+  apiGet<Page<LetterRecord>>({ url: 'admin/chairmanMail/page', params: { ...page, keyWord } })
+
+export const getMail = (id: string) => apiGet<LetterRecord | null>(path`admin/chairmanMail/${id}`)
+
+export async function isWritten({ title, info }: NewLetter, at: Date) {
+  const { records } = await findMail({ current: 1, size: 20 }, { keyWord: title })
+  return records.some(letter => letter.title === title && letter.info === info && isSince(letter.createTime, at))
+}
