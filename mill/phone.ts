@@ -22,6 +22,7 @@ export function phoneOf(world: World, username: string) {
     person,
     get: <T = any>(path: string, query?: Values) => ask('GET', path, query) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
     put: <T = any>(path: string, body?: unknown, query?: Values) => ask('PUT', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
+    delete: (path: string) => ask('DELETE', path),
     post: <T = any>(path: string, body?: unknown, query?: Values) => ask('POST', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
   }
 }

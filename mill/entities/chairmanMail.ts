@@ -22,7 +22,7 @@ const texts = [
 /** Everybody has written one of these some time ago; some are for all to read. */
 export const mails = defineEntity('letters to the chairman', (world): Mail[] => people(world).map((writer, place) => {
   const [title, info, answer] = texts[place % texts.length]!
-  return { id: String(51_001 + place), writer, at: daysAgo(world, 3 + place * 11 % 240), title, info, answer, isPublic: place % 70 === 0 }
+  return { id: String(51_001 + place), writer, at: daysAgo(world, 3 + place * 7.31 % 240), title, info, answer, isPublic: place % 143 === 0 }
 }).sort((a, b) => a.at.getTime() - b.at.getTime()))
 
 const mayRead = (user: Person) => ({ writer, isPublic }: Mail) => isPublic || writer === user

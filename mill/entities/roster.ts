@@ -118,7 +118,7 @@ export default endpoints({
     }
     return days.flatMap(day => {
       const shift = shiftOn(world, user, day)
-      return shift && !isAway(world, user, day) ? [shiftRow(shift)] : []
+      return shift && !isAway(world, user, day) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
     })
   },
 })

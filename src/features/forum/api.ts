@@ -1,0 +1,61 @@
+import dayjs from 'dayjs'
+import { apiDelete, apiGet, apiPost, path } from '@/core'
+import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Comment, Reply } from '@/kit/comments'
+import { now } from '@/platform'
+import { field } from '@/texts'
+import { askerLines, swapLines, type Board, type Post, type Shift, type Swap } from './model'
+
+interface Counts { likeCount: number, isLike: number, collectCount: number, isCollect: number }
+
+export type PostsAsked = { board: Board | 'hot' } | { mine: 'published' | 'commented' | 'favorited' }
+
+export async function findPosts(page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> {
+  const { records, total } = await apiGet<Page<Omit<Post, 'like' | 'favourite'> & Counts>>({ url: 'forum/post/page', params: { ...page, ...asked } })
+  return {
+    total,
+    records: records.map(({ likeCount, isLike, collectCount, isCollect, ...post }) => ({
+      ...post,
+      like: { isSet: isLike === 1, count: likeCount },
+      favourite: { isSet: isCollect === 1, count: collectCount },
+    })),
+  }
+}
+
+export interface NewPost {
+  board: Board
+  content: string
+  files: string
+  swap?: Swap
+}
+
+/** Those who read only texts get the request for a swap as one, too. */
+const textOf = ({ content, swap }: NewPost) =>
+  swap ? [...askerLines(swap), ...swapLines(swap)].map(({ label, value }) => field(label, value)).join('\n') : content
+
+export const publish = (post: NewPost) => apiPost({ url: 'forum/post', data: { ...post, content: textOf(post) } })
+
+export async function isPublished(post: NewPost, at: Date) {
+  const { records } = await findPosts({ current: 1, size: 10 }, { mine: 'published' })
+  return records.some(({ board, content, files, createTime }) =>
+    board === post.board && content === textOf(post).trim() && (files ?? '') === post.files && isSince(createTime, at))
+}
+
+export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })
+
+/** `status` tells how it stood before. */
+export const likePost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postLike', data: { postId, status: isSet ? 0 : 1 } })
+export const keepPost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postCollect', data: { postId, status: isSet ? 0 : 1 } })
+
+export const findComments = (postId: string, page: PageNumber) =>
+  apiGet<Page<Comment>>({ url: 'forum/postComment/page', params: { postId, parentId: 0, ...page } })
+
+export const comment = (postId: string, { text, files, answerTo }: Reply) =>
+  apiPost({ url: 'forum/postComment', data: { postId, parentId: answerTo, content: text, files } })
+
+/** The shifts that the user has before him, in this month and the next. */
+export async function getShiftsToCome(): Promise<Shift[]> {
+  const months = [0, 1].map(later => dayjs(now()).startOf('month').add(later, 'month').format('YYYY-MM'))
+  const shifts = await Promise.all(months.map(yearMonth => apiGet<Shift[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/list', params: { yearMonth } })))
+  return shifts.flatMap(month => month ?? []).filter(({ planStartTimeX }) => dayjs(planStartTimeX).isAfter(now()))
+}

@@ -1,0 +1,97 @@
+import dayjs from 'dayjs'
+import { formatDateTime } from '@/core'
+import type { Mark } from '@/kit'
+import { joined, t } from '@/texts'
+
+export const boards = ['production', 'life', 'complaint', 'shiftHelp'] as const
+export type Board = typeof boards[number]
+
+export interface Post {
+  id: string
+  board: Board
+  content?: string | null
+  /** Ids of photos and films, joined by commas */
+  files?: string | null
+  /** User id */
+  createBy: string
+  createByName?: string | null
+  oaAvatarUrl?: string | null
+  postName?: string | null
+  createTime: string
+  commentCount: number
+  like: Mark
+  favourite: Mark
+  swap?: Swap | null
+}
+
+export const parts = ['full', 'firstHalf', 'secondHalf', 'hours'] as const
+export type Part = typeof parts[number]
+
+/** A shift as the roster tells it. */
+export interface Shift {
+  planStartTimeX: string
+  planEndTimeX: string
+  shiftCodeName?: string | null
+}
+
+/** Somebody looks for a colleague who takes over this part of his shift. Each reader has it in his own language. */
+export interface Swap extends Shift {
+  jobNumber: string
+  factoryName: string
+  postName?: string | null
+  phone: string
+  part: Part
+  startTime: string
+  endTime: string
+  reason: string
+}
+
+const write = (time: dayjs.Dayjs) => time.format('YYYY-MM-DD HH:mm:ss')
+
+/** How many whole hours are left of a shift from some time on. */
+export const hoursFrom = ({ planEndTimeX }: Shift, start: string) => dayjs(planEndTimeX).diff(start, 'hour')
+
+/** When a part of some hours can begin, so that one fits at least. */
+export const startsOf = (shift: Shift) =>
+  Array.from({ length: hoursFrom(shift, shift.planStartTimeX) }, (_, hour) => write(dayjs(shift.planStartTimeX).add(hour, 'hour')))
+
+export function spanOf(shift: Shift, part: Part, chosen: { start?: string | null, hours?: number | null } = {}): Pick<Swap, 'startTime' | 'endTime'> {
+  const { planStartTimeX: start, planEndTimeX: end } = shift
+  if (part === 'hours') return { startTime: chosen.start!, endTime: write(dayjs(chosen.start).add(chosen.hours!, 'hour')) }
+  const middle = write(dayjs(start).add(dayjs(end).diff(start) / 2))
+  return { startTime: part === 'secondHalf' ? middle : start, endTime: part === 'firstHalf' ? middle : end }
+}
+
+const names: Record<Exclude<Part, 'hours'>, () => string> = {
+  full: () => t('forum_module.shiftHelp.typeFullShift'),
+  firstHalf: () => t('forum_module.shiftHelp.typeFirstHalf'),
+  secondHalf: () => t('forum_module.shiftHelp.typeSecondHalf'),
+}
+export const partName = (part: Part) => part === 'hours' ? t('forum_module.shiftHelp.typeHour') : names[part]()
+export const hoursText = (hours: number) => joined(hours, t('forum_module.shiftHelp.typeHour'))
+
+export function shiftText({ planStartTimeX, shiftCodeName }: Shift) {
+  const name = shiftCodeName?.startsWith('晚') ? t('eveningShift') : t('morningShift')
+  return `${formatDateTime(planStartTimeX, 'MM-dd')} ${name}`
+}
+
+/** What is asked for, line by line, under labels without their colons. */
+export function swapLines({ part, startTime, endTime, ...swap }: Swap) {
+  const length = part === 'hours' ? hoursText(dayjs(endTime).diff(startTime, 'hour')) : partName(part)
+  const line = (label: string, value?: string | null) => ({ label: label.replace(/\s*[:：]\s*$/, ''), value })
+  return [
+    line(t('forum_module.shiftHelp.shift'), shiftText(swap)),
+    line(t('forum_module.shiftHelp.duration'), length),
+    line(t('forum_module.shiftHelp.startTime'), formatDateTime(startTime, 'MM-dd HH:mm')),
+    line(t('forum_module.shiftHelp.endTime'), formatDateTime(endTime, 'MM-dd HH:mm')),
+    { ...line(t('forum_module.shiftHelp.reason'), swap.reason), wide: true },
+  ]
+}
+
+/** Who asks, and how he is reached. */
+export const askerLines = ({ jobNumber, factoryName, postName, phone }: Pick<Swap, 'jobNumber' | 'factoryName' | 'postName' | 'phone'>) => [
+  { label: t('forum_module.shiftHelp.jobNumber'), value: jobNumber },
+  { label: t('forum_module.shiftHelp.factory'), value: factoryName },
+  { label: t('forum_module.shiftHelp.role'), value: postName },
+  { label: t('forum_module.shiftHelp.phone'), value: phone },
+]

@@ -1,0 +1,29 @@
+import { posts } from '../../../../mill/entities/forum/posts'
+import type { FormSamples } from '../../../../tests/forms'
+import { choosePhoto, onTop, tap } from '../../../../tests/touch'
+
+export default {
+  'post': {
+    user: 'xswxg',
+    at: 'mod/forum/forumEdit',
+    async fill(phone) {
+      await tap(phone, '生产专区')
+      await onTop(phone).getByPlaceholder('请输入帖子内容').fill('接头快了一倍')
+      await choosePhoto(phone, '相册选图片/视频')
+    },
+    send: phone => tap(phone, '提 交'),
+    path: 'forum/post',
+    held: world => posts(world).filter(({ content }) => content === '接头快了一倍').length,
+  },
+  'comment': {
+    user: 'xsdcg',
+    at: 'mod/main/forum',
+    async fill(phone) {
+      await onTop(phone).getByRole('listitem').first().getByRole('button', { name: '评论' }).tap()
+      await phone.getByPlaceholder('发表评论...').fill('学到了，明天试试')
+    },
+    send: phone => phone.getByRole('dialog').getByRole('button', { name: '发送' }).tap(),
+    path: 'forum/postComment',
+    held: world => posts(world).flatMap(({ comments }) => comments).filter(({ content }) => content === '学到了，明天试试').length,
+  },
+} satisfies FormSamples
