@@ -15,13 +15,15 @@ const filters: Record<number, (task: Task) => boolean> = {
   3: ({ status }) => ![Status.inApproval, Status.circulating].includes(status as 1),
 }
 
+export const taskFilter = (status: unknown) => filters[Number(status)] ?? refuse('请求参数无效')
+
 export default endpoints({
   'POST task/process-instance/statMineTask': ({ world, user }) =>
     itemCodes.map(itemCode => ({ itemCode, pendingCount: tasksOf(world, user, itemCode).filter(filters[1]!).length })),
 
   'POST task/process-instance/queryTaskList': ({ world, user, body }) => {
     const { status, itemCode, keyword = '' } = body
-    const tasks = tasksOf(world, user, itemCode).filter(filters[status ?? 0] ?? refuse('请求参数无效'))
+    const tasks = tasksOf(world, user, itemCode).filter(taskFilter(status ?? 0))
       .filter(({ request: { applicant } }) => `${applicant.name} ${applicant.workCode}`.includes(keyword))
     return pageOf(tasks, body, taskRow)
   },

@@ -2,6 +2,7 @@ import { writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { defineEntity } from '../world'
 import { parks, roomBy } from './dormitory/estate'
+import { mealBalance } from './dormitory/mealCards'
 import { checkOwn, hasLivedIn, isAdministrator, parkOf, residentsOf, stayIn, stayRow, staysOf } from './dormitory/stays'
 import { personBy } from './people'
 
@@ -19,7 +20,7 @@ export default endpoints({
     checkOwn(user, { workCode })
     const person = personBy(world, 'workCode', workCode)
     const stay = person && stayIn(world, person, { parkCode })
-    return stay ? [stayRow(world, stay)] : []
+    return stay ? [{ ...stayRow(world, stay), mealCardBalance: mealBalance(world, stay.person) }] : []
   },
 
   // The staff card shows everybody's.

@@ -20,7 +20,10 @@ export interface Wanted {
   normalAttach?: string
 }
 
-export const roomItems = ['P004', 'P006', 'P009']
+/** Check-in, check-out and room change. */
+export const roomItems = ['P004', 'P006', 'P009'] as const
+export type RoomItem = typeof roomItems[number]
+const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item === itemCode)
 
 /** An administrator sees to it a day after the approval, but not before the day asked for. */
 export function handledAt(request: Request): Date | undefined {
@@ -34,7 +37,7 @@ const book = defineEntity('stays', world => ({ all: [...firstStays(world)], seen
 /** All stays there ever were, with what has been seen to until now. */
 export function stays(world: World): Stay[] {
   const { all, seenTo } = book(world)
-  const due = requests(world).filter(request => roomItems.includes(request.itemCode) && !seenTo.has(request))
+  const due = requests(world).filter(request => isRoomRequest(request) && !seenTo.has(request))
     .flatMap(request => {
       const at = handledAt(request)
       return at && at <= world.now() ? [{ request, at }] : []
@@ -53,10 +56,10 @@ export function stayFrom(world: World, request: Request): Stay | undefined {
 export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(ends && ends <= time)
 
 /** The stay that somebody wants to end or to change, if he has one there. */
-function stayAbout(all: Stay[], { applicant, form }: Request, at: Date) {
-  const { stayId } = form() as Wanted
-  return all.find(stay => stay.person === applicant && isAt(stay, at)
-    && (stayId ? stay.id === stayId : stay.room.building.park.parkCode === applicant.factory.parkCode))
+function stayAbout(all: Stay[], request: Request, at: Date) {
+  const { stayId } = request.form() as Wanted
+  return all.find(stay => stay.person === request.applicant && isAt(stay, at)
+    && (stayId ? stay.id === stayId : stay.room.building.park === parkAsked(request)))
 }
 
 /** Where somebody asks for a room. */
@@ -70,7 +73,9 @@ function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | un
   const { itemCode, applicant, form } = request
   const wanted = form() as Wanted
   const own = stayAbout(all, request, at)
-  if (itemCode !== 'P004') {
+  if (itemCode === 'P004') {
+    if (own) return own // two applications don't make two beds
+  } else {
     if (!own) return undefined
     own.ends = at
     if (itemCode === 'P006') return own

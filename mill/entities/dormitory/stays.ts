@@ -4,7 +4,6 @@ import type { World } from '../../world'
 import type { Person } from '../people'
 import { fullNameOf, typeNumber, type Park, type Room } from './estate'
 import type { Stay } from './firstStays'
-import { mealBalance } from './mealCards'
 import { meterAt } from './meters'
 import { isAt, stays } from './moves'
 
@@ -56,6 +55,5 @@ export function stayRow(world: World, stay: Stay) {
     meterBalance: balance,
     waterMeterReading: water,
     electricityMeterReading: electricity,
-    mealCardBalance: mealBalance(world, person),
   }
 }

@@ -5,6 +5,7 @@ export type HomeRefreshType =
   | 'repair' | 'checkPoint' | 'shiftNote'
   | 'wiping'
   | 'roving' | 'rollerAbnormal' | 'rollerRegrind'
+  | 'dormitory'
   | 'dailyWorkRecord' | 'dustCleaningRecord' | 'cottonPlate'
 
 type Reload = () => unknown
