@@ -1,6 +1,6 @@
-import { apiGet } from '@/core'
+import { apiGet, apiPut } from '@/core'
 import type { Entry } from '@/kit'
-import type { Stay, UserPark } from './model'
+import type { Contact, DoorPassword, Stay, UserPark } from './model'
 
 type Params = Record<string, string | number | undefined>
 
@@ -31,6 +31,9 @@ const pageOf = <Row>(url: string, params: Params) => apiGet<{ records?: Row[] | 
 
 export const getParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getParkList'), 'id', 'buildingName', 'parkName')
 
+/** The same for who asks for a room. */
+export const getAllParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getAllParkInfo'), 'id', 'buildingName')
+
 export const getLocations = async (parkId: string) =>
   entriesOf(await list('hostel/hostelBuildingInfo/getBuildingLocation', { parkId }), 'buildingLocation', 'buildingLocationName')
 
@@ -47,3 +50,11 @@ export async function getRoomsOf(buildingId: string) {
   const page = await pageOf<{ rooms?: Place[] | null }>('hostel/hostelRoomInfo/page', { buildingId })
   return entriesOf(page?.records?.flatMap(({ rooms }) => rooms ?? []), 'roomCode', 'roomName')
 }
+
+export const getContacts = async () => await apiGet<Contact[] | null>('admin/logisticsStaffContact/list') ?? []
+
+export const getDoorPasswords = async (workCode: string) =>
+  await apiGet<DoorPassword[] | null>({ url: 'hostel/hostelCheckIn/getEmployeeLockKeyInfo', params: { workCode } }) ?? []
+
+/** Tells the back end that the owner has seen it. */
+export const noteSeen = (lockKeyId: string) => apiPut({ url: 'hostel/hostelCheckIn/updateLockKeyViewStatus', data: { lockKeyId } })

@@ -1,3 +1,4 @@
+export { getAllParks } from './api'
 export type { Stay } from './model'
-export { useLifeStore } from './store'
+export { useLife, useLifeStore } from './store'
 export { usePlaces, type Places } from './usePlaces'

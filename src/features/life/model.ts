@@ -22,3 +22,24 @@ export interface Stay {
   waterMeterReading?: number | string | null
   electricityMeterReading?: number | string | null
 }
+
+/** Somebody who looks after the canteens and dormitories. */
+export interface Contact { id: string | number, locationName?: string | null, name?: string | null, phone?: string | null }
+
+/** What opens the door of a room. */
+export interface DoorPassword {
+  lockKeyId: string
+  lockKey: string
+  parkName?: string
+  buildingName?: string
+  roomName?: string
+  updateTime?: string
+  /** "0" until its owner has seen it. */
+  isView?: string
+}
+
+/** An amount of money as far as it can be typed: digits, one point and two decimals. */
+export function asAmount(text: string) {
+  const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.')
+  return decimals.length ? `${whole}.${decimals.join('').slice(0, 2)}` : whole
+}

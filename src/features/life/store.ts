@@ -19,11 +19,25 @@ export const useLifeStore = defineStore('life', () => {
   const park = markRaw(extend(useChoice(entries, { picked }), { source: parks }))
   const parkCode = computed(() => parks.data.find(({ parkId }) => String(parkId) === park.selected)?.parkCode)
 
-  const stay = createResource({
+  const ofPark = createResource({
     key: () => workCode.value && parkCode.value && { workCode: workCode.value, parkCode: parkCode.value },
     load: getStay,
     empty: null,
   })
+  /** null where he has none. It loads as long as his parks do. */
+  const stay = markRaw(extend(ofPark, {
+    get state() { return parks.state === 'ready' ? ofPark.state : parks.state },
+    get error() { return parks.error ?? ofPark.error },
+    get busy() { return parks.busy || ofPark.busy },
+    reload: async () => { await Promise.all([parks.reload(), ofPark.reload()]) },
+  }))
 
-  return { parks, park, parkCode, stay }
+  return { park, stay }
 })
+
+/** The same for a page that may be opened for one of his parks. */
+export function useLife({ parkId }: { readonly parkId?: string }) {
+  const life = useLifeStore()
+  if (parkId) life.park.pick(parkId)
+  return life
+}

@@ -67,5 +67,6 @@ defineHomeSections({
   'HomeTopSection/XSZZ': outputLeader(groupLeadersMore, { people: groupStaff, approvals: all, below: 'spinning' }),
   'HomeTopSection/groupLeader': outputLeader(groupLeadersMore, { people: groupStaff, approvals: ofMachines, below: 'processes' }),
   'HomeTopSection/KCDZ': leader(groupLeadersMore, { people: wipingStaff, approvals: ofMachines }),
+  'HomeTopSection/HQGLY': () => import('./cards/LogisticsCard.vue'),
   'HomeTopSection/TJWY': leader(groupLeadersMore, { people: clerksStaff, peopleLabel: 'home_module.shiftCount', approvals: all }),
 })

@@ -7,7 +7,7 @@ export { isCurrentApprover, isForOthers } from './approver'
 export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
   findRequests, getFlow, getRequest, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
-  type Fields, type FiledRequest, type RequestDetails, type RequestRow,
+  type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'
 export { useFlowRequest, type FlowRequest } from './useFlowRequest'

@@ -21,6 +21,15 @@ export function statusLabel(status: number) {
   return label && { ...label, text: t(label.text) }
 }
 
+/** What a request can have come to, as its back end counts it. */
+export interface RequestState {
+  value: string
+  text: string
+  tone?: Tone
+  /** Has no tab of its own. */
+  isRare?: boolean
+}
+
 /** One of the things that the user has asked for. */
 export interface RequestRow {
   id: string

@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeMyLife: () => import('./cards/MyLife.vue') })

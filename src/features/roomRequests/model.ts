@@ -1,0 +1,88 @@
+import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
+import type { Column } from '@/kit'
+import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/kit/approval'
+import { t } from '@/texts'
+import { checkInHistory, checkOutHistory, roomChangeHistory } from './routes'
+
+/** What people ask of the dormitory: a room, to leave theirs, or another one. */
+export const kinds = {
+  checkIn: {
+    itemCode: 'P004', source: '1', title: 'home_top_section.checkIn', address: 'hostelCheckInApplication', apply: 'mobileApply', notices: '1,4',
+    history: checkInHistory, details: checkInApproval,
+  },
+  checkOut: {
+    itemCode: 'P006', source: '2', title: 'home_top_section.checkOut', address: 'hostelCheckOutApplication', apply: 'mobileApply', notices: '2',
+    history: checkOutHistory, details: checkOutApproval,
+  },
+  roomChange: {
+    itemCode: 'P009', source: '3', title: 'home_top_section.changeRoom', address: 'hostelCheckInChange', apply: 'apply', notices: '3,4',
+    history: roomChangeHistory, details: roomChangeApproval,
+  },
+} as const
+
+export type Kind = keyof typeof kinds
+
+export const kindOf = (source: string | undefined): Kind =>
+  (Object.keys(kinds) as Kind[]).find(kind => kinds[kind].source === source) ?? 'checkIn'
+
+/** What its writer reads of an application. */
+export interface Application extends RequestRow {
+  createTime?: string
+  checkInType?: string | number
+  checkInTypeStr?: string
+  roomName?: string
+  roomType?: string
+  applyDesc?: string
+  changeReason?: string
+  normalAttach?: string
+}
+
+const tones: Record<string, RequestState['tone']> = { 2: 'action', 3: 'alarm', 4: 'quiet', 5: 'done' }
+
+/** Drafts and what was withdrawn have no tab. */
+export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>
+  entries.map(({ value, label }) => ({ value, text: label, tone: tones[value] ?? 'waiting', isRare: value === '0' || value === '4' }))
+
+// What administrators read
+
+interface Row { id: string, createTime?: string, workName?: string, workCode?: string }
+export interface AgreedRequest extends Row { contactPhone?: string, handleTime?: string, approvalStatus: number | string }
+export interface RequestTask extends Row {
+  taskId: string
+  nodeId?: string
+  processInstanceId?: string
+  rootUserPhone?: string
+  updateTime?: string
+  status: number
+}
+
+const who = (): Column<Row>[] => [
+  { key: 'createTime', title: t('room_request.date'), time: 'MM-dd HH:mm:ss' },
+  { key: 'workName', title: t('approval_module.applicant') },
+  { key: 'workCode', title: t('checkInApplication_module.employeeCode'), joins: true },
+]
+
+export const agreedColumns = (): Column<AgreedRequest>[] => [
+  ...who(),
+  { key: 'contactPhone', title: t('logistics_staff_module.phone') },
+  { key: 'handleTime', title: t('room_request.handledOn'), time: 'MM-dd' },
+  {
+    key: 'approvalStatus',
+    title: t('room_request.outcome'),
+    badge: ({ approvalStatus }) => Number(approvalStatus) === 5 ? { text: t('room_request.handled'), tone: 'done' } : { text: t('room_request.toHandle'), tone: 'waiting' },
+    format: () => '',
+  },
+]
+
+export const taskColumns = (): Column<RequestTask>[] => [
+  ...who(),
+  { key: 'rootUserPhone', title: t('logistics_staff_module.phone') },
+  { key: 'updateTime', title: t('room_request.handledOn'), time: 'MM-dd', value: ({ status, updateTime }) => status === RequestStatus.inApproval ? '' : updateTime },
+  {
+    key: 'status',
+    title: t('room_request.outcome'),
+    badge: ({ status }) => status === RequestStatus.inApproval ? { text: t('approval_module.pending'), tone: 'waiting' }
+      : status === RequestStatus.done ? { text: t('approval_module.approved'), tone: 'done' } : statusLabel(status),
+    format: () => '',
+  },
+]

@@ -1,0 +1,50 @@
+import { ref, type Ref } from 'vue'
+import { useSystemStore } from '@/core'
+import { triggerRefresh } from '@/home'
+import { useDraft, useLoad } from '@/kit'
+import { useFlowRequest, type Fields } from '@/kit/approval'
+import { t } from '@/texts'
+import { apply, getNotices, isFiled } from '../api'
+import { kinds, type Kind } from '../model'
+
+interface Form {
+  /** What it is about, where not only the kind tells. */
+  of?: string
+  fields: Record<string, Ref>
+  missing: () => string | false | undefined
+  read: () => Promise<Fields>
+}
+
+export type RoomRequest = ReturnType<typeof useRoomRequest>
+
+/** Asks something of the dormitory: once the notices of its kind are agreed to, and on to those who decide. */
+export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: Form) {
+  const workCode = useSystemStore().sessionInfo?.syncJobNumber ?? ''
+  const notices = useLoad({ load: () => getNotices(kinds[kind].notices), empty: [] })
+  const agreed = ref(false)
+
+  /** Only an empty answer says that there is nothing to agree to. */
+  function notAgreed() {
+    if (notices.state === 'failed') void notices.reload()
+    if (notices.state !== 'ready') return t('room_request.noticesMissing')
+    return notices.data.length > 0 && !agreed.value && t('checkInApplication_module.pleaseScrollToBottom')
+  }
+
+  const request = useFlowRequest(kinds[kind].itemCode, {
+    draft: useDraft(`${kind} ${of}`, { ...fields, agreed }),
+    missing: () => notAgreed() || missing(),
+    read: async (): Promise<Fields> => ({
+      ...await read(),
+      isCommit: true,
+      fileIdList: notices.data.map(({ id }) => id),
+      isView: agreed.value || undefined,
+    }),
+    send: (form, flowId) => apply(kind, { ...form, flowId }),
+    arrived: (form, at) => isFiled(kind, workCode, form, at),
+    success: t('checkInApplication_module.submitSuccess'),
+    failure: t('checkInApplication_module.submitFailed'),
+    done: () => triggerRefresh('dormitory'),
+  })
+
+  return { kind, request, notices, agreed }
+}
