@@ -18,7 +18,7 @@ export interface Stay {
   ends?: Date
 }
 
-const isKnown = ({ username, workCode }: Person) => username !== workCode
+export const isKnown = ({ username, workCode }: Person) => username !== workCode
 
 /** Who lives where when the world begins. Two of the accounts to try the app share a room, a third is a guest of the other park as well. */
 export const firstStays = defineEntity('first stays', (world): Stay[] => {
@@ -28,8 +28,11 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
     return person.post.roleCode !== 'NEW_USER' && (wantsRoom || isKnown(person))
   })
   const stays: Stay[] = []
+  const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
+  /** Who tries the app finds in his history how he came to his room. */
+  const since = (person: Person) => isKnown(person) ? dayFrom(-world.random(`stay ${person.workCode}`).whole(6, 300)) : person.hired
   const moveIn = (person: Person, room: Room, more: Partial<Stay> = {}) =>
-    stays.push({ id: String(30_001 + stays.length), person, room, kind: '长期', isSingle: 1, begins: readTime(person.hired), ...more })
+    stays.push({ id: String(30_001 + stays.length), person, room, kind: '长期', isSingle: 1, begins: readTime(since(person)), ...more })
 
   const mates = ['xswxg', 'dqwxg'].map(name => personBy(world, 'username', name)!)
   for (const park of parks) {
@@ -48,7 +51,6 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
   }
 
   const guest = personBy(world, 'username', 'sczg')!
-  const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
   moveIn(guest, rooms(world).find(({ building }) => building.park === parks[1] && building.house === 'guests')!,
     { kind: '差旅', begins: readTime(dayFrom(-6)), lastDay: dayFrom(24), ends: readTime(dayFrom(25)) })
   return stays

@@ -25,11 +25,11 @@ export const roomItems = ['P004', 'P006', 'P009'] as const
 export type RoomItem = typeof roomItems[number]
 const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item === itemCode)
 
-/** An administrator sees to it a day after the approval, but not before the day asked for. */
+/** An administrator sees to it a day after the approval, but not before the morning of the day asked for. */
 export function handledAt(request: Request): Date | undefined {
   if (!isAgreed(request)) return undefined
   const agreed = request.steps.at(-1)!.decision!.at.getTime()
-  return new Date(Math.max(agreed + 24 * HOUR, readTime((request.form() as Wanted).day).getTime()))
+  return new Date(Math.max(agreed + 24 * HOUR, readTime(`${(request.form() as Wanted).day} 10:00:00`).getTime()))
 }
 
 const book = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))

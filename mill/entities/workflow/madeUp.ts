@@ -3,7 +3,7 @@ import { leaveTypes, opinions, reasons } from '../../data/requests'
 import type { Random } from '../../random'
 import type { World } from '../../world'
 import { usualMachines } from '../bindings'
-import { firstStays } from '../dormitory/firstStays'
+import { firstStays, isKnown } from '../dormitory/firstStays'
 import { asked, drawnPunches, habitOn } from '../habits'
 import { leaveDays } from '../leaveRequests'
 import { machinesIn, plateOf, type Machine } from '../machines'
@@ -73,11 +73,19 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
 
 /** Who has no room asks for one; the others give theirs back or want another. */
 function roomWishes(world: World, chance: Random, person: Person): Wish[] {
-  if (!chance.chance(0.06)) return []
-  const itemCode = firstStays(world).some(stay => stay.person === person) ? chance.pick(['P006', 'P009'] as const) : 'P004'
+  const stay = firstStays(world).find(stay => stay.person === person)
+  const wish = (itemCode: 'P004' | 'P006' | 'P009', started: Date, day: Date, isSingle: 1 | 2 = 1): Wish => {
+    const wanted = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(day), isSingle }
+    return { itemCode, started, form: () => wanted }
+  }
+  const before: Wish[] = stay && isKnown(person) ? [
+    { ...wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins), agreedBy: later(stay.begins, -chance.whole(24, 40) * 60) },
+    ...(['P006', 'P009'] as const).map(itemCode => ({ ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)), isVain: true as const })),
+  ] : []
+  if (!chance.chance(0.06)) return before
   const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
-  const form = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(later(started, chance.whole(1, 9) * 24 * 60)), isSingle: chance.chance(0.8) ? 1 : 2 }
-  return [{ itemCode, started, form: () => form }]
+  const itemCode = stay ? chance.pick(['P006', 'P009'] as const) : 'P004'
+  return [...before, wish(itemCode, started, later(started, chance.whole(1, 9) * 24 * 60), chance.chance(0.8) ? 1 : 2)]
 }
 
 /** A request with what its approvers have made of it by now. */

@@ -69,6 +69,7 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
   {
     key: 'approvalStatus',
     title: t('room_request.outcome'),
+    joins: true,
     badge: ({ approvalStatus }) => Number(approvalStatus) === 5 ? { text: t('room_request.handled'), tone: 'done' } : { text: t('room_request.toHandle'), tone: 'waiting' },
     format: () => '',
   },
@@ -81,6 +82,7 @@ export const taskColumns = (): Column<RequestTask>[] => [
   {
     key: 'status',
     title: t('room_request.outcome'),
+    joins: true,
     badge: ({ status }) => status === RequestStatus.inApproval ? { text: t('approval_module.pending'), tone: 'waiting' }
       : status === RequestStatus.done ? { text: t('approval_module.approved'), tone: 'done' } : statusLabel(status),
     format: () => '',
