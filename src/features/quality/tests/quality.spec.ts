@@ -61,22 +61,27 @@ test('the laboratory and the coach of carding read the same evenness', async ({ 
   expect(tests.map(({ avgCvm }) => String(avgCvm))).toEqual(expect.arrayContaining(known))
 })
 
-test('whoever changes process and mill quickly on a slow network gets the figures of the last choice', async ({ world, signIn }) => {
-  const phone = await signIn('syy', { at: 'mod/SYY/qualityReport' })
-  const page = onTop(phone)
-  await expect(rows(page).first()).toBeVisible()
-  const mend = world.switches.delay(1500, 'report/data')
-  const late = phone.waitForResponse(response => response.url().includes('reportType=2'))
-  await page.getByRole('tab', { name: '捻度报告' }).tap()
-  await expect(rows(page)).toHaveCount(0)
-  mend()
-  await page.getByRole('tab', { name: '支数报告' }).tap()
-  const shown = async () => {
-    await expect(page.getByRole('columnheader', { name: '最大值' })).toBeVisible()
-    expect((await cells(rows(page).first())).slice(-3).map(Number).every(count => count > 35 && count < 45)).toBe(true)
-  }
-  await expect(rows(page).first()).toBeVisible()
-  await shown()
-  await late
-  await shown()
-})
+for (const [what, user, page, request, slow, last, query] of [
+  ['mill', 'yqz', 'mod/quality/qualityCount', 'qualityData', '纺二厂', '纺三厂', 'factoryCode=10020103'],
+  ['process', 'bccoach', 'mod/qualityRoving/qualityCount', 'procedureQualityData', '粗纱', '预并', 'processCode=WP_PreDraw'],
+  ['report', 'syy', 'mod/SYY/qualityReport', 'report/data', '捻度报告', '支数报告', 'activeTab=countReport'],
+] as const)
+  test(`whoever changes the ${what} quickly on a slow network gets the figures of the last one`, async ({ world, signIn }) => {
+    const other = await signIn(user, { at: `${page}?${query}` })
+    await expect(rows(onTop(other)).first()).toBeVisible()
+    const wanted = (await onTop(other).getByRole('table').textContent())!
+
+    const phone = await signIn(user, { at: page })
+    const [table, tab] = [onTop(phone).getByRole('table'), (name: string) => onTop(phone).getByRole('tab', { name })]
+    await expect(rows(onTop(phone)).first()).toBeVisible()
+    const mend = world.switches.delay(1500, request)
+    const asked = phone.waitForRequest(sent => sent.url().includes(request))
+    await tab(slow).tap()
+    const late = (await asked).response()
+    await expect(rows(onTop(phone))).toHaveCount(0)
+    mend()
+    await tab(last).tap()
+    await expect(table).toHaveText(wanted)
+    await late
+    await expect(table).toHaveText(wanted)
+  })
