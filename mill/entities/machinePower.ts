@@ -1,5 +1,6 @@
 import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import { platesIn } from './cotton/plates'
 import { categories, categoryOf, daysBetween, machinesOf, type Category } from './energy/categories'
 import { plateOf, type Machine } from './machines'
 import { hundredths } from './output/days'
@@ -53,6 +54,7 @@ export default endpoints({
         tonnagePowerConsumption: perTon(work),
         efficiency: work.efficiency,
         output: work.kg,
+        pluckerShiftCount: machine.process.code === 'WP_BP' ? platesIn(call.world, [machine], shift).length : undefined,
       }
     })
   },

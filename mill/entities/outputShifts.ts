@@ -1,6 +1,7 @@
 import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
+import { platesIn, tonsOf } from './cotton/plates'
 import { doffingsBetween } from './floor/doffings'
 import { doneIn } from './machineShifts'
 import { plateOf, type Machine } from './machines'
@@ -18,6 +19,13 @@ function meanDoffing(world: World, frame: Machine, shift: Shift) {
   if (!doffings.length) return undefined
   const seconds = doffings.reduce((sum, { start, end }) => sum + end.getTime() - start.getTime(), 0) / doffings.length / 1000
   return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
+}
+
+/** Of a plucker counts the cotton laid out for it, in tons. */
+function loadsOf(world: World, side: Machine, shift: Shift) {
+  const plates = platesIn(world, [side], shift)
+  const tons = plates.filter(({ canceled }) => !canceled).reduce((sum, plate) => sum + tonsOf(plate), 0)
+  return { output: Math.round(tons * 100) / 100, pluckerShiftCount: plates.length }
 }
 
 export default endpoints({
@@ -51,6 +59,7 @@ export default endpoints({
           breakCount: code === 'WP_Spinning' ? breaks : stops,
           stopCount: stops,
           hourlyOutput: tenths(kgPerHour),
+          ...code === 'WP_BP' && loadsOf(world, machine, shift),
         }
       }),
     }

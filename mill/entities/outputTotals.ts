@@ -1,6 +1,7 @@
 import { readTime, writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
+import { operatorOf, platesBetween, platesIn, sidesIn, type Plate } from './cotton/plates'
 import { inTons, workDuring } from './output/days'
 import { isOperator, kgOf, runsOf, type Run } from './output/operators'
 import { bagsIn } from './output/pieces'
@@ -38,13 +39,23 @@ function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   }
 }
 
-/** Of a plucker counts how often it was loaded, which nobody has told yet. */
+/** Of pluckers counts how often they were loaded: in the shift, and in the calendar month. */
 const countsLoads = (processCode: string) => processCode === 'WP_BP'
+
+function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isAsked: (plate: Plate) => boolean = () => true) {
+  const sides = sidesIn(world, factory)
+  const month = writeDay(world.now()).slice(0, 7)
+  const [from, to] = [readTime(`${month}-01`), world.now()]
+  return {
+    pluckerShiftCount: shifts.flatMap(shift => platesIn(world, sides, shift)).filter(isAsked).length,
+    pluckerMonthCount: platesBetween(world, sides, from, new Date(to.getTime() + 1)).filter(isAsked).length,
+  }
+}
 
 function processRow(world: World, factory: Factory, processName: string, shifts: readonly Shift[]) {
   if (processName === 'WP_Auxiliary') return dustRow(world, factory, shifts)
   const stationNum = workingMachines(world, factory, processName).length
-  if (countsLoads(processName)) return { processName, stationNum }
+  if (countsLoads(processName)) return { processName, stationNum, ...loadsOf(world, factory, shifts) }
   return { processName, stationNum, shiftOutput: kgIn(world, factory, processName, shifts), monthOutput: kgIn(world, factory, processName, thisMonth(world)) }
 }
 
@@ -54,7 +65,10 @@ function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
   const of = (code: string) => (run: Run) => run.machine.process.code === code
   return [...new Set([...now!, ...month!].map(({ machine }) => machine.process.code))].map(code => {
     const running = now!.filter(of(code))
-    if (countsLoads(code)) return { processName: code, stationNum: running.length }
+    if (countsLoads(code)) {
+      const loads = loadsOf(world, person.factory, shifts, plate => operatorOf(world, plate) === person)
+      return { processName: code, stationNum: running.length, ...loads }
+    }
     return { processName: code, shiftOutput: running.length ? kgOf(running) : null, monthOutput: kgOf(month!.filter(of(code))), stationNum: running.length }
   })
 }

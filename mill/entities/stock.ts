@@ -11,7 +11,7 @@ export default endpoints({
       .flatMap(([material, brand, specs]) => specs.map(spec => ({ material, brand, spec })))
       .filter(({ material }) => material.includes(query.materialName?.trim() ?? ''))
     return pageOf(found, { current: query.pageNo, size: query.pageSize }, ({ material, brand, spec }) => {
-      const id = `${factory.factoryCode}-${material}-${spec}`
+      const id = `${factory.factoryCode}-${material}-${brand}-${spec}`
       return { id, materialName: material, vfree1: brand, vfree2: spec, auxiliaryQuantity: world.random(`stock ${id}`).whole(0, 480) }
     })
   },

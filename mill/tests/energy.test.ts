@@ -73,6 +73,6 @@ it('finds spare parts by name, a page at a time, for the own mill only', async (
   const ask = (query: Record<string, string | number>) => phoneOf(world, 'xswxg').post('mesmultidata/materialInAndOut/getInventoryData', undefined, query)
   const { records, total } = await ask({ pageNo: 2, pageSize: 4, materialName: '' })
   expect([records.length, total > 30]).toEqual([4, true])
-  expect((await ask({ pageNo: 1, pageSize: 4, materialName: '皮圈' })).total).toBe(4)
+  expect((await ask({ pageNo: 1, pageSize: 4, materialName: '皮圈' })).total).toBe(8)
   await expect(ask({ pageNo: 1, pageSize: 4, departmentCode: '10020102' })).rejects.toThrow('工厂')
 })
