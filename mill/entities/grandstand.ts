@@ -1,7 +1,7 @@
 import { readTime } from '../clock'
 import { endpoints } from '../endpoints'
 import type { World } from '../world'
-import { doneIn, type AllDone, type Done } from './machineShifts'
+import { doneIn, runningRate, type AllDone, type Done } from './machineShifts'
 import { plateOf, type Machine } from './machines'
 import { shiftAt, type Shift } from './shifts'
 import { bindingsAt, type Binding } from './bindings'
@@ -14,8 +14,7 @@ const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver
 
 /** What counts at the machines of a process beside their output and efficiency. */
 const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => object>> = {
-  // A plucker also runs while it waits for the line to take more cotton.
-  WP_BP: ({ efficiency }) => ({ operationalRate: tenths((100 + efficiency) / 2) }),
+  WP_BP: done => ({ operationalRate: runningRate(done) }),
   WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
   WP_Combing: done => ({
     speed: done.speed,

@@ -3,7 +3,7 @@ import type { World } from '../world'
 import { countBreaks } from './floor/breaks'
 import type { Machine } from './machines'
 import type { Shift } from './shifts'
-import { workOf, type Work } from './work'
+import { tenths, workOf, type Work } from './work'
 
 /** What a machine has done in a shift until now. */
 export interface Done extends Work {
@@ -27,6 +27,9 @@ function doneBy(world: World, machine: Machine, shift: Shift): Done {
     isOver: shift.end <= world.now(),
   }
 }
+
+/** How long a plucker runs, in percent: also while it waits for the line to take more cotton. */
+export const runningRate = ({ efficiency }: Pick<Work, 'efficiency'>) => tenths((100 + efficiency) / 2)
 
 /** How often a machine has stopped by itself in a shift until now: mostly because yarn or sliver broke, else for the cause that is asked for. */
 export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 'sliver' | 'protection' | 'fault') {

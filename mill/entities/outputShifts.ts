@@ -3,7 +3,7 @@ import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { platesIn, tonsOf } from './cotton/plates'
 import { doffingsBetween } from './floor/doffings'
-import { doneIn } from './machineShifts'
+import { doneIn, runningRate } from './machineShifts'
 import { plateOf, type Machine } from './machines'
 import { groupRuns, kgOf, runsIn } from './output/operators'
 import { ledProcess, refuseOutput, viewOf } from './output/scope'
@@ -42,7 +42,7 @@ export default endpoints({
       shiftOutput: work.kg,
       avgStationNum: people ? Math.round(machines.length / people * 100) / 100 : null,
       power: work.kWh,
-      avgSpeed: machines.length ? Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length) : null,
+      avgSpeed: !machines.length ? null : code === 'WP_BP' ? runningRate(work) : Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length),
       avgEfficiency: machines.length ? work.efficiency : null,
       processOutputs: all.map(process => ({ processName: process.code, output: workIn(world, factory, process.code, shift).kg })),
       details: machines.map(machine => {
@@ -59,7 +59,7 @@ export default endpoints({
           breakCount: code === 'WP_Spinning' ? breaks : stops,
           stopCount: stops,
           hourlyOutput: tenths(kgPerHour),
-          ...code === 'WP_BP' && loadsOf(world, machine, shift),
+          ...code === 'WP_BP' && { avgSpeed: runningRate({ efficiency }), ...loadsOf(world, machine, shift) },
         }
       }),
     }

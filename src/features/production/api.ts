@@ -45,6 +45,8 @@ export interface ShiftMachine {
   breakCount?: Figure
   stopCount?: Figure
   hourlyOutput?: Figure
+  /** How often a bale plucker was loaded. */
+  pluckerShiftCount?: Figure
 }
 
 /** The machines of a process in a shift, and what they come to. */
@@ -58,9 +60,15 @@ export interface ShiftMachines {
   details?: ShiftMachine[]
 }
 
-/** `type` 0: what they have turned out, 1: how they have run. Without a process they are those of the user's own. */
-export const getShiftMachines = (params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>) =>
-  apiGet<ShiftMachines>({ url: 'mesmultidata/output/{jobType}/day/detail', params })
+/**
+ * `type` 0: what they have turned out, 1: how they have run. Without a process they are those of the user's own.
+ * What pluckers were loaded with comes in tons.
+ */
+export async function getShiftMachines(params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>): Promise<ShiftMachines> {
+  const reply = await apiGet<ShiftMachines>({ url: 'mesmultidata/output/{jobType}/day/detail', params })
+  if (params.wpProcessName !== 'WP_BP') return reply
+  return { ...reply, details: reply?.details?.map(({ output, ...plucker }) => ({ ...plucker, output: output && output * 1000 })) }
+}
 
 /** They come with the machines of any process. Pages begin with those of spinning, so one request brings both. */
 export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }>) =>

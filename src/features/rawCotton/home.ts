@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeCottonPlate: () => import('./cards/CottonPlates.vue') })

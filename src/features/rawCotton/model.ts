@@ -1,0 +1,22 @@
+import type { Tone } from '@/kit'
+import { asSent, type TextKey } from '@/texts'
+
+/** In lists, "Outbound" stands for a completed one whose cotton has left the store. */
+export type PlateState = 'Created' | 'InProgress' | 'Completed' | 'Canceled' | 'Outbound'
+
+export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
+  Created: { text: 'cottonPlate.statusSubmitted', tone: 'waiting' },
+  InProgress: { text: 'cottonPlate.statusInProgress', tone: 'action' },
+  Completed: { text: 'cottonPlate.statusCompleted', tone: 'done' },
+  Canceled: { text: 'cottonPlate.statusCanceled', tone: 'quiet' },
+  Outbound: { text: 'cottonPlate.statusOutbound', tone: 'done' },
+}
+
+/** The number that stands on a plucker: "3" of "3号抓棉机" */
+export const numberOf = ({ name = '' }: { name?: string }) => name.replaceAll(asSent('号抓棉机'), '')
+
+/** "早班" from 10:00 to 22:00, else "晚班" */
+export function shiftNameAt(time: string) {
+  const hour = Number(time.slice(11, 13))
+  return asSent(hour >= 10 && hour < 22 ? '早班' : '晚班')
+}

@@ -1,0 +1,20 @@
+import { twoDecimals } from '@/core'
+import type { Column } from '@/kit'
+import { t } from '@/texts'
+import type { Plate } from '../api'
+import { numberOf, states } from '../model'
+
+export const plateColumns = (): Column<Plate>[] => [
+  { key: 'name', title: t('cottonPlate.machine'), value: plate => numberOf(plate), sort: 'machine' },
+  { key: 'orderNo', title: t('cottonPlate.plateNo'), sort: true },
+  { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: twoDecimals, sort: true },
+  { key: 'pluckerSide', title: t('cottonPlate.graspSurface'), sort: true },
+  { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, sort: true },
+  { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf },
+]
+
+/** In a code that nobody knows yet, the code itself. */
+function stateOf({ pluckerOrderStatus: code }: Plate) {
+  const state = code && states[code]
+  return state ? { text: t(state.text), tone: state.tone } : { text: code || '--' }
+}

@@ -1,0 +1,25 @@
+import { ref } from 'vue'
+import { getDisplayMachineLabel } from '@/core'
+import { useChoice, useFactoryStore, useLoad, useUserFactoryStore } from '@/kit'
+import { toMachinePickerOptions } from '@/kit/pickers'
+import { getMachines } from '../api'
+
+/** The machine of a record: first its mill, one of those granted to the user, else of his park. `fields` belong into the draft. */
+export function useMachineOfMill(process: () => string | null | undefined, asked?: string) {
+  const [granted, park] = [useUserFactoryStore().factories, useFactoryStore().factories]
+  void granted.load()
+  void park.load()
+  const fields = { millCode: ref<string | null>(null), machineId: ref<string | null>(null) }
+
+  const mills = () => granted.data.length ? granted.data : park.data
+  const mill = useChoice(() => mills().map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), { picked: fields.millCode, asked, source: park })
+
+  const machines = useLoad({
+    key: () => { const id = process(); return mill.selected && id ? { mill: mill.selected, process: id } : null },
+    load: getMachines,
+    empty: [],
+  })
+  const options = () => toMachinePickerOptions(machines.data, { getValue: ({ machineId }) => machineId, getLabel: machine => getDisplayMachineLabel(machine) })
+  const machine = useChoice(options, { picked: fields.machineId, fallback: false, source: machines })
+  return { fields, mill, machine }
+}

@@ -1,0 +1,58 @@
+import { apiGet, apiPost } from '@/core'
+import { isSince } from '@/kit'
+import type { PartKey } from './model'
+
+const consumption = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
+
+export const getFrames = async (workDate: string) =>
+  (await apiGet<(string | number)[] | null>({ url: consumption('machineList'), params: { workDate } }) ?? []).map(String)
+
+export interface Brand { materialKey: PartKey, brandName: string, brandCode: string }
+
+export const getBrands = () => apiGet<Brand[]>(consumption('brandList'))
+
+export const getSpecs = (params: { materialKey: PartKey, brand: string }) =>
+  apiGet<{ specName: string, specCode: string }[]>({ url: consumption('specList'), params })
+
+/** What of one kind was changed at a frame, by the codes of its brand and spec. */
+export interface Part {
+  materialKey: PartKey
+  materialName?: string
+  brand: string
+  spec: string
+  replaceCount: number | null
+}
+
+export type Frame = { workDate: string, machineNum: string }
+
+export const getParts = (params: Frame) => apiGet<Part[]>({ url: consumption('detail'), params })
+
+/** 0 keeps a draft, 1 submits. */
+export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
+
+export const saveParts = (data: FrameParts) => apiPost({ url: consumption('save'), data })
+
+/** A row of the month, in words. */
+export interface ChangedPart {
+  machineNum?: string
+  materialName?: string
+  brand?: string
+  spec?: string
+  replaceCount?: number
+  replaceTime?: string
+  /** "10:25" today, else "20日11:25" */
+  replaceTimeText?: string
+  modified?: boolean
+}
+
+export const getMonthParts = (params: { yearMonth: string }) => apiGet<ChangedPart[]>({ url: consumption('monthList'), params })
+
+export async function isSaved({ workDate, machineNum, status, materials }: FrameParts, at: Date) {
+  if (status) {
+    const rows = await getMonthParts({ yearMonth: workDate.slice(0, 7) }) ?? []
+    return rows.some(row => row.machineNum === machineNum && isSince(row.replaceTime, at))
+  }
+  const kept = await getParts({ workDate, machineNum }) ?? []
+  return materials.every(({ materialKey, brand, spec, replaceCount }) => kept.some(part =>
+    part.materialKey === materialKey && part.brand === brand && part.spec === spec && part.replaceCount === replaceCount))
+}
