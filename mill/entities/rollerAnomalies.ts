@@ -22,7 +22,7 @@ function madeUp(world: World, recorder: Person, shift: Shift): Anomaly[] {
   if (!worksIn(world, recorder, shift)) return []
   const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
   const mills = factoriesOf(recorder.factory.parkCode)
-  return Array.from({ length: chance.whole(2, 4) }, (_, place) => {
+  return Array.from({ length: chance.whole(5, 9) }, (_, place) => {
     const found = new Date(shift.start.getTime() + Math.floor(12 * HOUR * chance.next()))
     const code = chance.chance(0.6) ? 'WP_Spinning' : chance.pick(Object.keys(rollerFaults))
     const machines = workingMachines(world, chance.pick(mills), code)

@@ -20,13 +20,13 @@ interface Parts { parts: readonly Part[]; changed: Date; modified: boolean }
 /** What users have saved, by the wiping of the frame. A draft stands beside what counts until it is submitted. */
 const saved = defineEntity('parts of frames', () => new Map<string, { counted?: Parts; draft?: Parts }>())
 
-/** Brands and kinds go by their places among the spare parts. */
+/** Two brands may make the same kind, which then has one code. */
 const stockOf = (material: Material) => spareParts.filter(([name]) => name === materials[material])
   .map(([, brandName, specs], place) => ({
     materialKey: material,
     brandName,
     brandCode: `${material}-${place + 1}`,
-    specs: specs.map((specName, place) => ({ specName, specCode: String(place + 1) })),
+    specs: specs.map(specName => ({ specName, specCode: specName.replaceAll(' ', '_') })),
   }))
 const brandOf = ({ material, brand }: Part) => stockOf(material).find(({ brandCode }) => brandCode === brand)
 const specOf = (part: Part) => brandOf(part)?.specs.find(({ specCode }) => specCode === part.spec)

@@ -1,11 +1,11 @@
-import { apiGet, apiPost } from '@/core'
+import { apiGet, apiPost, compareMachineCode } from '@/core'
 import { isSince } from '@/kit'
 import type { PartKey } from './model'
 
 const consumption = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
 export const getFrames = async (workDate: string) =>
-  (await apiGet<(string | number)[] | null>({ url: consumption('machineList'), params: { workDate } }) ?? []).map(String)
+  (await apiGet<(string | number)[] | null>({ url: consumption('machineList'), params: { workDate } }) ?? []).map(String).sort(compareMachineCode)
 
 export interface Brand { materialKey: PartKey, brandName: string, brandCode: string }
 

@@ -7,10 +7,10 @@ import { numberOf, states } from '../model'
 export const plateColumns = (): Column<Plate>[] => [
   { key: 'name', title: t('cottonPlate.machine'), value: plate => numberOf(plate), sort: 'machine' },
   { key: 'orderNo', title: t('cottonPlate.plateNo'), sort: true },
-  { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: twoDecimals, sort: true },
+  { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: twoDecimals, joins: true, sort: true },
   { key: 'pluckerSide', title: t('cottonPlate.graspSurface'), sort: true },
   { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, sort: true },
-  { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf },
+  { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf, stays: true },
 ]
 
 /** In a code that nobody knows yet, the code itself. */

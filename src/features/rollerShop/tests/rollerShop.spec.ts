@@ -1,0 +1,45 @@
+import { expect, test } from '../../../../tests/fixture'
+import { homeCard, onTop } from '../../../../tests/touch'
+import forms from './forms'
+
+test('what a repairer finds in a mill, the foreman of the roller shop finds there', async ({ signIn }) => {
+  const form = forms['roller anomaly']
+  const repairer = await signIn('pkkxg')
+  await (await homeCard(repairer, 'HomeRollerAbnormal')).getByRole('button', { name: '提交今日记录' }).tap()
+  await form.fill(repairer)
+  await form.send(repairer)
+  await expect((await homeCard(repairer, 'HomeRollerAbnormal')).getByRole('row').nth(1)).toContainText('前皮辊缠花严重')
+
+  const card = await homeCard(await signIn('pkgdz'), 'HomeRollerAbnormal')
+  await expect(card.getByText('前皮辊缠花严重')).toHaveCount(0)
+  await card.getByRole('tab', { name: '纺二厂' }).tap()
+  await expect(card.getByRole('row').nth(1)).toContainText('前皮辊缠花严重')
+})
+
+test('a regrind marks its day on the board, and tells how thick the rollers were before', async ({ signIn }) => {
+  const form = forms.regrind
+  const phone = await signIn('pkzzg')
+  const card = phone.locator('[data-section=HomeRollerRegrind]').filter({ hasText: '牵伸' })
+  await card.getByRole('button', { name: '提交上机记录' }).tap()
+  await form.fill(phone)
+  await form.send(phone)
+  const newest = card.getByRole('row').nth(1)
+  await expect(newest).toContainText('18日')
+  await newest.getByRole('button', { name: '18日' }).tap()
+  const record = phone.getByRole('dialog')
+  await expect(record).toContainText('3号细纱机')
+  await expect(record.getByText('27.4mm')).toBeVisible()
+  await expect(record).toContainText(/上次皮辊复磨后直径\s*\d+(\.\d)?mm/)
+})
+
+test('a dust cleaning stands in the list of its month, with its photos', async ({ signIn }) => {
+  const form = forms['dust cleaning']
+  const phone = await signIn('pkgdz')
+  await form.fill(phone)
+  await form.send(phone)
+  const card = await homeCard(phone, 'HomeDustCleaningRecord')
+  await expect(card.getByRole('row').nth(1)).toContainText('18日')
+  await card.getByRole('button', { name: '更多' }).tap()
+  await onTop(phone).getByRole('row').nth(1).tap()
+  await expect(phone.getByRole('dialog').locator('.files .tile')).toHaveCount(1)
+})

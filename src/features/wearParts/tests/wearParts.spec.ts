@@ -1,0 +1,46 @@
+import { expect, test } from '../../../../tests/fixture'
+import { answer, onTop, tap } from '../../../../tests/touch'
+import forms from './forms'
+
+const sums = 'mod/KCG/materialConsumption/materialConsumption'
+
+test('a draft stands there again with its brands and specs, counts for nobody, and once submitted for all', async ({ signIn }) => {
+  const form = forms['draft of parts']
+  const wiper = await signIn('xskcg', { at: sums })
+  const rings = async () => Number(/[\d,]+/.exec(await onTop(wiper).getByText('当月钢丝圈').locator('..').innerText())![0].replaceAll(',', ''))
+  await expect(onTop(wiper).getByRole('row').nth(1)).toBeVisible()
+  const before = await rings()
+
+  const leader = await signIn('xskczz', { at: form.at })
+  await form.fill(leader)
+  await form.send(leader)
+  await expect(leader.getByText('暂存成功')).toBeVisible()
+  const again = await signIn('xskczz', { at: form.at })
+  const first = onTop(again).locator('.fields').first()
+  await expect(first).toContainText('昌河')
+  await expect(first).toContainText('U1EL 8/0')
+  await wiper.reload()
+  await expect(onTop(wiper).getByRole('row').nth(1)).toBeVisible()
+  expect(await rings()).toBe(before)
+
+  await tap(again, '提交')
+  await expect(again.getByText('提交成功')).toBeVisible()
+  await wiper.reload()
+  await expect.poll(rings).toBe(before + 10)
+})
+
+test('the spec of one brand is not taken for that of another, nor the parts of one frame for those of the next', async ({ signIn }) => {
+  const form = forms['parts of a frame']
+  const phone = await signIn('xskczz', { at: form.at })
+  await form.fill(phone)
+  const first = onTop(phone).locator('.fields').first()
+  await first.getByRole('button', { name: '昌河' }).tap()
+  await answer(phone, '天山')
+  await expect(first).toContainText('选择规格型号')
+  await form.send(phone)
+  await expect(phone.getByText('请填写完整的物料信息')).toBeVisible()
+
+  await onTop(phone).locator('.tile').nth(1).tap()
+  await expect(first.getByRole('textbox')).toHaveValue('')
+  await expect(first).toContainText('选择品牌')
+})
