@@ -36,9 +36,9 @@ const spinnersOf = (world: World, factory: Factory) => workshopsIn(world, factor
 const framesOn = (world: World, factory: Factory, day: string) =>
   spinnersOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
 
-/** What was changed at a frame before the world began: now and then nothing of a kind. */
+/** What was changed at a frame before the day on which the world began: now and then nothing of a kind. */
 function madeUp(world: World, { id, finish }: Wiping): Parts | undefined {
-  if (!finish || finish > world.began) return undefined
+  if (!finish || finish > readTime(writeDay(world.began))) return undefined
   const chance = world.random(`parts ${id}`)
   const parts = keys.map((material): Part => {
     const { brandCode, specs } = stockOf(material)[0]!
