@@ -1,4 +1,5 @@
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { createHash } from 'node:crypto'
+import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http'
 import { setTimeout as wait } from 'node:timers/promises'
 import { answer, type Answer } from './answer'
 import { FileAnswer } from './endpoints'
@@ -42,7 +43,7 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
       headers: request.headers as Record<string, string | undefined>,
       body,
     })
-  if (content instanceof FileAnswer) return sendFile(content, request.headers.range, response)
+  if (content instanceof FileAnswer) return sendFile(content, request.headers, response)
   response.writeHead(status, { ...openToAll, 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
   // Breaks off within the answer: before it has begun, browsers send a request again by themselves.
   if (trouble.lose) return void response.write(' ', () => request.socket.destroy())
@@ -60,8 +61,22 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
   return bytes.toString()
 }
 
+const tags = new WeakMap<Uint8Array, string>()
+
+/** Tells whether a phone still has the same file, or the first half of it. */
+function tagOf(bytes: Uint8Array) {
+  const tag = tags.get(bytes) ?? `"${createHash('sha1').update(bytes).digest('base64url')}"`
+  tags.set(bytes, tag)
+  return tag
+}
+
 /** Films are asked for piece by piece. */
-function sendFile({ bytes, type, name }: FileAnswer, range: string | undefined, response: ServerResponse) {
+function sendFile({ bytes, type, name }: FileAnswer, asked: IncomingHttpHeaders, response: ServerResponse) {
+  const etag = tagOf(bytes)
+  const kept = { ...openToAll, etag, 'cache-control': 'private, max-age=86400' }
+  if (asked['if-none-match'] === etag) return void response.writeHead(304, kept).end()
+
+  const range = (asked['if-range'] ?? etag) === etag ? asked.range : undefined
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []
   const first = from ? Number(from) : to ? Math.max(bytes.length - Number(to), 0) : 0
   const last = from && to ? Math.min(Number(to), bytes.length - 1) : bytes.length - 1
@@ -69,10 +84,9 @@ function sendFile({ bytes, type, name }: FileAnswer, range: string | undefined, 
   if (!whole && first > last) return void response.writeHead(416, { ...openToAll, 'content-range': `bytes */${bytes.length}` }).end()
 
   response.writeHead(whole ? 200 : 206, {
-    ...openToAll,
+    ...kept,
     ...(!whole && { 'content-range': `bytes ${first}-${last}/${bytes.length}` }),
     'accept-ranges': 'bytes',
-    'cache-control': 'private, max-age=86400',
     'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(name)}`,
     'content-length': last - first + 1,
     'content-type': type,

@@ -39,6 +39,15 @@ it('gives an uploaded file back byte for byte, whole and in pieces', async () =>
   expect((await piece('bytes=6000-'))[0]).toBe(416)
 })
 
+it('sends a file again only to who has another one', async () => {
+  const ask = (headers = {}) => fetch(`${api}admin/sys-file/fileRedirectUrl?id=photo-1`, { headers, cache: 'no-store' })
+  const etag = (await ask()).headers.get('etag')!
+  expect((await ask({ 'if-none-match': etag })).status).toBe(304)
+  expect((await ask({ 'if-none-match': '"other"' })).status).toBe(200)
+  expect((await ask({ 'range': 'bytes=0-9', 'if-range': etag })).status).toBe(206)
+  expect((await ask({ 'range': 'bytes=0-9', 'if-range': '"other"' })).status).toBe(200)
+})
+
 it('keeps files apart that come at once', async () => {
   const { get, post } = phoneOf(world, 'xswxg')
   const names = ['a.jpg', 'b.jpg', 'c.jpg']

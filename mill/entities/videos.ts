@@ -1,0 +1,248 @@
+import { HOUR, readTime, writeTime } from '../clock'
+import { answers, brands, emptyCourse, introductions, remarks, scenes, subjects, type Scene } from '../data/films'
+import { chosen, endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
+import { defineEntity, type World } from '../world'
+import { files } from './files'
+import { people, type Person } from './people'
+import { processes } from './processes'
+
+interface Course {
+  id: string
+  name: string
+  films: Film[]
+  made: Date
+}
+
+interface Film {
+  id: string
+  scene: Scene
+  cover: number
+  title: string
+  introduction: string
+  brand: string
+  /** The field that numbers it within its course. */
+  number: { orderNum?: number, episodeNo?: string }
+  course?: Course
+  uploader: Person
+  uploaded: Date
+  /** User ids */
+  likedBy: Set<string>
+  /** … and since when it is among their favourites. */
+  keptBy: Map<string, Date>
+  comments: FilmComment[]
+}
+
+interface FilmComment {
+  id: string
+  writer: Person
+  time: Date
+  text: string
+  /** Ids of stored pictures */
+  pictures: string[]
+  answerTo?: FilmComment
+  likedBy: Set<string>
+}
+
+const day = 24 * HOUR
+
+const library = defineEntity('films', world => {
+  const chance = world.random('films')
+  const everybody = people(world)
+  const fans = everybody.filter(() => chance.chance(0.4))
+  const coach = everybody.find(({ username }) => username === 'xscoach')!
+  const courses: Course[] = []
+  const films: Film[] = []
+  let commentId = 81_001
+
+  const writeComments = (film: Film) => {
+    const most = film.title === subjects[0]!.films[0] ? 118 : chance.whole(0, 9)
+    const times = Array.from({ length: most }, () => film.uploaded.getTime() + chance.next() * (world.began.getTime() - film.uploaded.getTime())).sort((a, b) => a - b)
+    for (const time of times) {
+      const asked = film.comments.at(-1)
+      const isAnswer = !!asked && asked.writer !== film.uploader && chance.chance(0.25)
+      film.comments.push({
+        id: String(commentId++),
+        writer: isAnswer ? film.uploader : chance.pick(fans),
+        time: new Date(time),
+        text: chance.pick(isAnswer ? answers : remarks),
+        pictures: !isAnswer && chance.chance(0.06) ? [`photo-${chance.whole(1, 12)}`] : [],
+        answerTo: isAnswer ? asked : undefined,
+        likedBy: new Set(fans.slice(0, Math.floor(chance.next() ** 3 * 24)).map(({ userId }) => userId)),
+      })
+    }
+  }
+
+  let uploaded = world.began.getTime() - 5 * HOUR
+  for (const { scene, course: name, numbers, films: titles } of subjects) {
+    const uploader = chance.pick(everybody.filter(({ post }) => post.name === scenes[scene].by))
+    const course: Course | undefined = name ? { id: String(601 + courses.length), name, films: [], made: new Date(uploaded) } : undefined
+    if (course) courses.push(course)
+    const brand = chance.pick(brands)
+    // the last part of a course came last
+    for (const [place, title] of [...titles.entries()].reverse()) {
+      const film: Film = {
+        id: String(7001 + films.length),
+        scene,
+        cover: 1 + films.length % 3,
+        title,
+        introduction: chance.pick(introductions),
+        brand,
+        number: numbers ? { [numbers[0]]: numbers[0] === 'episodeNo' ? String(1 + place * numbers[1]) : 1 + place * numbers[1] } : {},
+        course,
+        uploader,
+        uploaded: new Date(uploaded),
+        likedBy: new Set(fans.filter(() => chance.chance(0.3)).map(({ userId }) => userId)),
+        keptBy: new Map(),
+        comments: [],
+      }
+      for (const { userId } of fans) if (userId !== coach.userId && chance.chance(0.06)) film.keptBy.set(userId, new Date(uploaded + HOUR))
+      if (films.length % 4 !== 1) film.keptBy.set(coach.userId, new Date(uploaded + HOUR))
+      writeComments(film)
+      films.push(film)
+      course?.films.unshift(film)
+      uploaded -= chance.whole(16, 240) * HOUR
+    }
+  }
+  courses.push({ id: String(601 + courses.length), name: emptyCourse, films: [], made: new Date(world.began.getTime() - 2 * day) })
+  return { films, courses: courses.sort((a, b) => b.made.getTime() - a.made.getTime()) }
+})
+
+const filmOf = (world: World, id: unknown) => library(world).films.find(film => film.id === String(id)) ?? refuse('视频不存在')
+const courseOf = (world: World, id: unknown) => library(world).courses.find(course => course.id === String(id)) ?? refuse('合集不存在')
+
+const avatarOf = ({ workCode }: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${workCode}`
+const processOf = ({ scene }: Film) => `${processes.find(({ code }) => code === scenes[scene].process)!.name}工序`
+
+const countsOf = (film: Film, { userId }: Person) => ({
+  likeCount: film.likedBy.size,
+  commentCount: film.comments.length,
+  collectCount: film.keptBy.size,
+  shareCount: 0,
+  isLike: film.likedBy.has(userId) ? 1 : 0,
+  isCollect: film.keptBy.has(userId) ? 1 : 0,
+})
+
+const seconds = 10
+
+const fileOf = (film: Film) => ({
+  fileName: `${film.title}.webm`,
+  saveFileName: `film-${film.id}.webm`,
+  thumSaveFileName: `film-${film.id}.jpg`,
+  videoTypeName: scenes[film.scene].type,
+  videoType2: film.title,
+  videoDuration: seconds,
+  createByName: film.uploader.name,
+  oaAvatarUrl: avatarOf(film.uploader),
+})
+
+const partRow = (film: Film, user: Person) => ({
+  id: film.id,
+  ...fileOf(film),
+  ...film.number,
+  videoIntroduction: film.introduction,
+  videoBrandName: film.brand,
+  workProcedureName: processOf(film),
+  deviceName: scenes[film.scene].device,
+  uploadTime: writeTime(film.uploaded),
+  ...countsOf(film, user),
+})
+
+const courseRow = ({ id, name, films, made }: Course) => ({
+  id, name, videoCount: films.length, updateTime: writeTime(made), thumSaveFileName: films[0] ? fileOf(films[0]).thumSaveFileName : null,
+})
+const wholeCourse = (course: Course, user: Person) => ({ ...courseRow(course), videoFiles: course.films.map(film => partRow(film, user)) })
+
+type Asked = Record<string, string | undefined>
+
+const fits = (film: Film, { videoBrandName, videoTypeName, workProcedureName, deviceName }: Asked) =>
+  (!videoBrandName || film.brand === videoBrandName)
+  && (!videoTypeName || scenes[film.scene].type === videoTypeName)
+  && (!workProcedureName || processOf(film) === workProcedureName)
+  && (!deviceName || scenes[film.scene].device === deviceName)
+const isWithin = (time: Date, { startTime, endTime }: Asked) =>
+  (!startTime || time >= readTime(startTime)) && (!endTime || time <= readTime(endTime))
+const isNamed = (film: Film, name: string) =>
+  [film.title, `${film.title}.webm`, scenes[film.scene].type, film.introduction].some(text => text.toLowerCase().includes(name.toLowerCase()))
+
+const filters = ['videoBrandName', 'videoTypeName', 'workProcedureName', 'deviceName']
+
+const offered = (world: World, of: (film: Film) => string) => [...new Set(library(world).films.map(of))]
+
+const isSet = (status: unknown) => Number(chosen(Number(status), 0, 1)) === 0
+
+function commentRow({ id, writer, time, text, pictures, answerTo, likedBy }: FilmComment, { userId }: Person) {
+  return {
+    id, name: writer.name, avatar: avatarOf(writer), createTime: writeTime(time), content: text, files: pictures.join(),
+    likeCount: likedBy.size, isLike: likedBy.has(userId) ? 1 : 0, ...(answerTo && { replyTo: answerTo.writer.name }),
+  }
+}
+
+export default endpoints({
+  'GET mesmultidata/ZELVideoFile/page': ({ world, user, query }) => {
+    const name = query.name?.trim() ?? ''
+    const found = library(world).films.filter(film => fits(film, query) && isWithin(film.uploaded, query) && isNamed(film, name))
+    return pageOf(found, query, film => ({ ...partRow(film, user), videoTheme: film.course ? wholeCourse(film.course, user) : null }))
+  },
+  'GET mesmultidata/ZELVideoFile/getVideoBrand': ({ world }) => offered(world, ({ brand }) => brand).map(videoBrandName => ({ videoBrandName })),
+  'GET mesmultidata/ZELVideoFile/getVideoType': ({ world }) => offered(world, ({ scene }) => scenes[scene].type),
+  'GET mesmultidata/ZELVideoFile/getWorkProcedure': ({ world }) => offered(world, processOf).map(workProcedureName => ({ workProcedureName })),
+
+  'GET mesmultidata/ZELVideoTheme/page': ({ world, query }) => {
+    const name = query.name?.trim() ?? ''
+    const isFiltered = filters.some(filter => query[filter])
+    const found = library(world).courses.filter(course => isWithin(course.made, query)
+      && (!isFiltered || course.films.some(film => fits(film, query)))
+      && (course.name.includes(name) || course.films.some(film => isNamed(film, name))))
+    return pageOf(found, query, courseRow)
+  },
+  'GET mesmultidata/ZELVideoTheme/{id}': ({ world, user, params }) => wholeCourse(courseOf(world, params.id), user),
+
+  // Each film has an address of its own, though several show the same scene.
+  'POST admin/esbconnect/getFileUrl': ({ world, query }) => {
+    const [, id, ending] = /^film-(\d+)\.(webm|jpg)$/.exec(query.fileName ?? '') ?? refuse('文件不存在')
+    const { scene, cover } = filmOf(world, id)
+    return { url: `/api/admin/sys-file/fileRedirectUrl?id=film-${scene}${ending === 'jpg' ? `-${cover}` : ''}&of=${id}` }
+  },
+
+  'GET admin/videoCount/{id}': ({ world, user, params }) => countsOf(filmOf(world, params.id), user),
+  'POST admin/videoLike': ({ world, user, body }) => {
+    const { likedBy } = filmOf(world, body.videoId)
+    if (isSet(body.status)) likedBy.add(user.userId)
+    else likedBy.delete(user.userId)
+  },
+  'POST admin/videoCollect': ({ world, user, body }) => {
+    const { keptBy } = filmOf(world, body.videoId)
+    if (!isSet(body.status)) keptBy.delete(user.userId)
+    else if (!keptBy.has(user.userId)) keptBy.set(user.userId, world.now())
+  },
+  'GET admin/videoCollect/page': ({ world, user, query }) => {
+    const kept = library(world).films.flatMap(film => {
+      const since = film.keptBy.get(user.userId)
+      return since ? [{ film, since }] : []
+    }).sort((a, b) => b.since.getTime() - a.since.getTime())
+    return pageOf(kept, query, ({ film, since }) => {
+      const { likeCount, commentCount, isLike } = countsOf(film, user)
+      return { id: `${film.id}${user.userId}`, videoId: film.id, ...fileOf(film), likeCount, commentCount, isLike, createTime: writeTime(since) }
+    })
+  },
+
+  'GET admin/videoComment/page': ({ world, user, query }) => pageOf([...filmOf(world, query.videoId).comments].reverse(), query, comment => commentRow(comment, user)),
+  'POST admin/videoComment': ({ world, user, body }) => {
+    const { comments } = filmOf(world, body.videoId)
+    const text = String(body.content ?? '')
+    const pictures = String(body.files ?? '').split(',').filter(Boolean)
+    if (!text.trim() && !pictures.length) refuse('请输入评论内容或选择图片')
+    if (pictures.length > 3 || pictures.some(id => files(world).get(id)?.type !== '10')) refuse('图片无效')
+    const answerTo = Number(body.parentId) ? comments.find(({ id }) => id === String(body.parentId)) ?? refuse('评论不存在') : undefined
+    const id = String(90_001 + library(world).films.reduce((sum, film) => sum + film.comments.length, 0))
+    const comment: FilmComment = { id, writer: user, time: world.now(), text, pictures, answerTo, likedBy: new Set() }
+    comments.push(comment)
+    return commentRow(comment, user)
+  },
+  'POST admin/videoCommentLike': ({ world, user, body }) => {
+    const comment = library(world).films.flatMap(({ comments }) => comments).find(({ id }) => id === String(body.commentId)) ?? refuse('评论不存在')
+    if (isSet(body.status)) comment.likedBy.add(user.userId)
+    else comment.likedBy.delete(user.userId)
+  },
+})
