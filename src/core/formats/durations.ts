@@ -20,6 +20,14 @@ export function formatDuration(time: number | string | null | undefined, style: 
   ], joined)
 }
 
+/** "01:15", "01:02:05" */
+export function clockText(time: number) {
+  const seconds = Math.max(0, Math.floor(time || 0))
+  const parts = [Math.floor(seconds / 60) % 60, seconds % 60]
+  if (seconds >= 3600) parts.unshift(Math.floor(seconds / 3600))
+  return parts.map(part => String(part).padStart(2, '0')).join(':')
+}
+
 export function toSeconds(time: number | string | null | undefined): number {
   if (typeof time !== 'string') return time ?? NaN
   if (!time.trim()) return NaN

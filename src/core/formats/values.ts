@@ -26,6 +26,12 @@ export function displayValue(value: unknown, format: number | ValueFormat = {}):
   return (thousandSeparator ? groupThousands(text) : text) + suffix
 }
 
+/** How often something was liked, in little room: "9999", "1.2w" */
+export function shortCount(count: number) {
+  const known = Number.isFinite(count) ? Math.max(0, count) : 0
+  return known < 10_000 ? String(Math.floor(known)) : `${(known / 10_000).toFixed(1).replace('.0', '')}w`
+}
+
 interface CurrencyFormat { precision?: number; prefix?: string; suffix?: string }
 
 /** An amount of money. A text that is no number stays as it is. */

@@ -1,0 +1,96 @@
+import { apiBaseUrl, apiGet, apiPost, path, rowsOf, told, type Rows } from '@/core'
+import { remember, type Page, type PageNumber } from '@/kit'
+import type { Comment, Reply } from '@/kit/comments'
+import { themeAtHand, toTheme, type Theme, type ThemeRecord } from './model/theme'
+import { takeCounts, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
+
+interface PageReply<Row> { records?: Row[] | null, total?: number | string | null, current?: number | null, size?: number | null }
+
+/** The page stands in the reply, or in its `data`. Without a total, a full page promises another one. */
+function pageOf<Row>(reply: PageReply<Row> & { data?: PageReply<Row> | null } | null, { current, size }: PageNumber): Page<Row> {
+  const page = Array.isArray(reply?.records) ? reply : reply?.data
+  const records = page?.records ?? []
+  return { records, total: Number(page?.total) || (current - 1) * size + records.length + (records.length >= size ? 1 : 0) }
+}
+
+async function getPage<Row>(url: string, page: PageNumber, params = {}) {
+  return pageOf(await apiGet<PageReply<Row>>({ url, params: { ...params, ...page } }), page)
+}
+
+const read = <Record, Row>({ records, total }: Page<Record>, rowOf: (record: Record) => Row): Page<Row> => ({ records: records.map(rowOf), total })
+
+/** What a list of videos or collections is narrowed to. */
+export type Filter = Readonly<Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>>
+
+export const findVideos = async (page: PageNumber, filter?: Filter | true) =>
+  read(await getPage<VideoRecord>('mesmultidata/ZELVideoFile/page', page, filter === true ? {} : filter), toVideo)
+export const findThemes = async (page: PageNumber, filter?: Filter) =>
+  read(await getPage<ThemeRecord>('mesmultidata/ZELVideoTheme/page', page, filter), toTheme)
+
+/** With its episodes. */
+export async function getTheme(id: string): Promise<Theme> {
+  const theme = themeAtHand(id)
+  if (theme?.episodes) return theme
+  const reply = await apiGet<ThemeRecord & { data?: ThemeRecord }>(path`mesmultidata/ZELVideoTheme/${id}`)
+  return toTheme({ videoFiles: [], ...reply?.data ?? reply, id })
+}
+
+/** A favourite tells neither what is said of it nor to which collection it belongs. */
+export async function complete(video: Video) {
+  if (video.introduction === undefined || video.theme === undefined) await findVideos({ current: 1, size: 10 }, { name: video.fileName })
+}
+
+const optionsOf = (url: string, ...names: string[]) => remember(async () => {
+  const rows = rowsOf(await apiGet<Rows<string | Record<string, unknown>>>(`mesmultidata/ZELVideoFile/${url}`))
+  return [...new Set(rows.map(row => typeof row === 'string' ? row.trim() : told(row, ...names, 'name', 'label', 'dictLabel', 'value')))].filter(Boolean)
+})
+export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName')
+export const getTypes = optionsOf('getVideoType', 'videoTypeName')
+export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
+
+/** Where a stored film or cover lies now. */
+export async function getAddress(storedName: string) {
+  const reply = await apiPost<string | { url?: string } | null>({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } })
+  const address = (typeof reply === 'string' ? reply : reply?.url) ?? ''
+  return address.startsWith('/') ? apiBaseUrl + address : address
+}
+
+const getCounts = async (id: string) => {
+  const reply = await apiGet<Counts & { data?: Counts }>(path`admin/videoCount/${id}`)
+  return reply?.data ?? reply ?? {}
+}
+export const renewCounts = async (video: Video) => takeCounts(video, await getCounts(video.id))
+
+/** `status` is the state before the tap. */
+const statusFor = (isSet: boolean) => isSet ? 0 : 1
+export const markLike = ({ id, like }: Video, isSet: boolean) =>
+  whileSent(like, () => apiPost({ url: 'admin/videoLike', data: { videoId: id, status: statusFor(isSet) } }))
+export const markKeep = ({ id, keep }: Video, isSet: boolean) =>
+  whileSent(keep, () => apiPost({ url: 'admin/videoCollect', data: { videoId: id, status: statusFor(isSet) } }))
+export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isLike) === 1) === isSet
+export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
+
+const getFavourites = async (page: PageNumber) => read(await getPage<VideoRecord>('admin/videoCollect/page', page), toFavourite)
+const toFavourite = (record: VideoRecord) => toVideo({ ...record, isCollect: 1 })
+
+/** The back end doesn't search them: with a keyword the whole list is read, and the hits are one page. */
+export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {
+  if (!keyword) return getFavourites(page)
+  const all: Video[] = []
+  for (let current = 1; ; current++) {
+    const { records, total } = await getFavourites({ current, size: 100 })
+    all.push(...records)
+    if (!records.length || current * 100 >= total) break
+  }
+  const isHit = ({ title, type, uploader }: Video) => [title, type, uploader.name].some(text => text.toLowerCase().includes(keyword.toLowerCase()))
+  const records = all.filter(isHit)
+  return { records, total: records.length }
+}
+
+export const findComments = ({ id }: Video, page: PageNumber) => getPage<Comment>('admin/videoComment/page', page, { videoId: id, parentId: 0 })
+export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
+  const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })
+  if (!reply) throw new Error()
+}
+export const likeComment = (commentId: Comment['id'], isSet: boolean) =>
+  apiPost({ url: 'admin/videoCommentLike', data: { commentId, status: statusFor(isSet) } })

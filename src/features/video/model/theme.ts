@@ -1,0 +1,56 @@
+import { reactive } from 'vue'
+import { onSessionEnd } from '@/core'
+import { t } from '@/texts'
+import { toVideo, type Video, type VideoRecord } from './video'
+
+export interface ThemeRecord {
+  id?: string | number
+  name?: string | null
+  videoCount?: number | string | null
+  videoFiles?: VideoRecord[] | null
+  updateTime?: string | null
+  thumSaveFileName?: string | null
+}
+
+/** A collection of films that belong together, such as a course. */
+export interface Theme {
+  readonly id: string
+  name: string
+  count: number
+  /** In their order; undefined: not told yet */
+  episodes?: Video[]
+  updateTime: string
+  cover: string
+}
+
+const known = new Map<string, Theme>()
+onSessionEnd(() => known.clear())
+
+export const themeAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
+
+export function toTheme(record: ThemeRecord): Theme {
+  const id = String(record.id ?? '')
+  const theme = known.get(id) ?? reactive<Theme>({ id, name: '', count: 0, updateTime: '', cover: '' })
+  known.set(id, theme)
+  theme.name = record.name?.trim() || theme.name || t('video_module.videoCollection')
+  theme.updateTime = record.updateTime || theme.updateTime
+  theme.cover = record.thumSaveFileName || theme.cover
+  if (record.videoFiles) theme.episodes = inOrder(record.videoFiles.map(toVideo))
+  theme.count = Number(record.videoCount) || theme.episodes?.length || 0
+  for (const [place, episode] of (theme.episodes ?? []).entries()) Object.assign(episode, { theme, number: episode.order || place + 1 })
+  return theme
+}
+
+/** Those without a number go last; without any numbers, the back end's order stands. */
+export const inOrder = <Episode extends Pick<Video, 'order'>>(episodes: readonly Episode[]) =>
+  [...episodes].sort((a, b) => (a.order || Infinity) - (b.order || Infinity) || 0)
+
+const rangeSize = 4
+
+/** "1-4集" and so on: [first place, label] */
+export const rangesOf = (episodes: readonly unknown[]) =>
+  Array.from({ length: Math.ceil(episodes.length / rangeSize) }, (_, range) => {
+    const start = range * rangeSize
+    const end = Math.min(start + rangeSize, episodes.length)
+    return { start, end, label: t('video_module.episodeRange', { from: start + 1, to: end }) }
+  })

@@ -1,0 +1,103 @@
+import { reactive } from 'vue'
+import { onSessionEnd, told } from '@/core'
+import type { Mark } from '@/kit'
+import { t } from '@/texts'
+import { toTheme, type Theme, type ThemeRecord } from './theme'
+
+/** As the back end sends it: of the feed, a collection, the library or the favourites, each with fields of its own. */
+export type VideoRecord = Readonly<Record<string, unknown>> & { videoTheme?: ThemeRecord | null }
+
+export interface Video {
+  readonly id: string
+  /** What it is about, as far as anything tells. */
+  title: string
+  type: string
+  fileName: string
+  /** undefined: not told yet */
+  introduction?: string
+  /** Names under which film and cover are stored. */
+  film: string
+  cover: string
+  /** Where it lies, for a film without a stored name. */
+  address: string
+  seconds: number
+  uploadTime: string
+  uploader: { name: string, avatar: string }
+  like: Mark
+  keep: Mark
+  comments: number
+  shares: number
+  /** What numbers it within its collection; 0 for nothing. */
+  order: number
+  /** Its place there, as people read it. */
+  number: number
+  theme?: Theme | null
+}
+
+const known = new Map<string, Video>()
+onSessionEnd(() => known.clear())
+
+/** A mark that is on its way: what a record says of it is older. */
+const sent = new WeakSet<Mark>()
+
+export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
+  sent.add(mark)
+  return send().finally(() => sent.delete(mark))
+}
+
+/** What was seen of it since the sign-in. */
+export const videoAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
+
+const blank = (id: string): Video => ({
+  id, title: '', type: '', fileName: '', film: '', cover: '', address: '', seconds: 0, uploadTime: '', uploader: { name: '', avatar: '' },
+  like: { isSet: false, count: 0 }, keep: { isSet: false, count: 0 }, comments: 0, shares: 0, order: 0, number: 0,
+})
+
+/**
+ * The same video is the same object wherever it stands: what a record brings is taken over, what it lacks stays. So a like
+ * given in a collection shows in the feed and in every list.
+ */
+export function toVideo(record: VideoRecord): Video {
+  const id = told(record, 'videoId', 'id')
+  const video = known.get(id) ?? reactive(blank(id))
+  known.set(id, video)
+
+  const kind = told(record, 'videoType2', 'videoTypeName', 'fileName')
+  const take = <Field extends keyof Video>(field: Field, value: Video[Field] | undefined | '') => { if (value !== undefined && value !== '') video[field] = value as Video[Field] }
+  take('title', kind || video.title || t('video_module.video'))
+  take('type', told(record, 'videoTypeName'))
+  take('fileName', told(record, 'fileName'))
+  take('film', told(record, 'saveFileName') || (/^https?:/.test(told(record, 'filePath')) ? '' : told(record, 'fileName')))
+  take('address', told(record, 'filePath').match(/^https?:.*/)?.[0])
+  take('cover', told(record, 'thumSaveFileName'))
+  take('seconds', Number(record.videoDuration) || undefined)
+  take('uploadTime', told(record, 'uploadTime') || video.uploadTime || told(record, 'createTime')) // that of a favourite is younger
+  take('order', orderOf(record) || undefined)
+  if ('videoIntroduction' in record || 'description' in record) video.introduction = told(record, 'videoIntroduction', 'description')
+  const name = told(record, 'createByName')
+  if (name || !video.uploader.name) video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') }
+  if ('videoTheme' in record) video.theme = record.videoTheme ? toTheme(record.videoTheme) : null
+  takeCounts(video, record)
+  return video
+}
+
+export type Counts = Readonly<Record<string, unknown>>
+
+export function takeCounts(video: Video, { likeCount, collectCount, commentCount, shareCount, isLike, isLiked, isCollect, isCollected }: Counts) {
+  takeMark(video.like, likeCount, isLike ?? isLiked)
+  takeMark(video.keep, collectCount, isCollect ?? isCollected)
+  if (commentCount != null) video.comments = Number(commentCount) || 0
+  if (shareCount != null) video.shares = Number(shareCount) || 0
+}
+
+function takeMark(mark: Mark, count: unknown, isSet: unknown) {
+  if (sent.has(mark)) return
+  if (count != null) mark.count = Number(count) || 0
+  if (isSet != null) mark.isSet = Number(isSet) === 1
+}
+
+const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', 'orderNo', 'videoOrder']
+
+/** The first field that numbers it: back ends fill in one or another. */
+export const orderOf = (record: VideoRecord) =>
+  orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0

@@ -1,0 +1,30 @@
+import { computed, ref, shallowReactive, watch } from 'vue'
+import type { PagedLoad } from '@/kit'
+import { complete } from '../api'
+import { videoAtHand, type Video } from '../model/video'
+
+/**
+ * The feed with what was chosen elsewhere put in: right after the film that plays, in a new feed first. Further down it
+ * isn't repeated.
+ */
+export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
+  const at = ref(0)
+  const chosen = shallowReactive<{ video: Video, after?: string }[]>([])
+  const videos = computed(() => {
+    const all = feed.data.filter(video => !chosen.some(one => one.video.id === video.id))
+    for (const { video, after } of chosen) all.splice(all.findIndex(({ id }) => id === after) + 1, 0, video)
+    return all
+  })
+
+  function show({ id }: { id: string }) {
+    const video = videoAtHand(id)
+    if (!video) return
+    complete(video).catch(error => console.warn('[video] Not all is known of a film', error))
+    if (!videos.value.includes(video)) chosen.push({ video, after: videos.value[at.value]?.id })
+    at.value = videos.value.indexOf(video)
+  }
+
+  if (videoAtHand(asked)) show({ id: asked! })
+  else if (asked) watch(() => feed.state === 'ready', () => { at.value = Math.max(0, videos.value.findIndex(({ id }) => id === asked)) }, { once: true })
+  return { videos, at, show }
+}

@@ -1,0 +1,62 @@
+import { computed } from 'vue'
+import { formatDateTime } from '@/core'
+import { useChoice, useLoad, type Search } from '@/kit'
+import { now } from '@/platform'
+import { asSent, t } from '@/texts'
+import { getBrands, getProcesses, getTypes, type Filter } from '../api'
+
+const all = () => ({ value: '', label: t('all') })
+
+/** What a search in the library is narrowed to. It ends with the search: a filter that nobody sees would hide films. */
+export function useFilter(search: Search) {
+  const of = () => search.isOpen
+  const options = useLoad({
+    key: of,
+    load: async () => {
+      const [processes, types, brands] = await Promise.all([getProcesses(), getTypes(), getBrands()])
+      return { processes, types, brands }
+    },
+    empty: { processes: [], types: [], brands: [] },
+    lasting: true,
+  })
+  const choose = (of_: () => readonly string[]) => useChoice(() => [all(), ...of_().map(value => ({ value, label: value }))], { of })
+  const process = choose(() => options.data.processes)
+  const type = choose(() => options.data.types)
+  const brand = choose(() => options.data.brands)
+  const device = useChoice(() => [
+    all(), { value: asSent('主机'), label: t('video_module.mainMachine') }, { value: asSent('辅机'), label: t('video_module.auxiliaryMachine') },
+  ], { of })
+  const days = useChoice(() => [all(), ...[7, 15, 30].map(n => ({ value: String(n), label: t('video_module.latestDays', { n }) }))], { of })
+
+  const params = computed((): Filter => {
+    const asked = {
+      name: search.keyword,
+      workProcedureName: process.selected,
+      deviceName: device.selected,
+      videoTypeName: type.selected,
+      videoBrandName: brand.selected,
+      ...daysBefore(Number(days.selected)),
+    }
+    return Object.fromEntries(Object.entries(asked).filter((entry): entry is [string, string] => !!entry[1]))
+  })
+
+  return {
+    get params() { return params.value },
+    get isNarrowed() { return Object.keys(params.value).length > 0 },
+    rows: [
+      { label: t('alarm_module.process'), choice: process },
+      { label: t('video_module.device'), choice: device },
+      { label: t('video_module.type'), choice: type },
+      { label: t('inventory_statistics_module.brand'), choice: brand },
+      { label: t('home_warning.time'), choice: days },
+    ],
+  }
+}
+
+/** Today is the last of them. */
+function daysBefore(days: number) {
+  if (!days) return {}
+  const first = now()
+  first.setDate(first.getDate() - days + 1)
+  return { startTime: `${formatDateTime(first, 'yyyy-MM-dd')} 00:00:00`, endTime: `${formatDateTime(now(), 'yyyy-MM-dd')} 23:59:59` }
+}
