@@ -73,8 +73,9 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
     return listOf(rows, total, page.current * page.size, asked)
   }
 
-  const listOf = (rows: readonly Row[], total: number, seen: number, asked: K): Rows<Row> =>
-    ({ rows, total, next: total > seen ? () => getPage(rows, { current: seen / then + 1, size: then }, asked) : null })
+  function listOf(rows: readonly Row[], total: number, seen: number, asked: K): Rows<Row> {
+    return { rows, total, next: total > seen ? () => getPage(rows, { current: seen / then + 1, size: then }, asked) : null }
+  }
 
   function keepFirst(name: string) {
     const user = useSystemStore().sessionInfo?.userId

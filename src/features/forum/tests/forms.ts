@@ -12,7 +12,7 @@ export default {
       await choosePhoto(phone, '相册选图片/视频')
     },
     send: phone => tap(phone, '提 交'),
-    path: 'forum/post',
+    path: /forum\/post$/,
     held: world => posts(world).filter(({ content }) => content === '接头快了一倍').length,
   },
   'comment': {
@@ -23,7 +23,7 @@ export default {
       await phone.getByPlaceholder('发表评论...').fill('学到了，明天试试')
     },
     send: phone => phone.getByRole('dialog').getByRole('button', { name: '发送' }).tap(),
-    path: 'forum/postComment',
+    path: /forum\/postComment$/,
     held: world => posts(world).flatMap(({ comments }) => comments).filter(({ content }) => content === '学到了，明天试试').length,
   },
 } satisfies FormSamples

@@ -12,7 +12,7 @@ export default {
       await tap(phone, '否')
     },
     send: phone => tap(phone, '提交'),
-    path: 'admin/chairmanMail',
+    path: /admin\/chairmanMail$/,
     held: world => mails(world).filter(({ title }) => title === '浴室的水不热').length,
   },
 } satisfies FormSamples
