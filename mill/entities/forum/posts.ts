@@ -29,19 +29,23 @@ export interface Swap {
   reason: string
 }
 
+/** How far back the posts go that were there before. */
+const reach = 28 * 24 * HOUR
+
 /** The newest first. */
 export const posts = defineEntity('posts of the forum', (world): Post[] => {
   const chance = world.random('forum')
-  const everybody = people(world).filter(({ post }) => !post.parkwide)
+  const begun = new Date(world.began.getTime() - reach)
+  const everybody = people(world).filter(({ post, hired }) => !post.parkwide && hired < writeDay(begun))
   /** Some write more than others: those who can be shown to a newcomer. */
   const known = everybody.filter(({ username, workCode }) => username !== workCode)
   const anybody = () => chance.pick(chance.chance(0.5) ? known : everybody)
   const drawn = (most: number) => new Set(Array.from({ length: chance.whole(0, most) }, anybody))
 
   const written = boards.flatMap(board => talks[board].map((talk, place, { length }) => {
-    // Each board reaches back for four weeks, and more is written of late.
-    const hours = 1 + 28 * 24 * ((place + chance.next()) / length) ** 1.6
-    return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - hours * HOUR) }
+    // More is written of late.
+    const passed = HOUR + (reach - HOUR) * ((place + chance.next()) / length) ** 1.6
+    return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
   })).sort((a, b) => a.at.getTime() - b.at.getTime())
 
   return written.map(({ text, files = '', said = [], at, writer, board }, place) => {
