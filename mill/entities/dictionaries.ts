@@ -39,6 +39,8 @@ const dictionaries: Record<string, { value: string; label: string }[]> = {
   ...Object.fromEntries(Object.entries(phrases).map(([type, labels]) => [type, counted(...labels)])),
 }
 
+export const labelsOf = (type: string) => dictionaries[type]!
+
 export default endpoints({
   'GET admin/dict/type/{type}': ({ params }) => dictionaries[params.type] ?? refuse(`没有字典 ${params.type}`, 404),
 })

@@ -3,7 +3,7 @@ import { posts } from '../data/posts'
 import { chosen, endpoints, refuse } from '../endpoints'
 import { defineEntity, type World } from '../world'
 import { isAway, isOnLeave } from './leaves'
-import { colleaguesOf, type Person } from './people'
+import { colleaguesOf, personBy, type Person } from './people'
 import { endOfWork, recentShifts, shiftAt, shiftRow, shiftsOfMonth, shiftsOn, type Shift } from './shifts'
 
 /** What leaders have changed of somebody's days: a shift that he was given, or none where they took his own. */
@@ -119,6 +119,16 @@ export default endpoints({
     return days.flatMap(day => {
       const shift = shiftOn(world, user, day)
       return shift && !isAway(world, user, day) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
+    })
+  },
+
+  // Somebody's month, for who looks after him.
+  'GET mesmultidata/ZelShiftSchedule/month/user/list': ({ world, user, query: { yearMonth, workCode = user.workCode } }) => {
+    if (workCode !== user.workCode && !user.permissions?.length) refuse('您不能查看他人的排班')
+    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    return daysOfMonth(yearMonth).flatMap(day => {
+      const shift = shiftOn(world, person, day)
+      return shift && !isAway(world, person, day) ? [{ ...shiftRow(shift), shiftGroupCode: person.group }] : []
     })
   },
 })

@@ -1,5 +1,6 @@
 import { computed, shallowRef, type Ref } from 'vue'
 import { useChoice, useLoad, type Choice, type Entry, type Load } from '@/kit'
+import { t } from '@/texts'
 import { getBuildings, getLocations, getParks, getRooms, getRoomsOf } from './api'
 
 const levels = ['park', 'location', 'building', 'room'] as const
@@ -13,6 +14,10 @@ interface Options {
   picked?: Ref<Places>
   /** false: a building is chosen right below its park. */
   locations?: boolean
+  /** Of these levels the first place is chosen until the user picks another. */
+  first?: readonly Level[]
+  /** All places of a level can stand for one: to look for something. */
+  all?: boolean
 }
 
 /**
@@ -20,16 +25,19 @@ interface Options {
  *
  *     const places = usePlaces()      <ChoiceField v-for … :choice="places.park" />      places.room.selected is its code
  */
-export function usePlaces({ asked = {}, picked = shallowRef<Places>({}), locations: hasLocations = true }: Options = {}): Record<Level, Choice> {
+export function usePlaces({ asked = {}, picked = shallowRef<Places>({}), locations: hasLocations = true, first = [], all }: Options = {}): Record<Level, Choice> {
   const choose = (level: Level, source: Load<readonly Entry[]>) => {
     const above = levels.slice(0, levels.indexOf(level))
     const { code, name } = asked[level] ?? {}
-    return useChoice(() => source.data, {
+    return useChoice(() => all ? [{ value: '', label: t('repair_module.all') }, ...source.data] : source.data, {
       source,
-      fallback: false,
+      fallback: !!all,
       // Once he has picked another place above, what was asked for lies elsewhere.
-      initial: () => above.some(level => picked.value[level]) ? null
-        : (source.data.find(({ value }) => value === code) ?? source.data.find(({ label }) => label === name))?.value,
+      initial() {
+        const asked = above.some(level => picked.value[level]) ? undefined
+          : source.data.find(({ value }) => value === code) ?? source.data.find(({ label }) => label === name)
+        return (asked ?? (first.includes(level) ? source.data[0] : undefined))?.value
+      },
       picked: computed({
         get: () => picked.value[level] ?? null,
         set: value => { picked.value = { ...Object.fromEntries(above.map(level => [level, picked.value[level]])), [level]: value } },

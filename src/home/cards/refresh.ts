@@ -4,6 +4,7 @@ import { onScopeDispose } from 'vue'
 export type HomeRefreshType =
   | 'repair' | 'checkPoint' | 'shiftNote'
   | 'wiping'
+  | 'dormitory'
   | 'roving' | 'rollerAbnormal' | 'rollerRegrind'
   | 'dormitory'
   | 'dailyWorkRecord' | 'dustCleaningRecord' | 'cottonPlate'

@@ -57,6 +57,12 @@ const two = (number: number) => String(number).padStart(2, '0')
 /** "YYYY-MM-DD" */
 export const dayText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
 
+/** The first and the last day of "YYYY-MM". */
+export function daysOfMonth(yearMonth: string): [first: string, last: string] {
+  const [year, month] = yearMonth.split('-').map(Number) as [number, number]
+  return [dayText(new Date(year, month - 1, 1)), dayText(new Date(year, month, 0))]
+}
+
 /** "YYYY-MM-DD HH:mm:ss": such texts compare as their times do. */
 export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
 

@@ -43,7 +43,8 @@ interface Details {
   postList?: { postName: string }[] | null
 }
 
-async function getDetails(workCode: string): Promise<StaffCardInfo> {
+/** Who somebody is. */
+export async function getDetails(workCode: string): Promise<StaffCardInfo> {
   const { avatar, oaAvatar, name, phone, deptList, postList } = await apiGet<Details>(path`admin/user/emwdetails/${workCode}`)
   return { workCode, name, phone, avatarUrl: avatar || oaAvatar, dept: deptList?.[0]?.name, post: postList?.[0]?.postName }
 }

@@ -1,0 +1,3 @@
+import { defineHomeSections } from '@/home/sections'
+
+defineHomeSections({ HomeApartmentInspection: () => import('./cards/Inspections.vue') })

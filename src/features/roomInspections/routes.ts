@@ -1,0 +1,46 @@
+import { definePage } from '@/core'
+
+// What residents read of their rooms
+
+export const roomInspections = definePage<'fullRoomName' | 'roomCode'>('mod/mylife/roomInspection', {
+  title: 'main_module.apartmentInspectionResult',
+  load: () => import('./pages/RoomInspections.vue'),
+})
+export const ownInspections = definePage('mod/mylife/inspectionHistory', {
+  title: 'main_module.inspectionHistory',
+  load: () => import('./pages/RoomInspections.vue'),
+  props: { own: true },
+})
+export const roomInspectionDetail = definePage<'id'>('mod/mylife/roomInspectionDetail', {
+  title: 'main_module.inspectionDetail',
+  load: () => import('./pages/InspectionDetail.vue'),
+  props: { answers: true },
+})
+
+// What logistics does
+
+export const inspectionRecord = definePage<'yearMonth'>('mod/HQGLY/inspection/inspectionRecord', {
+  title: 'inspection.record',
+  load: () => import('./pages/InspectionRecord.vue'),
+})
+export const inspectionDetail = definePage<'id'>('mod/HQGLY/inspection/inspectionDetail', {
+  title: 'main_module.inspectionDetail',
+  load: () => import('./pages/InspectionDetail.vue'),
+})
+export const inspectionPlans = definePage('mod/HQGLY/inspection/inspectionPlan', {
+  title: 'inspection.plans',
+  load: () => import('./pages/Plans.vue'),
+})
+export const planRooms = definePage<'planId' | 'planDate' | 'parkId' | 'inspectType'>('mod/HQGLY/inspection/inspectionPlanDetail', {
+  title: 'inspection.planDetail',
+  load: () => import('./pages/PlanRooms.vue'),
+})
+/** Any room, one of a plan for the whole park (`planId`), or the rooms of a plan one after the other, from `inspectPlanDetailId` on. */
+export const inspectRoom = definePage<'planId' | 'inspectPlanId' | 'inspectPlanDetailId' | 'parkId' | 'inspectType'>('mod/HQGLY/inspection/inspectionCreate', {
+  title: 'inspection.title',
+  load: () => import('./pages/InspectRoom.vue'),
+})
+export const resident = definePage<'workCode' | 'workName' | 'factoryCode'>('mod/HQGLY/inspection/inspectionPersonDetail', {
+  title: 'inspection.resident',
+  load: () => import('./pages/Resident.vue'),
+})

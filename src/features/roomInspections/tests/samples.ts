@@ -1,0 +1,40 @@
+import { inspections, plansIn } from '../../../../mill/entities/dormitory/inspections'
+import { staysOf } from '../../../../mill/entities/dormitory/stays'
+import { personBy } from '../../../../mill/entities/people'
+import type { World } from '../../../../mill/world'
+import type { Samples } from '../../../../tests/pages'
+import { ownRoom } from '../../roomRepairs/tests/samples'
+
+const room = (world: World) => {
+  const { aliasName: fullRoomName, roomCode } = ownRoom(world)
+  return { fullRoomName, roomCode }
+}
+/** The latest of the fitter's room with something to put right. */
+export function withPoints(world: World) {
+  const [stay] = staysOf(world, personBy(world, 'username', 'xswxg')!)
+  return { id: inspections(world).findLast(({ room, points, answer }) => room === stay!.room && points.length && !answer)!.id }
+}
+const answered = (world: World) => ({ id: inspections(world).findLast(({ answer }) => answer)!.id })
+
+/** The plan that is nearly done. */
+export function nearlyDone(world: World) {
+  const [plan] = plansIn(world, world.now())
+  return { planId: plan!.id, parkId: String(plan!.park.id), inspectType: plan!.type }
+}
+const lastRoom = (world: World) => {
+  const [plan] = plansIn(world, world.now())
+  return { ...nearlyDone(world), inspectPlanDetailId: `${plan!.id}-${plan!.rooms.at(-1)!.code}` }
+}
+const mate = (world: World) => ({ workCode: personBy(world, 'username', 'xswxg')!.workCode })
+
+export default {
+  'mod/mylife/roomInspection': { user: 'xswxg', query: room },
+  'mod/mylife/inspectionHistory': { user: 'xswxg' },
+  'mod/mylife/roomInspectionDetail': { user: 'xswxg', query: withPoints },
+  'mod/HQGLY/inspection/inspectionRecord': { user: 'hqgly' },
+  'mod/HQGLY/inspection/inspectionDetail': { user: 'hqgly', query: answered },
+  'mod/HQGLY/inspection/inspectionPlan': { user: 'hqgly' },
+  'mod/HQGLY/inspection/inspectionPlanDetail': { user: 'hqgly', query: nearlyDone },
+  'mod/HQGLY/inspection/inspectionCreate': { user: 'hqgly', query: lastRoom },
+  'mod/HQGLY/inspection/inspectionPersonDetail': { user: 'hqgly', query: mate },
+} satisfies Samples

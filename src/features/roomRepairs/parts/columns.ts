@@ -1,0 +1,29 @@
+import { useDict, type Column } from '@/kit'
+import { t } from '@/texts'
+import { dictionaries, mendingState, whatOf, type Kind, type Report } from '../model'
+
+/** What logistics reads of reports; `boxes` makes the first column one to tick. */
+export function useRepairColumns(kind: Kind, boxes?: Partial<Column<Report>>): Column<Report>[] {
+  const kinds = useDict(dictionaries[kind].what)
+  const what = (report: Report) => kinds.label(whatOf(report, kind)) ?? '--'
+  const reported: Column<Report> = { key: 'reportTime', title: t('repair_deal_module.reportTime'), time: true, ...boxes }
+  const fault: Column<Report> = { key: 'repairDesc', title: t('repair_deal_module.repairDesc'), prose: true, width: 7 }
+  const state: Column<Report> = { key: 'handleStatus', title: t('repair_deal_module.handleResult'), format: () => '', badge: mendingState, stays: true }
+  return kind === 1
+    ? [
+        reported,
+        { key: 'roomName', title: t('repair_deal_module.roomName'), width: 7 },
+        { key: 'roomRepairType', title: t('repair_deal_module.repairType'), format: what, joins: true },
+        fault,
+        { key: 'handleTime', title: t('repair_deal_module.handleTime'), time: true, joins: true },
+        state,
+      ]
+    : [
+        reported,
+        { key: 'buildingType', title: t('repair_deal_module.location'), format: what },
+        { key: 'locationName', title: t('repair_deal_module.address'), joins: true },
+        fault,
+        { key: 'workName', title: t('repair_deal_module.reporter'), joins: true },
+        state,
+      ]
+}

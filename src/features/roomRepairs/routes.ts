@@ -1,0 +1,35 @@
+import { definePage } from '@/core'
+import type { Kind } from './model'
+
+export const repairReport = definePage<'entryType' | 'aliasName' | 'roomName' | 'roomCode'>('mod/mylife/repair', {
+  title: 'repair_module.title',
+  load: () => import('./pages/RepairReport.vue'),
+})
+export const ownRepairs = definePage<'repairType'>('mod/mylife/repairHistory', {
+  title: 'repair_module.historyRecord',
+  load: () => import('./pages/OwnRepairs.vue'),
+})
+export const repairDetail = definePage<'id' | 'repairType'>('mod/mylife/repairDetail', {
+  title: 'repair_module.detail',
+  load: () => import('./pages/Repair.vue'),
+})
+
+// What logistics sees to
+
+/** All of a month, or what still waits on a day. */
+export interface RepairListPreset { kind: Kind, waiting?: boolean }
+
+const list = () => import('./pages/RepairList.vue')
+
+export const pendingRoomRepairs = definePage('mod/HQGLY/topSection/hotelRepair', {
+  title: 'repair_deal_module.hotelTitle', load: list, props: { kind: 1, waiting: true } satisfies RepairListPreset,
+})
+export const pendingAreaRepairs = definePage('mod/HQGLY/topSection/commonRepair', {
+  title: 'repair_deal_module.topCommonTitle', load: list, props: { kind: 2, waiting: true } satisfies RepairListPreset,
+})
+export const roomRepairs = definePage<'yearMonth'>('mod/HQGLY/repair/hotelRepair', {
+  title: 'repair_deal_module.apartmentRepair', load: list, props: { kind: 1 } satisfies RepairListPreset,
+})
+export const areaRepairs = definePage<'yearMonth'>('mod/HQGLY/repair/commonRepair', {
+  title: 'repair_deal_module.publicAreaRepair', load: list, props: { kind: 2 } satisfies RepairListPreset,
+})
