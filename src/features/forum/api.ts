@@ -3,8 +3,7 @@ import { apiDelete, apiGet, apiPost, path } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
 import type { Comment, Reply } from '@/kit/comments'
 import { now } from '@/platform'
-import { field } from '@/texts'
-import { askerLines, swapLines, type Board, type Post, type Shift, type Swap } from './model'
+import { swapContent, type Board, type Post, type Shift, type Swap } from './model'
 
 interface Counts { likeCount: number, isLike: number, collectCount: number, isCollect: number }
 
@@ -29,16 +28,14 @@ export interface NewPost {
   swap?: Swap
 }
 
-/** Those who read only texts get the request for a swap as one, too. */
-const textOf = ({ content, swap }: NewPost) =>
-  swap ? [...askerLines(swap), ...swapLines(swap)].map(({ label, value }) => field(label, value)).join('\n') : content
+const contentOf = ({ content, swap }: NewPost) => swap ? swapContent(swap) : content
 
-export const publish = (post: NewPost) => apiPost({ url: 'forum/post', data: { ...post, content: textOf(post) } })
+export const publish = (post: NewPost) => apiPost({ url: 'forum/post', data: { ...post, content: contentOf(post) } })
 
 export async function isPublished(post: NewPost, at: Date) {
   const { records } = await findPosts({ current: 1, size: 10 }, { mine: 'published' })
   return records.some(({ board, content, files, createTime }) =>
-    board === post.board && content === textOf(post).trim() && (files ?? '') === post.files && isSince(createTime, at))
+    board === post.board && content === contentOf(post).trim() && (files ?? '') === post.files && isSince(createTime, at))
 }
 
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })

@@ -75,21 +75,32 @@ export function shiftText({ planStartTimeX, shiftCodeName }: Shift) {
   return `${formatDateTime(planStartTimeX, 'MM-dd')} ${name}`
 }
 
-/** What is asked for, line by line, under labels without their colons. */
-export function swapLines({ part, startTime, endTime, ...swap }: Swap) {
+/** Many labels bring the colon that stands before a value. */
+export const plain = (label: string) => label.replace(/\s*[:：]\s*$/, '')
+
+function told({ part, startTime, endTime, reason, ...shift }: Swap) {
   const length = part === 'hours' ? hoursText(dayjs(endTime).diff(startTime, 'hour')) : partName(part)
-  const line = (label: string, value?: string | null) => ({ label: label.replace(/\s*[:：]\s*$/, ''), value })
-  return [
-    line(t('forum_module.shiftHelp.shift'), shiftText(swap)),
-    line(t('forum_module.shiftHelp.duration'), length),
-    line(t('forum_module.shiftHelp.startTime'), formatDateTime(startTime, 'MM-dd HH:mm')),
-    line(t('forum_module.shiftHelp.endTime'), formatDateTime(endTime, 'MM-dd HH:mm')),
-    { ...line(t('forum_module.shiftHelp.reason'), swap.reason), wide: true },
-  ]
+  return {
+    shift: [t('forum_module.shiftHelp.shift'), shiftText(shift)],
+    length: [t('forum_module.shiftHelp.duration'), length],
+    start: [t('forum_module.shiftHelp.startTime'), formatDateTime(startTime, 'MM-dd HH:mm')],
+    end: [t('forum_module.shiftHelp.endTime'), formatDateTime(endTime, 'MM-dd HH:mm')],
+    reason: [t('forum_module.shiftHelp.reason'), reason],
+  } as const
+}
+
+export const swapRows = (swap: Swap) =>
+  Object.entries(told(swap)).map(([name, [label, value]]) => ({ label: plain(label), value, wide: name === 'reason' }))
+
+/** The same in one text, for those who read nothing else. */
+export function swapContent(swap: Swap) {
+  const { shift, length, start, end, reason } = told(swap)
+  const lines = swap.part === 'hours' ? [shift, length, start, end, reason] : [shift, length, reason]
+  return [...askerRows(swap).map(({ label, value }) => `${label}：${value ?? ''}`), ...lines.map(line => line.join(''))].join('\n')
 }
 
 /** Who asks, and how he is reached. */
-export const askerLines = ({ jobNumber, factoryName, postName, phone }: Pick<Swap, 'jobNumber' | 'factoryName' | 'postName' | 'phone'>) => [
+export const askerRows = ({ jobNumber, factoryName, postName, phone }: Pick<Swap, 'jobNumber' | 'factoryName' | 'postName' | 'phone'>) => [
   { label: t('forum_module.shiftHelp.jobNumber'), value: jobNumber },
   { label: t('forum_module.shiftHelp.factory'), value: factoryName },
   { label: t('forum_module.shiftHelp.role'), value: postName },

@@ -11,7 +11,7 @@ export default {
       await onTop(phone).getByPlaceholder('请详细描述您的留言内容...').fill('西区三号楼晚上十点以后没有热水。')
     },
     send: phone => tap(phone, '提交'),
-    path: 'hostelFeedbackApp',
+    path: /hostelFeedbackApp$/,
     held: world => letters(world).filter(({ title }) => title === '浴室的水不热').length,
   },
 } satisfies FormSamples

@@ -12,7 +12,6 @@ const openBoard = (phone: Page, name: string) => onTop(phone).getByRole('tab', {
 test('what somebody posts is liked, kept, commented and answered, until he deletes it', async ({ signIn, world }) => {
   const text = '接头快了一倍'
   const writer = await signIn('xswxg', { at: 'mod/main/forum' })
-  await openBoard(writer, '生产专区')
   await tap(writer, '发帖')
   await forms.post.fill(writer)
   await choosePhoto(writer, '相册选图片/视频')

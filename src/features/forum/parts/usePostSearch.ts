@@ -1,0 +1,11 @@
+import { watch } from 'vue'
+import { useKeyword } from '@/kit'
+import { showToast } from '@/platform'
+import { t } from '@/texts'
+
+/** Says what it looks for. */
+export function usePostSearch() {
+  const search = useKeyword('sent')
+  watch(() => search.keyword, keyword => { if (keyword) showToast(`${t('forum_module.search.resultPrefix')}${keyword}`) })
+  return search
+}
