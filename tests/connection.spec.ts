@@ -10,6 +10,7 @@ test('a phone out of reach keeps what it shows, says so, and catches up by itsel
   const page = await signIn('xswxg')
   const row = page.getByText('钢领板不升降').first()
   await expect(row).toBeVisible()
+  await page.waitForTimeout(1000) // then cards below the screen come
   await watchRequests(page)()
   await page.context().setOffline(true)
   await pullDown(page)
@@ -52,6 +53,7 @@ const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state
 test('an app behind others leaves the mill alone, and catches up when it is back', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await expect(page.getByText(notice)).toBeVisible()
+  await page.waitForTimeout(1000)
   await watchRequests(page)()
   const asked: string[] = []
   page.on('request', request => asked.push(request.url()))

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { personBy } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { openOrder, ordersOf } from './orders'
 
 const row = (phone: Page, machineNo: string, item: string) =>
@@ -11,6 +11,7 @@ const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.
 
 test('two care for a frame while it is wiped, and their foreman reads the same in all figures', async ({ world, signIn }) => {
   const foreman = await signIn('xsgdz')
+  await homeCard(foreman, 'HomeCareOrderZone')
   const [joined, done] = [await figure(foreman, '当日接单'), await figure(foreman, '当日完成')]
   const { machineNo = '', itemName = '', taskId } = await openOrder(world)
 
@@ -30,6 +31,7 @@ test('two care for a frame while it is wiped, and their foreman reads the same i
   await expect(row(repairer, machineNo, itemName)).toContainText('完成2人')
 
   await foreman.reload()
+  await homeCard(foreman, 'HomeCareOrderZone')
   await expect.poll(() => figure(foreman, '当日接单')).toBe(joined + 1)
   expect(await figure(foreman, '当日完成')).toBe(done + 1)
   await onTop(foreman).getByRole('button', { name: '当日完成' }).tap()
@@ -60,9 +62,11 @@ test('what a mate has completed meanwhile offers nothing more', async ({ world, 
 
 test('a grey day of the calendar shows its orders, and the month stays', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/careOrder/plan?yearMonth=2025-06-18' })
-  const total = await onTop(phone).getByText(/月计划数/).locator('..').textContent()
+  const total = onTop(phone).getByText(/月计划数/).locator('..')
+  await expect(total).toContainText(/\d/)
+  const planned = await total.textContent()
   await onTop(phone).getByRole('button', { name: '31', exact: true }).tap()
   await expect(rows(phone).first()).toContainText(/05-(29|30|31)/)
-  await expect(onTop(phone).getByText(/月计划数/).locator('..')).toHaveText(total!)
+  await expect(total).toHaveText(planned!)
   await expect(onTop(phone).getByText('2025年6月')).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
+import { answer, goBack, homeCard, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
 import reports from '../../faultReport/tests/forms'
 import repairs from './forms'
@@ -107,6 +107,7 @@ test.describe('all cards of a home agree', () => {
     const home = onTop(phone)
     const settled = watchRequests(phone)
     await report(phone)
+    await homeCard(phone, 'HomeRepairList')
     await expect(home.getByText('车头冒烟')).toHaveCount(2)
     await agree(phone, settled)
     await home.getByText('抢单', { exact: true }).first().tap()

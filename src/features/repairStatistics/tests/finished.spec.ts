@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { MaintenanceTask } from '@/features/repair'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
 const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
 const figure = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`^\\d+单 ?${label}$`) })
@@ -13,6 +13,7 @@ const period = (phone: Page) => onTop(phone).locator('header [aria-haspopup]')
 for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
   test(`${user} reads from his home what was mended in a day, and the month says the same`, async ({ signIn }) => {
     const phone = await signIn(user)
+    await homeCard(phone, `HomeRepairStatistics/${job}`)
     await tap(phone, '完成数')
     await expect(phone).toHaveURL(new RegExp(`${job}/repair/repairFinishedCount\\?dayTime=2025-06-18`))
     await period(phone).tap()

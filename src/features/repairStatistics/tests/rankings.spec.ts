@@ -1,12 +1,13 @@
 import { personBy } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, onTop, tap } from '../../../../tests/touch'
+import { goBack, homeCard, onTop, tap } from '../../../../tests/touch'
 
 test('a count leads to as many tasks, and they to each of them', async ({ signIn }) => {
   const phone = await signIn('xscoach')
   const first = onTop(phone).getByRole('row').nth(1)
   const count = first.getByRole('cell').last()
 
+  await homeCard(phone, 'HomeRepairStatistics/XSJL')
   await tap(phone, '修好排名')
   const ofShift = parseInt((await count.textContent())!)
   await count.tap()

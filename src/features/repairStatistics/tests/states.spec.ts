@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, onTop, tap } from '../../../../tests/touch'
+import { goBack, homeCard, onTop, tap } from '../../../../tests/touch'
 
 async function countOf(phone: Page, name: string) {
   const tab = onTop(phone).locator('[role=tab], [aria-pressed]').filter({ hasText: name })
@@ -16,6 +16,7 @@ for (const [user, figures] of [
 ] as const)
   test(`every figure of the repair card of ${user} opens the tasks that it counts`, async ({ signIn }) => {
     const phone = await signIn(user)
+    await homeCard(phone, `HomeRepairStatistics/${user.toUpperCase()}`)
     for (const figure of figures) {
       const tile = onTop(phone).getByRole('button', { name: new RegExp(`\\d ?${figure}$`) })
       const counts = (await tile.textContent())!.match(/\d+/g)!.map(Number)

@@ -1,12 +1,12 @@
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, onTop } from '../../../../tests/touch'
 
 /** The mill has to make up all that a year has brought. */
 const aYear = { timeout: 15_000 }
 
 test('the park manager compares the mills month by month, in both charts at once', async ({ signIn }) => {
   const phone = await signIn('yqz')
-  await tap(phone, '趋势分析')
+  await (await homeCard(phone, 'HomeRepairStatistics/YQZ')).getByRole('button', { name: '趋势分析' }).tap()
   const [reported, mended] = ['报修趋势', '修好趋势'].map(title => onTop(phone).locator('section').filter({ hasText: title }))
   const mill = (name: string) => reported!.getByRole('button', { name })
   await expect(mended!.getByRole('button', { name: '月' })).toHaveText(['1月', '2月', '3月', '4月', '5月', '6月'], aYear)

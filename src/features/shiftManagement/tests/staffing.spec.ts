@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { colleaguesOf, personBy, type Person } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
-import { message, onTop, tap } from '../../../../tests/touch'
+import { message, onTop, tap, homeCard } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
@@ -71,6 +71,7 @@ test.describe('in a night shift', () => {
 
 test('a shift that a foreman gives stands in the calendar of its worker until it is taken back', async ({ world, signIn }) => {
   const foreman = await signIn('eleforeman')
+  await homeCard(foreman, 'HomeSchedule/WXDQGDZ')
   await tap(foreman, '运转调班')
   await onTop(foreman).getByRole('tab', { name: '单人快速调班' }).tap()
   await onTop(foreman).getByText('请选择人员').tap()
@@ -82,6 +83,7 @@ test('a shift that a foreman gives stands in the calendar of its worker until it
     await confirm(foreman)
     await expect(message(foreman)).toContainText(told)
     await worker.reload()
+    await homeCard(worker, 'HomeSchedule/DQWXG')
   }
   await change('23', '调整成功')
   await expect(dayOn(worker, '23')).toHaveText(/早|晚/)

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { colleaguesOf, people } from '../../../../mill/entities/people'
 import type { World } from '../../../../mill/world'
 import { expect, test } from '../../../../tests/fixture'
-import { message, onTop, tap } from '../../../../tests/touch'
+import { homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { fillNote, problem } from './fillNote'
 
 test.use({ start: '2025-06-18 21:40:00' })
@@ -18,6 +18,7 @@ function inTheNight(world: World) {
 
 test('a repairer leaves a note with a photo, which his foreman reads at once and the next group after 22:00', async ({ world, signIn }) => {
   const writer = await signIn('zlwxg')
+  await homeCard(writer, 'HomeShiftRecord/ZLWXG')
   await tap(writer, '提交今日记录')
   await fillNote(writer)
 
@@ -36,8 +37,10 @@ test('a repairer leaves a note with a photo, which his foreman reads at once and
   })
 
   const foreman = await signIn('zlgdz')
+  await homeCard(foreman, 'HomeShiftRecord/ZLGDZ')
   await expect(noted(foreman)).toContainText('预警')
   const next = await signIn(inTheNight(world))
+  await homeCard(next, 'HomeShiftRecord/ZLWXG')
   await expect(noted(next)).toBeVisible()
   await noted(next).tap()
   await expect(onTop(next).locator('.files img')).toBeVisible()
