@@ -2,6 +2,7 @@ import { rates } from '../data/rates'
 import type { World } from '../world'
 import { countBreaks } from './floor/breaks'
 import type { Machine } from './machines'
+import { correctionOf } from './output/corrections'
 import type { Shift } from './shifts'
 import { tenths, workOf, type Work } from './work'
 
@@ -20,7 +21,7 @@ function doneBy(world: World, machine: Machine, shift: Shift): Done {
   const { code } = machine.process
   return {
     ...work,
-    kgPerHour: rates[code]!.kg * work.efficiency / 100 / 12,
+    kgPerHour: (correctionOf(world, machine, shift)?.kg ?? rates[code]!.kg * work.efficiency / 100) / 12,
     breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
     stops: stopsOf(world, machine, shift),
     speed: speedOf(world, machine, shift),

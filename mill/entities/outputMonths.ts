@@ -2,12 +2,12 @@ import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { byDay, inTons, meanTonsPerSpindles, spindlesIn, tonsPerSpindles, workDuring } from './output/days'
 import { ledProcess, refuseOutput, viewOf } from './output/scope'
-import { yarnOf } from './output/yarns'
+import { yarnOf, yarnsIn } from './output/yarns'
 import { factoriesFor, factoryAsked } from './people'
 import type { Factory } from './places'
 import { worksIn } from './roster'
 import type { Shift } from './shifts'
-import { begunMonths, begunShifts, workingMachines } from './work'
+import { begunMonths, begunShifts, tenths, workingMachines } from './work'
 
 /** 早班 and 晚班 of a day, as far as they have begun. */
 const halves = (world: World, factory: Factory, code: string, shifts: readonly Shift[]) => {
@@ -25,18 +25,24 @@ function monthOfMill(call: SignedInCall) {
   const shifts = begunShifts(world, query.yearMonth)
   return {
     processOutputs: processes.map(process => ({ processName: process.code, output: workDuring(world, factory, process.code, shifts).kg })),
-    details: byDay(shifts).flatMap(([workDate, ofDay]) => [...new Set(ofDay.map(shift => yarnOf(shift).name))].map(productName => {
-      const same = ofDay.filter(shift => yarnOf(shift).name === productName)
-      const { kg, efficiency } = workDuring(world, factory, code, same)
-      return {
-        workDate,
-        productName,
-        ...halves(world, factory, code, same),
-        finprodInNum: workDuring(world, factory, 'WP_Package', same).kg,
-        dayOutput: kg,
-        avgRate: efficiency,
-      }
-    })),
+    details: byDay(shifts).flatMap(([workDate, ofDay]) => {
+      const halves = ofDay.map(shift => ({ shift, yarns: yarnsIn(world, factory, code, shift) }))
+      return [...new Set(halves.flatMap(({ yarns }) => [...yarns.keys()]))].map(productName => {
+        const same = halves.filter(({ yarns }) => yarns.has(productName))
+        const kgOf = (name: string) => same.find(({ shift }) => shift.name === name)?.yarns.get(productName) ?? null
+        const [whiteOutput, nightOutput] = [kgOf('早班'), kgOf('晚班')]
+        const shifts = same.map(({ shift }) => shift)
+        return {
+          workDate,
+          productName,
+          whiteOutput,
+          nightOutput,
+          finprodInNum: workDuring(world, factory, 'WP_Package', shifts.filter(shift => yarnOf(shift).name === productName)).kg,
+          dayOutput: tenths((whiteOutput ?? 0) + (nightOutput ?? 0)),
+          avgRate: workDuring(world, factory, code, shifts).efficiency,
+        }
+      })
+    }),
   }
 }
 

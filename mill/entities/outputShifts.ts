@@ -7,7 +7,7 @@ import { doneIn, runningRate } from './machineShifts'
 import { plateOf, type Machine } from './machines'
 import { groupRuns, kgOf, runsIn } from './output/operators'
 import { ledProcess, refuseOutput, viewOf } from './output/scope'
-import { yarnOf } from './output/yarns'
+import { yarnAt } from './output/yarns'
 import { shiftAt, type Shift } from './shifts'
 import { tenths, workIn, workingMachines } from './work'
 
@@ -75,7 +75,7 @@ export default endpoints({
       jobNum: person.workCode,
       output: kgOf(own),
       machineNos: own.map(({ machine }) => plateOf(machine)),
-      productName: yarnOf(shift).name,
+      productName: [...new Set(own.map(({ machine }) => yarnAt(world, machine, shift)))].join('、'),
       shiftName: `${shift.group}班`,
     }))
   },

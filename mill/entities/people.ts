@@ -14,8 +14,6 @@ export interface Person {
   woman: boolean
   folk: string
   phone: string
-  /** Growth level, 1 to 6 */
-  level: number
   post: Post
   factory: Factory
   /** 甲, 乙 or 丙; none for day people. */
@@ -24,6 +22,8 @@ export interface Person {
   hired: string
   /** What a logistics administrator may see. */
   permissions?: string[]
+  /** He has given up his account: he works on, but can't sign in, and what he wrote has no name any more. */
+  hasLeft?: true
 }
 
 const groups = ['甲', '乙', '丙']
@@ -65,15 +65,17 @@ export const people = defineEntity('people', world => {
     const workCode = String(100001 + all.length)
     const woman = chance.chance(menWork.test(post.name) ? 0.1 : 0.7)
     const isUyghur = chance.chance(0.35)
+    const name = ownOnly(() => makeName(chance, woman, isUyghur))
+    const phone = ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
+    chance.next() // drawn for nothing: without it everybody would have another name
     all.push({
       userId: String(5001 + all.length),
       username: username ?? workCode,
       workCode,
-      name: ownOnly(() => makeName(chance, woman, isUyghur)),
+      name,
       woman,
       folk: isUyghur ? '维吾尔族' : '汉族',
-      phone: ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`),
-      level: chance.whole(1, 6),
+      phone,
       post,
       factory,
       group,
@@ -105,7 +107,8 @@ const byPost = defineEntity('people by post', world => {
   for (const person of people(world)) all.set(placeOf(person), [...all.get(placeOf(person)) ?? [], person])
   return all
 })
-const placeOf = ({ post, factory, group }: Person) => `${post.name} ${factory.factoryCode} ${group}`
+/** Who works for all mills of a park may choose one of them for his own. */
+const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.parkwide ? factory.parkCode : factory.factoryCode} ${group}`
 
 /** Those of one post, mill and group, the person himself included. */
 export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!

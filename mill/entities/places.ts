@@ -1,4 +1,4 @@
-import { endpoints } from '../endpoints'
+import { endpoints, refuse } from '../endpoints'
 import { processRow, processes } from './processes'
 
 export interface Factory {
@@ -30,4 +30,9 @@ export default endpoints({
     grantedRoles.includes(user.post.roleCode)
       ? factoriesOf(user.factory.parkCode).map(factory => ({ type: 'Mill', ...factory }))
       : [],
+
+  'PUT admin/user/factory': ({ user, body }) => {
+    const granted = grantedRoles.includes(user.post.roleCode) ? factoriesOf(user.factory.parkCode) : []
+    user.factory = granted.find(({ factoryCode }) => factoryCode === body.factoryCode) ?? refuse('您不能在该工厂工作')
+  },
 })

@@ -3,10 +3,13 @@ import { HOUR, MINUTE } from '../clock'
 import { endpoints, open, refuse } from '../endpoints'
 import { readPassword } from '../password'
 import { defineEntity, type World } from '../world'
+import { levelOf } from './growth'
 import { avatarOf, departmentName, jobOf, people, personBy, type Person } from './people'
 import { takeCode } from './smsCodes'
 
 export const demoPassword = 'mill1234'
+
+const accountClosed = '该账号已注销'
 
 const tokenLife = 12 * HOUR
 const refreshLife = 30 * 24 * HOUR
@@ -39,6 +42,7 @@ function readToken(world: World, token: string, expected: 'access' | 'refresh') 
   const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
     && Number(ended) === world.switches.ended && !sessions(world).ended.has(session)
   const person = good && personBy(world, 'userId', userId)
+  if (person && person.hasLeft) refuse(accountClosed, 424)
   return person ? { person, session } : refuse('登录已过期，请重新登录', 424)
 }
 
@@ -105,8 +109,10 @@ function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): P
 }
 
 /** However somebody has shown who he is. */
-const admit = (world: World, person: Person) =>
-  person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)
+function admit(world: World, person: Person) {
+  if (person.hasLeft) refuse(accountClosed)
+  return person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)
+}
 
 export default endpoints({
   'POST auth/oauth2/token': open(({ world, body }) => {
@@ -132,6 +138,7 @@ export default endpoints({
 
   'GET admin/user/info': ({ world, user }) => ({
     ...profileOf(user),
+    userLevelsVO: { level: levelOf(world, user) },
     firstLogin: user.username === 'first' && !sessions(world).passwords.has(user.userId),
   }),
 
@@ -142,12 +149,12 @@ export default endpoints({
 
   'PUT admin/register/password': open(({ world, body }) => {
     const person = (takeCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
+    if (person.hasLeft) refuse(accountClosed)
     sessions(world).passwords.set(person.userId, readPassword(body.password))
     sessions(world).wrong.delete(person.userId)
   }),
 
-  // Counts who uses the app; nothing is read from it.
-  'POST admin/sysLogin': () => undefined,
+  'DELETE admin/user/own': ({ user }) => { user.hasLeft = true },
 })
 
 /** The user as his own phone knows him. */
@@ -172,9 +179,9 @@ export function profileOf(user: Person) {
     postList: [{ postName: post.name }],
     deptList: [{ code: factory.factoryCode, name: departmentName(user) }],
     processName: post.process,
+    entryTime: user.hired,
     groupName: user.group && `${user.group}班`,
     ...factory,
-    userLevelsVO: { level: user.level },
     oaIsBirthday: 0,
   }
 }

@@ -2,6 +2,7 @@ import { pieces, rates } from '../data/rates'
 import { refuse } from '../endpoints'
 import { defineEntity, type World } from '../world'
 import { machinesIn, type Machine } from './machines'
+import { correctionOf, noteCorrection, type Correction } from './output/corrections'
 import type { Factory } from './places'
 import { shiftOf, shiftsOfMonth, type Shift } from './shifts'
 
@@ -36,7 +37,7 @@ const finished = defineEntity('finished work', () => new Map<string, Work>())
 
 /** What the machines of a process have done together in a shift. */
 export function workIn(world: World, factory: Factory, processCode: string, shift: Shift): Work {
-  const name = `${factory.factoryCode} ${processCode} ${shift.number}`
+  const name = groupOf(factory, processCode, shift)
   const known = finished(world).get(name)
   if (known) return known
   const work = sumOfWork(workingMachines(world, factory, processCode).map(machine => workOf(world, machine, shift)))
@@ -44,13 +45,23 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
   return work
 }
 
+const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
+
+/** Whatever is summed up from the machine's shift follows. */
+export function correctWork(world: World, correction: Correction) {
+  const { machine, shift } = correction
+  noteCorrection(world, correction)
+  finished(world).delete(groupOf(machine.factory, machine.process.code, shift))
+}
+
 /** What a machine has done in a shift by a moment. */
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const { kg, kWh } = rates[machine.process.code]!
   const running = runningOf(world, machine, shift)
   const passed = Math.min(1, Math.max(0, (until.getTime() - shift.start.getTime()) / lengthOf(shift)))
+  const full = correctionOf(world, machine, shift)?.kg ?? kg * running
   return {
-    kg: machine.process.code in pieces ? weigh(piecesOf(world, machine, shift, until)) : tenths(kg * running * passed),
+    kg: machine.process.code in pieces ? weigh(piecesOf(world, machine, shift, until)) : tenths(full * passed),
     kWh: tenths(kWh * (0.2 + 0.8 * running) * passed),
     efficiency: tenths(running * 100),
   }

@@ -18,3 +18,6 @@ export const address = {
     addEventListener('popstate', event => { event.stopImmediatePropagation(); listener() }, { capture: true })
   },
 }
+
+/** Where the app itself is, without the page that stands open. */
+export const appAddress = () => location.origin + location.pathname

@@ -1,4 +1,4 @@
-export { address, type Note } from './address'
+export { address, appAddress, type Note } from './address'
 export { askForOwner, canTellOwner } from './biometrics'
 export { followConsole, type Level } from './console'
 export { now } from './clock'

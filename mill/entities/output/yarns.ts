@@ -1,4 +1,9 @@
+import type { World } from '../../world'
+import type { Machine } from '../machines'
+import type { Factory } from '../places'
 import type { Shift } from '../shifts'
+import { tenths, workIn, workOf } from '../work'
+import { correctionOf, correctionsIn } from './corrections'
 
 interface Yarn {
   name: string
@@ -16,6 +21,8 @@ const yarns = [
   { name: 'JC 80S 集聚纺', count: 80, tube: '绿' },
 ]
 
+export const yarnNames = yarns.map(({ name }) => name)
+
 /** A mill spins one yarn for some days, then the next: now and then from an evening on. */
 const shiftsOfYarn = 17
 
@@ -23,4 +30,19 @@ export function yarnOf({ number }: Shift): Yarn {
   const turn = Math.floor(number / shiftsOfYarn)
   const yarn = yarns[turn % yarns.length]!
   return { ...yarn, lot: `A${turn % 90 + 10}-${String(turn % yarns.length + 1).padStart(2, '0')}` }
+}
+
+/** What a machine has run: a clerk may have found that it wasn't the yarn of its mill. */
+export const yarnAt = (world: World, machine: Machine, shift: Shift) => correctionOf(world, machine, shift)?.yarn ?? yarnOf(shift).name
+
+/** The kilograms of a process by yarn. */
+export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {
+  const own = yarnOf(shift).name
+  const all = new Map([[own, workIn(world, factory, processCode, shift).kg]])
+  for (const { machine, yarn = own } of correctionsIn(world, shift)) {
+    if (yarn === own || machine.factory !== factory || machine.process.code !== processCode) continue
+    const { kg } = workOf(world, machine, shift)
+    all.set(own, tenths(all.get(own)! - kg)).set(yarn, tenths((all.get(yarn) ?? 0) + kg))
+  }
+  return all
 }

@@ -22,6 +22,8 @@ export interface SessionInfo {
   parkName: string
   factoryCode: string
   factoryName: string
+  /** The day on which he began to work here: "2024-03-05" */
+  entryTime: string
   /** Shift group */
   groupName: string
   /** Growth level, 1 to 6 */
@@ -64,6 +66,7 @@ export function toSessionInfo(user: UserRecord): SessionInfo {
     parkName: user.parkName ?? '',
     factoryCode: user.factoryCode ?? '',
     factoryName: user.factoryName ?? '',
+    entryTime: user.entryTime?.slice(0, 10) ?? '',
     groupName: user.groupName ?? '',
     level: user.userLevelsVO?.level,
     isBirthday: user.oaIsBirthday === 1,

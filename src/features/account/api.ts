@@ -1,5 +1,6 @@
-import { apiGet, isAppDebugEnabled, smsLog } from '@/core'
+import { apiDelete, apiGet, apiPut, isAppDebugEnabled, smsLog, type Failure } from '@/core'
 import { now } from '@/platform'
+import type { GrowthKind } from './model'
 
 export const isRegistered = async (phone: string) =>
   Boolean(await apiGet({ url: 'admin/register/phoneExist', params: { phone } }))
@@ -19,3 +20,30 @@ export async function sendCode(mobile: string) {
     throw error
   }
 }
+
+interface Count { times: number, points: number }
+
+/** How far somebody has come: by the days that he has worked here, and by what he does in the app. */
+export interface Growth {
+  /** 1 to 6 */
+  level: number
+  growth: number
+  /** His place in the group. */
+  rank: number
+  /** The points at which the levels begin. */
+  levels: number[]
+  kinds: Record<GrowthKind, { today: Count, month: Count, total: Count }>
+}
+
+export const getGrowth = () => apiGet<Growth>('admin/userLevels/mine')
+
+/** For who works for several mills: his session names this one from then on. */
+export const chooseMill = (factoryCode: string) => apiPut({ url: 'admin/user/factory', data: { factoryCode } })
+
+export const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
+
+/** Whoever had one can't ask for anything any more. */
+export const isAccountGone = () => apiGet('admin/user/info').then(() => false, (error: Failure) => {
+  if (error.$noSession) return true
+  throw error
+})

@@ -45,4 +45,17 @@ export const privacyPolicy = definePage('mod/agreement/privacy', {
   open: true,
 })
 
-export const accountLevel = definePage('mod/account/accountLevel', { title: 'account.accountLevel' })
+// How somebody has grown here
+
+export const accountLevel = definePage('mod/account/accountLevel', {
+  title: 'account.accountLevel',
+  load: () => import('./pages/Growth.vue'),
+})
+export const growthDetail = definePage('mod/account/accountLevelDetail', {
+  title: 'growthValueDetail',
+  load: () => import('./pages/GrowthDetail.vue'),
+})
+export const growthRules = definePage('mod/account/accountLevelRule', {
+  title: 'levelRules',
+  load: () => import('./pages/GrowthRules.vue'),
+})

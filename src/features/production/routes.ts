@@ -82,3 +82,8 @@ export const parkTrend = definePage<'startDate' | 'endDate'>('mod/YQZ/production
   title: 'production_module.productionDataTrendTitle',
   load: () => import('./pages/ParkTrend.vue'),
 })
+
+export const problemSheets = definePage('mod/productionCorrection/mainPage', {
+  title: 'production_correction.title',
+  load: () => import('./pages/ProblemSheets.vue'),
+})

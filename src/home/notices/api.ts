@@ -9,6 +9,8 @@ interface HostelNotice {
   /** "YYYY-MM-DD HH:mm:ss" */
   createTime?: string | null
   createBy?: string | null
+  /** Ids of stored files, joined by commas. */
+  files?: string | null
   isRead: 0 | 1
   /** How many of all notices the user hasn't read; told only of the newest. */
   unreadNum?: number
@@ -18,6 +20,9 @@ interface HostelNotice {
 export const timeOf = ({ createTime }: HostelNotice) => formatDateTime(createTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
 export const getNewestNotice = () => apiGet<HostelNotice | null>('hostel/hostelNotice/latest')
-export const getNotices = (page: PageNumber) => apiGet<Page<HostelNotice>>({ url: 'hostel/hostelNotice/page', params: { ...page } })
+/** Some are for the whole group, the others for the reader's park. */
+export type NoticeScope = 'group' | 'park'
+export const getNotices = (page: PageNumber, asked: { scope?: NoticeScope, keyword?: string }) =>
+  apiGet<Page<HostelNotice>>({ url: 'hostel/hostelNotice/page', params: { ...page, ...asked } })
 export const getNotice = (id: string) => apiGet<HostelNotice>(path`hostel/hostelNotice/${id}`)
 export const markAsRead = (id: string) => apiGet(path`hostel/hostelNotice/read/${id}`)

@@ -18,10 +18,11 @@ export interface MillChoice extends Choice {
  *     const mill = useScope('mill', { asked: query.factoryCode })      key: () => mill.params && …
  */
 export function useScope(_kind: 'mill', { asked }: { asked?: string } = {}): MillChoice {
+  const system = useSystemStore()
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
-    useSystemStore().currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
+    system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
-  const choice = useChoice(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), { asked, source: mills })
+  const choice = useChoice(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), { asked, initial: () => system.sessionInfo?.factoryCode, source: mills })
   return extend(choice, {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }

@@ -1,4 +1,5 @@
 export { default as FormPart } from './FormPart.vue'
+export { forgetDrafts } from './kept'
 export { isSince } from './since'
 export { useAction } from './useAction'
 export { useDraft, type Draft } from './useDraft'

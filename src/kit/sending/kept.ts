@@ -59,6 +59,12 @@ export async function removeDraft(writer: string, draft: KeptDraft) {
   await quietly(records.clear(fieldsOf(writer, draft)))
 }
 
+/** All that somebody has typed on this phone. */
+export async function forgetDrafts(writer: string) {
+  await quietly(records.clear(draftsOf(writer)))
+  await quietly(records.clear(`draft-field/${writer}/`))
+}
+
 /** Each field by itself: who types a letter doesn't write all photos anew. */
 export const keepField = (writer: string, draft: KeptDraft, name: string, value: unknown) => {
   const keep = (value: unknown) => records.set(fieldsOf(writer, draft) + name, { name, value }, timeOf(draft))

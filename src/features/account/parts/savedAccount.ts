@@ -22,6 +22,8 @@ export const saveAccount = (username: string, password: string) =>
 
 export const saveMobile = (mobile: string) => save({ mobile })
 
+export const forgetAccount = () => storage.remove(storedUnder)
+
 const save = (account: SavedLoginAccount) => storage.set(storedUnder, account)
 
 export function readable(encrypted: string) {

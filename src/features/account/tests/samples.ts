@@ -8,4 +8,7 @@ export default {
   'mod/auth/sso': {},
   'mod/main/me': { user: 'xswxg' },
   'mod/account/changePassword': { user: 'xswxg' },
+  'mod/account/accountLevel': { user: 'xswxg' },
+  'mod/account/accountLevelDetail': { user: 'xswxg' },
+  'mod/account/accountLevelRule': { user: 'xswxg' },
 } satisfies Samples

@@ -26,5 +26,6 @@ export default {
   'mod/production/monthlyOutputStatistics': { user: 'btdcg' },
   'mod/XSZZ/production/monthlyOutputStatistics': { user: 'xszz' },
   'mod/ZLZZ/production/monthlyOutputStatistics': { user: 'zlzz', query: winding },
+  'mod/productionCorrection/mainPage': { user: 'tjwy' },
   'mod/YQZ/production/productionDataTrend': { user: 'yqz' },
 } satisfies Samples

@@ -1,0 +1,86 @@
+import { pieces, rates } from '../data/rates'
+import { writeDay } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { pageOf } from '../page'
+import { defineEntity, type World } from '../world'
+import { speedOf } from './machineShifts'
+import { machinesIn, plateOf, type Machine } from './machines'
+import { yarnAt, yarnNames } from './output/yarns'
+import type { Factory } from './places'
+import { processes } from './processes'
+import { recentShifts, type Shift } from './shifts'
+import { correctWork, isWorking, workOf } from './work'
+
+/** What a clerk has made of a sheet. */
+interface Outcome {
+  outputAdjust?: number
+  productAdjust?: string
+  skipReentry: 0 | 1
+  issueRemark: string
+}
+
+const outcomes = defineEntity('problem sheets', () => new Map<string, Outcome>())
+
+/** A machine that has run less than this, in percent, has stood for hours or hasn't counted. */
+const farBelow = 75
+const issues = ['计数中断', '长时间停台', '通讯异常']
+
+/** Packs and bags are weighed, so their kilograms need no correction. */
+const counting = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
+
+interface Sheet { id: string; machine: Machine; shift: Shift }
+
+/** Those of the last seven days, the newest shift first. */
+const sheetsOf = (world: World, factory: Factory): Sheet[] =>
+  recentShifts(world, 7).filter(({ end }) => end <= world.now()).flatMap(shift => counting.flatMap(({ code }) =>
+    machinesIn(world, factory, code)
+      .filter(machine => isWorking(machine) && workOf(world, machine, shift).efficiency < farBelow)
+      .map(machine => ({ id: `${machine.machineId}-${shift.number}`, machine, shift }))))
+
+function sheetRow(world: World, { id, machine, shift }: Sheet) {
+  const { kg, efficiency } = workOf(world, machine, shift)
+  const outcome = outcomes(world).get(id)
+  return {
+    id,
+    factoryName: machine.factory.factoryName,
+    workDate: writeDay(shift.start),
+    shiftName: shift.name,
+    processName: machine.process.code,
+    machineNo: plateOf(machine),
+    machineCode: machine.machineCode,
+    output: kg,
+    productName: yarnAt(world, machine, shift),
+    productNames: yarnNames,
+    runEfficiency: efficiency,
+    averageSpindleSpeed: speedOf(world, machine, shift),
+    issueType: world.random(`issue ${id}`).pick(issues),
+    isDone: outcome ? 1 : 0,
+    ...outcome,
+  }
+}
+
+/** The clerk who keeps the figures of his mill. */
+const clerksMill = ({ user }: SignedInCall) => user.post.roleCode === 'TJWY_USER' ? user.factory : refuse('只有统计文员可以修正产量')
+
+export default endpoints({
+  'GET mesmultidata/productionIssue/page': call => {
+    const { world, query } = call
+    const sheets = sheetsOf(world, clerksMill(call)).filter(({ id }) => !query.id || id === query.id)
+    return pageOf(sheets, query, sheet => sheetRow(world, sheet))
+  },
+
+  'POST mesmultidata/productionIssue/{id}': call => {
+    const { world, params, body } = call
+    const { id, machine, shift } = sheetsOf(world, clerksMill(call)).find(({ id }) => id === params.id) ?? refuse('问题单不存在')
+    if (outcomes(world).has(id)) refuse('该问题单已处理')
+    const issueRemark = String(body.issueRemark ?? '').trim()
+    if (body.skipReentry === 1) return void outcomes(world).set(id, { skipReentry: 1, issueRemark })
+
+    const kg = body.outputAdjust === undefined ? undefined : Number(body.outputAdjust)
+    const yarn = body.productAdjust === undefined ? undefined : yarnNames.find(name => name === body.productAdjust) ?? refuse('品种无效')
+    if (kg === undefined && !yarn) refuse('请填写产量修正值或品种修正值')
+    if (kg !== undefined && !(kg >= 0 && kg <= rates[machine.process.code]!.kg * 1.5)) refuse('产量修正值超出该机台的能力')
+    outcomes(world).set(id, { outputAdjust: kg, productAdjust: yarn, skipReentry: 0, issueRemark })
+    correctWork(world, { machine, shift, kg, yarn })
+  },
+})

@@ -1,0 +1,69 @@
+import { HOUR, writeTime } from '../clock'
+import { suggestions as texts } from '../data/suggestions'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { pageOf } from '../page'
+import { defineEntity, type World } from '../world'
+import { avatarOf, people, type Person } from './people'
+
+interface Answer { writer: Person; at: Date; text: string }
+
+/** What somebody has said of the app, and all that was said to it since. */
+interface Suggestion extends Answer {
+  id: string
+  answers: Answer[]
+}
+
+const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
+
+/** The newest first: those who can be shown to a newcomer have each sent one. */
+export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
+  const support = people(world).find(isSupport)!
+  const writers = people(world).filter(({ username, workCode, post }) => username !== workCode && !['SUPPORT_ADMIN', 'NEW_USER'].includes(post.roleCode))
+  return writers.map((writer, place) => {
+    const [text, answer] = texts[place % texts.length]!
+    const at = new Date(world.began.getTime() - (5 + place * 19) * HOUR)
+    return { id: String(43_000 + writers.length - place), writer, at, text, answers: answer ? [{ writer: support, at: new Date(at.getTime() + 4 * HOUR), text: answer }] : [] }
+  })
+})
+
+/** Support reads what comes from its park, everybody else his own. */
+const mayRead = (user: Person, { writer }: Suggestion) =>
+  writer === user || isSupport(user) && writer.factory.parkCode === user.factory.parkCode
+
+const written = ({ body }: SignedInCall, least: number) => {
+  const text = String(body.content ?? '').trim()
+  return text.length < least ? refuse(`内容至少${least}个字`) : text
+}
+
+const suggestionRow = ({ id, writer, at, text, answers }: Suggestion) => ({
+  id,
+  title: text,
+  createByName: writer.name,
+  createAvatar: avatarOf(writer),
+  workCode: writer.workCode,
+  postName: writer.post.name,
+  createTime: writeTime(at),
+  isReplyed: answers.length ? 1 : 0,
+  replies: answers.map(({ writer, at, text }) =>
+    ({ reply: text, replyFiles: '', replyOaAvatarUrl: avatarOf(writer), updateByName: writer.name, updateTime: writeTime(at) })),
+})
+
+export const isAnswered = (world: World, text: string) => suggestions(world).some(({ answers }) => answers.some(answer => answer.text === text))
+
+export default endpoints({
+  'GET admin/feedback/page': ({ world, user, query: { keyword = '', ...page } }) =>
+    pageOf(suggestions(world).filter(one => mayRead(user, one) && [one.text, one.writer.name, one.writer.workCode].some(text => text.includes(keyword))), page, suggestionRow),
+
+  'POST admin/feedback': call => {
+    const { world, user } = call
+    const text = written(call, 5)
+    suggestions(world).unshift({ id: String(43_001 + suggestions(world).length), writer: user, at: world.now(), text, answers: [] })
+  },
+
+  'POST admin/feedback/{id}/reply': call => {
+    const { world, user, params } = call
+    const suggestion = suggestions(world).find(({ id }) => id === params.id) ?? refuse('反馈不存在')
+    if (!mayRead(user, suggestion)) refuse('您不能回复他人的反馈')
+    suggestion.answers.push({ writer: user, at: world.now(), text: written(call, 1) })
+  },
+})

@@ -1,0 +1,1 @@
+export { default as FeedbackSheet } from './parts/FeedbackSheet.vue'
