@@ -22,10 +22,9 @@ const visits = defineEntity('visits', (): { user: Person; at: Date }[] => [])
 /** From here on growth is counted from the records of each day: what was before is one sum for each kind. */
 const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
 
-const daysFrom = (from: string, to: string) => {
-  const count = Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR))
-  return Array.from({ length: Math.max(0, count) }, (_, later) => writeDay(new Date(readTime(from).getTime() + (24 * later + 12) * HOUR)))
-}
+const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR)))
+const daysFrom = (from: string, to: string) =>
+  Array.from({ length: countDays(from, to) }, (_, later) => writeDay(new Date(readTime(from).getTime() + (24 * later + 12) * HOUR)))
 
 const dayAfter = (day: string) => writeDay(new Date(readTime(day).getTime() + 36 * HOUR))
 
@@ -34,7 +33,7 @@ interface Count { times: number; points: number }
 const before = defineEntity('growth before', world => {
   const chance = world.random('growth')
   return new Map(people(world).map((person): [Person, Record<Kind, Count>] => {
-    const workDays = daysFrom(dayAfter(person.hired), firstDay(world)).length
+    const workDays = countDays(dayAfter(person.hired), firstDay(world))
     // the app is two years old
     const inApp = Math.min(workDays, 730)
     const times = { workDays, logins: Math.round(inApp * (0.5 + 2 * chance.next())), posts: chance.whole(0, Math.ceil(inApp / 40)), remarks: chance.whole(0, Math.ceil(inApp / 12)) }
@@ -49,7 +48,7 @@ function daysOf(world: World, person: Person): Record<Kind, string[]> {
   const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
   const byHim = (records: readonly { at: Date }[]) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
   // how often he opened the app before this world began is made up
-  const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) => Array<string>((Number(person.userId) + place * 5) % 4 + 1).fill(day))
+  const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) => Array<string>(Number(person.userId) % 4 + place % 3).fill(day))
   return {
     workDays: daysFrom(since, dayAfter(writeDay(world.now()))),
     logins: [...opened, ...byHim(visits(world).filter(({ user }) => user === person))],

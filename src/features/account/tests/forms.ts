@@ -1,7 +1,7 @@
 import { personBy } from '../../../../mill/entities/people'
 import { demoPassword, passwordOf } from '../../../../mill/entities/session'
 import type { FormSamples } from '../../../../tests/forms'
-import { tap } from '../../../../tests/touch'
+import { answer, onTop, tap } from '../../../../tests/touch'
 
 const chosen = 'spindle12'
 
@@ -18,5 +18,25 @@ export default {
     send: phone => tap(phone, '确认'),
     path: 'admin/user/password',
     held: world => passwordOf(world, personBy(world, 'username', 'xsdcg')!) === chosen ? 1 : 0,
+  },
+  'own mill': {
+    user: 'syy',
+    at: 'mod/main/me',
+    async send(phone) {
+      await onTop(phone).locator('.row').filter({ hasText: '工厂' }).tap()
+      await answer(phone, '纺二厂')
+    },
+    path: 'admin/user/factory',
+    held: world => personBy(world, 'username', 'syy')!.factory.factoryName === '纺二厂' ? 1 : 0,
+  },
+  'end of the account': {
+    user: 'visitor',
+    at: 'mod/account/changePassword',
+    async send(phone) {
+      await tap(phone, '注销账号')
+      await answer(phone, '确定')
+    },
+    path: 'admin/user/own',
+    held: world => personBy(world, 'username', 'visitor')!.hasLeft ? 1 : 0,
   },
 } satisfies FormSamples
