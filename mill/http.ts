@@ -71,7 +71,7 @@ function tagOf(bytes: Uint8Array) {
 }
 
 /** Films are asked for piece by piece. */
-function sendFile({ bytes, type, name }: FileAnswer, asked: IncomingHttpHeaders, response: ServerResponse) {
+function sendFile({ bytes, type, name, allowed }: FileAnswer, asked: IncomingHttpHeaders, response: ServerResponse) {
   const etag = tagOf(bytes)
   const kept = { ...openToAll, etag, 'cache-control': 'private, max-age=86400' }
   if (asked['if-none-match'] === etag) return void response.writeHead(304, kept).end()
@@ -92,7 +92,7 @@ function sendFile({ bytes, type, name }: FileAnswer, asked: IncomingHttpHeaders,
     'content-type': type,
     'x-content-type-options': 'nosniff',
     // It stands on the app's own host; browsers show no PDF in a sandbox, and run nothing in one.
-    ...(type !== 'application/pdf' && { 'content-security-policy': 'sandbox' }),
+    ...(type !== 'application/pdf' && { 'content-security-policy': `sandbox ${allowed}`.trim() }),
   })
   response.end(bytes.subarray(first, last + 1))
 }

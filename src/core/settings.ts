@@ -18,6 +18,9 @@ export const wechatLogin = env.VITE_WECHAT_LOGIN === 'true'
 /** Where new versions of the app may come from, beside the back end. */
 export const updateOrigins: string[] = env.VITE_UPDATE_ORIGINS.split(/\s+/).filter(Boolean)
 
+/** The game that testers find on their home. */
+export const miniGameWebUrl: string = env.VITE_MINI_GAME || `${apiBaseUrl}/api/game`
+
 /** What the phone shell that hosts the app brings along; a browser has neither. */
 export const nativeCamera = env.VITE_NATIVE_CAMERA === 'true'
 export const nativeVideoPlayer = env.VITE_NATIVE_VIDEO_PLAYER === 'true'

@@ -1,0 +1,77 @@
+import { HOUR } from '../../../../mill/clock'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { pickDay } from '../../leave/tests/pickDay'
+
+test('who is new asks for a bed, and has one on the day that he wanted', async ({ world, signIn }) => {
+  test.slow()
+  const phone = await signIn('new')
+  const life = await homeCard(phone, 'HomeMyLife')
+  await expect(life.getByText('--')).toHaveCount(3)
+  await life.getByRole('button', { name: '换房申请' }).tap()
+  await expect(message(phone)).toHaveText('未查询到入住记录')
+
+  await life.getByRole('button', { name: '入住申请' }).tap()
+  await tap(phone, '单人住')
+  await pickDay(phone, '预计入住开始日期', '20')
+  await onTop(phone).getByPlaceholder('请详细描述原因...').fill('新入职，家在外地')
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('请阅读并同意完整须知')
+  await onTop(phone).getByRole('checkbox', { name: '我已阅读并同意' }).tap()
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('提交成功')
+
+  const { person } = phoneOf(world, 'new')
+  const leader = await signIn('hqgly_room')
+  const waiting = leader.locator('[data-section="HomeTopSection/HQGLY"]').getByRole('button', { name: '入住申请' })
+  await expect(waiting).toContainText(/\d/)
+  const count = parseInt(await waiting.innerText())
+  await waiting.tap()
+  await expect(onTop(leader).getByRole('heading', { level: 1 })).toHaveText(`入住申请待审批 ${count}`)
+  await onTop(leader).getByRole('row').filter({ hasText: person.name }).tap()
+  await tap(leader, '同意')
+  await answer(leader, '确定')
+  await expect(onTop(leader).getByRole('heading', { level: 1 })).toHaveText(`入住申请待审批 ${count - 1}`)
+
+  const clerk = await signIn('hqgly')
+  const agreed = await homeCard(clerk, 'HomeResidenceApplication')
+  await expect(agreed.getByRole('row').filter({ hasText: person.name })).toContainText('待办理')
+
+  world.clock.advance(2 * 24 * HOUR)
+  await phone.reload()
+  const room = (await homeCard(phone, 'HomeMyLife')).getByText(/^东区\d号楼\d+$/)
+  await expect(room).toBeVisible()
+  const [told] = await phoneOf(world, 'zldcg').get<{ roomName: string }[]>('hostel/hostelCheckIn/getEmployeeRoomInfo', { workCode: person.workCode })
+  expect(await room.innerText()).toContain(told!.roomName)
+  await phone.goto('#/mod/mylife/checkInHistory')
+  await expect(onTop(phone).getByRole('listitem').first()).toContainText('已办理')
+})
+
+test('what is shown and asked for belongs to the chosen park, however slow the network is', async ({ world, signIn }) => {
+  const phone = await signIn('sczg')
+  const life = await homeCard(phone, 'HomeMyLife')
+  await expect(life.getByText(/^西区3号楼/)).toBeVisible()
+
+  const mend = world.switches.delay(1500, 'getCheckInByWorkCodeAndType')
+  await life.getByRole('button', { name: '阿克苏园区' }).tap()
+  await answer(phone, '库尔勒园区')
+  await expect(life.getByText('西区3号楼')).toHaveCount(0)
+  await life.getByRole('button', { name: '换房申请' }).tap()
+  await expect(onTop(phone).getByText(/号楼/)).toHaveCount(0)
+  await expect(onTop(phone).getByText(/^东区4号楼/)).toBeVisible()
+  mend()
+})
+
+test('nothing is asked before the notices could be read', async ({ world, signIn }) => {
+  const mend = world.switches.fail('listByBusinessType', '系统繁忙')
+  const phone = await signIn('xswxg', { at: 'mod/mylife/checkOut' })
+  await pickDay(phone, '预计退房日期', '25')
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('须知还没有加载出来，请稍候再试')
+  mend()
+  await onTop(phone).getByRole('button', { name: /重试/ }).tap()
+  await onTop(phone).getByRole('checkbox').tap()
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('提交成功')
+})
