@@ -28,8 +28,13 @@ test('what somebody posts is liked, kept, commented and answered, until he delet
   await sheet.getByPlaceholder('发表评论...').fill('怎么做到的？')
   await sheet.getByRole('button', { name: '表情' }).tap()
   await sheet.getByRole('button', { name: '👍', exact: true }).tap()
+  const chooser = reader.waitForEvent('filechooser')
+  await sheet.getByRole('button', { name: '从相册选择' }).tap()
+  await answer(reader, '从相册选择')
+  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await reader.screenshot() })
   await sheet.getByRole('button', { name: '发送' }).tap()
   await expect(sheet.getByText('怎么做到的？👍')).toBeVisible()
+  await expect(sheet.locator('.comment img[src*=fileRedirectUrl]:not([src*=avatar])')).toHaveCount(1)
   await sheet.getByRole('button', { name: '取消' }).tap()
   await expect(button(reader, text, '评论')).toHaveText('1')
 
