@@ -3,7 +3,7 @@ import { chosen, endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
 import { boards, hotPosts, postOf, posts, publish, readSwap, type Post, type Swap } from './forum/posts'
-import { avatarOf, type Person } from './people'
+import { signatureOf, type Person } from './people'
 import { commentsFor, countsOf, mark, takeComment } from './remarks/remarks'
 import { endOfWork } from './shifts'
 
@@ -26,15 +26,17 @@ const tells = ({ content, writer, swap }: Post, keyword: string) => [content, wr
 
 function postRow(post: Post, reader: Person) {
   const { id, board, writer, at, content, files, swap } = post
+  const { name, avatar } = signatureOf(writer)
   return {
-    id, board, content, files,
+    id, board, files,
+    content: swap && writer.hasLeft ? swap.reason : content,
     createBy: writer.userId,
-    createByName: writer.name,
-    oaAvatarUrl: avatarOf(writer),
+    createByName: name,
+    oaAvatarUrl: avatar,
     postName: writer.post.name,
     createTime: writeTime(at),
     ...countsOf(post, reader),
-    swap: swap && swapRow(writer, swap),
+    swap: swap && !writer.hasLeft ? swapRow(writer, swap) : undefined,
   }
 }
 

@@ -150,6 +150,8 @@ export function staffOf(world: World, leader: Person): Person[] {
 }
 
 export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`
+/** Under what people have put up or said. It stays when they leave, and doesn't tell any more whose it was. */
+export const signatureOf = (person: Person) => person.hasLeft ? {} : { name: person.name, avatar: avatarOf(person) }
 export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
 
 export default endpoints({

@@ -53,6 +53,16 @@ it('lets people give away only what lies within a shift that they have before th
   expect(writeTime(posts(world)[0]!.swap!.end)).toBe(next.planEndTimeX)
 })
 
+it('keeps what somebody has posted when he leaves, and tells nobody whose it was', async () => {
+  const { person, post, delete: remove } = phoneOf(world, 'zldcg')
+  const [next] = (await phoneOf(world, 'zldcg').get<{ planStartTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-07' }))
+  await post('forum/post', { board: 'shiftHelp', content: `电话：${person.phone}`, swap: { reason: '家长会', part: 'full', ...next } })
+  await remove('admin/user/own')
+  const [row] = await find('xsdcg', { board: 'shiftHelp' })
+  expect(row).toMatchObject({ content: '家长会' })
+  for (const known of [person.name, person.phone, person.workCode]) expect(JSON.stringify(row)).not.toContain(known)
+})
+
 it('shows letters to the chairman to their writers, and to all what is public', async () => {
   const [writer, other] = [phoneOf(world, 'xsdcg'), phoneOf(world, 'zldcg')]
   for (const isPublic of [0, 1]) await writer.post('admin/chairmanMail', { title: `浴室${isPublic}`, info: '没有热水', isPublic })

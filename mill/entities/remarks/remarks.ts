@@ -3,7 +3,7 @@ import { refuse } from '../../endpoints'
 import { pageOf } from '../../page'
 import { defineEntity, type World } from '../../world'
 import { files } from '../files'
-import { avatarOf, type Person } from '../people'
+import { signatureOf, type Person } from '../people'
 
 /** What people make of something that all can see, such as a post or a film. */
 export interface Remarks {
@@ -63,10 +63,9 @@ export const countsOf = ({ likedBy, keptBy, comments }: Remarks, reader: Person)
 export const commentsFor = ({ comments }: Remarks, reader: Person, query: Record<string, string | undefined>) =>
   pageOf(comments.toReversed(), query, ({ id, writer, at, content, files, answers, likedBy }) => ({
     id, content, files,
-    name: writer.name,
-    avatar: avatarOf(writer),
+    ...signatureOf(writer),
     createTime: writeTime(at),
-    replyTo: answers?.writer.name,
+    replyTo: answers && signatureOf(answers.writer).name,
     likeCount: likedBy.size,
     isLike: likedBy.has(reader) ? 1 : 0,
   }))
