@@ -21,9 +21,10 @@ export function nearlyDone(world: World) {
   const [plan] = plansIn(world, world.now())
   return { planId: plan!.id, parkId: String(plan!.park.id), inspectType: plan!.type }
 }
-const lastRoom = (world: World) => {
+/** The first of its rooms that nobody has looked at. */
+export const firstLeft = (world: World) => {
   const [plan] = plansIn(world, world.now())
-  return { ...nearlyDone(world), inspectPlanDetailId: `${plan!.id}-${plan!.rooms.at(-1)!.code}` }
+  return { ...nearlyDone(world), inspectPlanDetailId: `${plan!.id}-${plan!.rooms.at(-3)!.code}` }
 }
 const mate = (world: World) => ({ workCode: personBy(world, 'username', 'xswxg')!.workCode })
 
@@ -35,6 +36,6 @@ export default {
   'mod/HQGLY/inspection/inspectionDetail': { user: 'hqgly', query: answered },
   'mod/HQGLY/inspection/inspectionPlan': { user: 'hqgly' },
   'mod/HQGLY/inspection/inspectionPlanDetail': { user: 'hqgly', query: nearlyDone },
-  'mod/HQGLY/inspection/inspectionCreate': { user: 'hqgly', query: lastRoom },
+  'mod/HQGLY/inspection/inspectionCreate': { user: 'hqgly', query: firstLeft },
   'mod/HQGLY/inspection/inspectionPersonDetail': { user: 'hqgly', query: mate },
 } satisfies Samples

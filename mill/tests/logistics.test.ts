@@ -1,0 +1,51 @@
+import { beforeEach, expect, it } from 'vitest'
+import { inspections } from '../entities/dormitory/inspections'
+import { reports } from '../entities/dormitory/repairs'
+import { staysOf } from '../entities/dormitory/stays'
+import { personBy } from '../entities/people'
+import { phoneOf } from '../phone'
+import { createWorld, type World } from '../world'
+
+let world: World
+beforeEach(() => { world = createWorld({ start: '2025-06-18 14:20:00' }) })
+
+const june = { startTime: '2025-06-01', endTime: '2025-06-30' }
+
+it('counts behind each figure the rows that it leads to', async () => {
+  const { get } = phoneOf(world, 'hqgly')
+  const waiting = await get('hostel/homeTodo/getTodoList')
+  for (const [item, list] of [['5', 'apartmentPage'], ['6', 'publicPage']]) {
+    const { total } = await get(`hostel/hostelRepairInfo/${list}`, { handleStatus: 0, reportEndTime: '2025-06-18 23:59:59' })
+    expect(waiting[item!].taskCount).toBe(total)
+  }
+  const kinds = await get('hostel/hostelRepairInfo/statistics', { repairType: 1, yearMonth: '2025-06' })
+  const month = await get('hostel/hostelRepairInfo/apartmentPage', { reportStartTime: '2025-06-01 00:00:00', reportEndTime: '2025-06-30 23:59:59' })
+  expect(kinds.reduce((sum: number, { count }: { count: number }) => sum + count, 0)).toBe(month.total)
+
+  const { items } = await get('hostel/hostelInspectApp/statistics', june)
+  expect(items.reduce((sum: number, { count }: { count: number }) => sum + count, 0)).toBe((await get('hostel/hostelInspect/page', june)).total)
+  for (const { id, completedCount } of await get('hostel/hostelInspectPlan/list', { planStartDate: '2025-06-01', planEndDate: '2025-06-30' })) {
+    const { detailList } = await get(`hostel/hostelInspectPlan/${id}`)
+    expect(detailList.filter(({ status }: { status: number }) => status === 1)).toHaveLength(completedCount)
+  }
+})
+
+it('refuses what is not for somebody, whatever he asks', async () => {
+  const other = personBy(world, 'username', 'zldcg')!
+  const foreign = inspections(world).find(({ room }) => room === staysOf(world, other)[0]!.room)!
+  const report = reports(world).find(({ mended, room }) => !mended && room)!
+  const fitter = phoneOf(world, 'xswxg')
+  const clerk = phoneOf(world, 'hqgly_none')
+  const handling = { repairId: report.id, userType: 1, workName: '王强', workPhone: '1', handleDesc: '好了' }
+  const payments = 'canteen/mealCardChargeRecord/getMealConsumerRecordPageByPersonPin'
+
+  await expect(fitter.get(payments, { personPin: other.workCode, month: '2025-06' })).rejects.toThrow('他人')
+  await expect(fitter.get(`hostel/hostelRepairInfoApp/details/${report.id}`)).rejects.toThrow('他人')
+  await expect(fitter.get(`hostel/hostelInspectApp/details/${foreign.id}`)).rejects.toThrow('不能查看')
+  await expect(fitter.post('hostel/hostelInspectApp/feedback', { id: foreign.id, feedbackContent: '好', feedbackMaterial: '1' })).rejects.toThrow('入住人')
+  await expect(clerk.get('hostel/hostelRepairInfo/apartmentPage')).rejects.toThrow('没有')
+  await expect(clerk.put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
+  await expect(clerk.get('hostel/hostelInspect/page', june)).rejects.toThrow('没有')
+  await expect(clerk.post('hostel/hostelInspectApp', { buildingCode: foreign.room.code, score: 90, inspectOpinion: '好' })).rejects.toThrow('没有')
+  await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
+})

@@ -1,0 +1,30 @@
+import { expect, test } from '../../../../tests/fixture'
+import { personBy } from '../../../../mill/entities/people'
+import { homeCard, onTop, tap } from '../../../../tests/touch'
+
+test('the card on the home says what the last payment left, and logistics reads the same payments', async ({ signIn, world }) => {
+  const phone = await signIn('xswxg')
+  const balance = (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: /餐卡余额/ })
+  await expect(balance).toContainText(/\d/)
+  const left = Number.parseFloat(await balance.innerText())
+  await balance.tap()
+  const rows = onTop(phone).getByRole('row')
+  await expect(rows.nth(1)).toContainText(left.toFixed(2))
+
+  const inspector = await signIn('hqgly_inspect', { at: `mod/HQGLY/inspection/inspectionPersonDetail?workCode=${personBy(world, 'username', 'xswxg')!.workCode}` })
+  await onTop(inspector).getByRole('button', { name: '消费明细' }).tap()
+  await expect(onTop(inspector).getByRole('row').nth(1)).toHaveText(await rows.nth(1).innerText().then(text => text.replaceAll('\n', '')))
+})
+
+test('the other kind of food opens with the same week and day', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/mylife/weeklyMenu' })
+  const page = onTop(phone)
+  await expect(page.getByText('6月16日 — 6月22日')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '三' })).toHaveAttribute('aria-selected', 'true')
+  await tap(phone, '6月9日 — 6月15日')
+  await page.getByRole('tab', { name: '五' }).tap()
+  await page.getByRole('tab', { name: '汉餐' }).tap()
+  await expect(page.getByText('6月9日 — 6月15日')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '五' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByText('米饭、馒头').filter({ visible: true })).toBeVisible()
+})

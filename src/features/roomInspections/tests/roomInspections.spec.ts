@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import forms from './forms'
+
+const judge = async (phone: Page, score: string) => {
+  await onTop(phone).getByPlaceholder('请输入').last().fill('卫生整洁')
+  await onTop(phone).getByPlaceholder('0-100').fill(score)
+}
+
+test('a plan is finished room by room', async ({ signIn }) => {
+  const phone = await signIn('hqgly_inspect')
+  await (await homeCard(phone, 'HomeApartmentInspection')).getByRole('button', { name: '检查计划' }).tap()
+  const plan = onTop(phone).getByRole('button', { name: /6月东区1号楼公寓巡检/ })
+  await expect(plan).toContainText('57/60')
+  await plan.tap()
+  await onTop(phone).getByRole('button', { name: '去检查' }).first().tap()
+  for (const room of ['1号楼510', '1号楼511', '1号楼512']) {
+    await expect(onTop(phone).getByText(room)).toBeVisible()
+    await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('')
+    await judge(phone, '7a5')
+    await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('75')
+    await tap(phone, '确定并检查下一个')
+  }
+  await expect(onTop(phone).getByText('当前计划房间已全部检查完')).toBeVisible()
+  await phone.goto('#/mod/HQGLY/inspection/inspectionPlan')
+  await expect(plan).toContainText('60/60')
+})
+
+test('residents read how their room was found; one of them answers for all', async ({ signIn }) => {
+  const inspector = await signIn('hqgly_inspect')
+  await (await homeCard(inspector, 'HomeApartmentInspection')).getByRole('button', { name: '宿舍检查' }).tap()
+  for (const name of ['1号楼', '101']) {
+    await onTop(inspector).getByRole('button', { name: '请选择' }).first().tap()
+    await answer(inspector, name)
+  }
+  await expect(onTop(inspector).getByText('水电余额')).toBeVisible()
+  await forms.inspection.fill(inspector)
+  await forms.inspection.send(inspector)
+  await expect(message(inspector)).toHaveText('提交成功')
+
+  const [fitter, electrician] = await Promise.all([signIn('xswxg'), signIn('dqwxg')])
+  for (const phone of [fitter, electrician]) {
+    await (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: '东区1号楼101' }).tap()
+    await onTop(phone).getByRole('button', { name: /请在三天内清理/ }).tap()
+    await expect(onTop(phone).getByText('阳台堆放杂物')).toBeVisible()
+  }
+  await forms['answer to an inspection'].fill(fitter)
+  await forms['answer to an inspection'].send(fitter)
+  await expect(message(fitter)).toHaveText('提交成功')
+
+  // his mate had the form open
+  await forms['answer to an inspection'].fill(electrician)
+  await forms['answer to an inspection'].send(electrician)
+  await expect(message(electrician)).toContainText('已反馈')
+  await electrician.reload()
+  await expect(onTop(electrician).getByText('阳台已经清理干净')).toBeVisible()
+  await expect(onTop(electrician).getByRole('button', { name: '确定' })).toHaveCount(0)
+})

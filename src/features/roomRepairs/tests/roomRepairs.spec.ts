@@ -1,0 +1,50 @@
+import { expect, test } from '../../../../tests/fixture'
+import { goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import forms from './forms'
+
+test('a fault in a room waits behind the counter of logistics, is mended once, and its reporter reads by whom', async ({ signIn }) => {
+  const [repairer, head] = await Promise.all([signIn('hqgly_repair'), signIn('hqgly')])
+  const counter = onTop(repairer).getByRole('button', { name: /公寓报修/ }).first()
+  await expect(counter).toContainText(/^3/)
+
+  const phone = await signIn('xswxg')
+  await (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: '生活报修' }).tap()
+  await expect(onTop(phone).getByText('东区1号楼101')).toBeVisible()
+  await forms['room repair'].fill(phone)
+  await forms['room repair'].send(phone)
+  await expect(message(phone)).toHaveText('提交成功')
+
+  const list = 'mod/HQGLY/topSection/hotelRepair'
+  await repairer.reload()
+  await expect(counter).toContainText(/^4/)
+  await counter.tap()
+  await expect(onTop(repairer).getByText('公寓报修待处理 4')).toBeVisible()
+  await head.goto(`#/${list}`)
+  for (const handler of [repairer, head]) {
+    await expect(onTop(handler).getByRole('row').nth(1)).toContainText('水龙头关不紧')
+    await forms['mended room'].fill(handler)
+  }
+  await forms['mended room'].send(repairer)
+  await expect(onTop(repairer).getByText('公寓报修待处理 3')).toBeVisible()
+  await forms['mended room'].send(head)
+  await expect(message(head)).toContainText('该报修已由宏达维修部修复')
+  await goBack(repairer)
+  await expect(counter).toContainText(/^3/)
+
+  await phone.goto('#/mod/mylife/repairHistory')
+  await onTop(phone).getByRole('tab', { name: '已处理' }).tap()
+  await onTop(phone).getByRole('listitem').first().getByRole('button').tap()
+  await expect(onTop(phone).getByText('宏达维修部')).toBeVisible()
+  await expect(onTop(phone).getByText('更换阀芯，不再滴水')).toBeVisible()
+})
+
+test('who begins a report of his room gives up that of a public area', async ({ signIn }) => {
+  const phone = await signIn('new', { at: 'mod/mylife/repair' })
+  await expect(onTop(phone).getByText('已禁用')).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '水电' })).toBeDisabled()
+  await tap(phone, '确定')
+  await expect(message(phone)).toHaveText('请填写报修信息')
+  await tap(phone, '浴室')
+  await tap(phone, '确定')
+  await expect(message(phone)).toHaveText('请选择损坏类型')
+})
