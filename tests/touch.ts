@@ -27,6 +27,18 @@ export async function fling(page: Page) {
   await touch('touchEnd')
 }
 
+/** Moves a finger upwards and, where `rest` says so, keeps it there for a while before it leaves. */
+export async function swipeUp(page: Page, pixels: number, rest = 0) {
+  const touch = await fingersOn(page)
+  await touch('touchStart', [150, 500])
+  for (let part = 1; part <= 4; part++) {
+    await touch('touchMove', [150, 500 - pixels * part / 4])
+    await page.waitForTimeout(12)
+  }
+  await page.waitForTimeout(rest)
+  await touch('touchEnd')
+}
+
 /** Spreads two fingers in the middle of the screen to twice their distance. */
 export async function zoomIn(page: Page) {
   const touch = await fingersOn(page)

@@ -10,6 +10,7 @@ export interface Search {
   /** What is searched for now; undefined when nothing is. */
   readonly keyword: string | undefined
   open(): void
+  close(): void
   type(text: string): void
   search(): void
   /** Whether one of the texts holds the keyword. */
@@ -37,11 +38,15 @@ export function useKeyword(when: 'typed' | 'sent', { rest = 0 } = {}): Search {
     sent.value = text.value
   }
 
-  onBackPress(() => {
-    if (!isOpen.value) return false
+  function close() {
     isOpen.value = false
     text.value = ''
     send()
+  }
+
+  onBackPress(() => {
+    if (!isOpen.value) return false
+    close()
     return true
   })
 
@@ -51,6 +56,7 @@ export function useKeyword(when: 'typed' | 'sent', { rest = 0 } = {}): Search {
     get text() { return text.value },
     get keyword() { return keyword.value },
     open: () => { isOpen.value = true },
+    close,
     type(typed) {
       text.value = typed
       clearTimeout(waiting)

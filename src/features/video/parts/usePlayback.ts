@@ -14,9 +14,11 @@ interface Asked {
   players: Readonly<Ref<HTMLVideoElement[] | null>>
   videos: () => readonly Video[]
   at: () => number
+  /** Something else wants to be read. */
+  isHeld: () => boolean
 }
 
-export function usePlayback({ players, videos, at }: Asked) {
+export function usePlayback({ players, videos, at, isHeld }: Asked) {
   const shown = usePageShown()
   let shownSince = 0
   /** The film that each player has, and whether it shows a picture of it. */
@@ -41,7 +43,7 @@ export function usePlayback({ players, videos, at }: Asked) {
     const now = at()
     for (const place of [now - 1, now, now + 1]) if (!holdsFilm(place) || (place !== now && !shown.value)) release(place)
     if (!players.value || !videos()[now]) return
-    void give(now)
+    if (!failures.has(videos()[now]!.id)) void give(now)
     if (!shown.value || !loaded(now)) return
     for (const place of [now + 1, now + 2, now - 1, now - 2]) if (videos()[place]?.film) void addressOf(videos()[place]!.film).catch(() => {})
     if (videos()[now + 1]) void give(now + 1)
@@ -76,21 +78,26 @@ export function usePlayback({ players, videos, at }: Asked) {
     }
   }
 
+  let retry: ReturnType<typeof setTimeout> | undefined
+  onScopeDispose(() => clearTimeout(retry))
+
   /** An address may have run out: it is asked for anew, but not for ever. */
   function fail(place: number, video: Video) {
     if (videos()[place] !== video || !holdsFilm(place)) return
     forgetAddress(video.film)
     release(place)
     if (place !== at()) return
+    dropTimers()
     const count = (failures.get(video.id) ?? 0) + 1
     failures.set(video.id, count)
-    if (count < tries) later(500 * count, () => void give(place))
+    if (count < tries) retry = setTimeout(() => { if (videos()[at()] === video) void give(place) }, 500 * count)
     else Object.assign(present, { hasFailed: true, isWaiting: false })
   }
 
   async function play() {
     const player = playerOf(at())
     if (!player || !shown.value || !holdsFilm(at())) return
+    if (isHeld()) return void (present.isWaiting = false)
     await player.play().catch((error: Error) => {
       // a page that was opened by its address may make no sound before a tap
       if (error.name === 'NotAllowedError') present.isWaiting = false
@@ -177,6 +184,7 @@ export function usePlayback({ players, videos, at }: Asked) {
     for (const player of players.value ?? []) if (player !== playerOf(at())) player.pause()
     if (before !== film.value) {
       dropTimers()
+      clearTimeout(retry)
       failures.clear()
       Object.assign(present, { isPlaying: false, isWaiting: true, hasFailed: false, time: 0, duration: videos()[at()]?.seconds ?? 0 })
     }

@@ -1,0 +1,31 @@
+import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
+import type { FormSamples } from '../../../../tests/forms'
+import { answer, onTop } from '../../../../tests/touch'
+
+const count = (field: string) => async (world: World) => (await phoneOf(world, 'zldcg').get('admin/videoCount/7001'))[field] as number
+const present = 'section[aria-current]'
+
+export default {
+  'comment': {
+    user: 'zldcg',
+    at: 'mod/main/video',
+    async fill(phone) {
+      await onTop(phone).locator(present).getByRole('button', { name: '评论' }).tap()
+      await phone.getByRole('dialog').getByRole('textbox').fill('学到了，明天试试')
+    },
+    send: phone => answer(phone, '发送'),
+    path: /videoComment$/,
+    held: count('commentCount'),
+  },
+  'removed favourite': {
+    user: 'xscoach',
+    at: 'mod/video/video-collect',
+    async send(phone) {
+      await onTop(phone).getByRole('button', { name: '取消收藏' }).first().tap()
+      await answer(phone, '确定')
+    },
+    path: /videoCollect$/,
+    held: async world => -(await phoneOf(world, 'xscoach').get('admin/videoCollect/page')).total,
+  },
+} satisfies FormSamples

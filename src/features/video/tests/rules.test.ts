@@ -1,0 +1,58 @@
+import { describe, expect, it } from 'vitest'
+import { clockText, shortCount } from '@/core'
+import { likesText } from '@/kit/comments/comment'
+import { inOrder, toTheme } from '../model/theme'
+import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
+import { toVideo, whileSent } from '../model/video'
+
+it.each([[51, 299, true], [-51, 299, true], [50, 299, false], [51, 300, false]])('a move of %i px in %i ms is a flick: %s', (pixels, ms, isOne) => {
+  expect(isFlick(pixels, ms)).toBe(isOne)
+})
+
+it.each([
+  ['nothing is loaded', { currentTime: 0, duration: 60, loadedTo: 0 }, false],
+  ['some is', { currentTime: 5, duration: 60, loadedTo: 14 }, false],
+  ['ten seconds are', { currentTime: 5, duration: 60, loadedTo: 15 }, true],
+  ['all is', { currentTime: 55, duration: 60, loadedTo: 59.9 }, true],
+])('the next film loads when %s: %o', (_, played, mayLoad) => {
+  expect(isAhead(played)).toBe(mayLoad)
+})
+
+it('goes on where somebody was, and through all rates', () => {
+  expect([undefined, 0.3, 0.31].map(resumesAt)).toEqual([0, 0, 0.31])
+  expect([1, 1.25, 1.5, 2, 0.75].map(rateAfter)).toEqual([1.25, 1.5, 2, 0.75, 1])
+})
+
+it('writes counts and lengths as there is room for them', () => {
+  expect([9999, 10_000, 12_345, 99_999, 12.7, -5, NaN].map(shortCount)).toEqual(['9999', '1w', '1.2w', '10w', '12', '0', '0'])
+  expect([999, 1000, 1250, 9999, 10_000, 123_456].map(likesText)).toEqual(['999', '1.0k', '1.3k', '10.0k', '1.0w', '12.3w'])
+  expect([0, 75, 3600, 3725].map(clockText)).toEqual(['00:00', '01:15', '01:00:00', '01:02:05'])
+})
+
+describe('a film', () => {
+  it.each([
+    [{ orderNum: 0, episodeNo: '3' }, 3],
+    [{ orderNum: '2.7' }, 2],
+    [{ sort: -1 }, 0],
+  ])('with %o has the order %i', (fields, order) => {
+    expect(toVideo({ id: JSON.stringify(fields), ...fields }).order).toBe(order)
+  })
+
+  it('is the same wherever it stands, and keeps what a record lacks', () => {
+    const film = toVideo({ id: 1, videoType2: '接头', videoIntroduction: '慢动作', uploadTime: '2025-06-01 08:00:00', likeCount: 4, isLike: 0, videoTheme: null })
+    expect(toVideo({ id: 77, videoId: '1', videoType2: '接头', createTime: '2025-06-09 08:00:00', likeCount: 5, isLike: 1 })).toBe(film)
+    expect(film).toMatchObject({ introduction: '慢动作', uploadTime: '2025-06-01 08:00:00', like: { isSet: true, count: 5 }, theme: null })
+  })
+
+  it('keeps a mark that is on its way against older records', async () => {
+    const film = toVideo({ id: 2, likeCount: 4, isLike: 1 })
+    await whileSent(film.like, async () => { toVideo({ id: 2, likeCount: 3, isLike: 0 }) })
+    expect(film.like).toEqual({ isSet: true, count: 4 })
+  })
+})
+
+it('a course numbers its films by one field, those without a number last', () => {
+  const { episodes } = toTheme({ id: 9, videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }] })
+  expect(episodes!.map(({ id, number }) => [id, number])).toEqual([['a', 1], ['b', 3], ['x', 3]])
+  expect(inOrder([{ order: 0, id: 1 }, { order: 0, id: 2 }])).toEqual([{ order: 0, id: 1 }, { order: 0, id: 2 }])
+})

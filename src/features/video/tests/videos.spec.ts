@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test'
+import { phoneOf } from '../../../../mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { answer, message, onTop, swipeUp, tap } from '../../../../tests/touch'
+
+const present = (phone: Page) => onTop(phone).locator('section[aria-current]')
+const mark = (phone: Page, name: string) => present(phone).getByRole('button', { name, exact: true })
+
+/** What the user hears: nothing else may play. */
+const playing = (phone: Page) => onTop(phone).locator('video').evaluateAll(players =>
+  (players as HTMLVideoElement[]).filter(player => !player.paused && player.currentTime > 0).map(({ src, playbackRate }) => ({ film: /of=(\d+)/.exec(src)![1], rate: playbackRate })))
+const hears = (phone: Page, film: string, rate = 1) => expect.poll(() => playing(phone)).toEqual([{ film, rate }])
+
+async function openFeed(phone: Page) {
+  await phone.getByRole('button', { name: '视频', exact: true }).tap()
+  await hears(phone, '7001')
+}
+
+test('a flick goes on by one film, which starts without a request of its own', async ({ signIn }) => {
+  test.slow()
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  await openFeed(phone)
+  await swipeUp(phone, 200, 500)
+  await phone.waitForTimeout(500)
+  await hears(phone, '7001')
+
+  await phone.waitForTimeout(2000)
+  const asked: string[] = []
+  phone.on('request', request => asked.push(request.url()))
+  await swipeUp(phone, 80)
+  await hears(phone, '7002')
+  expect(asked.filter(url => /film-7002|of=7002/.test(url))).toEqual([])
+
+  for (let film = 3; film <= 21; film++) {
+    await phone.waitForTimeout(150 + film % 3 * 150)
+    await swipeUp(phone, 80)
+  }
+  await hears(phone, '7021')
+  expect(await phone.locator('video').count()).toBe(3)
+})
+
+test('a like, a favourite and comments are the same wherever the film stands', async ({ world, signIn }) => {
+  test.slow()
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  await openFeed(phone)
+  await swipeUp(phone, 80)
+  await hears(phone, '7002')
+  await swipeUp(phone, 80)
+  await hears(phone, '7003')
+  const before = await phoneOf(world, 'xsdcg').get('admin/videoCount/7003')
+  expect(before).toMatchObject({ isLike: 0, isCollect: 0 })
+  await mark(phone, '点赞').tap()
+  await mark(phone, '收藏').tap()
+  await expect(mark(phone, '点赞')).toHaveText(String(before.likeCount + 1))
+
+  await mark(phone, '评论').tap()
+  const sheet = phone.getByRole('dialog').first()
+  const line = sheet.getByRole('textbox')
+  await line.fill('我的为什么打滑')
+  await answer(phone, '表情')
+  await sheet.getByRole('button', { name: '🤔' }).tap()
+  const chooser = phone.waitForEvent('filechooser')
+  await answer(phone, '从相册选择')
+  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
+  const repaired = world.switches.fail('videoComment', '评论已关闭')
+  await answer(phone, '发送')
+  await expect(message(phone)).toContainText('评论已关闭')
+  await expect(line).toHaveValue('我的为什么打滑🤔')
+  repaired()
+  await answer(phone, '发送')
+  await expect(sheet.getByText('我的为什么打滑🤔')).toBeVisible()
+  await answer(phone, '取消')
+  await expect(mark(phone, '评论')).toHaveText(String(before.commentCount + 1))
+
+  const coach = await signIn('xscoach', { at: 'mod/main/video?id=7003' })
+  await mark(coach, '评论').tap()
+  await coach.getByRole('dialog').getByRole('button', { name: '回复', exact: true }).first().tap()
+  await coach.getByRole('dialog').getByRole('textbox').fill('手腕放低')
+  await answer(coach, '发送')
+  await expect(mark(coach, '评论')).toHaveText(String(before.commentCount + 2))
+
+  await mark(phone, '评论').tap()
+  await expect(sheet.getByRole('article').first()).toContainText('手腕放低')
+  await answer(phone, '取消')
+
+  await present(phone).getByRole('button', { name: /观看完整视频/ }).tap()
+  const part = phone.getByRole('dialog').getByRole('button', { name: /第13集/ })
+  await expect(part).toContainText(String(before.likeCount + 1))
+  await part.tap()
+  await hears(phone, '7003')
+  await mark(phone, '点赞').tap()
+  await phone.waitForTimeout(500)
+  await phone.goBack()
+  await expect(mark(phone, '点赞')).toHaveText(String(before.likeCount))
+  await tap(phone, '视频列表')
+  await onTop(phone).getByText('我的收藏').tap()
+  await expect(onTop(phone).getByText('一分钟考核演示')).toBeVisible()
+})
+
+test('a part of a course plays faster, and so does the feed that goes on', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  await openFeed(phone)
+  await swipeUp(phone, 80)
+  await hears(phone, '7002')
+  await swipeUp(phone, 80)
+  await hears(phone, '7003')
+  await present(phone).getByRole('button', { name: /观看完整视频/ }).tap()
+  await phone.getByRole('tab', { name: '9-12集' }).tap()
+  await phone.getByRole('dialog').getByRole('button', { name: /第9集/ }).tap()
+  await hears(phone, '7007')
+  await tap(phone, '倍速')
+  await tap(phone, '1.25x')
+  await hears(phone, '7007', 1.5)
+  await phone.goBack()
+  await hears(phone, '7003', 1.5)
+})
+
+test('a film far down in the library plays at once, in the open feed and in a new one', async ({ signIn }) => {
+  test.slow()
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  await openFeed(phone)
+  await tap(phone, '视频列表')
+  const far = onTop(phone).getByRole('button', { name: /电柜冒烟怎么办/ })
+  await expect(async () => {
+    await onTop(phone).getByRole('listitem').last().scrollIntoViewIfNeeded()
+    await expect(far).toBeVisible({ timeout: 300 })
+  }).toPass()
+  await far.tap()
+  await expect(present(phone)).toHaveAccessibleName('电柜冒烟怎么办')
+  await expect.poll(() => playing(phone)).toHaveLength(1)
+  await swipeUp(phone, 80)
+  await hears(phone, '7002')
+
+  const coach = await signIn('xscoach', { at: 'mod/video/video-collect' })
+  await tap(coach, '搜索')
+  await coach.getByRole('searchbox').fill('什么时候该换')
+  await onTop(coach).getByRole('search').getByRole('button', { name: '搜索' }).tap()
+  await expect(onTop(coach).getByRole('listitem')).toHaveCount(1)
+  await onTop(coach).getByRole('button', { name: /什么时候该换/ }).tap()
+  await expect(present(coach)).toHaveAccessibleName('什么时候该换')
+  await expect(present(coach).getByText('全3集')).toBeVisible()
+})
+
+test('a filter ends with the search that shows it', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/video/video-list?search=1' })
+  await onTop(phone).getByRole('button', { name: '筛选' }).tap()
+  await phone.getByRole('tab', { name: '安全消防' }).tap()
+  await answer(phone, '确定')
+  await expect(onTop(phone).getByText('找到 7 个相关视频')).toBeVisible()
+  await phone.getByRole('searchbox').fill('接头')
+  await onTop(phone).getByRole('button', { name: '返回浏览' }).tap()
+  await expect(onTop(phone).getByText('十秒接好一个头')).toBeVisible()
+})
+
+test('what can\'t be loaded says so after three tries, and plays once it can', async ({ world, signIn }) => {
+  test.slow()
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  const repaired = world.switches.fail('fileRedirectUrl', '文件服务器繁忙')
+  await phone.getByRole('button', { name: '视频', exact: true }).tap()
+  await expect(present(phone).getByText('加载视频失败')).toBeVisible()
+  repaired()
+  await present(phone).getByText('加载视频失败').tap()
+  await hears(phone, '7001')
+  world.faults.splice(0)
+})
