@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { boards, hotPosts, postOf, posts, publish, readSwap, type Post, type Swap } from './forum/posts'
 import { signatureOf, type Person } from './people'
-import { commentsFor, countsOf, mark, takeComment } from './remarks/remarks'
+import { commentsFor, countsOf, keep, like, takeComment } from './remarks/remarks'
 import { endOfWork } from './shifts'
 
 const mostFiles = 9
@@ -73,8 +73,8 @@ export default endpoints({
     posts(world).splice(posts(world).indexOf(post), 1)
   },
 
-  'POST forum/postLike': ({ world, user, body }) => mark(postOf(world, body.postId).likedBy, user, body.status),
-  'POST forum/postCollect': ({ world, user, body }) => mark(postOf(world, body.postId).keptBy, user, body.status),
+  'POST forum/postLike': ({ world, user, body }) => like(postOf(world, body.postId), user, body.status),
+  'POST forum/postCollect': ({ world, user, body }) => keep(world, postOf(world, body.postId), user, body.status),
   'GET forum/postComment/page': ({ world, user, query }) => commentsFor(postOf(world, query.postId), user, query),
   'POST forum/postComment': ({ world, user, body }) => takeComment(world, postOf(world, body.postId), user, body),
 })

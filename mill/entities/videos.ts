@@ -1,11 +1,11 @@
 import { HOUR, readTime, writeTime } from '../clock'
 import { answers, brands, emptyCourse, introductions, remarks, scenes, subjects, type Scene } from '../data/films'
-import { chosen, endpoints, refuse } from '../endpoints'
+import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import { defineEntity, type World } from '../world'
-import { files } from './files'
-import { people, type Person } from './people'
+import { people, signatureOf, type Person } from './people'
 import { processes } from './processes'
+import { comment, commentsFor, countsOf, keep, like, takeComment, type Remarks } from './remarks/remarks'
 
 interface Course {
   id: string
@@ -14,7 +14,7 @@ interface Course {
   made: Date
 }
 
-interface Film {
+interface Film extends Remarks {
   id: string
   scene: Scene
   cover: number
@@ -26,22 +26,6 @@ interface Film {
   course?: Course
   uploader: Person
   uploaded: Date
-  /** User ids */
-  likedBy: Set<string>
-  /** … and since when it is among their favourites. */
-  keptBy: Map<string, Date>
-  comments: FilmComment[]
-}
-
-interface FilmComment {
-  id: string
-  writer: Person
-  time: Date
-  text: string
-  /** Ids of stored pictures */
-  pictures: string[]
-  answerTo?: FilmComment
-  likedBy: Set<string>
 }
 
 const day = 24 * HOUR
@@ -53,7 +37,6 @@ const library = defineEntity('films', world => {
   const coach = everybody.find(({ username }) => username === 'xscoach')!
   const courses: Course[] = []
   const films: Film[] = []
-  let commentId = 81_001
 
   const writeComments = (film: Film) => {
     const most = film.title === subjects[0]!.films[0] ? 118 : chance.whole(0, 9)
@@ -61,15 +44,14 @@ const library = defineEntity('films', world => {
     for (const time of times) {
       const asked = film.comments.at(-1)
       const isAnswer = !!asked && asked.writer !== film.uploader && chance.chance(0.25)
-      film.comments.push({
-        id: String(commentId++),
+      const added = comment(world, film, {
         writer: isAnswer ? film.uploader : chance.pick(fans),
-        time: new Date(time),
-        text: chance.pick(isAnswer ? answers : remarks),
-        pictures: !isAnswer && chance.chance(0.06) ? [`photo-${chance.whole(1, 12)}`] : [],
-        answerTo: isAnswer ? asked : undefined,
-        likedBy: new Set(fans.slice(0, Math.floor(chance.next() ** 3 * 24)).map(({ userId }) => userId)),
+        at: new Date(time),
+        content: chance.pick(isAnswer ? answers : remarks),
+        files: !isAnswer && chance.chance(0.06) ? `photo-${chance.whole(1, 12)}` : '',
+        answers: isAnswer ? asked : undefined,
       })
+      for (const fan of fans.slice(0, Math.floor(chance.next() ** 3 * 24))) added.likedBy.add(fan)
     }
   }
 
@@ -92,12 +74,12 @@ const library = defineEntity('films', world => {
         course,
         uploader,
         uploaded: new Date(uploaded),
-        likedBy: new Set(fans.filter(() => chance.chance(0.3)).map(({ userId }) => userId)),
+        likedBy: new Set(fans.filter(() => chance.chance(0.3))),
         keptBy: new Map(),
         comments: [],
       }
-      for (const { userId } of fans) if (userId !== coach.userId && chance.chance(0.06)) film.keptBy.set(userId, new Date(uploaded + HOUR))
-      if (films.length % 4 !== 1) film.keptBy.set(coach.userId, new Date(uploaded + HOUR))
+      for (const fan of fans) if (fan !== coach && chance.chance(0.06)) film.keptBy.set(fan, new Date(uploaded + HOUR))
+      if (films.length % 4 !== 1) film.keptBy.set(coach, new Date(uploaded + HOUR))
       writeComments(film)
       films.push(film)
       course?.films.unshift(film)
@@ -111,17 +93,9 @@ const library = defineEntity('films', world => {
 const filmOf = (world: World, id: unknown) => library(world).films.find(film => film.id === String(id)) ?? refuse('视频不存在')
 const courseOf = (world: World, id: unknown) => library(world).courses.find(course => course.id === String(id)) ?? refuse('合集不存在')
 
-const avatarOf = ({ workCode }: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${workCode}`
 const processOf = ({ scene }: Film) => `${processes.find(({ code }) => code === scenes[scene].process)!.name}工序`
 
-const countsOf = (film: Film, { userId }: Person) => ({
-  likeCount: film.likedBy.size,
-  commentCount: film.comments.length,
-  collectCount: film.keptBy.size,
-  shareCount: 0,
-  isLike: film.likedBy.has(userId) ? 1 : 0,
-  isCollect: film.keptBy.has(userId) ? 1 : 0,
-})
+const countsFor = (film: Film, user: Person) => ({ ...countsOf(film, user), shareCount: 0 })
 
 const seconds = 10
 
@@ -132,8 +106,8 @@ const fileOf = (film: Film) => ({
   videoTypeName: scenes[film.scene].type,
   videoType2: film.title,
   videoDuration: seconds,
-  createByName: film.uploader.name,
-  oaAvatarUrl: avatarOf(film.uploader),
+  createByName: signatureOf(film.uploader).name,
+  oaAvatarUrl: signatureOf(film.uploader).avatar,
 })
 
 const partRow = (film: Film, user: Person) => ({
@@ -145,7 +119,7 @@ const partRow = (film: Film, user: Person) => ({
   workProcedureName: processOf(film),
   deviceName: scenes[film.scene].device,
   uploadTime: writeTime(film.uploaded),
-  ...countsOf(film, user),
+  ...countsFor(film, user),
 })
 
 const courseRow = ({ id, name, films, made }: Course) => ({
@@ -168,15 +142,6 @@ const isNamed = (film: Film, name: string) =>
 const filters = ['videoBrandName', 'videoTypeName', 'workProcedureName', 'deviceName']
 
 const offered = (world: World, of: (film: Film) => string) => [...new Set(library(world).films.map(of))]
-
-const isSet = (status: unknown) => Number(chosen(Number(status), 0, 1)) === 0
-
-function commentRow({ id, writer, time, text, pictures, answerTo, likedBy }: FilmComment, { userId }: Person) {
-  return {
-    id, name: writer.name, avatar: avatarOf(writer), createTime: writeTime(time), content: text, files: pictures.join(),
-    likeCount: likedBy.size, isLike: likedBy.has(userId) ? 1 : 0, ...(answerTo && { replyTo: answerTo.writer.name }),
-  }
-}
 
 export default endpoints({
   'GET mesmultidata/ZELVideoFile/page': ({ world, user, query }) => {
@@ -205,20 +170,12 @@ export default endpoints({
     return { url: `/api/admin/sys-file/fileRedirectUrl?id=film-${scene}${ending === 'jpg' ? `-${cover}` : ''}&of=${id}` }
   },
 
-  'GET admin/videoCount/{id}': ({ world, user, params }) => countsOf(filmOf(world, params.id), user),
-  'POST admin/videoLike': ({ world, user, body }) => {
-    const { likedBy } = filmOf(world, body.videoId)
-    if (isSet(body.status)) likedBy.add(user.userId)
-    else likedBy.delete(user.userId)
-  },
-  'POST admin/videoCollect': ({ world, user, body }) => {
-    const { keptBy } = filmOf(world, body.videoId)
-    if (!isSet(body.status)) keptBy.delete(user.userId)
-    else if (!keptBy.has(user.userId)) keptBy.set(user.userId, world.now())
-  },
+  'GET admin/videoCount/{id}': ({ world, user, params }) => countsFor(filmOf(world, params.id), user),
+  'POST admin/videoLike': ({ world, user, body }) => like(filmOf(world, body.videoId), user, body.status),
+  'POST admin/videoCollect': ({ world, user, body }) => keep(world, filmOf(world, body.videoId), user, body.status),
   'GET admin/videoCollect/page': ({ world, user, query }) => {
     const kept = library(world).films.flatMap(film => {
-      const since = film.keptBy.get(user.userId)
+      const since = film.keptBy.get(user)
       return since ? [{ film, since }] : []
     }).sort((a, b) => b.since.getTime() - a.since.getTime())
     return pageOf(kept, query, ({ film, since }) => {
@@ -227,22 +184,10 @@ export default endpoints({
     })
   },
 
-  'GET admin/videoComment/page': ({ world, user, query }) => pageOf([...filmOf(world, query.videoId).comments].reverse(), query, comment => commentRow(comment, user)),
-  'POST admin/videoComment': ({ world, user, body }) => {
-    const { comments } = filmOf(world, body.videoId)
-    const text = String(body.content ?? '')
-    const pictures = String(body.files ?? '').split(',').filter(Boolean)
-    if (!text.trim() && !pictures.length) refuse('请输入评论内容或选择图片')
-    if (pictures.length > 3 || pictures.some(id => files(world).get(id)?.type !== '10')) refuse('图片无效')
-    const answerTo = Number(body.parentId) ? comments.find(({ id }) => id === String(body.parentId)) ?? refuse('评论不存在') : undefined
-    const id = String(90_001 + library(world).films.reduce((sum, film) => sum + film.comments.length, 0))
-    const comment: FilmComment = { id, writer: user, time: world.now(), text, pictures, answerTo, likedBy: new Set() }
-    comments.push(comment)
-    return commentRow(comment, user)
-  },
+  'GET admin/videoComment/page': ({ world, user, query }) => commentsFor(filmOf(world, query.videoId), user, query),
+  'POST admin/videoComment': ({ world, user, body }) => takeComment(world, filmOf(world, body.videoId), user, body),
   'POST admin/videoCommentLike': ({ world, user, body }) => {
     const comment = library(world).films.flatMap(({ comments }) => comments).find(({ id }) => id === String(body.commentId)) ?? refuse('评论不存在')
-    if (isSet(body.status)) comment.likedBy.add(user.userId)
-    else comment.likedBy.delete(user.userId)
+    like(comment, user, body.status)
   },
 })

@@ -17,7 +17,7 @@ it('counts under a post who has marked it and what was said, until its writer de
   const postId = await writer.post<string>('forum/post', { board: 'production', content: '接头快了一倍' })
   for (const status of [0, 0]) await reader.post('forum/postLike', { postId, status })
   await reader.post('forum/postCollect', { postId, status: 0 })
-  const answered = await reader.post<string>('forum/postComment', { postId, parentId: 0, content: '怎么做到的？' })
+  const { id: answered } = await reader.post('forum/postComment', { postId, parentId: 0, content: '怎么做到的？' })
   await writer.post('forum/postComment', { postId, parentId: answered, content: '多练' })
 
   expect((await find('xsdcg', { board: 'production' }))[0]).toMatchObject({ id: postId, likeCount: 1, isLike: 1, collectCount: 1, isCollect: 1, commentCount: 2 })

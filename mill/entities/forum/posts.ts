@@ -49,7 +49,7 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
   })).sort((a, b) => a.at.getTime() - b.at.getTime())
 
   return written.map(({ text, files = '', said = [], at, writer, board }, place) => {
-    const marks = { likedBy: drawn(said.length * 4), keptBy: drawn(said.length) }
+    const marks = { likedBy: drawn(said.length * 4), keptBy: new Map([...drawn(said.length)].map(person => [person, at])) }
     const post: Post = { id: String(60_001 + place), board, writer, at, content: text, files, comments: [], ...marks }
     if (board === 'shiftHelp') Object.assign(post, { swap: madeUpSwap(world, chance, post), content: '' })
     const pace = Math.min((world.began.getTime() - at.getTime()) / (said.length + 1), 3 * HOUR)
@@ -79,7 +79,7 @@ const numbers = defineEntity('numbers of posts', world => ({ latest: 60_000 + po
 
 export function publish(world: World, post: Pick<Post, 'board' | 'writer' | 'content' | 'files' | 'swap'>) {
   const id = String(++numbers(world).latest)
-  posts(world).unshift({ ...post, id, at: world.now(), likedBy: new Set(), keptBy: new Set(), comments: [] })
+  posts(world).unshift({ ...post, id, at: world.now(), likedBy: new Set(), keptBy: new Map(), comments: [] })
   return id
 }
 

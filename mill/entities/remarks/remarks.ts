@@ -1,5 +1,5 @@
 import { writeTime } from '../../clock'
-import { refuse } from '../../endpoints'
+import { chosen, refuse } from '../../endpoints'
 import { pageOf } from '../../page'
 import { defineEntity, type World } from '../../world'
 import { files } from '../files'
@@ -8,7 +8,8 @@ import { signatureOf, type Person } from '../people'
 /** What people make of something that all can see, such as a post or a film. */
 export interface Remarks {
   likedBy: Set<Person>
-  keptBy: Set<Person>
+  /** Among whose favourites it is, and since when. */
+  keptBy: Map<Person, Date>
   /** The newest last. */
   comments: Comment[]
 }
@@ -42,13 +43,20 @@ export function takeComment(world: World, remarks: Remarks, writer: Person, sent
   if (pictures.length > mostPictures) refuse(`最多上传${mostPictures}张图片`)
   if (!pictures.every(id => files(world).get(id)?.type === '10')) refuse('图片不存在')
   const answers = Number(sent.parentId) ? remarks.comments.find(({ id }) => id === String(sent.parentId)) ?? refuse('该评论已删除') : undefined
-  return comment(world, remarks, { writer, at: world.now(), content, files: pictures.join(), answers }).id
+  return commentRow(comment(world, remarks, { writer, at: world.now(), content, files: pictures.join(), answers }), writer)
 }
 
 /** `status` is how it stood before the tap. What is so already stays so. */
-export function mark(marked: Set<Person>, person: Person, status: unknown) {
-  if (Number(status) === 1) marked.delete(person)
-  else marked.add(person)
+const isSet = (status: unknown) => chosen(Number(status), 0, 1) === 0
+
+export function like({ likedBy }: Pick<Remarks, 'likedBy'>, person: Person, status: unknown) {
+  if (isSet(status)) likedBy.add(person)
+  else likedBy.delete(person)
+}
+
+export function keep(world: World, { keptBy }: Remarks, person: Person, status: unknown) {
+  if (!isSet(status)) keptBy.delete(person)
+  else if (!keptBy.has(person)) keptBy.set(person, world.now())
 }
 
 export const countsOf = ({ likedBy, keptBy, comments }: Remarks, reader: Person) => ({
@@ -59,13 +67,15 @@ export const countsOf = ({ likedBy, keptBy, comments }: Remarks, reader: Person)
   isCollect: keptBy.has(reader) ? 1 : 0,
 })
 
+const commentRow = ({ id, writer, at, content, files, answers, likedBy }: Comment, reader: Person) => ({
+  id, content, files,
+  ...signatureOf(writer),
+  createTime: writeTime(at),
+  replyTo: answers && signatureOf(answers.writer).name,
+  likeCount: likedBy.size,
+  isLike: likedBy.has(reader) ? 1 : 0,
+})
+
 /** The answers among them, the newest first. */
 export const commentsFor = ({ comments }: Remarks, reader: Person, query: Record<string, string | undefined>) =>
-  pageOf(comments.toReversed(), query, ({ id, writer, at, content, files, answers, likedBy }) => ({
-    id, content, files,
-    ...signatureOf(writer),
-    createTime: writeTime(at),
-    replyTo: answers && signatureOf(answers.writer).name,
-    likeCount: likedBy.size,
-    isLike: likedBy.has(reader) ? 1 : 0,
-  }))
+  pageOf(comments.toReversed(), query, comment => commentRow(comment, reader))
