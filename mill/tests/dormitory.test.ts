@@ -63,3 +63,40 @@ it('recharges the meter of a room before it is empty', () => {
     expect(balance - before).toBeCloseTo(money, -1)
   }
 })
+
+it.each(['hqgly_none', 'xswxg'])('shows %s nothing of what others ask for, and takes from him only what is his own', async username => {
+  const { get, post, person } = phoneOf(world, username)
+  const agreed = { isView: true, fileIdList: ['1', '2', '3', '4'] }
+  await expect(get('hostel/hostelCheckInApplication/pageMobile', { month: '2025-06' })).rejects.toThrow('权限')
+  expect((await post('hostel/hostelTask/queryTaskList', { status: 0, itemCode: 'P004' })).total).toBe(0)
+  const other = firstStays(world).find(stay => stay.person !== person)!
+  await expect(post('hostel/hostelCheckOutApplication/mobileApply', { ...agreed, checkinId: other.id, expectTime: '2025-06-20' })).rejects.toThrow('入住记录')
+  const [own] = await get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { parkCode: '100201' })
+  await expect(post('hostel/hostelCheckOutApplication/mobileApply', { checkinId: own.id, expectTime: '2025-06-20' })).rejects.toThrow('须知')
+  await expect(post('hostel/hostelCheckInApplication/mobileApply', { ...agreed, workCode: person.workCode, checkInType: 1, startDate: '2025-06-20', isSingle: 1 })).rejects.toThrow('已有住宿')
+})
+
+it('ends a stay on the day asked for, and moves who wants another room', async () => {
+  const { get, post } = phoneOf(world, 'xswxg')
+  const stay = async () => (await get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { parkCode: '100201' }))[0]
+  const before = await stay()
+  const agreed = { isView: true, fileIdList: ['2', '3', '4'] }
+  const decideAll = async (itemCode: string) => {
+    const leader = phoneOf(world, 'hqgly_room')
+    for (const { taskId, nodeId } of (await leader.post('hostel/hostelTask/queryTaskList', { status: 1, itemCode, size: 100 })).records)
+      await leader.post('task/task/completeTask', { taskId, taskLocalParamMap: {}, paramMap: { [`${nodeId}_approve_condition`]: true } })
+  }
+  await post('hostel/hostelCheckInChange/apply', { ...agreed, checkInId: before.id, startDate: '2025-06-21', isSingle: 1 })
+  await decideAll('P009')
+  world.clock.advance(2 * 24 * HOUR)
+  expect((await stay()).roomCode).toBe(before.roomCode)
+  world.clock.advance(24 * HOUR)
+  const moved = await stay()
+  expect(moved.roomCode).not.toBe(before.roomCode)
+
+  await post('hostel/hostelCheckOutApplication/mobileApply', { ...agreed, checkinId: moved.id, expectTime: '2025-06-24' })
+  await decideAll('P006')
+  world.clock.advance(4 * 24 * HOUR)
+  expect(await stay()).toBeUndefined()
+  expect((await get('hostel/hostelCheckOutApplication/history')).records[0]).toMatchObject({ approvalStatus: 5, endDate: '2025-06-24' })
+})
