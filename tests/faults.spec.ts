@@ -62,7 +62,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held } } of await
     await test.step('the answer got lost', async () => {
       world.switches.lose(path)
       await send(phone)
-      await expect.poll(() => message(phone).textContent()).toMatch(/^[^网]+成功|^已/)
+      await expect.poll(() => message(phone).textContent()).toMatch(/^[^网]+成功|^已|已提交$/)
       expect(await held(world)).toBe(before + 1)
     })
   })

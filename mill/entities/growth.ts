@@ -1,8 +1,10 @@
 import { HOUR, readTime, writeDay } from '../clock'
 import { endpoints } from '../endpoints'
 import { defineEntity, type World } from '../world'
+import { posts } from './forum/posts'
 import { people, type Person } from './people'
 import { suggestions } from './suggestions'
+import { filmComments } from './videos'
 
 /** What people grow by: the points that each brings, and how many a day brings at most. */
 const kinds = {
@@ -43,25 +45,39 @@ const before = defineEntity('growth before', world => {
 
 const byKind = <Value>(valueOf: (kind: Kind) => Value) => Object.fromEntries(kindNames.map(kind => [kind, valueOf(kind)])) as Record<Kind, Value>
 
+interface Deed { writer: Person; at: Date }
+
+/** What everybody has written, by its writer. */
+function writings(world: World) {
+  const byWriter = (deeds: readonly Deed[]) => {
+    const all = new Map<Person, Deed[]>()
+    for (const deed of deeds) all.set(deed.writer, [...all.get(deed.writer) ?? [], deed])
+    return all
+  }
+  const comments = posts(world).flatMap(post => post.comments)
+  return { posts: byWriter(posts(world)), remarks: byWriter([...comments, ...filmComments(world), ...suggestions(world)]) }
+}
+type Writings = ReturnType<typeof writings>
+
 /** The day of each thing that somebody has done since then. */
-function daysOf(world: World, person: Person): Record<Kind, string[]> {
+function daysOf(world: World, person: Person, written: Writings): Record<Kind, string[]> {
   const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
-  const byHim = (records: readonly { at: Date }[]) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
+  const daysIn = (records: readonly { at: Date }[] = []) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
   // how often he opened the app before this world began is made up
   const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) => Array<string>(Number(person.userId) % 4 + place % 3).fill(day))
   return {
     workDays: daysFrom(since, dayAfter(writeDay(world.now()))),
-    logins: [...opened, ...byHim(visits(world).filter(({ user }) => user === person))],
-    posts: [],
-    remarks: byHim(suggestions(world).filter(({ writer }) => writer === person)),
+    logins: [...opened, ...daysIn(visits(world).filter(({ user }) => user === person))],
+    posts: daysIn(written.posts.get(person)),
+    remarks: daysIn(written.remarks.get(person)),
   }
 }
 
 const tenths = (value: number) => Math.round(value * 10) / 10
 
 /** By kind, what somebody has done and what it has brought: today, this month, in all. */
-function growthOf(world: World, person: Person) {
-  const days = daysOf(world, person)
+function growthOf(world: World, person: Person, written = writings(world)) {
+  const days = daysOf(world, person, written)
   const today = writeDay(world.now())
   return byKind(kind => {
     const { points, most } = kinds[kind]
@@ -78,7 +94,7 @@ function growthOf(world: World, person: Person) {
   })
 }
 
-const totalOf = (world: World, person: Person) => tenths(Object.values(growthOf(world, person)).reduce((sum, { total }) => sum + total.points, 0))
+const totalOf = (world: World, person: Person, written?: Writings) => tenths(Object.values(growthOf(world, person, written)).reduce((sum, { total }) => sum + total.points, 0))
 const levelAt = (growth: number) => levels.filter(from => from <= growth).length
 
 export const levelOf = (world: World, person: Person) => levelAt(totalOf(world, person))
@@ -87,13 +103,14 @@ export default endpoints({
   'POST admin/sysLogin': ({ world, user }) => void visits(world).push({ user, at: world.now() }),
 
   'GET admin/userLevels/mine': ({ world, user }) => {
-    const growth = totalOf(world, user)
+    const written = writings(world)
+    const growth = totalOf(world, user, written)
     return {
       level: levelAt(growth),
       growth,
-      rank: people(world).filter(person => totalOf(world, person) > growth).length + 1,
+      rank: people(world).filter(person => totalOf(world, person, written) > growth).length + 1,
       levels,
-      kinds: growthOf(world, user),
+      kinds: growthOf(world, user, written),
     }
   },
 })

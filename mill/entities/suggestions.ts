@@ -3,7 +3,7 @@ import { suggestions as texts } from '../data/suggestions'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { defineEntity, type World } from '../world'
-import { avatarOf, people, type Person } from './people'
+import { avatarOf, people, signatureOf, type Person } from './people'
 
 interface Answer { writer: Person; at: Date; text: string }
 
@@ -38,8 +38,8 @@ const written = ({ body }: SignedInCall, least: number) => {
 const suggestionRow = ({ id, writer, at, text, answers }: Suggestion) => ({
   id,
   title: text,
-  createByName: writer.name,
-  createAvatar: avatarOf(writer),
+  createByName: signatureOf(writer).name,
+  createAvatar: signatureOf(writer).avatar,
   workCode: writer.workCode,
   postName: writer.post.name,
   createTime: writeTime(at),
@@ -47,8 +47,6 @@ const suggestionRow = ({ id, writer, at, text, answers }: Suggestion) => ({
   replies: answers.map(({ writer, at, text }) =>
     ({ reply: text, replyFiles: '', replyOaAvatarUrl: avatarOf(writer), updateByName: writer.name, updateTime: writeTime(at) })),
 })
-
-export const isAnswered = (world: World, text: string) => suggestions(world).some(({ answers }) => answers.some(answer => answer.text === text))
 
 export default endpoints({
   'GET admin/feedback/page': ({ world, user, query: { keyword = '', ...page } }) =>

@@ -143,6 +143,9 @@ const filters = ['videoBrandName', 'videoTypeName', 'workProcedureName', 'device
 
 const offered = (world: World, of: (film: Film) => string) => [...new Set(library(world).films.map(of))]
 
+/** All that people have said about films. */
+export const filmComments = (world: World) => library(world).films.flatMap(({ comments }) => comments)
+
 export default endpoints({
   'GET mesmultidata/ZELVideoFile/page': ({ world, user, query }) => {
     const name = query.name?.trim() ?? ''

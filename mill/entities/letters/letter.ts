@@ -1,6 +1,6 @@
 import { HOUR, writeTime } from '../../clock'
 import type { World } from '../../world'
-import { avatarOf, type Person } from '../people'
+import { signatureOf, type Person } from '../people'
 
 /** What somebody has written to those who look after him. */
 export interface Letter {
@@ -24,8 +24,8 @@ export function letterRow(world: World, letter: Letter, office: string) {
   const isAnswered = answeredAt(letter) <= world.now()
   return {
     id, title, info, infoFiles: infoFiles ?? '',
-    createByName: writer.name,
-    createAvatar: avatarOf(writer),
+    createByName: signatureOf(writer).name,
+    createAvatar: signatureOf(writer).avatar,
     workCode: writer.workCode,
     postName: writer.post.name,
     createTime: writeTime(at),

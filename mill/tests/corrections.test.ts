@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { phoneOf } from '../phone'
+import { createWorld } from '../world'
+import './stillClock'
+
+interface Day { workDate: string; productName: string; nightOutput: number | null }
+
+it('a corrected shift counts alike by machine, process, person and yarn', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const clerk = phoneOf(world, 'tjwy')
+  const shift = { workStartTime: '2025-06-17 22:00:00', wpProcessName: 'WP_Spinning' }
+  const read = async () => {
+    const [machines, people, month] = await Promise.all([
+      clerk.get('mesmultidata/output/X/day/detail', shift), clerk.get<{ output: number }[]>('mesmultidata/output/X/day/employeeDetail', shift),
+      clerk.get<{ details: Day[] }>('mesmultidata/output/X/month/get', { yearMonth: '2025-06', wpProcessName: 'WP_Spinning' })])
+    return {
+      machine: (number: string) => machines.details.find(({ machineNum }: { machineNum: string }) => machineNum === number).output,
+      kg: machines.shiftOutput,
+      byPeople: people.reduce((sum, { output }) => sum + output, 0),
+      yarns: month.details.filter(({ workDate }) => workDate === '2025-06-17').map(({ productName, nightOutput }) => [productName, nightOutput] as const),
+    }
+  }
+  const before = await read()
+  const { records: [sheet] } = await clerk.get('mesmultidata/productionIssue/page')
+  const yarn = sheet.productNames.find((name: string) => name !== sheet.productName)
+  const correct = () => clerk.post(`mesmultidata/productionIssue/${sheet.id}`, { outputAdjust: 118.5, productAdjust: yarn, skipReentry: 0 })
+  await correct()
+  await expect(correct()).rejects.toThrow('已处理')
+
+  const after = await read()
+  const more = 118.5 - sheet.output
+  expect(after.machine(sheet.machineNo)).toBe(118.5)
+  expect(after.kg - before.kg).toBeCloseTo(more, 1)
+  expect(after.byPeople - before.byPeople).toBeCloseTo(more, 0)
+  expect(new Map(after.yarns).get(yarn)).toBe(118.5)
+  expect(after.yarns.reduce((sum, [, kg]) => sum + (kg ?? 0), 0)).toBeCloseTo(after.kg, 0)
+})
