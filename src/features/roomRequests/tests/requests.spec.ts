@@ -45,7 +45,8 @@ test('who is new asks for a bed, and has one on the day that he wanted', async (
   const [told] = await phoneOf(world, 'zldcg').get<{ roomName: string }[]>('hostel/hostelCheckIn/getEmployeeRoomInfo', { workCode: person.workCode })
   expect(await room.innerText()).toContain(told!.roomName)
   await phone.goto('#/mod/mylife/checkInHistory')
-  await expect(onTop(phone).getByRole('listitem').first()).toContainText('已办理')
+  await onTop(phone).getByRole('listitem').first().filter({ hasText: '已办理' }).getByRole('button').tap()
+  await expect(onTop(phone).locator('.row').filter({ hasText: '房间号' })).toContainText(told!.roomName)
 })
 
 test('what is shown and asked for belongs to the chosen park, however slow the network is', async ({ world, signIn }) => {
@@ -71,6 +72,9 @@ test('nothing is asked before the notices could be read', async ({ world, signIn
   await expect(message(phone)).toHaveText('须知还没有加载出来，请稍候再试')
   mend()
   await onTop(phone).getByRole('button', { name: /重试/ }).tap()
+  const opened = phone.context().waitForEvent('request', request => request.url().includes('fileRedirectUrl?id=notice-check-out'))
+  await tap(phone, '《员工公寓退宿须知》')
+  expect((await (await opened).response())?.status()).toBe(200)
   await onTop(phone).getByRole('checkbox').tap()
   await tap(phone, '提交')
   await expect(message(phone)).toHaveText('提交成功')
