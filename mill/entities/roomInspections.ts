@@ -70,7 +70,6 @@ function planRow(world: World, plan: Plan) {
     totalCount: rooms.length,
     completedCount: done,
     status,
-    statusName: ['待执行', '执行中', '已完成'][status],
     inspectUsers: [...new Set([...found.values()].map(({ inspector }) => inspector.name))].map(workName => ({ workName })),
   }
 }
