@@ -96,9 +96,12 @@ describe('counts agree with the lists behind them', () => {
     expect(rows.reduce((sum, one) => sum + one)).toBe((await get('admin/mesMaintenanceTask/getFalseCompletionNum', month)).falseCompletionNum)
   })
 
-  it('notices: reading one lowers the unread', async () => {
+  it('notices: those of the group and of the park together, one less with each that is read', async () => {
     const { get } = phoneOf(world, 'xswxg')
     const before = await get('hostel/hostelNotice/latest')
+    const unreadIn = async (scope: string) =>
+      (await get<{ records: { isRead: 0 | 1 }[] }>('hostel/hostelNotice/page', { scope, size: 50 })).records.filter(({ isRead }) => !isRead).length
+    expect(await unreadIn('group') + await unreadIn('park')).toBe(before.unreadNum)
     await get(`hostel/hostelNotice/read/${before.id}`)
     expect(await get('hostel/hostelNotice/latest')).toMatchObject({ isRead: 1, unreadNum: before.unreadNum - 1 })
     expect(await phoneOf(world, 'dqwxg').get('hostel/hostelNotice/latest')).toMatchObject({ isRead: 0, unreadNum: before.unreadNum })

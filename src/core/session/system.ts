@@ -3,7 +3,7 @@ import { computed } from 'vue'
 import { storage } from '@/platform'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
-import { apiGet, apiPost, apiPut } from '../requests/api'
+import { apiDelete, apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
 import { useBioStore } from './bio'
 import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
@@ -119,6 +119,19 @@ export const useSystemStore = defineStore('system', () => {
     useBioStore().clearBio()
   }
 
+  const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
+
+  /** Whether that was done, when no answer came. Asked past the renewal of tickets, which would end the session before anybody knows why. */
+  async function isAccountGone() {
+    try {
+      await call({ url: profileAddress, header: bearer(session.value!.ticket) })
+      return false
+    } catch (error) {
+      if ([401, 424].includes((error as Failure).$apiMeta?.statusCode ?? 0)) return true
+      throw error
+    }
+  }
+
   /** Ends the session on this phone in any case; the back end is told when it can be reached. */
   async function logout() {
     if (session.value) await sayFarewell()
@@ -130,6 +143,6 @@ export const useSystemStore = defineStore('system', () => {
 
   return {
     sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword,
-    login, loginMobile, loginWechat, loginBySso, changePassword, isPasswordNow, resetPassword, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
+    login, loginMobile, loginWechat, loginBySso, changePassword, isPasswordNow, resetPassword, deleteAccount, isAccountGone, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
   }
 })

@@ -1,4 +1,4 @@
-import { apiDelete, apiGet, apiPut, isAppDebugEnabled, smsLog, type Failure } from '@/core'
+import { apiGet, apiPut, isAppDebugEnabled, smsLog } from '@/core'
 import { now } from '@/platform'
 import type { GrowthKind } from './model'
 
@@ -39,11 +39,3 @@ export const getGrowth = () => apiGet<Growth>('admin/userLevels/mine')
 
 /** For who works for several mills: his session names this one from then on. */
 export const chooseMill = (factoryCode: string) => apiPut({ url: 'admin/user/factory', data: { factoryCode } })
-
-export const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
-
-/** Whoever had one can't ask for anything any more. */
-export const isAccountGone = () => apiGet('admin/user/info').then(() => false, (error: Failure) => {
-  if (error.$noSession) return true
-  throw error
-})
