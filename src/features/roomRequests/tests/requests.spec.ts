@@ -37,6 +37,8 @@ test('who is new asks for a bed, and has one on the day that he wanted', async (
   const clerk = await signIn('hqgly')
   const agreed = await homeCard(clerk, 'HomeResidenceApplication')
   await expect(agreed.getByRole('row').filter({ hasText: person.name })).toContainText('待办理')
+  await agreed.getByRole('row').filter({ hasText: person.name }).tap()
+  await expect(onTop(clerk).getByText('新入职，家在外地')).toBeVisible()
 
   world.clock.advance(2 * 24 * HOUR)
   await phone.reload()
@@ -62,6 +64,24 @@ test('what is shown and asked for belongs to the chosen park, however slow the n
   await expect(onTop(phone).getByText(/号楼/)).toHaveCount(0)
   await expect(onTop(phone).getByText(/^东区4号楼/)).toBeVisible()
   mend()
+})
+
+test('a journey ends after it has begun', async ({ signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/mylife/checkIn' })
+  await tap(phone, '差旅')
+  await pickDay(phone, '预计入住开始日期', '20')
+  await pickDay(phone, '预计入住结束日期', '22')
+  await pickDay(phone, '预计入住开始日期', '24')
+  await expect(message(phone)).toHaveText('入住结束日期必须晚于开始日期')
+  await tap(phone, '单人住')
+  await onTop(phone).getByRole('checkbox').tap()
+  await onTop(phone).getByRole('button', { name: '请选择' }).first().tap()
+  await answer(phone, '库尔勒园区')
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('请选择入住结束日期')
+  await pickDay(phone, '预计入住结束日期', '25')
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('提交成功')
 })
 
 test('nothing is asked before the notices could be read', async ({ world, signIn }) => {
