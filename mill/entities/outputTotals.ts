@@ -16,7 +16,8 @@ import { begun, begunShifts, weigh, workingMachines } from './work'
 const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
   begun(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
 
-const thisMonth = (world: World) => begunShifts(world, writeDay(world.now()).slice(0, 7))
+/** That of the running shift: in the night before its first one a month has no figures. */
+const thisMonth = (world: World) => begunShifts(world, writeDay(shiftAt(world).start).slice(0, 7))
 
 const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
 

@@ -50,6 +50,16 @@ it('tells nothing of a day that has had no shift yet', async () => {
   expect(await early.get('mesmultidata/output/YQZ/day/get', { workStartTime: '2025-06-18 00:00:00' })).toEqual({ processOutputs: [] })
 })
 
+it.each([
+  ['2025-07-01 00:30:00', '2025-06'],
+  ['2025-07-01 10:30:00', '2025-07'],
+])('tells at %s as the month that of the running shift', async (start, yearMonth) => {
+  const xszz = phoneOf(createWorld({ start }), 'xszz')
+  const { monthOutput } = await xszz.get('mesmultidata/output/X/day/get', { workStartTime: start })
+  const { output } = await xszz.get('mesmultidata/output/X/month/get', { yearMonth })
+  expect([monthOutput, monthOutput > 0]).toEqual([output, true])
+})
+
 it('tells a person the same as his leaders, by machine, shift, month and year', async () => {
   const [spinning] = await ask('xsdcg', 'month/get', { yearMonth: '2025-05' })
   expect(total(spinning.details as { dayOutput: number }[], shift => shift.dayOutput)).toBeCloseTo(spinning.output, 0)

@@ -1,6 +1,7 @@
 import { computed, type Ref } from 'vue'
 import { buildMonthOptions, formatDateTime } from '@/core'
 import { dateText } from '@/texts'
+import { calendar, rhythms } from './calendar'
 import { asPeriod, type Asked, type Period } from './period'
 import { useChoice } from './useChoice'
 import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type ShiftPeriod } from './useShifts'
@@ -11,7 +12,7 @@ interface Options extends Asked {
   back?: number
   /** How many months after it. */
   ahead?: number
-  /** Begins with the month or year of this shift in place of the present one: in the first hours of a month the last one's night shift runs. */
+  /** Begins with the month or year of this shift in place of that which runs. */
   of?: ShiftPeriod
 }
 
@@ -30,10 +31,13 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOption
   return useShifts(kind, options)
 }
 
-/** A month that was asked for, but can't be read, is no other: then none is chosen. */
+/**
+ * A month that was asked for, but can't be read, is no other: then none is chosen.
+ * In the first hours of a month the last one's night shift runs: what looks back begins with that, what looks ahead with today's.
+ */
 function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, of }: Options) {
   const today = useToday()
-  const first = firstDay({ asked, of }, today)
+  const first = firstDay({ asked, of }, today, ahead > 0)
   const monthOf = (day?: Date | string) => formatDateTime(day, { format: 'yyyy-MM', fallback: '' })
   const month = monthOf(asked)
 
@@ -61,13 +65,15 @@ function useYears({ asked, fixed, fallback, back = 10, of }: Options) {
     const count = 1 + Math.max(back, present - (Number(asked) || present))
     return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
   }
-  const initial = () => of && String(first.value?.getFullYear())
+  const initial = () => String(first.value?.getFullYear())
   return asPeriod(useChoice(years, { asked, initial, fallback, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
 }
 
 /** Nothing while the shift that it depends on isn't known. */
-const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>) => computed(() => {
-  if (!of || asked) return today.value
-  if (of.selected) return new Date(of.selected.slice(0, 10).replaceAll('-', '/'))
+const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>, looksAhead = false) => computed(() => {
+  if (!of || asked) return looksAhead ? today.value : dayOf(calendar(today.value, { ...rhythms.shiftDay, days: 1 })[0]!.planStartTime)
+  if (of.selected) return dayOf(of.selected)
   return of.source?.state === 'ready' ? today.value : undefined
 })
+
+const dayOf = (time: string) => new Date(time.slice(0, 10).replaceAll('-', '/'))
