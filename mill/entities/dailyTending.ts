@@ -5,7 +5,7 @@ import type { World } from '../world'
 import { bindingsOf, type Binding } from './bindings'
 import { mainId } from './machineAllocation'
 import { plateOf } from './machines'
-import { avatarOf, factoryAsked, people, personBy, worksFor } from './people'
+import { avatarOf, factoryAsked, personBy, teamOf, type Person } from './people'
 import { shiftOn } from './roster'
 import { groupName, offeredOn, shiftByKey } from './shifts'
 
@@ -26,10 +26,13 @@ function rowOf(bindings: Binding[]) {
   }
 }
 
+/** Leaders read of their people, everybody of himself. */
+const toldTo = (world: World, user: Person) => [user, ...teamOf(world, user)]
+
 /** Who tended machines on a day: by shift, then by process. */
 function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
   const factory = factoryAsked({ user, query })
-  const all = people(world).filter(person => person.factory === factory).flatMap(person => {
+  const all = toldTo(world, user).filter(person => person.factory === factory).flatMap(person => {
     const shift = shiftOn(world, person, query.workDate ?? '')
     const bindings = shift && (!query.shiftCode || shift.name === query.shiftCode) ? bindingsOf(world, person, shift) : []
     const asked = bindings.filter(({ machine }) => !query.processCode || machine.process.code === query.processCode)
@@ -52,7 +55,7 @@ export default endpoints({
   'GET mesmultidata/worktable/dailyMachineDetail/detail': ({ world, user, query }) => {
     const bindings = bindingsBy(world, query.id)
     const [first] = bindings
-    if (!first || !worksFor(user, first.person.factory)) refuse('没有看台记录')
+    if (!first || !toldTo(world, user).includes(first.person)) refuse('没有看台记录')
     return {
       ...rowOf(bindings),
       avatar: avatarOf(first.person),

@@ -57,6 +57,17 @@ it('shows one binding alike to the worker, his leaders and the clerk', async () 
 })
 type Phone = ReturnType<typeof phoneOf>
 
+it('tells workers nothing of what others tend', async () => {
+  const world = createWorld({ start })
+  const [worker, clerk] = [phoneOf(world, 'zldcg'), phoneOf(world, 'tjwy')]
+  const asked = { workDate: '2025-06-18', shiftCode: '早班', processCode: 'WP_Winding' }
+  const { records: [own, ...others] } = await worker.get(`${worktable}dailyMachineDetail/page`, asked)
+  expect([own.jobNum, others]).toEqual([worker.person.workCode, []])
+  const { records } = await clerk.get(`${worktable}dailyMachineDetail/page`, asked)
+  const colleague = records.find(({ jobNum }: { jobNum: string }) => jobNum !== own.jobNum)
+  await expect(worker.get(`${worktable}dailyMachineDetail/detail`, { id: colleague.id })).rejects.toThrow('没有看台记录')
+})
+
 it('counts the tasks of a foreman\'s people as they stand behind each', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 20:00:00' }), 'xswxdz')
   const people = await get('admin/mesMaintenanceTask/getTaskSubUser', shift)
