@@ -31,7 +31,8 @@ export default endpoints({
     if (!rows.length) refuse('无排班')
     const [attendance, late, early, missingCard, leave] = Object.values(tiles).map(test => rows.filter(test).length)
     return {
-      shiftGroupByUserDateEntityList: rows.filter((status && tiles[status]) || (() => true)),
+      // Here each day names its own shift, not the kind that the user works.
+      shiftGroupByUserDateEntityList: rows.filter((status && tiles[status]) || (() => true)).map(row => ({ ...row, shiftCodeName: row.shiftCode })),
       shiftGroupByUserDateStatisticsVo: { attendance, late, early, missingCard, leave },
     }
   },
