@@ -17,3 +17,12 @@ export interface Measure {
    */
   run(page: Page): Promise<unknown>
 }
+
+/** How often the screen stood still while something moved on it. */
+export async function droppedFrames(page: Page, move: () => Promise<unknown>) {
+  const browser = page.context().browser()!
+  await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline.frame', 'devtools.timeline.frame'] })
+  await move()
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as { traceEvents: { name: string, args: { hasPartialUpdate?: boolean } }[] }
+  return traceEvents.filter(({ name, args }) => name === 'DroppedFrame' && !args.hasPartialUpdate).length
+}

@@ -2,10 +2,11 @@ import { expect, type Page } from '@playwright/test'
 
 type Finger = [x: number, y: number]
 
-async function fingersOn(page: Page) {
+/** `at` tells when each touch is made, in seconds, where a busy machine mustn't slow the fingers. */
+async function fingersOn(page: Page, at?: () => number) {
   const phone = await page.context().newCDPSession(page)
   return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Finger[]) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })) })
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })), timestamp: at?.() })
 }
 
 /** Pulls the page down with a finger, far enough to refresh it. */
@@ -29,13 +30,12 @@ export async function fling(page: Page) {
 
 /** Moves a finger upwards and, where `rest` says so, keeps it there for a while before it leaves. */
 export async function swipeUp(page: Page, pixels: number, rest = 0) {
-  const touch = await fingersOn(page)
+  let time = Date.now() / 1000
+  const touch = await fingersOn(page, () => time += 0.015)
   await touch('touchStart', [150, 500])
-  for (let part = 1; part <= 4; part++) {
-    await touch('touchMove', [150, 500 - pixels * part / 4])
-    await page.waitForTimeout(12)
-  }
+  for (let part = 1; part <= 4; part++) await touch('touchMove', [150, 500 - pixels * part / 4])
   await page.waitForTimeout(rest)
+  time += rest / 1000
   await touch('touchEnd')
 }
 

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { showError, type Failure } from '@/core'
+import { showToast } from '@/platform'
 import { deliver } from './deliver'
 
 /** A like or a favourite on a record: whether the user has set it, and how many have. */
@@ -12,6 +13,8 @@ interface Delivery {
   send: (isSet: boolean) => Promise<unknown>
   /** Whether it stands so at the back end, when no answer has come. */
   arrived?: (isSet: boolean) => Promise<unknown>
+  /** Told once it stands so: "收藏成功". */
+  success?: (isSet: boolean) => string
 }
 
 /**
@@ -20,7 +23,7 @@ interface Delivery {
  *
  *     const like = useMark(() => post.like, { send: isSet => likePost(post.id, isSet) })      :aria-pressed="like.isSet" @click="like.toggle()"
  */
-export function useMark(mark: () => Mark, { send, arrived }: Delivery) {
+export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) {
   /** Until the record says so too. */
   const wanted = shallowRef<boolean>()
   const shown = computed((): Mark => {
@@ -43,7 +46,7 @@ export function useMark(mark: () => Mark, { send, arrived }: Delivery) {
     wanted.value = !shown.value.isSet
     if (busy) return
     busy = true
-    await deliverAll().catch((error: Failure) => showError(error))
+    await deliverAll().then(() => { if (success) showToast(success(mark().isSet)) }, (error: Failure) => showError(error))
     wanted.value = undefined
     busy = false
   }

@@ -2,7 +2,7 @@ import { writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Locator, Page } from '@playwright/test'
-import type { Measure } from '../../../tests/measure'
+import { droppedFrames, type Measure } from '../../../tests/measure'
 import { fling } from '../../../tests/touch'
 
 async function openTable(page: Page) {
@@ -44,15 +44,13 @@ async function countPoorFrames(page: Page) {
     }, { capture: true }) // before the table hears of it
     return found
   })
-  const browser = page.context().browser()!
-  await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline.frame', 'devtools.timeline.frame'] })
-  for (let time = 0; time < 6; time++) {
-    await fling(page)
-    await page.waitForTimeout(150)
-  }
-  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as { traceEvents: { name: string, args: { hasPartialUpdate?: boolean } }[] }
-  const dropped = traceEvents.filter(({ name, args }) => name === 'DroppedFrame' && !args.hasPartialUpdate)
-  return dropped.length + await gaps.evaluate(({ count }) => count)
+  const dropped = await droppedFrames(page, async () => {
+    for (let time = 0; time < 6; time++) {
+      await fling(page)
+      await page.waitForTimeout(150)
+    }
+  })
+  return dropped + await gaps.evaluate(({ count }) => count)
 }
 
 const photo = join(tmpdir(), 'photo-of-12-megapixels.jpg')

@@ -1,10 +1,18 @@
 import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
-import type { FormSamples } from '../../../../tests/forms'
+import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, onTop } from '../../../../tests/touch'
 
 const count = (field: string) => async (world: World) => (await phoneOf(world, 'zldcg').get('admin/videoCount/7001'))[field] as number
 const present = 'section[aria-current]'
+
+const mark = (name: string, field: string, path: RegExp): FormSample => ({
+  user: 'zldcg',
+  at: 'mod/main/video',
+  send: phone => onTop(phone).locator(present).getByRole('button', { name }).tap(),
+  path,
+  held: count(field),
+})
 
 export default {
   'comment': {
@@ -18,6 +26,8 @@ export default {
     path: /videoComment$/,
     held: count('commentCount'),
   },
+  'like': mark('点赞', 'likeCount', /videoLike$/),
+  'favourite': mark('收藏', 'collectCount', /videoCollect$/),
   'removed favourite': {
     user: 'xscoach',
     at: 'mod/video/video-collect',

@@ -33,6 +33,7 @@ test('a flick goes on by one film, which starts without a request of its own', a
 
   for (let film = 3; film <= 21; film++) {
     await phone.waitForTimeout(150 + film % 3 * 150)
+    await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached() // else it isn't loaded yet
     await swipeUp(phone, 80)
   }
   await hears(phone, '7021')
@@ -162,4 +163,14 @@ test('what can\'t be loaded says so after three tries, and plays once it can', a
   await present(phone).getByText('加载视频失败').tap()
   await hears(phone, '7001')
   world.faults.splice(0)
+})
+
+test('a feed that is opened by its address shows its film until a tap lets it sound', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/video?id=7004' })
+  await phone.waitForTimeout(2500) // whatever a journey looks at counts as a tap
+  await expect(present(phone).getByRole('img', { name: '播放视频' })).toBeVisible()
+  await expect(present(phone)).toHaveAccessibleName('接头质量自查')
+  expect(await playing(phone)).toEqual([])
+  await present(phone).tap({ position: { x: 100, y: 300 } })
+  await hears(phone, '7004')
 })
