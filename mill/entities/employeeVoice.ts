@@ -1,3 +1,4 @@
+import { readTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import { defineEntity } from '../world'
@@ -11,17 +12,17 @@ const texts = [
   ['感谢宿管阿姨', '上周我发烧，三号楼的宿管阿姨给我送了药和热水，非常感谢。', '已转达您的感谢，也祝您身体健康。'],
 ] as const
 
-/** What people have written to logistics: everybody has sent one of these some time ago. */
+/** What people have written to logistics: everybody who was here has sent one of these some time ago. */
 export const letters = defineEntity('letters to logistics', (world): Letter[] => people(world).map((writer, place) => {
   const [title, info, answer] = texts[place % texts.length]!
   return { id: String(41_001 + place), writer, at: daysAgo(world, 3 + place % 60), title, info, answer }
-}))
+}).filter(({ writer, at }) => readTime(writer.hired) < at))
 
 export default endpoints({
   'POST hostel/hostelFeedbackApp': ({ world, user, body: { title, info, infoFiles } }) => {
     if (!String(title ?? '').trim() || !String(info ?? '').trim()) refuse('请填写标题和内容')
     const answer = '您反映的情况已收到，后勤部已安排人员处理，感谢您的来信。'
-    letters(world).push({ id: String(41_001 + letters(world).length), writer: user, at: world.now(), title, info, infoFiles, answer })
+    letters(world).push({ id: String(51_001 + letters(world).length), writer: user, at: world.now(), title, info, infoFiles, answer })
   },
   'GET hostel/hostelFeedbackApp/my/page': ({ world, user, query }) => {
     const own = letters(world).filter(letter => letter.writer === user && isAbout(letter, query.keyWord)).reverse()

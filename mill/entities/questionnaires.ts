@@ -25,7 +25,7 @@ const sent = defineEntity('answers to questionnaires', (): AnswerSet[] => [])
 /** What somebody has answered, the latest first. Some had been answered by everybody before the world began. */
 function answersOf(world: World, user: Person, { id, answered, questions, startTime }: Questionnaire): AnswerSet[] {
   const own = sent(world).filter(({ by, questionnaire }) => by === user.userId && questionnaire === id).reverse()
-  if (!answered) return own
+  if (!answered || user.hired > startTime) return own
   const chance = world.random(`answers ${id} ${user.workCode}`)
   const details = questions.map(({ id: questionId, questionType, options }): Detail => {
     const option = options.length ? chance.pick(options) : undefined

@@ -89,11 +89,11 @@ export const inspections = defineEntity('room inspections', (world): Inspection[
         const score = chance.chance(0.7) ? chance.whole(80, 100) : chance.chance(0.75) ? chance.whole(60, 79) : chance.whole(35, 59)
         const level = levelOf({ score })
         const points = score >= 90 ? [] : [chance.pick(roomPoints), ...(level === '3' ? [chance.pick(roomPoints)] : [])]
-        const mate = firstStays(world).find(stay => stay.room === room)!.person
+        const mate = firstStays(world).find(stay => stay.room === room && stay.begins <= at)?.person
         made.push({
           id: '', room, at, inspector, plan, score, opinion: chance.pick(roomOpinions[level]),
           points: [...new Set(points)].map(([opinion, remark]) => ({ opinion, remark, files: '' })),
-          answer: points.length && chance.chance(0.6) ? { by: mate, text: chance.pick(roomAnswers), files: '' } : undefined,
+          answer: points.length && chance.chance(0.6) && mate ? { by: mate, text: chance.pick(roomAnswers), files: '' } : undefined,
         })
       })
     }

@@ -36,7 +36,8 @@ export const reports = defineEntity('dormitory reports', (world): Report[] => {
   const some = (perDay: number) => Array.from({ length: Math.round(days * perDay) }, () => new Date(first.getTime() + chance.next() * days * 24 * HOUR))
 
   return parks.flatMap(park => {
-    const residents = firstStays(world).filter(({ room, kind }) => room.building.park === park && kind === '长期')
+    const stays = firstStays(world).filter(({ room, kind }) => room.building.park === park && kind === '长期')
+    const residentAt = (at: Date) => chance.pick(stays.filter(({ begins }) => begins <= at))
     const menders = people(world).filter(({ factory, post }) => factory.parkCode === park.parkCode && post.name.includes('电气'))
     const mendedAfter = (at: Date, cost: number, result: string): Mended | undefined => {
       const doneAt = new Date(at.getTime() + chance.whole(3, 150) * HOUR)
@@ -47,7 +48,7 @@ export const reports = defineEntity('dormitory reports', (world): Report[] => {
     }
     return [
       ...some(reportsPerDay.room).map(at => {
-        const { person, room } = chance.pick(residents)
+        const { person, room } = residentAt(at)
         const kind = chance.whole(0, roomFaults.length - 1)
         const [text, result, cost] = chance.pick(roomFaults[kind]!)
         return { reporter: person, at, room, fault: String(kind + 1), damage: chance.chance(0.8) ? '1' : '2', text, files: '', mended: mendedAfter(at, cost, result) }
@@ -55,7 +56,7 @@ export const reports = defineEntity('dormitory reports', (world): Report[] => {
       ...some(reportsPerDay.area).map(at => {
         const kind = chance.whole(0, areaFaults.length - 1)
         const [place, text, result, cost] = chance.pick(areaFaults[kind]!)
-        return { reporter: chance.pick(residents).person, at, area: String(kind + 1), place, damage: String(chance.whole(1, 3)), text, files: '', mended: mendedAfter(at, cost, result) }
+        return { reporter: residentAt(at).person, at, area: String(kind + 1), place, damage: String(chance.whole(1, 3)), text, files: '', mended: mendedAfter(at, cost, result) }
       }),
     ]
   }).sort((a, b) => a.at.getTime() - b.at.getTime()).map((report, place) => ({ id: String(60_001 + place), ...report }))

@@ -1,12 +1,12 @@
 import { apiGet, formatDateTime } from '@/core'
-import { remember, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import type { Food, Menu, MenuWeek, Restaurant } from './model'
 
 /** The newest last. */
 export const getWeeks = async (parkId: string) =>
   [...await apiGet<MenuWeek[] | null>({ url: 'canteen/canteenMenu/menuList', params: { parkId } }) ?? []].reverse()
 
-export const getMenu = remember((id: string | number) => apiGet<Menu | null>({ url: 'canteen/canteenMenu/details', params: { id } }))
+export const getMenu = (id: string | number) => apiGet<Menu | null>({ url: 'canteen/canteenMenu/details', params: { id } })
 
 type SentRestaurant = Omit<Restaurant, 'food'> & { mealVarietyName?: string | null, mealVariety?: string | null }
 

@@ -1,6 +1,6 @@
 import { expect, test } from '../../../../tests/fixture'
 import { personBy } from '../../../../mill/entities/people'
-import { homeCard, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
 test('the card on the home says what the last payment left, and logistics reads the same payments', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
@@ -27,4 +27,19 @@ test('the other kind of food opens with the same week and day', async ({ signIn 
   await expect(page.getByText('6月9日 — 6月15日')).toBeVisible()
   await expect(page.getByRole('tab', { name: '五' })).toHaveAttribute('aria-selected', 'true')
   await expect(page.getByText('米饭、馒头').filter({ visible: true })).toBeVisible()
+})
+
+test('who lives in two parks reads of the chosen one alone, however slow the answers come', async ({ signIn, world }) => {
+  const phone = await signIn('sczg')
+  const card = await homeCard(phone, 'HomeMyLife')
+  const room = card.getByRole('button', { name: '西区3号楼102' })
+  await expect(room).toBeVisible()
+  world.switches.delay(1500, 'getCheckInByWorkCodeAndType')
+  await card.getByRole('button', { name: '阿克苏园区' }).tap()
+  await answer(phone, '库尔勒园区')
+  await expect(room).toHaveCount(0)
+  await card.getByRole('button', { name: '每周菜品' }).tap()
+  await tap(phone, '就餐时间')
+  await expect(onTop(phone).getByRole('heading', { name: '库尔勒园区一食堂' })).toBeVisible()
+  await expect(onTop(phone).getByText('阿克苏园区')).toHaveCount(0)
 })
