@@ -42,7 +42,7 @@ function changeRow(change: Change, now: Date, user: Person) {
     coarseYarnLayer: layersLeft(change, now),
     startUser: members[0]?.person.name,
     taskStatus: isFinished(change, now) ? 9 : isStarted(change) ? 1 : 0,
-    joinStatus: isMember(change, user) ? 9 : 0,
+    joinStatus: isMember(change, user, now) ? 9 : 0,
     joinStartTime: time(started),
     joinNum: membersAt(change, now).length,
     finishTime: isFinished(change, now) ? time(finish) : undefined,
@@ -57,7 +57,7 @@ const startOf = ({ predicted, started }: Change) => (predicted ?? started!).getT
 function urgency(change: Change, now: Date, user: Person) {
   if (isFinished(change, now)) return 3
   if (!isStarted(change)) return 1
-  return isMember(change, user) ? 0 : 2
+  return isMember(change, user, now) ? 0 : 2
 }
 
 /** The change of an id, for those who change roving in its mill. */
@@ -84,8 +84,9 @@ function join({ world, user }: Call, change: Change) {
   const now = world.now()
   if (!isStarted(change)) refuse(`${nameOf(change)}还没有开始换纱`)
   if (isFinished(change, now)) refuse(`${nameOf(change)}已经换完`)
-  if (isMember(change, user)) refuse('您已经加入')
-  keep(world, { ...change, members: [...change.members, { person: user, at: now }] })
+  if (isMember(change, user, now)) refuse('您已经加入')
+  const later = change.members.filter(({ person, at }) => at > now && person !== user)
+  keep(world, { ...change, members: [...membersAt(change, now), { person: user, at: now }, ...later] })
 }
 
 /** Who has taken part in how many changes of a shift. */
@@ -140,7 +141,7 @@ export default endpoints({
   'POST admin/mesChangeyarnTask/updateTask': call => {
     const { world, user, body } = call
     const change = changeFor(call, body.taskId)
-    if (!isMember(change, user)) refuse('只能更改自己参与的换纱记录')
+    if (!isMember(change, user, world.now())) refuse('只能更改自己参与的换纱记录')
     const started = readTime(body.joinStartTime)
     if (started > world.now()) refuse('开始时间不能晚于现在')
     if (started >= change.finish!) refuse('开始时间不能晚于完成时间')

@@ -170,7 +170,7 @@ export default endpoints({
     if (!canLead(wiping, user)) refuse('请组长点开始')
     if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
     const now = world.now()
-    keep(world, { ...wiping, leader: user, started: now, finish: new Date(now.getTime() + forgottenAfter), members: [] })
+    keep(world, { ...wiping, leader: user, byUser: true, started: now, finish: new Date(now.getTime() + forgottenAfter), members: [] })
   },
 
   'POST mesmultidata/wipingTask/{jobType}/join/{id}': call => {

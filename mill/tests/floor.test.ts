@@ -122,6 +122,15 @@ describe('a change of roving', () => {
     expect(hours(await changer.get(at('interval'))).slice(1)).toEqual(hours(intervals).slice(0, 7))
   })
 
+  it('counts nobody among its people who will only join it', async () => {
+    const { world, changer, counts } = floor()
+    for (const jobNumber of (await counts()).keys()) {
+      const { get } = jobNumber === changer.person.workCode ? changer : phoneOf(world, jobNumber)
+      const joined = (await get<Task[]>(at('getList'), shift)).filter(({ joinStatus }) => joinStatus === 9)
+      expect(joined).toHaveLength((await changer.get(at('rank/detail'), { ...shift, jobNumber })).length)
+    }
+  })
+
   it('can be written down and corrected by those who made it, but not ahead of time', async () => {
     const { changer, leader, list } = floor()
     const record = { machineNo: '7', machineCode: 'Spinning-007', trackNo: '3', joinStartTime: '2025-06-18 13:00:00' }

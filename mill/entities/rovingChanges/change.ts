@@ -20,4 +20,4 @@ export interface Change {
 export const isStarted = ({ started }: Change) => started !== undefined
 export const isFinished = ({ finish }: Change, now: Date) => finish !== undefined && finish <= now
 export const membersAt = ({ members }: Change, now: Date) => members.filter(({ at }) => at <= now)
-export const isMember = (change: Change, person: Person) => change.members.some(member => member.person === person)
+export const isMember = (change: Change, person: Person, now: Date) => membersAt(change, now).some(member => member.person === person)

@@ -39,7 +39,7 @@ export const scoresOf = (world: World, wiping: Wiping, side: Side): Scores =>
 /** Leaders and coaches forget a machine now and then. */
 function madeUp(world: World, wiping: Wiping, side: Side): Scores {
   const none = { count: 0 }
-  if (!isDone(wiping, workedUntil(world))) return none
+  if (!isDone(wiping, workedUntil(world)) || (side === 'self' && wiping.byUser)) return none
   const chance = world.random(`${side} score ${wiping.id}`)
   if (chance.chance(0.08)) return none
   const since = side === 'self' ? wiping.finish! : scoresOf(world, wiping, 'self').verdict?.at

@@ -15,6 +15,8 @@ export interface Wiping {
   /** When somebody moved it or took it back: it is started on a later occasion. */
   putOff?: Date
   leader?: Person
+  /** A user has started it, so nobody but he scores it. */
+  byUser?: true
   started?: Date
   /** When the machine runs again; known as soon as the wiping has begun. */
   finish?: Date

@@ -34,13 +34,16 @@ export const doneRanking = definePage<'yearMonth'>('mod/careOrder/doneRanking', 
   load: () => import('./pages/DoneRanking.vue'),
 })
 
-export const careOfMonth = definePage<'yearMonth'>('mod/careOrder/countByMonth', {
+/** `completed` shows those at first that are done. */
+type Counted = 'yearMonth' | 'workProcedureId' | 'completed'
+
+export const careOfMonth = definePage<Counted>('mod/careOrder/countByMonth', {
   title: 'careOrder.monthStats.title',
   load: () => import('./pages/CareCounts.vue'),
   props: { of: 'month' },
 })
 
-export const careOfDay = definePage<'yearMonth'>('mod/careOrder/countByDay', {
+export const careOfDay = definePage<Counted>('mod/careOrder/countByDay', {
   title: 'careOrder.dayStats.title',
   load: () => import('./pages/CareCounts.vue'),
   props: { of: 'day' },

@@ -29,6 +29,9 @@ export const rhythms = {
   day: { start: '00:00', hours: 24 },
 } as const
 
+/** Lies on the day whose shifts run, or on one so many days before: until 10:00 yesterday's figures aren't complete. */
+export const dayOfWork = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
+
 /** The periods of so many days that have begun by now, the running one first. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
   const [hour = 0, minute = 0] = start.split(':').map(Number)

@@ -44,16 +44,22 @@ export const doneKinds = (day: () => string | null) => [
   ...kinds(type => `day${type}CompletedCount`, done('day'), ({ actualMaintainDate }) => actualMaintainDate === day()),
 ]
 
+interface Options {
+  /** Stands there at first. */
+  first?: Kind
+  /** Where only some of the orders are looked at, these are counted. */
+  some?: () => readonly CareOrder[] | undefined
+}
+
 /** Tiles that count the orders of each type and pick them out. Who knows no types sees those for all. */
-export function useItemTypes(load: Load<CareList>, kinds: readonly Kind[]) {
+export function useItemTypes(load: Load<CareList>, kinds: readonly Kind[], { first = kinds[0]!, some = () => undefined }: Options = {}) {
   const offered = knowsTypes() ? kinds : kinds.filter(({ type }) => type === 0)
-  const chosen = shallowRef(offered[0]!)
+  const chosen = shallowRef(first)
+  const ordersOf = ({ type, holds = () => true }: Kind) => (some() ?? load.data.orders).filter(order => (!type || order.itemType === type) && holds(order))
+  const countOf = (kind: Kind) => some() ? ordersOf(kind).length : load.data.counts[kind.count] ?? 0
   return {
     tiles: computed(() => offered.map((kind): Tile =>
-      ({ label: kind.label, value: load.data.counts[kind.count] ?? 0, active: kind === chosen.value, tap: () => { chosen.value = kind } }))),
-    shown: computed(() => {
-      const { type, holds = () => true } = chosen.value
-      return load.data.orders.filter(order => (!type || order.itemType === type) && holds(order))
-    }),
+      ({ label: kind.label, value: countOf(kind), active: kind === chosen.value, tap: () => { chosen.value = kind } }))),
+    shown: computed(() => ordersOf(chosen.value)),
   }
 }

@@ -35,9 +35,9 @@ test('two care for a frame while it is wiped, and their foreman reads the same i
   await expect.poll(() => figure(foreman, '当日接单')).toBe(joined + 1)
   expect(await figure(foreman, '当日完成')).toBe(done + 1)
   await onTop(foreman).getByRole('button', { name: '当日完成' }).tap()
-  await expect(rows(foreman)).toHaveCount(joined + 1)
-  await onTop(foreman).getByRole('button', { name: '日完成数' }).tap()
   await expect(rows(foreman)).toHaveCount(done + 1)
+  await onTop(foreman).getByRole('button', { name: '日接单数' }).tap()
+  await expect(rows(foreman)).toHaveCount(joined + 1)
 
   await goBack(foreman)
   await onTop(foreman).getByRole('button', { name: '接单排名' }).tap()
@@ -51,6 +51,18 @@ test('two care for a frame while it is wiped, and their foreman reads the same i
   await onTop(foreman).getByRole('button', { name: '完成排名' }).tap()
   await onTop(foreman).getByRole('button', { name: personBy(world, 'username', 'xswxg')!.name }).tap()
   await expect(row(foreman, machineNo, itemName)).toContainText('完成2人')
+})
+
+test('the figures of one process lead to its own orders', async ({ signIn }) => {
+  const phone = await signIn('bcgdz')
+  const card = await homeCard(phone, 'HomeCareOrderZone')
+  await card.getByRole('tab', { name: '粗纱' }).tap()
+  const done = await figure(phone, '当月完成')
+  await card.getByRole('button', { name: '当月完成' }).tap()
+  await expect(onTop(phone).getByRole('button', { name: `${done} 月完成数` })).toBeVisible()
+  await expect(onTop(phone).getByRole('tab', { selected: true })).toHaveText(/粗纱/)
+  await onTop(phone).getByRole('tab', { name: '全部' }).tap()
+  expect(await figure(phone, '月完成数')).toBeGreaterThan(done)
 })
 
 test('what a mate has completed meanwhile offers nothing more', async ({ world, signIn }) => {

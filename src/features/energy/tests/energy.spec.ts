@@ -88,3 +88,18 @@ test('the manager of a park reads of a mill what its own leader reads, shift by 
   const last = Number(await onTop(phone).locator('.reading b').textContent())
   expect(last * 10_000).toBeCloseTo(day, -1)
 })
+
+test.describe('in the first night of a month', () => {
+  test.use({ start: '2025-07-01 00:30:00' })
+
+  test('the figures of the running shift are found in its month, and no day counts as whole before it is', async ({ signIn }) => {
+    const phone = await signIn('yzbz')
+    const card = section(phone, 'mod/energe/home')
+    await card.scrollIntoViewIfNeeded()
+    await card.getByRole('button', { name: '更多' }).tap()
+    await expect(onTop(phone).getByRole('row').filter({ hasText: '30晚' })).toBeVisible()
+    await goBack(phone)
+    await card.getByRole('button', { name: '工序占比' }).tap()
+    await expect(onTop(phone).getByRole('button', { name: '06-29' })).toBeVisible()
+  })
+})
