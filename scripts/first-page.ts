@@ -3,11 +3,11 @@ import type { Plugin } from 'vite'
 /** The modules that a start needs first. */
 const parts = {
   login: /account\/pages\/Login\.vue/,
-  'login zh-CN': /texts\/zh-CN\.json\?first/,
-  'login ug-CN': /texts\/(ug-CN\.json\?first|uyghur\.ts)/,
+  'login zh-CN': /texts\/zh-CN\.json\?login/,
+  'login ug-CN': /texts\/(ug-CN\.json\?login|uyghur\.ts)/,
   home: /home\/pages\/Home\.vue|repair\/cards\//,
-  'zh-CN': /texts\/zh-CN\.json$|app\/features\.ts/,
-  'ug-CN': /texts\/(ug-CN\.json|uyghur\.ts)$|app\/features\.ts/,
+  'zh-CN': /texts\/zh-CN\.json\?home|app\/features\.ts/,
+  'ug-CN': /texts\/(ug-CN\.json\?home|uyghur\.ts)$|app\/features\.ts/,
 }
 
 type Files = Record<keyof typeof parts, string[]>

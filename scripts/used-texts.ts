@@ -1,30 +1,32 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { dirname, join } from 'node:path'
+import { dirname, join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
 /** Where the texts of the login page are named, and of all that can stand over it. */
-const beforeHome = ['src/platform', 'src/texts', 'src/core', 'src/kit', 'src/features/account']
+const ofLogin = /^src\/(platform|texts|core|kit|features\/account)\//
+/** Cards share the other folders of their features with pages. */
+const ofPagesOnly = /^src\/features\/\w+\/pages\/|^(?!src\/)/
 
 /** Leaves out of the catalogs what no page of the build shows: a phone loads one before it can draw anything. */
 export function usedTexts(): Plugin {
-  let isUsed = (_key: string) => true
-  let isFirst = isUsed
+  const all = (_key: string) => true
+  let parts: Record<string, typeof all> = { login: all, home: all, pages: all }
   return {
     name: 'used-texts',
     enforce: 'pre',
     configResolved({ command, root, build: { rolldownOptions: { input } } }) {
       if (command === 'serve') return
       const folders = ['src', ...(typeof input === 'string' ? [dirname(input)] : [])]
-      const keysIn = (sources: string[]) => findKeys(sources.flatMap(folder => readSources(join(root, folder))))
-      isUsed = keysIn(folders)
-      isFirst = keysIn(beforeHome)
+      const sources = folders.flatMap(folder => readSources(root, folder))
+      const keysIn = (isPart: (file: string) => boolean) => findKeys(sources.filter(({ file }) => isPart(file)).map(({ text }) => text))
+      const [isUsed, isOfHome] = [keysIn(() => true), keysIn(file => !ofPagesOnly.test(file))]
+      parts = { login: keysIn(file => ofLogin.test(file)), home: isOfHome, pages: key => isUsed(key) && !isOfHome(key) }
     },
     transform(code, id) {
-      const catalog = /src\/texts\/\w+-CN\.json(\?first)?$/.exec(id)
-      if (!catalog) return
-      const [, first] = catalog
-      const texts = JSON.stringify(Object.fromEntries(Object.entries(JSON.parse(code)).filter(([key]) => (first ? isFirst : isUsed)(key))))
-      return first ? { code: `export default ${texts}`, moduleType: 'js' } : texts // only a plain address is read as JSON
+      const part = /src\/texts\/\w+-CN\.json\?(login|home|pages)$/.exec(id)?.[1]
+      if (!part) return
+      const texts = Object.entries(JSON.parse(code)).filter(([key]) => parts[part]!(key))
+      return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: 'js' } // only a plain address is read as JSON
     },
   }
 }
@@ -36,6 +38,7 @@ export function findKeys(sources: string[]) {
   return (key: string) => quoted.has(key) || beginnings.some(beginning => key.startsWith(beginning))
 }
 
-const readSources = (folder: string) => readdirSync(folder, { recursive: true, encoding: 'utf8' })
+const readSources = (root: string, folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
+  .map(name => relative(root, join(root, folder, name)))
   .filter(file => /\.(ts|vue)$/.test(file) && !/[\\/]tests[\\/]/.test(file))
-  .map(file => readFileSync(join(folder, file), 'utf8'))
+  .map(file => ({ file: file.replaceAll('\\', '/'), text: readFileSync(join(root, file), 'utf8') }))

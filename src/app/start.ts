@@ -22,7 +22,7 @@ export async function startApp() {
   if (isAppDebugEnabled) (await import('@/features/settings/debug')).watchApp()
   await startPages()
   startSession()
-  await Promise.all([initLocale(topPage.value?.page.first ? 'first' : 'all'), firstPageLoaded()])
+  await Promise.all([initLocale(topPage.value?.page.texts), firstPageLoaded()])
   app.mount('#app')
   void declareRest().catch(() => {}) // whoever needs them asks again
 

@@ -3,6 +3,7 @@ import { definePage } from '@/core'
 export const home = definePage('mod/main/home', {
   title: 'home',
   load: () => import('./pages/Home.vue'),
+  texts: 'home',
   entry: true,
 })
 

@@ -1,6 +1,6 @@
 import { readonly, ref } from 'vue'
 import { restartApp, storage } from '@/platform'
-import { useCatalog, type Catalog } from './t'
+import { addTexts, type Catalog } from './t'
 
 export type Locale = 'zh-CN' | 'ug-CN'
 
@@ -9,29 +9,38 @@ const current = ref<Locale>('zh-CN')
 
 export const locale = readonly(current)
 
+/** Of the login page, of the home, and what only other pages say besides: a phone asks for no more than it shows. */
+export type Texts = 'login' | 'home' | 'pages'
+
 const catalogs = {
-  'zh-CN': { all: () => import('./zh-CN.json'), first: () => import('./zh-CN.json?first') },
-  'ug-CN': { all: () => import('./ug-CN.json'), first: () => import('./ug-CN.json?first') },
+  'zh-CN': { login: () => import('./zh-CN.json?login'), home: () => import('./zh-CN.json?home'), pages: () => import('./zh-CN.json?pages') },
+  'ug-CN': { login: () => import('./ug-CN.json?login'), home: () => import('./ug-CN.json?home'), pages: () => import('./ug-CN.json?pages') },
 }
 
-/** The texts of a language, also of one that the app doesn't speak now. The first ones are those of the login page. */
-export const textsOf = async (language: Locale, part: 'all' | 'first'): Promise<Partial<Catalog>> => (await catalogs[language][part]()).default
+/** Texts of a language, also of one that the app doesn't speak now. */
+export const textsOf = async (language: Locale, part: Texts): Promise<Partial<Catalog>> => (await catalogs[language][part]()).default
 
-let all: Promise<void> | undefined
+const coming = new Map<Texts, Promise<void>>()
 
-/** The login page begins without most of them. */
-export const loadAllTexts = () => all ??= textsOf(current.value, 'all').then(useCatalog).catch(error => {
-  all = undefined
-  throw error
-})
+function bring(part: Texts) {
+  const texts = coming.get(part) ?? textsOf(current.value, part).then(addTexts).catch(error => {
+    coming.delete(part)
+    throw error
+  })
+  coming.set(part, texts)
+  return texts
+}
+
+/** Waits until all is there that a page can say. */
+export const loadTexts = (of: Texts) => Promise.all(of === 'pages' ? [bring('home'), bring('pages')] : [bring(of)])
 
 /** Takes up the stored language. No text can be looked up before this has resolved. */
-export async function initLocale(part: 'all' | 'first' = 'all') {
+export async function initLocale(part: Texts = 'pages') {
   current.value = storage.get(storedUnder) === 'ug-CN' ? 'ug-CN' : 'zh-CN'
   document.documentElement.lang = current.value
-  all = undefined
+  coming.clear()
   await Promise.all([
-    part === 'all' ? loadAllTexts() : textsOf(current.value, part).then(useCatalog),
+    loadTexts(part),
     current.value === 'ug-CN' && import('./uyghur').then(({ speakUyghur }) => speakUyghur()),
   ])
 }

@@ -9,8 +9,8 @@ type Listed = readonly unknown[]
 
 let catalog: Partial<Catalog> = {}
 
-export function useCatalog(texts: Partial<Catalog>) {
-  catalog = texts
+export function addTexts(texts: Partial<Catalog>) {
+  catalog = { ...catalog, ...texts }
 }
 
 /** The text of a key, its {name} places filled from a record, or its {0}, {1} … from a list or from several values. */

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { loadAllTexts } from '@/texts'
+import { loadTexts } from '@/texts'
 import { declareRest, type AnyPage } from './declaration'
 import { topPage } from './stack'
 
@@ -8,7 +8,7 @@ const loaded = new WeakMap<AnyPage, Component>()
 export const loadedComponent = (page: AnyPage) => loaded.get(page)
 
 export async function loadComponent(page: AnyPage) {
-  const [{ default: component }] = await Promise.all([page.load!(), page.first || Promise.all([loadAllTexts(), declareRest()])])
+  const [{ default: component }] = await Promise.all([page.load!(), loadTexts(page.texts ?? 'pages'), page.texts === 'login' || declareRest()])
   loaded.set(page, component)
   return component
 }

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { t, type TextKey } from '@/texts'
+import { t, type TextKey, type Texts } from '@/texts'
 
 /** A page of the app, with the keys of its query and what it answers to who invoked it as types. */
 export interface Page<Keys extends string = never, Result = unknown> extends PageOptions {
@@ -19,8 +19,8 @@ interface PageOptions {
   readonly props?: Readonly<Record<string, unknown>>
   /** Needs no session. */
   readonly open?: true
-  /** Has to stand soon: it needs only the texts and pages that come with the start. */
-  readonly first?: true
+  /** Has to stand soon: it says nothing else. The login page needs no other page either. */
+  readonly texts?: Exclude<Texts, 'pages'>
   /** Back leaves the app. */
   readonly entry?: true
 }

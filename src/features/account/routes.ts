@@ -4,7 +4,7 @@ export const login = definePage<'redirect'>('mod/main/login', {
   title: 'login',
   load: () => import('./pages/Login.vue'),
   open: true,
-  first: true,
+  texts: 'login',
   entry: true,
 })
 

@@ -76,7 +76,7 @@ test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   await phone.getByRole('button', { name: '论坛' }).tap()
   await expect(phone).toHaveURL(/mod\/main\/forum/)
-  await phone.getByRole('button', { name: '我的' }).tap()
+  await phone.getByRole('button', { name: '我的', exact: true }).tap()
   await phone.getByRole('button', { name: '退出登录' }).tap()
   await phone.getByRole('button', { name: '确定' }).tap()
   await expect(phone).toHaveURL(/mod\/main\/login/)

@@ -1,5 +1,5 @@
 import chinese from '../zh-CN.json'
-import { useCatalog } from '../t'
+import { addTexts } from '../t'
 
 // Unit tests read the Chinese texts, as the app does by default.
-useCatalog(chinese)
+addTexts(chinese)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { t, useCatalog, type Catalog } from '../t'
+import { t, addTexts, type Catalog } from '../t'
 
 const sample = {
   plain: '再按一次退出应用',
@@ -9,7 +9,7 @@ const sample = {
   digits: '第{0}名',
   byName: '{name}نىڭ جاۋابى',
 }
-useCatalog(sample as unknown as Catalog)
+addTexts(sample as unknown as Catalog)
 
 const lookUp = t as (key: string, ...values: unknown[]) => string
 

@@ -5,7 +5,7 @@ import { locale, setLocale, t, textsOf, type Locale, type TextKey } from '@/text
 export async function switchLanguage(choice: Locale) {
   if (choice === locale.value) return
   const patience = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
-  const texts = await Promise.race([textsOf(choice, 'first'), patience]).catch(() => undefined)
+  const texts = await Promise.race([textsOf(choice, 'login'), patience]).catch(() => undefined)
   const say = (key: TextKey) => texts?.[key] ?? t(key)
 
   const yes = await askUser({

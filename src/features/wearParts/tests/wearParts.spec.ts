@@ -7,7 +7,7 @@ const sums = 'mod/KCG/materialConsumption/materialConsumption'
 test('a draft stands there again with its brands and specs, counts for nobody, and once submitted for all', async ({ signIn }) => {
   const form = forms['draft of parts']
   const wiper = await signIn('xskcg', { at: sums })
-  const rings = async () => Number(/[\d,]+/.exec(await onTop(wiper).getByText('当月钢丝圈').locator('..').innerText())![0].replaceAll(',', ''))
+  const rings = async () => Number(/[\d,]+/.exec(await onTop(wiper).getByText('当月钢丝圈').locator('..').innerText())?.[0].replaceAll(',', ''))
   await expect(onTop(wiper).getByRole('row').nth(1)).toBeVisible()
   const before = await rings()
 

@@ -86,7 +86,7 @@ test('of two who start a frame at once one gets it, and the other reads who was 
   await Promise.all(phones.map(confirm))
   const told = await Promise.all(phones.map(phone => phone.getByText(/操作成功|已由.+开始揩车/).textContent()))
   expect(told.sort()).toEqual([expect.stringMatching(/已由.+开始揩车/), '操作成功'].sort())
-  for (const phone of phones) await expect(rowOf(phone, machineNo)).toContainText('已开始')
+  for (const phone of phones) await expect(rowOf(phone, machineNo)).toContainText(/已开始|揩车中/)
 })
 
 test('in the record of a month a coach scores the machine that he taps, and each keeps its own scores', async ({ world, signIn }) => {

@@ -1,4 +1,0 @@
-declare module '*.json?first' {
-  const texts: Partial<import('./t').Catalog>
-  export default texts
-}
