@@ -16,8 +16,8 @@ import { begun, begunShifts, weigh, workingMachines } from './work'
 const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
   begun(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
 
-/** That of the running shift: in the night before its first one a month has no figures. */
-const thisMonth = (world: World) => begunShifts(world, writeDay(shiftAt(world).start).slice(0, 7))
+/** Those of the month in which a shift began: the last night of a month runs into the next. */
+const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
 
 const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
 
@@ -27,7 +27,7 @@ const withIntake = (all: readonly Process[]) =>
 
 /** The dust that has been packed, in bags and in kilograms. */
 function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
-  const [now, month] = [shifts, thisMonth(world)].map(some => some.flatMap(shift => bagsIn(world, factory, shift)))
+  const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => bagsIn(world, factory, shift)))
   return {
     processName: 'WP_Auxiliary',
     shiftOutput: now!.length,
@@ -57,12 +57,12 @@ function processRow(world: World, factory: Factory, processName: string, shifts:
   if (processName === 'WP_Auxiliary') return dustRow(world, factory, shifts)
   const stationNum = workingMachines(world, factory, processName).length
   if (countsLoads(processName)) return { processName, stationNum, ...loadsOf(world, factory, shifts) }
-  return { processName, stationNum, shiftOutput: kgIn(world, factory, processName, shifts), monthOutput: kgIn(world, factory, processName, thisMonth(world)) }
+  return { processName, stationNum, shiftOutput: kgIn(world, factory, processName, shifts), monthOutput: kgIn(world, factory, processName, monthOf(world, shifts)) }
 }
 
 /** What an operator has turned out himself, by process; what he runs in the shift comes first. */
 function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
-  const [now, month] = [shifts, thisMonth(world)].map(some => some.flatMap(shift => runsOf(world, person, shift)))
+  const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => runsOf(world, person, shift)))
   const of = (code: string) => (run: Run) => run.machine.process.code === code
   return [...new Set([...now!, ...month!].map(({ machine }) => machine.process.code))].map(code => {
     const running = now!.filter(of(code))

@@ -5,13 +5,13 @@ import { inUnit, t } from '@/texts'
 import { getDustPacking } from '../api'
 import type { DustPages } from '../routes'
 
-/** The dust that was packed in a shift and in the present month: four figures, each of which opens what it is made of. */
+/** The dust that was packed in a shift and in its month: four figures, each of which opens what it is made of. */
 export function useDustPacking(shift: ShiftPeriod, pages: DustPages) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => shift.params, load: getDustPacking, empty: {} })
 
   const openShift = () => navigateTo(pages.shift, { currentShift: shift.selected })
-  const openMonth = () => navigateTo(pages.month)
+  const openMonth = () => navigateTo(pages.month, { yearMonth: shift.selected?.slice(0, 7) })
 
   const count = { thousandSeparator: true }
   const ton = t('production_module.outputTon')

@@ -36,17 +36,18 @@ export function useFigurePages(own: boolean) {
   const { navigateTo } = useAppFacade()
 
   return ({ process, processes, shift: currentShift }: Figures) => {
+    const yearMonth = currentShift?.slice(0, 7)
     if (own) return {
-      shift: () => navigateTo(ownMonth, { processName: process, yearMonth: currentShift?.slice(0, 7) }),
-      month: () => navigateTo(ownYear, { processName: process }),
+      shift: () => navigateTo(ownMonth, { processName: process, yearMonth }),
+      month: () => navigateTo(ownYear, { processName: process, yearMonth }),
     }
     if (process === 'WP_Package') {
-      const open = () => navigateTo(leadersMonthPacks)
+      const open = () => navigateTo(leadersMonthPacks, { yearMonth })
       return { shift: open, month: open, machines: open }
     }
     if (process === 'WP_Auxiliary') {
       const open = () => navigateTo(groupsDust.shift, { currentShift })
-      return { shift: open, month: () => navigateTo(groupsDust.month), machines: open }
+      return { shift: open, month: () => navigateTo(groupsDust.month, { yearMonth }), machines: open }
     }
     if (process === 'WP_BP') return {
       shift: () => navigateTo(shiftPlates, { currentShift }),
@@ -56,7 +57,7 @@ export function useFigurePages(own: boolean) {
     const openMachines = (viewType: string) => () => navigateTo(processMachines, { viewType, processName: process, currentShift })
     return {
       shift: openMachines('0'),
-      month: () => navigateTo(processesYear, { processName: process, processes }),
+      month: () => navigateTo(processesYear, { processName: process, processes, yearMonth }),
       machines: openMachines('1'),
     }
   }

@@ -32,6 +32,7 @@ test('one shift reads the same for the operator, his group leader, the leaders o
   await goBack(clerk)
   await choose(grid, clerk, '06-16 晚', '06-16 早')
   await expect(tile(grid, '细纱')).not.toHaveText(night!)
+  await expect(tile(grid, '细纱')).toHaveText(/^\d/)
   const morning = await tile(grid, '细纱').textContent()
 
   const manager = await signIn('yqz')

@@ -76,3 +76,13 @@ test('whoever is on leave today is counted by the director, earns nothing, and g
   await expect(today).toContainText('0.00')
   await expect(onTop(phone).getByText('本月全勤奖').locator('..')).toContainText('0.00元')
 })
+
+test('in the last night of a month a packer reads the bags of that month, and finds them behind the figure', async ({ signIn, world }) => {
+  world.clock.set('2025-07-01 05:00:00')
+  const phone = await signIn('lcdbg')
+  const [shift, month] = [await amountOf(phone, '当班包数'), await amountOf(phone, '当月包数')]
+  expect(month).toBeGreaterThan(shift)
+  await tile(phone, '当月包数').tap()
+  await expect(onTop(phone).locator('header .chosen')).toHaveText('2025年6月')
+  await expect(onTop(phone).locator('.tile', { hasText: '当月包数' })).toContainText(String(month))
+})
