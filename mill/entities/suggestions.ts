@@ -2,7 +2,7 @@ import { HOUR, writeTime } from '../clock'
 import { suggestions as texts } from '../data/suggestions'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
-import { defineEntity, type World } from '../world'
+import { defineEntity } from '../world'
 import { avatarOf, people, signatureOf, type Person } from './people'
 
 interface Answer { writer: Person; at: Date; text: string }
