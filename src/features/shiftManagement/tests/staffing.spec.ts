@@ -50,6 +50,16 @@ test('two share machines as their leader says, and one of them is replaced in th
   })
 })
 
+test('whose days were asked for is found once the list of people has come', async ({ world, signIn }) => {
+  const { workCode, name } = personBy(world, 'username', 'dqwxg')!
+  world.switches.fail('queryAllocationPerson', '服务器繁忙')
+  const leader = await signIn('eleforeman', { at: `mod/WXGDZ/shiftManagement/shiftManagement?workCode=${workCode}` })
+  await expect(onTop(leader).getByText('服务器繁忙')).toBeVisible()
+  world.switches.clear()
+  await onTop(leader).getByText('重试').tap()
+  await expect(onTop(leader).getByText(name)).toBeVisible()
+})
+
 test.describe('in a night shift', () => {
   test.use({ start: '2025-06-19 03:30:00' })
 
