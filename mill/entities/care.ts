@@ -56,7 +56,7 @@ function daysAsked({ query: { workDate, yearMonth } }: Call): [string, string] {
 
 const isAsked = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
 
-/** What the user himself has under way, what he can join, the rest; each time the late ones first. */
+/** What the user himself has under way, what he can join, the rest, at last what is done; each time the late ones first, of those done the latest. */
 function rankOf(call: Call, care: Care) {
   const { world, user } = call
   const isOpen = !care.done && canBegin(care, dayOfWork(world, world.now()))
@@ -64,7 +64,8 @@ function rankOf(call: Call, care: Care) {
   return rank * 2 + (isLate(world, care) ? 0 : 1)
 }
 
-const inOrder = (call: Call, all: Care[]) => all.sort((one, other) => rankOf(call, one) - rankOf(call, other))
+const inOrder = (call: Call, all: Care[]) => all.sort((one, other) =>
+  rankOf(call, one) - rankOf(call, other) || (other.done?.getTime() ?? 0) - (one.done?.getTime() ?? 0))
 
 const plannedFor = (call: Call, [from, to] = daysAsked(call)) =>
   inOrder(call, workshopsOf(call.world, call.user).flatMap(workshop => carePlanned(call.world, workshop, from, to)).filter(care => isAsked(call, care)))

@@ -10,9 +10,10 @@ type Call = SignedInCall
 
 const sideOf = { 0: 'self', 1: 'handover' } as const
 
-/** The machines that were wiped, as their leaders and coaches have scored them. */
+/** The machines that were wiped, as their leaders and coaches have scored them, the latest first. */
 const handOvers = (call: Call): Wiping[] => startedAsked(call).filter(wiping => isDone(wiping, call.world.now()))
   .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
+  .sort((one, other) => other.started!.getTime() - one.started!.getTime())
 
 const isHandedOver = ({ world }: Call, wiping: Wiping) => scoresOf(world, wiping, 'handover').verdict !== undefined
 

@@ -24,7 +24,6 @@ export interface WipingTask {
   completeTime?: string | null
   startTime?: string | null
   endTime?: string | null
-  wipeCarDurationText?: string | null
 }
 
 /** The processes of frames and of blowing lines have the same ids in every mill. */

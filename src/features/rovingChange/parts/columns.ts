@@ -1,7 +1,7 @@
 import { NO_VALUE } from '@/core'
 import type { Column } from '@/kit'
 import { stateColumn } from '@/kit/orders'
-import { t } from '@/texts'
+import { locale, t } from '@/texts'
 import type { FrameIntervals } from '../api'
 import { byLateness, byLayers, byTime, byTrack, compareStates, lateness, stateBadges, type RovingChange } from '../model'
 import type { RovingActions } from './useRovingActions'
@@ -32,7 +32,8 @@ export const intervalColumns = (sort = false): Column<FrameIntervals>[] => [
     unit: t('home_module.hour'),
     value: ({ intervals }) => intervals?.[place]?.value,
     tone: ({ intervals }) => intervals?.[place]?.flag === true && 'alarm',
-    width: 1.8,
+    // Chinese heads are short enough to show all of them side by side
+    width: locale.value === 'zh-CN' ? 1.8 : undefined,
     sort,
   })),
 ]

@@ -1,4 +1,5 @@
-import { NO_VALUE, useSystemStore } from '@/core'
+import dayjs from 'dayjs'
+import { formatDuration, NO_VALUE, useSystemStore } from '@/core'
 import { allProcesses, type Column, type ProcessChoice } from '@/kit'
 import { stateColumn } from '@/kit/orders'
 import { t } from '@/texts'
@@ -44,13 +45,16 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
   stateColumn({ state: task => stateOf(task, view), acts }),
 ]
 
+/** Told here, since the back end words it in Chinese only. */
+const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
+
 /** When it began and ended. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   machineColumn(process),
   { key: 'planStartDate', title: t('wiping.planDay'), time: 'MM-dd' },
   { key: 'startTime', title: t('home_repair_order.startTime'), time: 'MM-dd HH:mm:ss' },
   { key: 'endTime', title: t('endTime'), time: 'MM-dd HH:mm:ss', joins: true },
-  { key: 'wipeCarDurationText', title: t('wiping.duration') },
+  { key: 'duration', title: t('wiping.duration'), format: lasted },
   stateColumn({ state: task => stateOf(task, 'past') }),
 ]
 
