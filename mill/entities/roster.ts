@@ -128,7 +128,7 @@ export default endpoints({
     const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
     return daysOfMonth(yearMonth).flatMap(day => {
       const shift = shiftOn(world, person, day)
-      return shift && !isAway(world, person, day) ? [{ ...shiftRow(shift), shiftGroupCode: person.group }] : []
+      return shift && !isAway(world, person, day) ? [{ ...shiftRow({ ...shift, end: endOfWork(shift) }), shiftGroupCode: person.group }] : []
     })
   },
 })

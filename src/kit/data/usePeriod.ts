@@ -12,6 +12,8 @@ interface Options extends Asked {
   back?: number
   /** How many months after it. */
   ahead?: number
+  /** What it shows goes by days and not by shifts: begins with the month of today. */
+  daily?: boolean
   /** Begins with the month or year of this shift in place of that which runs. */
   of?: ShiftPeriod
 }
@@ -33,11 +35,11 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOption
 
 /**
  * A month that was asked for, but can't be read, is no other: then none is chosen.
- * In the first hours of a month the last one's night shift runs: what looks back begins with that, what looks ahead with today's.
+ * In the first hours of a month the last one's night shift runs: what looks back begins with that, what looks ahead or goes by days with today's.
  */
-function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, of }: Options) {
+function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, daily = ahead > 0, of }: Options) {
   const today = useToday()
-  const first = firstDay({ asked, of }, today, ahead > 0)
+  const first = firstDay({ asked, of }, today, daily)
   const monthOf = (day?: Date | string) => formatDateTime(day, { format: 'yyyy-MM', fallback: '' })
   const month = monthOf(asked)
 
@@ -70,8 +72,8 @@ function useYears({ asked, fixed, fallback, back = 10, of }: Options) {
 }
 
 /** Nothing while the shift that it depends on isn't known. */
-const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>, looksAhead = false) => computed(() => {
-  if (!of || asked) return looksAhead ? today.value : dayOf(calendar(today.value, { ...rhythms.shiftDay, days: 1 })[0]!.planStartTime)
+const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>, daily = false) => computed(() => {
+  if (!of || asked) return daily ? today.value : dayOf(calendar(today.value, { ...rhythms.shiftDay, days: 1 })[0]!.planStartTime)
   if (of.selected) return dayOf(of.selected)
   return of.source?.state === 'ready' ? today.value : undefined
 })

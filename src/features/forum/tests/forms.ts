@@ -20,7 +20,7 @@ export default {
     at: 'mod/main/forum',
     async fill(phone) {
       await onTop(phone).getByRole('listitem').first().getByRole('button', { name: '评论' }).tap()
-      await phone.getByPlaceholder('发表评论...').fill('学到了，明天试试')
+      await phone.getByPlaceholder('发表评论...').fill('学到了，明天试试 ')
     },
     send: phone => phone.getByRole('dialog').getByRole('button', { name: '发送' }).tap(),
     path: /forum\/postComment$/,

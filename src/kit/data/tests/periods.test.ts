@@ -181,12 +181,12 @@ describe('months and years', () => {
 
 describe('in the first hours of a month or year, in which the last night shift runs', () => {
   it.each<[string, string, string[]]>([
-    ['2024-06-01T09:59', 'figures begin with the last one', ['2024-05', '2024-06', '2024']],
-    ['2024-06-01T10:00', 'figures begin with the new one once it has a shift', ['2024-06', '2024-06', '2024']],
-    ['2025-01-01T00:30', 'so do those of a year', ['2024-12', '2025-01', '2024']],
-  ])('%s: %s; calendars go by the day', (now, _, begun) => {
+    ['2024-06-01T09:59', 'figures begin with the last one', ['2024-05', '2024-06', '2024-06', '2024']],
+    ['2024-06-01T10:00', 'figures begin with the new one once it has a shift', ['2024-06', '2024-06', '2024-06', '2024']],
+    ['2025-01-01T00:30', 'so do those of a year', ['2024-12', '2025-01', '2025-01', '2024']],
+  ])('%s: %s; calendars and what has no shifts go by the day', (now, _, begun) => {
     mill.now = new Date(now)
-    const [periods] = inPage(() => [usePeriod('month'), usePeriod('month', { ahead: 1 }), usePeriod('year')])
+    const [periods] = inPage(() => [usePeriod('month'), usePeriod('month', { ahead: 1 }), usePeriod('month', { daily: true }), usePeriod('year')])
     expect(periods.map(({ selected }) => selected)).toEqual(begun)
   })
 })
