@@ -1,5 +1,5 @@
 /** A post: its text, then whatever people said to it. */
-export interface Talk {
+interface Talk {
   text: string
   said?: readonly string[]
   files?: string

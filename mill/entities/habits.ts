@@ -4,7 +4,7 @@ import type { Person } from './people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
 /** How people keep their days when nobody tells them otherwise. */
-export type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
+type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 
 /** So far back people have asked for what they missed, and so far ahead for their leaves, when the world begins. */
 export const asked = { back: 25, ahead: 5 }

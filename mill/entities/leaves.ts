@@ -5,7 +5,7 @@ import { isAgreed, type Request } from './workflow/request'
 import { requestsOf } from './workflow/store'
 
 /** Which halves of a shift somebody is away. */
-export type Halves = [first: boolean, second: boolean]
+type Halves = [first: boolean, second: boolean]
 
 /** What the form of a leave holds: days, and of the first and the last 0 the whole, 1 the first or 2 the second half. */
 export interface Leave {

@@ -35,7 +35,7 @@ export const punchRow = (shift: Shift, punch: Punch) => {
   }
 }
 
-export type PunchRow = ReturnType<typeof punchRow>
+type PunchRow = ReturnType<typeof punchRow>
 
 /** The punch that a form names. */
 export function punchNamed({ planStartTime, shiftType, workMode, checkType }: Partial<PunchRow>) {

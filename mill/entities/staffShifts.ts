@@ -14,7 +14,7 @@ export function staffMember(world: World, leader: Person, workCode: unknown): Pe
   return staffOf(world, leader).includes(person) ? person : refuse(`您不能调整${person.name}的排班`)
 }
 
-export const optionOf = (shift: Shift) => ({
+const optionOf = (shift: Shift) => ({
   shiftGroupId: keyOf(shift),
   shiftGroupsName: groupName(shift),
   shiftCodeName: shift.name,

@@ -1,16 +1,12 @@
 import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import type { World } from '../world'
 import { bindingsAt, bindingsOf, usualMachines } from './bindings'
 import { abnormalOn } from './floor/spindles'
 import { machineRow, machinesIn, type Machine } from './machines'
-import { factoryAsked, personBy, type Person } from './people'
+import { factoryAsked, personBy } from './people'
 import { plants, processes } from './processes'
 import { newestShift } from './roster'
 import { shiftAt } from './shifts'
-
-/** The machines that a person runs, mends or cleans in the shift of a moment. */
-export const tendedAt = (world: World, person: Person, time: Date): Machine[] => bindingsAt(world, person, time).map(({ machine }) => machine)
 
 const tendedIn = ({ world, user, query }: SignedInCall) =>
   bindingsAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())

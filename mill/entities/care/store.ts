@@ -18,7 +18,7 @@ const touched = defineEntity('care orders', () => new Map<string, Work>())
 
 export const keep = (world: World, { id, members, done, givenBack }: Care) => void touched(world).set(id, { members, done, givenBack })
 
-export const addDays = (day: string, days: number) => {
+const addDays = (day: string, days: number) => {
   const date = readTime(day)
   date.setDate(date.getDate() + days)
   return writeDay(date)

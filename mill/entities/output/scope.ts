@@ -22,7 +22,7 @@ export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | unde
 export const refuseOutput = () => refuse('您不能查看该产量')
 
 /** The processes that a mill works with, from the yarn back to the bale. */
-export const processesIn = (world: World, factory: Factory): Process[] =>
+const processesIn = (world: World, factory: Factory): Process[] =>
   processes.filter(({ code }) => workingMachines(world, factory, code).length)
 
 const processesLedBy = ({ post }: Person) =>

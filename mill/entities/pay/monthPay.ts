@@ -12,7 +12,7 @@ const monthsBetween = (from: string, to: string) => {
 }
 
 /** The month before another, or so many months before it. */
-export function monthBefore(yearMonth: string, months = 1) {
+function monthBefore(yearMonth: string, months = 1) {
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
   return writeDay(new Date(year, month - 1 - months, 1)).slice(0, 7)
 }

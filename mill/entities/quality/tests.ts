@@ -10,7 +10,7 @@ import type { Shift } from '../shifts'
 import { workingMachines } from '../work'
 
 /** What the laboratory has found out about the yarn or sliver of one machine. */
-export interface Test {
+interface Test {
   machine: Machine
   at: Date
   yarn: string

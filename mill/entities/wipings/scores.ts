@@ -16,7 +16,7 @@ export interface Sheet {
   remark?: string
   files?: string
 }
-export interface Verdict extends Sheet { by: Person; at: Date }
+interface Verdict extends Sheet { by: Person; at: Date }
 
 export interface Scores {
   draft?: Sheet

@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, provide, ref, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 
 /** What scrolls around a component: the page, or a scroll area within it. */
-export interface ScrollHostContext {
+interface ScrollHostContext {
   onPulldownRefresh(run: () => unknown): void
   onReachBottom(run: () => unknown): void
   /** Refreshes as if the user had pulled. */

@@ -33,7 +33,7 @@ export interface SessionInfo {
   firstLogin?: boolean
 }
 
-export interface SessionRole {
+interface SessionRole {
   roleCode: string
   roleName: string
   /** 2 for the logistics administrators */

@@ -74,7 +74,7 @@ export async function getOutputErrorSteps(task: TaskQuery): Promise<ApprovalFlow
   return readList(process?.nodeRecordList ?? process?.processNodeRecordList).map(toStep)
 }
 
-export function toStep(record: Fields): ApprovalFlowNode {
+function toStep(record: Fields): ApprovalFlowNode {
   const text = (...names: string[]) => names.map(name => record[name]).find(Boolean) as string | undefined
   const is = (...codes: string[]) => codes.includes(String(record.status))
   const person: ApprovalFlowUser = {

@@ -84,7 +84,7 @@ export interface StartBreaks { machineNum: string, startTime: string, endTime: s
 
 export const getStartBreaks = async (params: ShiftOfMill & { machineNum?: string }) => listOf(await ask<Details<StartBreaks>>('noil/break', params))
 
-export interface StartSpindles {
+interface StartSpindles {
   breakDetail?: { startTime: string, endTime: string, breakDingNums?: number[] | null }[] | null
   threeTimesDingNums?: number[] | null
   fourTimesDingNums?: number[] | null
@@ -107,7 +107,7 @@ export interface AbnormalSpindle {
 }
 
 /** Those of one shift: 0 the shift asked for, 1 the one before it, 2 the one before that. */
-export interface ShiftSpindles { type: number, backwardDingRanks?: AbnormalSpindle[] | null }
+interface ShiftSpindles { type: number, backwardDingRanks?: AbnormalSpindle[] | null }
 
 export async function getAbnormalSpindles(params: ShiftOfFrame & { type: SpindleKind }) {
   const reply = await ask<ShiftSpindles[] | ShiftSpindles | null>('backward/ding/rank', params)
@@ -127,7 +127,7 @@ export async function getFrames(params: ShiftOfMill & { type?: SpindleKind }) {
 
 // Broken ends by the hour
 
-export interface HourBreaks { brokenTime: string, brokenCount?: number }
+interface HourBreaks { brokenTime: string, brokenCount?: number }
 
 export const pointsOf = (hours: readonly HourBreaks[] | null | undefined) =>
   (hours ?? []).map(({ brokenTime, brokenCount = 0 }) => ({ at: brokenTime.slice(0, 5), value: brokenCount }))

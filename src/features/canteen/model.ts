@@ -9,7 +9,7 @@ export type Food = '2' | '1'
 export interface MenuWeek { id: string | number, type: number | string, statDate: string, endDate: string }
 
 /** The dishes of one class at one meal, by the days of the week. */
-export type DishRow = { mealType?: Text, dishType?: Text } & Partial<Record<typeof weekdays[number], Text>>
+type DishRow = { mealType?: Text, dishType?: Text } & Partial<Record<typeof weekdays[number], Text>>
 
 export interface Menu {
   canteenMenu?: { weekNewDish?: Text, weekCarePlan?: Text, lastWeekPopular?: Text } | null
@@ -20,7 +20,7 @@ export const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as con
 
 const mealNames = asSent(['早餐', '中餐', '晚餐', '夜宵'])
 
-export interface MealTime { mealTypeName?: Text, startTime?: Text, endTime?: Text }
+interface MealTime { mealTypeName?: Text, startTime?: Text, endTime?: Text }
 
 export interface Restaurant {
   restaurantName?: Text
@@ -41,7 +41,7 @@ export function servedAt(meal: string, restaurant: Restaurant | undefined) {
   return time && `${time.startTime?.slice(0, 5)}-${time.endTime?.slice(0, 5)}`
 }
 
-export interface Meal { name: string, dishes: { kind: string, names: string[] }[] }
+interface Meal { name: string, dishes: { kind: string, names: string[] }[] }
 
 /** What there is on a day, Monday being 0: meal by meal, and by classes of dishes. */
 export function mealsOn(day: number, rows: readonly DishRow[] = []): Meal[] {

@@ -35,7 +35,7 @@ export const getTakenOnDay = ({ planStartTime: workDate }: Day) => getList('acce
 /** What was completed on a day, with all else of its month. */
 export const getDone = ({ planStartTime: workDate }: Day) => getList('completed', { workDate })
 
-export type HomeCounts = Partial<Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>>
+type HomeCounts = Partial<Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>>
 interface HomeReply extends HomeCounts { workProcedureStatistics?: (HomeCounts & { workProcedureId: string })[] | null }
 
 /** The counts of a day and its month: of all, and of each process by its id. */

@@ -2,7 +2,7 @@ import { useSystemStore } from '@/core'
 import { asSent, type TextKey } from '@/texts'
 import type { MillPower, MonthEnergy } from './api'
 
-export interface EnergyCategory {
+interface EnergyCategory {
   label: TextKey
   /** How requests call it. */
   processType: number

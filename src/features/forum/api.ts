@@ -7,7 +7,7 @@ import { swapContent, type Board, type Post, type Shift, type Swap } from './mod
 
 interface Counts { likeCount: number, isLike: number, collectCount: number, isCollect: number }
 
-export type PostsAsked = { board: Board | 'hot' } | { mine: 'published' | 'commented' | 'favorited' }
+type PostsAsked = { board: Board | 'hot' } | { mine: 'published' | 'commented' | 'favorited' }
 
 export async function findPosts(page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> {
   const { records, total } = await apiGet<Page<Omit<Post, 'like' | 'favourite'> & Counts>>({ url: 'forum/post/page', params: { ...page, ...asked } })

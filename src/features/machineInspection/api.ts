@@ -6,7 +6,7 @@ const url = (name: string) => `mesmultidata/machineInspection/{jobType}/${name}`
 
 type Day = { workDate: string, workProcedureId?: string }
 
-export interface InspectionStats {
+interface InspectionStats {
   avgDurationInMinutes?: number | string | null
   totalCount?: number
   notStartedCount?: number
@@ -49,7 +49,7 @@ export async function isSaved({ id, itemList }: Ticks) {
 }
 export const isFinished = async ({ id }: Ticks) => !!(await getChecklist(id))?.endTime
 
-export interface ItemFault extends Fault { inspection: Checklist, itemCode: string }
+interface ItemFault extends Fault { inspection: Checklist, itemCode: string }
 
 export const reportItem = ({ inspection, ...fault }: ItemFault) => apiPost({
   url: url('saveRepairReport'),

@@ -27,7 +27,7 @@ export const keyOf = ({ planStartTime, checkTime, shiftType, type, checkType, wo
 
 /** The words for a code, as a dictionary has them. */
 type Label = (code: string | number | null | undefined) => string | undefined
-export interface PunchWords { modes: Label, states: Label }
+interface PunchWords { modes: Label, states: Label }
 
 const timeIn = (time: string | undefined, format: string) => formatDateTime(time, { format, fallback: '' })
 

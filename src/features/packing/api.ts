@@ -65,7 +65,7 @@ export const getShiftBags = async (params: { planStartTimeX: string }): Promise<
   }))
 
 /** The bags of a shift; none where nothing is told of it. */
-export interface BagsOfShift { start?: string, count: number, kg: number }
+interface BagsOfShift { start?: string, count: number, kg: number }
 
 export interface BagsOfDay {
   day: string
@@ -93,7 +93,7 @@ export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsO
 type Scope = { yearMonth: string, factoryCode?: string }
 
 /** Kilograms by material. */
-export type Totals = Partial<Record<string, number>>
+type Totals = Partial<Record<string, number>>
 
 export interface Intake {
   day: string

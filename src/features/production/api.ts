@@ -194,7 +194,7 @@ export const getOwnMonth = async (params: { yearMonth: string }) =>
   (await apiGet<OwnMonth[]>({ url: 'mesmultidata/output/month/get', params }) ?? []).filter(({ details }) => details?.length)
 
 /** What a mill has spun, in kilograms: altogether, and on a day for each 10,000 spindles. */
-export interface MillSpinning {
+interface MillSpinning {
   output?: Figure
   perSpindles?: Figure
 }

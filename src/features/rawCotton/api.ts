@@ -50,7 +50,7 @@ export const completePlate = (id: string) => apiPost({ url: path`mesmultidata/pl
 /** Heights in millimetres, the way in metres. */
 export interface Setting { range: number, upperLimitHeight: number, lowerLimitHeight: number }
 
-export interface Plucker extends Partial<Setting> {
+interface Plucker extends Partial<Setting> {
   machineId: string
   machineNumber?: string
   machineNo?: string

@@ -67,7 +67,7 @@ export async function isInspected({ buildingCode, inspectOpinion, score, inspect
 
 // Plans
 
-export interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }
+interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }
 
 type Plans = readonly Plan[] | { records?: readonly Plan[] | null, page?: { records?: readonly Plan[] | null } | null } | null
 

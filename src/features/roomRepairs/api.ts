@@ -28,7 +28,7 @@ export interface NewReport {
 
 export const sendReport = (data: NewReport) => apiPost({ url: 'hostel/hostelRepairInfoApp', data })
 
-export interface OwnAsked { jobNumber: string, repairType: string, handleStatus?: string }
+interface OwnAsked { jobNumber: string, repairType: string, handleStatus?: string }
 
 export const findOwnReports = (page: PageNumber, asked: OwnAsked) =>
   pageOf(apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }))
@@ -60,7 +60,7 @@ export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked)
   return pageOf(apiGet({ url: `hostel/hostelRepairInfo/${kind === 1 ? 'apartmentPage' : 'publicPage'}`, params }))
 }
 
-export interface KindCount { code: number, desc?: string, count?: number | null }
+interface KindCount { code: number, desc?: string, count?: number | null }
 
 export const countReports = (params: { repairType: Kind, yearMonth: string, factoryCode?: string, parkCode?: string }) =>
   apiGet<KindCount[] | null>({ url: 'hostel/hostelRepairInfo/statistics', params })

@@ -33,7 +33,7 @@ export async function isFiled(kind: Kind, workCode: string, form: Fields, at: Da
     && (applyDesc || changeReason || '') === (form.applyDesc ?? form.changeReason ?? '') && (normalAttach || '') === (form.normalAttach ?? ''))
 }
 
-export interface AgreedKey { kind: Kind, month: string, states: string }
+interface AgreedKey { kind: Kind, month: string, states: string }
 
 export async function findAgreed(page: PageNumber, { kind, month, states }: AgreedKey): Promise<Page<AgreedRequest>> {
   const reply = await apiGet<{ page?: Page<AgreedRequest> | null } | null>({

@@ -25,7 +25,7 @@ export async function isMember(taskId: string) {
   return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber === own)
 }
 
-export interface WrittenChange {
+interface WrittenChange {
   machineNo: string
   machineCode?: string
   trackNo: string
@@ -44,7 +44,7 @@ export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
   return own.some(change => change.machineNo === machineNo && change.startTime === joinStartTime)
 }
 
-export type CorrectedChange = WrittenChange & { taskId: string }
+type CorrectedChange = WrittenChange & { taskId: string }
 
 export const correctChange = (change: CorrectedChange) => apiPost({ url: url('updateTask'), data: change })
 

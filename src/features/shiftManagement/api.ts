@@ -63,7 +63,7 @@ export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTe
 export const takeTeamShift = (planTime: string, team: SubTeam) =>
   apiPut({ url: at('deleteShiftSchedulingData'), params: { planTime, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) } })
 
-export interface BoundMachine { itemId: string, machineName?: string | null, machineNo?: string | null, machineProportion?: string | number | null }
+interface BoundMachine { itemId: string, machineName?: string | null, machineNo?: string | null, machineProportion?: string | number | null }
 
 export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
   await apiGet<BoundMachine[] | null>({ url: at('queryMyBoundMachine'), params }) ?? []

@@ -35,7 +35,7 @@ export const isWritten = async ({ planStartTimeX, planEndTimeX, planStartTime, m
   (await getOwnNotes({ planStartTimeX, planEndTimeX, planStartTime, machineNo })).some(note =>
     note.recordTime === recordTime && note.problemRecord === problemRecord.trim() && (note.attachmentPath ?? '') === attachmentPath)
 
-export interface NotedMachine { machineNo: string, machineName?: string | null }
+interface NotedMachine { machineNo: string, machineName?: string | null }
 
 export const getMachines = async (params: ProcessParams) =>
   await apiGet<NotedMachine[] | null>({ url: 'mesmultidata/ZelShiftSchedule/workStandMachinelist', params }) ?? []

@@ -17,7 +17,7 @@ export async function getSurvey(id: string) {
   return { questionnaire, given, questions: [...questionnaire.questions ?? []].sort((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0)) }
 }
 
-export interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] }
+interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] }
 
 export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionnaire/app/answer', data })
 

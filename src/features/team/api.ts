@@ -23,7 +23,7 @@ export interface StaffMember {
 }
 
 /** How many of them work in a process, whose code its `processName` is. */
-export interface ProcessStaff { processName: string, processDesc?: Text, num?: number | null }
+interface ProcessStaff { processName: string, processDesc?: Text, num?: number | null }
 
 interface StaffReply { subordinateList?: StaffMember[] | null, subordinateCounts?: ProcessStaff[] | null }
 

@@ -15,11 +15,11 @@ export const getWipingTimes = (params: Day) =>
 export const getElectriciansWipings = (params: Day) =>
   apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }).then(rowsOf)
 
-export interface DayCounts { planCount?: number, inProgressCount?: number, completedCount?: number, electricCount?: number }
+interface DayCounts { planCount?: number, inProgressCount?: number, completedCount?: number, electricCount?: number }
 
 export const getDayCounts = (params: Day & { workProcedureId?: string }) => apiGet<DayCounts>({ url: 'mesmultidata/wipingTask/day/stat', params })
 
-export interface Worktable {
+interface Worktable {
   taskList?: WipingTask[] | null
   /** How many have begun on their plan day, in percent. */
   dayAccuracy?: number | string | null
@@ -92,7 +92,7 @@ export interface Analysis extends Times {
 export const getAnalysis = (params: DayOrMonth & { wipingProcessType?: string | number, workProcedureId?: string, factoryCode?: string }) =>
   apiGet<Analysis>({ url: 'mesmultidata/worktable/{jobType}/wiping/details', params })
 
-export interface MillAnalysis { factoryCode: string, factoryName: string, wipeCarTimeoutCount?: number, wipeCarAvgTime?: string | null }
+interface MillAnalysis { factoryCode: string, factoryName: string, wipeCarTimeoutCount?: number, wipeCarAvgTime?: string | null }
 
 export const getMillAnalysis = (params: Day) => apiGet<MillAnalysis[]>({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params })
 
@@ -110,7 +110,7 @@ export const getTrend = (params: Month) => apiGet<TrendPoint[]>({ url: 'mesmulti
 
 // Hand-over
 
-export interface HandOverCounts { allWipeCarCount?: number, unHandOverCount?: number, handOverCount?: number }
+interface HandOverCounts { allWipeCarCount?: number, unHandOverCount?: number, handOverCount?: number }
 
 export const getHandOverCounts = (params: Day & { workProcedureId?: string }) =>
   apiGet<HandOverCounts>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverStatics', params })

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { timeText } from '../data/calendar'
 
 /** The first and the last moment that may be chosen, as "2025-06-18 22:05:30". */
-export type Bounds = readonly [first: string, last: string]
+type Bounds = readonly [first: string, last: string]
 
 /** A day alone means all of it. */
 export function boundsOf(first: Date | string, last: Date | string): Bounds {

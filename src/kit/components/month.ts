@@ -1,7 +1,7 @@
 import { dayText } from '../data/calendar'
 
 /** A day in the grid of a month; the weeks at its ends are filled with days of the months around. */
-export interface GridDay { date: string, day: number, inMonth: boolean }
+interface GridDay { date: string, day: number, inMonth: boolean }
 
 /** The weeks of a month ("YYYY-MM"), from Monday to Sunday. */
 export function buildMonthGrid(month: string): GridDay[] {

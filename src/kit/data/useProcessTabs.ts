@@ -17,7 +17,7 @@ const ownProcesses: Partial<Record<RoleCode, string[]>> = {
 }
 
 /** A work process. Lists that name no codes tell them apart by their ids. */
-export interface OfferedProcess { id: string, code?: string, label: string }
+interface OfferedProcess { id: string, code?: string, label: string }
 
 /** The work process whose figures or rows a page shows; its value is the code, such as "WP_Spinning". */
 export interface ProcessChoice extends Choice {

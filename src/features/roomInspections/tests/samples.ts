@@ -17,7 +17,7 @@ export function withPoints(world: World) {
 const answered = (world: World) => ({ id: inspections(world).findLast(({ answer }) => answer)!.id })
 
 /** The plan that is nearly done. */
-export function nearlyDone(world: World) {
+function nearlyDone(world: World) {
   const [plan] = plansIn(world, world.now())
   return { planId: plan!.id, parkId: String(plan!.park.id), inspectType: plan!.type }
 }

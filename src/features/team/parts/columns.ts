@@ -10,7 +10,7 @@ const ofSeveralMills = withoutMachines.slice(1)
 
 export const job = (): Column<StaffMember> => ({ key: 'jobTypeName', title: t('leader_module.workTypeLabel') })
 
-export function machineText({ machines }: StaffMember, most = Infinity) {
+function machineText({ machines }: StaffMember, most = Infinity) {
   if (!machines?.length) return ''
   return most === Infinity ? machines.join(', ') : machines.slice(0, most).join('、') + (machines.length > most ? '...' : '')
 }

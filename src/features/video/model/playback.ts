@@ -1,5 +1,5 @@
 /** What a player tells of itself. */
-export interface Played {
+interface Played {
   currentTime: number
   duration: number
   /** Up to where it is loaded without a gap from where it plays, in seconds. */
