@@ -21,14 +21,17 @@ export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftP
   return apiGet<Anomaly[]>({ url: 'mesmultidata/rollerLog/list', params: { startTime: planStartTimeX, endTime: planEndTimeX, workCode, ...asked } })
 }
 
-export interface NewAnomaly { factoryCode: string, machineId: string, errorText: string }
+/** By its number a record is found again: those of several machines are alike, and written one after the other. */
+interface OfMachine { factoryCode: string, machineId: string, machineNo?: string }
 
-export const saveAnomaly = (data: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
+export interface NewAnomaly extends OfMachine { errorText: string }
 
-export async function isAnomalySaved({ factoryCode, errorText }: NewAnomaly, at: Date) {
+export const saveAnomaly = ({ machineNo: _, ...data }: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
+
+export async function isAnomalySaved({ factoryCode, machineNo, errorText }: NewAnomaly, at: Date) {
   const day = formatDateTime(at, 'yyyy-MM-dd')
   const rows = await getAnomalies({ planStartTime: day, planStartTimeX: `${day} 00:00:00`, planEndTimeX: `${day} 23:59:59`, factoryCode })
-  return rows?.some(row => row.errorText === errorText && isSince(row.createTime, at))
+  return rows?.some(row => row.machineNo === machineNo && row.errorText === errorText && isSince(row.createTime, at))
 }
 
 /** 1 drafting rollers, 2 guide rollers */
@@ -61,20 +64,18 @@ export interface Regrind {
 
 export const getRegrind = (id: string) => apiGet<Regrind>(path`mesmultidata/rollerRegrindLog/${id}`)
 
-export interface NewRegrind {
+export interface NewRegrind extends OfMachine {
   type: RollerType
-  factoryCode: string
-  machineId: string
   diameter: number
   onMachineDate: string
   rollerCount: number
 }
 
-export const saveRegrind = (data: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
+export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
 
-export async function isRegrindSaved({ type, factoryCode, diameter, onMachineDate }: NewRegrind, at: Date) {
+export async function isRegrindSaved({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind, at: Date) {
   const [, month, day] = onMachineDate.split('-').map(Number)
-  const marks = (await getBoard({ type, factoryCode })).flatMap(({ monthDaysMap }) => monthDaysMap?.[month!] ?? [])
+  const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])
   const regrinds = await Promise.all(marks.flatMap(mark => mark.id && mark.day === day ? getRegrind(mark.id) : []))
   return regrinds.some(regrind => regrind.diameter === diameter && isSince(regrind.createTime, at))
 }

@@ -48,11 +48,10 @@ export interface ChangedPart {
 export const getMonthParts = (params: { yearMonth: string }) => apiGet<ChangedPart[]>({ url: consumption('monthList'), params })
 
 export async function isSaved({ workDate, machineNum, status, materials }: FrameParts, at: Date) {
-  if (status) {
-    const rows = await getMonthParts({ yearMonth: workDate.slice(0, 7) }) ?? []
-    return rows.some(row => row.machineNum === machineNum && isSince(row.replaceTime, at))
-  }
   const kept = await getParts({ workDate, machineNum }) ?? []
-  return materials.every(({ materialKey, brand, spec, replaceCount }) => kept.some(part =>
+  const isKept = materials.every(({ materialKey, brand, spec, replaceCount }) => kept.some(part =>
     part.materialKey === materialKey && part.brand === brand && part.spec === spec && part.replaceCount === replaceCount))
+  if (!isKept || !status) return isKept
+  const rows = await getMonthParts({ yearMonth: workDate.slice(0, 7) }) ?? []
+  return rows.some(row => row.machineNum === machineNum && isSince(row.replaceTime, at))
 }

@@ -29,10 +29,10 @@ export interface NewRecord {
 
 export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
 
-export async function isSaved({ planStartTimeX, description }: NewRecord, at: Date, recorder: string | undefined) {
+export async function isSaved({ planStartTimeX, machineNos, description }: NewRecord, at: Date, recorder: string | undefined) {
   const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []
   return records.some(record => record.recorderCode === recorder && record.planStartTimeX === planStartTimeX
-    && record.description === description && isSince(record.recordTime, at))
+    && record.machineNos?.split('、').join() === machineNos.join() && record.description === description && isSince(record.recordTime, at))
 }
 
 export interface Machine {

@@ -21,5 +21,10 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
   })
   const options = () => toMachinePickerOptions(machines.data, { getValue: ({ machineId }) => machineId, getLabel: machine => getDisplayMachineLabel(machine) })
   const machine = useChoice(options, { picked: fields.machineId, fallback: false, source: machines })
-  return { fields, mill, machine }
+  const sent = () => ({
+    factoryCode: mill.selected!,
+    machineId: machine.selected!,
+    machineNo: machine.entries.find(({ value }) => value === machine.selected)?.label,
+  })
+  return { fields, mill, machine, sent }
 }

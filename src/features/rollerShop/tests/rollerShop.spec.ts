@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/fixture'
-import { homeCard, onTop } from '../../../../tests/touch'
+import { homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
 test('what a repairer finds in a mill, the foreman of the roller shop finds there', async ({ signIn }) => {
@@ -30,6 +30,22 @@ test('a regrind marks its day on the board, and tells how thick the rollers were
   await expect(record).toContainText('3号细纱机')
   await expect(record.getByText('27.4mm')).toBeVisible()
   await expect(record).toContainText(/上次皮辊复磨后直径\s*\d+(\.\d)?mm/)
+})
+
+test('a regrind that got lost is not taken for that of the frame before', async ({ world, signIn }) => {
+  const { user, at, fill, send, path, held } = forms.regrind
+  const before = await signIn(user, { at })
+  await fill(before)
+  await send(before)
+  await expect.poll(() => held(world)).toBe(1)
+
+  const phone = await signIn(user, { at })
+  await fill(phone)
+  await tap(phone, '6')
+  world.switches.drop(path)
+  await send(phone)
+  await expect(message(phone)).toContainText('网络')
+  await expect(onTop(phone).getByRole('button', { name: '6', exact: true })).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a dust cleaning stands in the list of its month, with its photos', async ({ signIn }) => {
