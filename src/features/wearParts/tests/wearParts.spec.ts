@@ -48,4 +48,9 @@ test('the spec of one brand is not taken for that of another, nor the parts of o
   await onTop(phone).locator('.tile').nth(1).tap()
   await expect(first.getByRole('textbox')).toHaveValue('')
   await expect(first).toContainText('选择品牌')
+
+  await onTop(phone).locator('.tile').first().tap()
+  await tap(phone, '找回上次没提交的内容')
+  await expect(first).toContainText('天山')
+  await expect(first.getByRole('textbox')).toHaveValue('10')
 })
