@@ -193,7 +193,7 @@ export default endpoints({
     if (care.done) refuse(`${nameOf(care)}已由${care.members.map(({ person }) => person.name).join('、')}完成`)
     if (isIn(care, user)) refuse('您已经加入')
     if (!canBegin(care, dayOfWork(world, world.now()))) refuse(care.wiping ? `${plateOf(care.machine)}号机台还没有开始揩车` : '还没有到计划日期')
-    keep(world, { ...care, members: [...care.members, { person: user, at: world.now() }] })
+    keep(world, { ...care, members: [...care.members, { person: user, at: world.now(), isUser: true }] })
   },
 
   'POST mesmultidata/maintainTask/{jobType}/complete/{id}': call => {

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { HOUR } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 import './stillClock'
@@ -42,6 +43,19 @@ it.each(['xsgdz', 'xswxg', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz'])('all th
     for (const { jobNumber, count } of ranking.slice(0, 3)) expect(await get(`${care}/${by}/rank/detail`, { ...mill, jobNumber })).toHaveLength(count)
     expect(ranking.reduce((sum, { count }) => sum + count, 0)).toBeGreaterThanOrEqual(username === 'yycz' ? 1 : some.length)
   }
+})
+
+it('whom a user leaves alone with an order finishes it', async () => {
+  const world = createWorld({ start })
+  const { get, post } = phoneOf(world, 'xswxg')
+  const { records }: { records: Row[] } = await get(`${care}/X/accept/page`, { ...all, workDate })
+  const { taskId } = records.find(({ status, joinCount, displayStatus }) => !status && joinCount && displayStatus === 1)!
+  await post(`${care}/X/join/${taskId}`)
+  world.clock.advance(3 * HOUR)
+  expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ status: 0 })
+  await post(`${care}/cancel/${taskId}`)
+  world.clock.advance(3 * HOUR)
+  expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ status: 1, joinCount: 1 })
 })
 
 it('an order opens with the wiping of its machine, is joined by several and done once', async () => {

@@ -31,11 +31,18 @@ type Order = Omit<Care, keyof Work>
 
 function carriedOut(world: World, order: Order): Care {
   const known = touched(world).get(order.id)
-  const over = known?.members.length ? known : past(world).get(order.id)
+  const over = known?.members.length ? goneOn(world, order, known) : past(world).get(order.id)
   if (over) return { ...order, ...over }
   const work = worked(world, order, known?.givenBack)
   if (work.done) past(world).set(order.id, work)
   return { ...order, ...work }
+}
+
+/** Whoever is left alone with an order by a user finishes it. */
+function goneOn(world: World, { id }: Order, work: Work): Work {
+  if (work.done || work.members.some(({ isUser }) => isUser)) return work
+  const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
+  return done <= workedUntil(world) ? { ...work, done } : work
 }
 
 /** What the mill's people have made of an order that no user has taken. Some forget it for a day or two. */
