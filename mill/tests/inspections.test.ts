@@ -27,6 +27,11 @@ it.each(['xswxg', 'xsgdz', 'bcwxg', 'qslwxg', 'zlwxg', 'ktwxg', 'yycz'])('the ro
   expect(await get(at('detailList'), { ...day, completeWorkCode: best[0]!.workCode })).toHaveLength(best[0]!.completedCount)
 })
 
+it('the round of a day stands there as soon as that day does', async () => {
+  const { get } = phoneOf(createWorld({ start: '2025-06-18 09:30:00' }), 'xswxg')
+  expect(await get(at('inspectionStats'), day)).toMatchObject({ totalCount: 124, notStartedCount: 124 })
+})
+
 it('an inspection runs from its start over a repair order to the ranking', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [worker, mate, foreman] = [phoneOf(world, 'xswxg'), phoneOf(world, 'xswxdz'), phoneOf(world, 'xsgdz')]

@@ -52,12 +52,12 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
   }
 }
 
-/** The round of a workshop on a day that has begun: the morning shift looks at one half of the machines, the evening shift at the other. */
+/** The round of a workshop on a day, known from 09:30 on: the morning shift looks at one half of the machines, the evening shift at the other. */
 export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
   const crew = crews.find(crew => crew.department === department)!
   const standing = machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine))
   const halves = shiftsOn(world, day).map(shift => ({ shift, workers: workersIn(world, factory, department, shift) }))
-  if (halves[0]!.shift.start > world.now()) return []
+  if (halves[0]!.shift.start.getTime() - 30 * MINUTE > world.now().getTime()) return []
   return standing.map((machine, place) => {
     const part = place / standing.length * 2
     return inspectionAt(world, machine, day, place, { ...halves[Math.floor(part)]!, part: part % 1 })

@@ -110,7 +110,8 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const tabs = extend(choice, {
     get name() { return chosen.value ? nameOfProcess(chosen.value) : '' },
     get params() {
-      if (name.value) return chosen.value ? { workProcedureId: chosen.value.id } : null
+      // who was led here by the id of a process that has no tab means that one all the same
+      if (name.value) return chosen.value || list.state === 'ready' ? { workProcedureId: chosen.value?.id ?? name.value } : null
       return choice.selected || !seesTabs ? {} : null
     },
   })

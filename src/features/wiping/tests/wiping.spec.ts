@@ -148,6 +148,17 @@ test('a coach of several processes comes from the record to the machine that he 
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
 })
 
+test('a machine wiped at night stands among those of its day, also one of a process without a tab', async ({ world, signIn }) => {
+  const { detailList } = await phoneOf(world, 'ktwxg').get<{ detailList: { machineNo: string, teamLeaderStartTime: string, selfResult?: string }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const { machineNo, teamLeaderStartTime } = detailList.find(row => row.selfResult && row.teamLeaderStartTime.slice(11) < '09')!
+  const before = String(Number(teamLeaderStartTime.slice(8, 10)) - 1).padStart(2, '0')
+  const phone = await signIn('ktwxg', { at: `mod/wiping/wipingHandOverRecord?yearMonth=2025-06-${before}` })
+  await rowOf(phone, machineNo).tap()
+  await expect(onTop(phone).getByRole('button', { name: `06-${before}` })).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: machineNo, exact: true, pressed: true })).toBeVisible()
+})
+
 test('a foreman moves a frame to tomorrow, but none that is being wiped; air conditioning has a plan, too', async ({ world, signIn }) => {
   const all = await wipings(world, 'xsgdz')
   const [waiting, running] = [all.find(waits)!, all.find(({ status }) => status === 1)!]
