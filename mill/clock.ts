@@ -34,8 +34,11 @@ const two = (part: number) => String(part).padStart(2, '0')
 export const writeDay = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
 /** "2025-06-18 14:20:00", the mill's way to write a moment */
-export const writeTime = (date: Date) =>
-  `${writeDay(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+export function writeTime(date: Date): string
+export function writeTime(date: Date | undefined): string | undefined
+export function writeTime(date: Date | undefined) {
+  return date && `${writeDay(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+}
 
 /** Reads "2025-06-18" or "2025-06-18 14:20:00" as local time. */
 export function readTime(text: string | undefined) {

@@ -1,14 +1,9 @@
-import { readTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { abnormalOn } from './floor/spindles'
-import { factoryAsked } from './people'
-import { shiftAt, shiftOf } from './shifts'
-import { workingMachines } from './work'
+import { shiftAsked, shiftOf } from './shifts'
+import { framesAsked } from './work'
 
-const frameAsked = ({ world, user, query }: SignedInCall) =>
-  workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning').find(({ machineNo }) => machineNo === query.machineNum) ?? refuse('未找到该机台')
-
-const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
+const frameAsked = (call: SignedInCall) => framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
 /** As many as the page for three shifts has room for. */
 const most = 10

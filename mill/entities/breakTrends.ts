@@ -4,11 +4,9 @@ import type { World } from '../world'
 import { isLeft, partitionOf, partitions } from './breaks'
 import { breaksOf, type Break } from './floor/breaks'
 import type { Machine } from './machines'
-import { factoryAsked } from './people'
 import { shiftAt, shiftsOfDay, type Shift } from './shifts'
-import { begun, workingMachines } from './work'
+import { begun, framesAsked } from './work'
 
-const framesAsked = ({ world, user, query }: SignedInCall) => workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
 const frameAsked = (call: SignedInCall) =>
   framesAsked(call).find(({ machineName }) => machineName === call.query.machineName) ?? refuse('未找到该机台')
 

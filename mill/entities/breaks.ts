@@ -1,24 +1,21 @@
-import { readTime, writeDay, writeTime } from '../clock'
-import { endpoints, type SignedInCall } from '../endpoints'
+import { writeDay, writeTime } from '../clock'
+import { endpoints } from '../endpoints'
+import { tenths } from '../figures'
 import type { World } from '../world'
 import { breaksOf, countBreaks, hoursRun, knownUntil, perThousandHours, spindlesOfFrame } from './floor/breaks'
 import { doffingsBetween } from './floor/doffings'
 import { countAbnormal } from './floor/spindles'
 import type { Machine } from './machines'
-import { factoryAsked } from './people'
 import { trackOf } from './rovingChanges/store'
-import { shiftAt, type Shift } from './shifts'
+import { shiftAsked, type Shift } from './shifts'
 import { daysSinceWiping } from './wipings/machines'
-import { begunShifts, tenths, workingMachines } from './work'
+import { begunShifts, framesAsked } from './work'
 
 export const partitions = ['一区', '二区', '三区']
 const framesOfPartition = 40
 
 /** The part of the floor where a frame stands. */
 export const partitionOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfPartition)
-
-const framesAsked = ({ world, user, query }: SignedInCall) => workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
-const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
 
 /** The share of its ends that hold, in percent. */
 const holding = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100

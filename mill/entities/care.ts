@@ -13,8 +13,6 @@ import { dayOfWork, workshopsOf } from './wipings/store'
 
 type Call = SignedInCall
 
-const time = (at: Date | undefined) => at && writeTime(at)
-
 const nameOf = ({ machine, item }: Care) => `${plateOf(machine)}号机台${item.name}`
 
 /** 3 done, 2 under way, 1 to be joined. Whoever can join reads 1 until he is in. */
@@ -38,7 +36,7 @@ function careRow({ world, user }: Call, care: Care) {
     imminentOverdue: !done && to === today,
     joinCount: members.length,
     started: canBegin(care, today),
-    wipingStartTime: time(wiping?.started),
+    wipingStartTime: writeTime(wiping?.started),
     planStartDate: from,
     planEndDate: to,
     joinDate: dayTaken(world, care),
@@ -179,8 +177,8 @@ export default endpoints({
       wipingDuration: wiped?.wipeCarTime,
       maintainItemDisplay: `${careTypes[care.item.type]}-${care.item.name}`,
       lastDate: doneBefore(world, care),
-      actualStartTime: time(first?.at),
-      actualCompleteTime: time(done),
+      actualStartTime: writeTime(first?.at),
+      actualCompleteTime: writeTime(done),
       maintainDuration: done && writeSeconds((done.getTime() - first!.at.getTime()) / 1000),
       joinList: care.members.map(({ person, at }, place) => ({ id: `${care.id}-${place}`, jobNumber: person.workCode, userName: person.name, joinTime: writeTime(at) })),
     }

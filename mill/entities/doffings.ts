@@ -1,12 +1,11 @@
 import { HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
 import { doffingsBetween, isOffStandard, nextDoffing, type Doffing } from './floor/doffings'
-import { factoryAsked } from './people'
 import { shiftAt } from './shifts'
 import { lastWiping } from './wipings/machines'
-import { tenths, workingMachines, workOf } from './work'
+import { framesAsked, workOf } from './work'
 
-const framesAsked = ({ world, user, query }: SignedInCall) => workingMachines(world, factoryAsked({ user, query }), 'WP_Spinning')
 const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE

@@ -1,11 +1,12 @@
 import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
 import { speedOf } from './machineShifts'
 import type { Machine } from './machines'
 import { byDay } from './output/days'
 import { factoryAsked } from './people'
 import { shiftAt, type Shift } from './shifts'
-import { begunShifts, tenths, workingMachines, workOf } from './work'
+import { begunShifts, framesAsked, workOf } from './work'
 
 /** How fast a spinning frame turns, and how much of the time. */
 interface Run { machineNo: string; speed: number; efficiency: number }
@@ -16,7 +17,6 @@ const bands = {
   efficiency: { 92: 0, 93: 93, 94: 94, 95: 95, 96: 96 },
 }
 
-const framesAsked = (call: SignedInCall) => workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
 
 const runOf = ({ world }: SignedInCall, frame: Machine, shift: Shift): Run =>
   ({ machineNo: frame.machineNo, speed: speedOf(world, frame, shift), efficiency: workOf(world, frame, shift).efficiency })

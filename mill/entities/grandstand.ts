@@ -1,11 +1,12 @@
 import { readTime } from '../clock'
 import { endpoints } from '../endpoints'
+import { tenths } from '../figures'
 import type { World } from '../world'
 import { doneIn, runningRate, type AllDone, type Done } from './machineShifts'
 import { plateOf, type Machine } from './machines'
 import { shiftAt, type Shift } from './shifts'
 import { bindingsAt, type Binding } from './bindings'
-import { tenths, workingMachines } from './work'
+import { workingMachines } from './work'
 
 /** Kilograms after which a full can is changed, or the laps that are made or used up. */
 const full = { can: 30, lap: 25, lapsOfComber: 200 }

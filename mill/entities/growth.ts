@@ -1,5 +1,6 @@
 import { HOUR, readTime, writeDay } from '../clock'
 import { endpoints } from '../endpoints'
+import { tenths } from '../figures'
 import { defineEntity, type World } from '../world'
 import { posts } from './forum/posts'
 import { people, type Person } from './people'
@@ -72,8 +73,6 @@ function daysOf(world: World, person: Person, written: Writings): Record<Kind, s
     remarks: daysIn(written.remarks.get(person)),
   }
 }
-
-const tenths = (value: number) => Math.round(value * 10) / 10
 
 /** By kind, what somebody has done and what it has brought: today, this month, in all. */
 function growthOf(world: World, person: Person, written = writings(world)) {

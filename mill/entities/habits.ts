@@ -1,6 +1,6 @@
 import { HOUR, writeDay } from '../clock'
 import type { World } from '../world'
-import type { Person } from './people'
+import { isKnown, type Person } from './people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
 /** How people keep their days when nobody tells them otherwise. */
@@ -14,7 +14,6 @@ export const firstDayAsked = (world: World) => daysFromStart(world, -asked.back)
 
 /** What two of the accounts to try the app have to put right when the world begins. */
 const toPutRight: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }
-const isKnown = ({ username, workCode }: Person) => username !== workCode
 
 export function habitOn(world: World, person: Person, day: string): Habit {
   // Who tries the app finds more in his lists.

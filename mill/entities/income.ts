@@ -1,10 +1,11 @@
 import { readTime, writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import { hundredths } from '../figures'
 import type { World } from '../world'
 import { kgOf, rankedWith, runsOf } from './output/operators'
 import { piecesOf } from './work'
 import { lastPaidMonth, payIn, paymentOf, totalsOf } from './pay/monthPay'
-import { cents, payOn, sumOf, type ShiftPay } from './pay/shiftPay'
+import { payOn, sumOf, type ShiftPay } from './pay/shiftPay'
 import { avatarOf, people, type Person } from './people'
 import { rewardsOf } from './rewards'
 import { ownShiftAt } from './roster'
@@ -58,7 +59,7 @@ function incomeOf(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
   const pay = payOn(world, person, day)
   const extra = rewardsOf(world, person, day.slice(0, 7)).filter(reward => reward.shift.number === shift.number)
-  return pay ? cents(extra.reduce((sum, { amount }) => sum + amount, sumOf(pay))) : 0
+  return pay ? hundredths(extra.reduce((sum, { amount }) => sum + amount, sumOf(pay))) : 0
 }
 
 /** The people of one post and mill by what they earn, the best first; equals share a place. */

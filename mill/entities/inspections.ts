@@ -1,5 +1,6 @@
 import { MINUTE, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
 import { isAbnormal, statusOf, type Inspection, type Item } from './inspections/inspection'
 import { inspectionBy, inspectionsOf, inspectors, keep } from './inspections/store'
 import { machineRow, plateOf } from './machines'
@@ -7,7 +8,6 @@ import { people } from './people'
 import { report } from './taskActions'
 import { looksAfter, placesOf } from './tasks/scope'
 import { ranked } from './tasks/workers'
-import { tenths } from './work'
 
 type Call = SignedInCall
 
@@ -23,8 +23,6 @@ function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, 
     .sort((one, other) => order.indexOf(statusOf(one)) - order.indexOf(statusOf(other)))
 }
 
-const time = (at: Date | undefined) => at && writeTime(at)
-
 const row = (inspection: Inspection) => {
   const { id, machine, day, started, ended, worker } = inspection
   return {
@@ -34,8 +32,8 @@ const row = (inspection: Inspection) => {
     processName: machine.process.code,
     process: machine.process.name,
     planDate: day,
-    startTime: time(started),
-    endTime: time(ended),
+    startTime: writeTime(started),
+    endTime: writeTime(ended),
     status: statusOf(inspection),
     isException: isAbnormal(inspection),
     workName: worker?.name,

@@ -1,10 +1,11 @@
 import { rates } from '../data/rates'
+import { tenths } from '../figures'
 import type { World } from '../world'
 import { countBreaks } from './floor/breaks'
 import type { Machine } from './machines'
 import { correctionOf } from './output/corrections'
 import type { Shift } from './shifts'
-import { tenths, workOf, type Work } from './work'
+import { workOf, type Work } from './work'
 
 /** What a machine has done in a shift until now. */
 export interface Done extends Work {

@@ -1,4 +1,5 @@
 import { endpoints, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
 import type { World } from '../world'
 import { byDay, inTons, meanTonsPerSpindles, spindlesIn, tonsPerSpindles, workDuring } from './output/days'
 import { ledProcess, refuseOutput, viewOf } from './output/scope'
@@ -7,7 +8,7 @@ import { factoriesFor, factoryAsked } from './people'
 import type { Factory } from './places'
 import { worksIn } from './roster'
 import type { Shift } from './shifts'
-import { begunMonths, begunShifts, tenths, workingMachines } from './work'
+import { begunMonths, begunShifts, workingMachines } from './work'
 
 /** 早班 and 晚班 of a day, as far as they have begun. */
 const halves = (world: World, factory: Factory, code: string, shifts: readonly Shift[]) => {

@@ -1,5 +1,5 @@
-import { readTime } from '../clock'
-import { endpoints, type SignedInCall } from '../endpoints'
+import { endpoints } from '../endpoints'
+import { tenths } from '../figures'
 import type { World } from '../world'
 import { platesIn, tonsOf } from './cotton/plates'
 import { doffingsBetween } from './floor/doffings'
@@ -8,10 +8,8 @@ import { plateOf, type Machine } from './machines'
 import { groupRuns, kgOf, runsIn } from './output/operators'
 import { ledProcess, refuseOutput, viewOf } from './output/scope'
 import { yarnAt } from './output/yarns'
-import { shiftAt, type Shift } from './shifts'
-import { tenths, workIn, workingMachines } from './work'
-
-const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
+import { shiftAsked, type Shift } from './shifts'
+import { workIn, workingMachines } from './work'
 
 /** How long a frame has stood to doff, on average: "03:25" */
 function meanDoffing(world: World, frame: Machine, shift: Shift) {

@@ -71,7 +71,7 @@ const olderStatus = { [Status.inApproval]: 1, [Status.done]: 2, [Status.rejected
 
 function olderSteps({ applicant, started, steps }: Request) {
   const row = (person: Person, nodeName: string, status: string, at?: Date, approveDesc = '') => ({
-    id: `${person.userId}-${status}`, nodeName, userName: person.name, userCode: person.workCode, avatar: avatarOf(person), status, approveDesc, operTime: at && writeTime(at),
+    id: `${person.userId}-${status}`, nodeName, userName: person.name, userCode: person.workCode, avatar: avatarOf(person), status, approveDesc, operTime: writeTime(at),
   })
   const isRefused = steps.some(({ decision }) => decision && !decision.agreed)
   return [row(applicant, '发起人', '1', started), ...steps.flatMap(({ name, approvers, decision }) => decision

@@ -26,6 +26,9 @@ export interface Person {
   hasLeft?: true
 }
 
+/** He is one of those as whom the app is tried. */
+export const isKnown = ({ username, workCode }: Person) => username !== workCode
+
 const groups = ['甲', '乙', '丙']
 const menWork = /维修|工段长|保养|打包|空调/
 

@@ -1,4 +1,4 @@
-import { readTime, writeTime } from '../clock'
+import { writeTime } from '../clock'
 import { measured, slivers } from '../data/quality'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { daysBetween } from './energy/categories'
@@ -10,10 +10,8 @@ import { cutsOf, winderFigures } from './quality/cuts'
 import { averageOf, figuresIn } from './quality/machineFigures'
 import { troublesOn } from './quality/spindles'
 import { testsIn } from './quality/tests'
-import { shiftAt, type Shift } from './shifts'
+import { shiftAsked, type Shift } from './shifts'
 import { workingMachines } from './work'
-
-const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, readTime(query.workStartTime))
 
 const windersOf = (call: SignedInCall) => workingMachines(call.world, factoryAsked(call), 'WP_Winding')
 

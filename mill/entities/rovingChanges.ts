@@ -1,11 +1,12 @@
 import { HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
 import { factoryAsked, type Person } from './people'
 import { isFinished, isMember, isStarted, membersAt, type Change } from './rovingChanges/change'
 import { changeBy, changers, changesOf, keep, latestFinishes, record, timeToFinish } from './rovingChanges/store'
 import { shiftAt } from './shifts'
 import { ranked } from './tasks/workers'
-import { tenths, workingMachines } from './work'
+import { workingMachines } from './work'
 
 const tracks = 8
 const changing = ['XSHSG_USER', 'XSZZ_USER', 'YZBZ_USER', 'SCWNG_USER']
@@ -27,8 +28,6 @@ function layersLeft(change: Change, now: Date) {
   return layers > 0 ? layers : '无纱'
 }
 
-const time = (at: Date | undefined) => at && writeTime(at)
-
 function changeRow(change: Change, now: Date, user: Person) {
   const { id, frame, track, predicted, started, finish, members } = change
   return {
@@ -36,16 +35,16 @@ function changeRow(change: Change, now: Date, user: Person) {
     machineNo: frame.machineNo,
     machineCode: frame.machineCode,
     trackNo: track,
-    remainingDateTime: time(predicted),
+    remainingDateTime: writeTime(predicted),
     remainingMinute: minutesLeft(change, now),
     timeOutMinute: Math.max(0, -minutesLeft(change, now)),
     coarseYarnLayer: layersLeft(change, now),
     startUser: members[0]?.person.name,
     taskStatus: isFinished(change, now) ? 9 : isStarted(change) ? 1 : 0,
     joinStatus: isMember(change, user, now) ? 9 : 0,
-    joinStartTime: time(started),
+    joinStartTime: writeTime(started),
     joinNum: membersAt(change, now).length,
-    finishTime: isFinished(change, now) ? time(finish) : undefined,
+    finishTime: isFinished(change, now) ? writeTime(finish) : undefined,
   }
 }
 

@@ -1,5 +1,5 @@
 import { HOUR, readTime, writeDay, writeTime } from '../clock'
-import { refuse } from '../endpoints'
+import { refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import type { Person } from './people'
 
@@ -62,6 +62,9 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   const first = firstOf(month)
   return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
 }
+
+/** The one that a request is about. */
+export const shiftAsked = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
 
 /** The number that day people and groups would mix up, with the kind of its shift. */
 export const keyOf = ({ number, group }: Shift) => group ? String(number) : `${number}d`

@@ -1,15 +1,15 @@
 import { writeTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
+import { average, tenths } from '../figures'
 import type { World } from '../world'
 import { factoriesAsked, factoryAsked } from './people'
 import type { Factory } from './places'
 import { daysOfMonth } from './roster'
 import { machineRow, processOf, startedAsked } from './wipings'
-import { average, measuresOf, standards, stoppedAt, writeSeconds, type Measures } from './wipings/measures'
+import { measuresOf, standards, stoppedAt, writeSeconds, type Measures } from './wipings/measures'
 import { scoresOf } from './wipings/scores'
 import { dayOfWork, isLate, wipingsPlanned, wipingsStartedIn, workshopsIn, workshopsOf } from './wipings/store'
 import { isDone, isFrame, statusOf, type Wiping } from './wipings/wiping'
-import { tenths } from './work'
 
 type Call = SignedInCall
 

@@ -1,17 +1,16 @@
 import { MINUTE, readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { average } from '../figures'
 import type { World } from '../world'
 import { plateOf } from './machines'
 import type { Person } from './people'
 import { processes } from './processes'
-import { average, measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './wipings/measures'
+import { measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './wipings/measures'
 import { isPassed, scoresOf } from './wipings/scores'
 import { dayOfWork, forgottenAfter, keep, wipingBy, wipingsOn, wipingsStarted, wipingsStartedIn, workshopsOf } from './wipings/store'
 import { canHelp, canLead, isDone, isFrame, isIn, isRunning, statusOf, withElectrician, type Wiping } from './wipings/wiping'
 
 type Call = SignedInCall
-
-const time = (at: Date | undefined) => at && writeTime(at)
 
 /** Tail-yarn machines stand among the roving frames. */
 export const processOf = ({ machines: [{ process }] }: Wiping) =>
@@ -51,14 +50,14 @@ function wipingRow(world: World, wiping: Wiping, user: Person) {
     statusDesc: planned.slice(5),
     daysFromToday: Math.round((readTime(planned).getTime() - readTime(writeDay(now)).getTime()) / (24 * 60 * MINUTE)),
     status: statusOf(wiping, now),
-    teamLeaderStartTime: time(started),
+    teamLeaderStartTime: writeTime(started),
     teamLeaderName: leader?.name,
     joinCount: members.length,
     isTeamLeader: started ? leader === user : canLead(wiping, user),
     isJoined: members.some(({ person }) => person === user),
-    startTime: time(begun),
-    endTime: time(ended),
-    completeTime: time(ended),
+    startTime: writeTime(begun),
+    endTime: writeTime(ended),
+    completeTime: writeTime(ended),
     wipeCarDurationText: ended && lengthOf(begun!, ended),
   }
 }

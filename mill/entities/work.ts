@@ -1,8 +1,10 @@
 import { pieces, rates } from '../data/rates'
-import { refuse } from '../endpoints'
+import { refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
 import { defineEntity, type World } from '../world'
 import { machinesIn, type Machine } from './machines'
 import { correctionOf, noteCorrection, type Correction } from './output/corrections'
+import { factoryAsked } from './people'
 import type { Factory } from './places'
 import { shiftOf, shiftsOfMonth, type Shift } from './shifts'
 
@@ -19,6 +21,9 @@ export const isWorking = ({ factory, process }: Machine) => factory.factoryName 
 
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
   machinesIn(world, factory, processCode).filter(isWorking)
+
+/** The spinning frames of the mill that a request is about. */
+export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) => workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
 
 /** Those of some shifts that have begun, newest first. */
 export const begun = (world: World, numbers: readonly number[]): Shift[] =>
@@ -102,5 +107,3 @@ export function sumOfWork(works: readonly Work[]): Work {
   const sum = (field: keyof Work) => works.reduce((total, work) => total + work[field], 0)
   return { kg: tenths(sum('kg')), kWh: tenths(sum('kWh')), efficiency: works.length ? tenths(sum('efficiency') / works.length) : 0 }
 }
-
-export const tenths = (value: number) => Math.round(value * 10) / 10

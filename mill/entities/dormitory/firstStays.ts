@@ -1,6 +1,6 @@
 import { HOUR, readTime, writeDay } from '../../clock'
 import { defineEntity } from '../../world'
-import { people, personBy, type Person } from '../people'
+import { isKnown, people, personBy, type Person } from '../people'
 import { parks, rooms, type House, type Room } from './estate'
 
 /** Somebody's time in a room. */
@@ -17,8 +17,6 @@ export interface Stay {
   /** From then on he lives there no more. */
   ends?: Date
 }
-
-export const isKnown = ({ username, workCode }: Person) => username !== workCode
 
 /** Who lives where when the world begins. Two of the accounts to try the app share a room, a third is a guest of the other park as well. */
 export const firstStays = defineEntity('first stays', (world): Stay[] => {

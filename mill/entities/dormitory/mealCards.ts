@@ -1,4 +1,5 @@
 import { HOUR, MINUTE, readTime, writeDay } from '../../clock'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import { habitOn } from '../habits'
 import { isOnLeave } from '../leaves'
@@ -25,14 +26,12 @@ export interface CardMove {
 }
 
 const cardMonths = 13
-const cents = (yuan: number) => Math.round(yuan * 100) / 100
-
 /** All that has happened on a meal card, the oldest first: a meal at each serving time of the days on which its owner works. */
 export function mealCardOf(world: World, person: Person): CardMove[] {
   const moves: CardMove[] = []
   let balance = 0
   const move = (kind: CardMove['kind'], at: Date, money: number, meal?: string) => {
-    balance = cents(balance + (kind === 'recharge' ? money : -money))
+    balance = hundredths(balance + (kind === 'recharge' ? money : -money))
     moves.push({ kind, at, money, balance, meal })
   }
   const first = new Date(world.began.getFullYear(), world.began.getMonth() - cardMonths, 1)

@@ -1,8 +1,7 @@
 import { HOUR } from '../../clock'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Room } from './estate'
-
-const cents = (yuan: number) => Math.round(yuan * 100) / 100
 
 /** What somebody pays each time the meter of his room runs low. */
 const recharge = 200
@@ -20,7 +19,7 @@ export function meterAt(world: World, room: Room, time = world.now()) {
   const { low, perDay, usedBefore } = habitsOf(world, room)
   const used = usedBefore + perDay * daysSince(world, time)
   return {
-    balance: cents(low + recharge - used % recharge),
+    balance: hundredths(low + recharge - used % recharge),
     water: Math.round(used / 6),
     electricity: Math.round(used * 1.4),
   }

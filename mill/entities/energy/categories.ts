@@ -1,6 +1,7 @@
 import { refuse } from '../../endpoints'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
-import { byDay, hundredths, workDuring, type Day } from '../output/days'
+import { byDay, workDuring, type Day } from '../output/days'
 import type { Factory } from '../places'
 import { shiftsOfDay, type Shift } from '../shifts'
 import { begun, workingMachines } from '../work'

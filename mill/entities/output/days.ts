@@ -1,4 +1,5 @@
 import { writeDay } from '../../clock'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import { spindlesOfFrame } from '../floor/breaks'
 import type { Factory } from '../places'
@@ -28,7 +29,5 @@ export function meanTonsPerSpindles(world: World, factory: Factory, days: readon
   const finished = days.filter(([, shifts]) => shifts.length === 2 && shifts.every(({ end }) => end <= world.now()))
   return finished.length ? hundredths(finished.reduce((sum, day) => sum + tonsPerSpindles(world, factory, day), 0) / finished.length) : null
 }
-
-export const hundredths = (value: number) => Math.round(value * 100) / 100
 
 export const inTons = (kg: number) => Math.round(kg * 10) / 10_000

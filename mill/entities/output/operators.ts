@@ -1,11 +1,12 @@
 import { jobOfRole } from '../../data/jobs'
+import { tenths } from '../../figures'
 import type { World } from '../../world'
 import { bindingsIn, bindingsOf, type Binding } from '../bindings'
 import type { Machine } from '../machines'
 import { people, type Person } from '../people'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
-import { isWorking, tenths, workOf } from '../work'
+import { isWorking, workOf } from '../work'
 
 /** Those who run machines, and don't mend or clean them. */
 const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]

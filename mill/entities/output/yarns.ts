@@ -1,8 +1,9 @@
+import { tenths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
-import { tenths, workIn, workOf } from '../work'
+import { workIn, workOf } from '../work'
 import { correctionOf, correctionsIn } from './corrections'
 
 interface Yarn {

@@ -1,10 +1,11 @@
 import { writeDay } from '../../clock'
 import { deductions, wages } from '../../data/wages'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Person } from '../people'
 import { rewardsOf } from '../rewards'
 import { daysOfMonth } from '../roster'
-import { cents, payOn, sumOf, type ShiftPay } from './shiftPay'
+import { payOn, sumOf, type ShiftPay } from './shiftPay'
 
 const monthsBetween = (from: string, to: string) => {
   const [[year, month], [otherYear, otherMonth]] = [from, to].map(text => text.split('-').map(Number)) as [[number, number], [number, number]]
@@ -43,13 +44,13 @@ export function payIn(world: World, person: Person, yearMonth: string, withPlann
   const full = shifts.length && !hasMissed ? wages.fullAttendance : 0
   const seniority = shifts.length ? seniorityIn(person, yearMonth) : 0
   const { reward, punishment } = totalsOf(world, person, yearMonth)
-  const gross = cents(shifts.reduce((sum, pay) => sum + sumOf(pay), 0) + full + seniority + reward - punishment)
+  const gross = hundredths(shifts.reduce((sum, pay) => sum + sumOf(pay), 0) + full + seniority + reward - punishment)
   return { yearMonth, shifts, full, seniority, reward, punishment, gross }
 }
 
 /** What of it has come to his account. */
 export function paymentOf(gross: number) {
-  const [socialInsurance, providentFund] = [cents(gross * deductions.socialInsurance), cents(gross * deductions.providentFund)]
-  const tax = cents(Math.max(0, gross - socialInsurance - providentFund - deductions.untaxed) * deductions.tax)
-  return { shouldIncome: gross, socialInsurance, providentFund, tax, realIncome: cents(gross - socialInsurance - providentFund - tax) }
+  const [socialInsurance, providentFund] = [hundredths(gross * deductions.socialInsurance), hundredths(gross * deductions.providentFund)]
+  const tax = hundredths(Math.max(0, gross - socialInsurance - providentFund - deductions.untaxed) * deductions.tax)
+  return { shouldIncome: gross, socialInsurance, providentFund, tax, realIncome: hundredths(gross - socialInsurance - providentFund - tax) }
 }

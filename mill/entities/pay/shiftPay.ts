@@ -1,4 +1,5 @@
 import { wages } from '../../data/wages'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import { punchesOf } from '../attendance'
 import { bindingsOf } from '../bindings'
@@ -17,8 +18,6 @@ export interface ShiftPay {
   night: number
   machines: number
 }
-
-export const cents = (yuan: number) => Math.round(yuan * 100) / 100
 
 /** The codes of half a day: late, left early, on leave. A day missed is missed as a whole. */
 const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
@@ -52,11 +51,11 @@ export function payOn(world: World, person: Person, day: string): ShiftPay | und
   return {
     shift,
     attendance,
-    wage: part && cents(part * wageOf(world, person, shift)),
+    wage: part && hundredths(part * wageOf(world, person, shift)),
     meal: part && wages.meal,
     night: part && shift.name === '晚班' ? wages.night : 0,
     machines: bindingsOf(world, person, shift).length,
   }
 }
 
-export const sumOf = ({ wage, meal, night }: ShiftPay) => cents(wage + meal + night)
+export const sumOf = ({ wage, meal, night }: ShiftPay) => hundredths(wage + meal + night)

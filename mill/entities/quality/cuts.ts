@@ -1,7 +1,7 @@
 import { defects } from '../../data/quality'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines'
-import { hundredths } from '../output/days'
 import { yarnOf } from '../output/yarns'
 import type { Shift } from '../shifts'
 import { workOf } from '../work'

@@ -1,7 +1,7 @@
 import { measured, slivers } from '../../data/quality'
+import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines'
-import { hundredths } from '../output/days'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
 import { workingMachines } from '../work'

@@ -98,7 +98,6 @@ export function stateOf({ done, mechanic, electric }: Task) {
   return electric?.status === 0 && mechanic ? 2 : 0
 }
 
-const time = (at: Date | undefined) => at && writeTime(at)
 const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
 
 /** The task as phones know it. */
@@ -114,31 +113,31 @@ export function taskRow(task: Task, now: Date) {
     taskTag: tagOf(task),
     taskDesc: task.description,
     createName: reporter?.name,
-    reporterTime: time(task.reported),
+    reporterTime: writeTime(task.reported),
     faultFiles: task.files,
     faultDuration: seconds(task.reported, task.done ?? now),
-    cancelLog: returned && { createName: returned.by.name, operationTime: time(returned.at) },
+    cancelLog: returned && { createName: returned.by.name, operationTime: writeTime(returned.at) },
 
     mechanicStatus: mechanic?.status,
     mechanicName: holderOf(mechanic)?.worker?.name,
-    mechanicGrabTime: time(holderOf(mechanic)?.grabbed),
-    mechanicCompleteTime: time(mechanic?.completed),
+    mechanicGrabTime: writeTime(holderOf(mechanic)?.grabbed),
+    mechanicCompleteTime: writeTime(mechanic?.completed),
     mechanicDuration: seconds(mechanic?.grabbed, mechanic?.completed),
     mechanicRecord: mechanic?.record,
     mechanicFiles: mechanic?.files,
 
-    transferElectricTime: time(task.handedOver),
+    transferElectricTime: writeTime(task.handedOver),
     electricStatus: electric?.status,
     electricName: holderOf(electric)?.worker?.name,
-    electricGrabTime: time(holderOf(electric)?.grabbed),
-    electricCompleteTime: time(electric?.completed),
+    electricGrabTime: writeTime(holderOf(electric)?.grabbed),
+    electricCompleteTime: writeTime(electric?.completed),
     electricDuration: seconds(electric?.grabbed, electric?.completed),
     electricRecord: electric?.record,
     electricFiles: electric?.files,
 
-    completeTime: time(task.done),
+    completeTime: writeTime(task.done),
     recheckStatus: recheck?.result,
-    recheckTime: time(recheck?.at),
+    recheckTime: writeTime(recheck?.at),
     recheckName: recheck?.by?.name,
     evaluateStatus: rating?.value,
     evaluateRemark: rating?.remark,

@@ -23,15 +23,11 @@ export function measuresOf(world: World, wiping: Wiping): Measures | undefined {
   return { total, front: part(0.36), join: part(0.18), breaks: chance.chance(0.55) ? 0 : chance.whole(1, 9) }
 }
 
-export const average = (some: readonly number[]) => some.length ? some.reduce((sum, one) => sum + one, 0) / some.length : undefined
-
 const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
 
 /** "02:45:10" */
 export const writeSeconds = (seconds: number | undefined) =>
   seconds === undefined ? null : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(two).join(':')
-
-const time = (at: Date | undefined) => at && writeTime(at)
 
 /** When a wiping began and ended, as its leader and as the spindles tell it, and how long it took. */
 export function timesOf(world: World, wiping: Wiping) {
@@ -39,10 +35,10 @@ export function timesOf(world: World, wiping: Wiping) {
   const { started, finish } = wiping
   const ended = isDone(wiping, world.now()) ? finish : undefined
   return {
-    leaderStartTime: time(started),
-    leaderEndTime: time(ended),
-    systemStartTime: isFrame(wiping) ? time(stoppedAt(world, wiping)) : undefined,
-    systemEndTime: measures && time(ended),
+    leaderStartTime: writeTime(started),
+    leaderEndTime: writeTime(ended),
+    systemStartTime: isFrame(wiping) ? writeTime(stoppedAt(world, wiping)) : undefined,
+    systemEndTime: measures && writeTime(ended),
     wipeCarTime: writeSeconds(ended && (measures?.total ?? (ended.getTime() - started!.getTime()) / 1000)),
   }
 }
