@@ -83,7 +83,7 @@ const accuracy = (path: string, title: TextKey, period: 'day' | 'month') => defi
 export const dayAccuracy = accuracy('mod/KCG/wipingOrder/planAccuracyDetail', 'wiping.dayAccuracy', 'day')
 export const monthAccuracy = accuracy('mod/KCG/wipingOrder/planAccuracyMonthDetail', 'wiping.monthAccuracy', 'month')
 
-export const monthAverage = definePage('mod/KCG/wiping/wipingAverageTimeMonthly', {
+export const monthAverage = definePage<'yearMonth'>('mod/KCG/wiping/wipingAverageTimeMonthly', {
   title: 'wiping_average_time_monthly.title',
   load: () => import('./pages/MonthAverage.vue'),
 })
