@@ -40,16 +40,16 @@ function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   }
 }
 
-/** Of pluckers counts how often they were loaded: in the shift, and in the calendar month. */
+/** Of pluckers counts how often they were loaded: in the shift, and in its calendar month. */
 const countsLoads = (processCode: string) => processCode === 'WP_BP'
 
 function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isAsked: (plate: Plate) => boolean = () => true) {
   const sides = sidesIn(world, factory)
-  const month = writeDay(world.now()).slice(0, 7)
-  const [from, to] = [readTime(`${month}-01`), world.now()]
+  const [{ start }] = [...shifts, shiftAt(world)] as [Shift]
+  const [from, to] = [0, 1].map(later => new Date(start.getFullYear(), start.getMonth() + later)) as [Date, Date]
   return {
     pluckerShiftCount: shifts.flatMap(shift => platesIn(world, sides, shift)).filter(isAsked).length,
-    pluckerMonthCount: platesBetween(world, sides, from, new Date(to.getTime() + 1)).filter(isAsked).length,
+    pluckerMonthCount: platesBetween(world, sides, from, to).filter(isAsked).length,
   }
 }
 

@@ -54,10 +54,15 @@ it.each([
   ['2025-07-01 00:30:00', '2025-06'],
   ['2025-07-01 10:30:00', '2025-07'],
 ])('tells at %s as the month that of the running shift', async (start, yearMonth) => {
-  const xszz = phoneOf(createWorld({ start }), 'xszz')
+  const world = createWorld({ start })
+  const [xszz, qslzz] = [phoneOf(world, 'xszz'), phoneOf(world, 'qslzz')]
   const { monthOutput } = await xszz.get('mesmultidata/output/X/day/get', { workStartTime: start })
   const { output } = await xszz.get('mesmultidata/output/X/month/get', { yearMonth })
   expect([monthOutput, monthOutput > 0]).toEqual([output, true])
+
+  const rows = await qslzz.get('mesmultidata/output/X/day/list', { workStartTime: start })
+  const plates = await qslzz.get('mesmultidata/plucker/records', { startTime: `${yearMonth}-01 00:00:00`, endTime: `${yearMonth}-30 23:59:59` })
+  expect(rows.find(({ processName }: ProcessOutput) => processName === 'WP_BP').pluckerMonthCount).toBe(plates.length)
 })
 
 it('tells a person the same as his leaders, by machine, shift, month and year', async () => {

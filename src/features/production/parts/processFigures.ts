@@ -51,7 +51,7 @@ export function useFigurePages(own: boolean) {
     }
     if (process === 'WP_BP') return {
       shift: () => navigateTo(shiftPlates, { currentShift }),
-      month: () => navigateTo(monthPlates, thisMonth()),
+      month: () => navigateTo(monthPlates, daysOfMonth(currentShift)),
       machines: () => navigateTo(shiftPluckers, { viewType: '1', processName: process, currentShift }),
     }
     const openMachines = (viewType: string) => () => navigateTo(processMachines, { viewType, processName: process, currentShift })
@@ -63,8 +63,8 @@ export function useFigurePages(own: boolean) {
   }
 }
 
-function thisMonth() {
-  const month = dayjs(now())
+function daysOfMonth(shift: string | null) {
+  const month = dayjs(shift ?? now())
   const textOf = (day: dayjs.Dayjs) => formatDateTime(day.toDate(), 'yyyy-MM-dd HH:mm:ss')
   return { startDate: textOf(month.startOf('month')), endDate: textOf(month.endOf('month')) }
 }
