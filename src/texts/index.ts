@@ -1,5 +1,5 @@
 export { asSent } from './asSent'
 export { t, type TextKey } from './t'
 export { initLocale, loadTexts, locale, setLocale, textsOf, type Locale, type Texts } from './locale'
-export { ago, count, dateText, field, inUnit, joined, phrase, tab } from './joins'
+export { ago, count, dateText, field, inUnit, phrase, tab } from './joins'
 export { vBidi } from './bidi'

@@ -13,11 +13,11 @@ const inOrder = (value: string) => locale.value === 'ug-CN' ? `\u2068${value}\u2
 export const field = (label: string, value: Value) =>
   `${label.replace(/\s*[:：]\s*$/, '')}：${known(value) ? inOrder(String(value)) : '--'}`
 
-/** "12台"; a Uyghur unit is a word of its own: "12 سېكۇنت" */
-export const count = (amount: Value, unit: string) => phrase(`${known(amount) ? amount : '--'}`, unit)
-
-/** The same for units that follow the number at once in Uyghur, too. */
-export const joined = (amount: Value, unit: string) => `${known(amount) ? amount : '--'}${unit}`
+/** "12台"; a Uyghur unit is a word of its own, unless a hyphen ties it to the number: "12 سېكۇنت", "12-كۈن" */
+export function count(amount: Value, unit: string) {
+  const number = known(amount) ? `${amount}` : '--'
+  return unit.startsWith('-') ? number + unit : phrase(number, unit)
+}
 
 /** "产量(kg)"; a line may break before the unit, which it does by itself only after Chinese. */
 export const inUnit = (label: string, unit: string) => `${label}${locale.value === 'ug-CN' ? '\u200b' : ''}(${unit})`
@@ -41,8 +41,8 @@ const day = 24 * hour
 /** "5分钟前" */
 export function ago(time: Date | undefined) {
   const passed = time ? now().getTime() - time.getTime() : 0
-  if (passed >= day) return joined(Math.floor(passed / day), t('video_module.daysAgo'))
-  if (passed >= hour) return joined(Math.floor(passed / hour), t('video_module.hoursAgo'))
-  if (passed >= minute) return joined(Math.floor(passed / minute), t('video_module.minutesAgo'))
+  if (passed >= day) return count(Math.floor(passed / day), t('video_module.daysAgo'))
+  if (passed >= hour) return count(Math.floor(passed / hour), t('video_module.hoursAgo'))
+  if (passed >= minute) return count(Math.floor(passed / minute), t('video_module.minutesAgo'))
   return t('video_module.justNow')
 }

@@ -1,4 +1,4 @@
-import { count, joined, locale, t, type TextKey } from '@/texts'
+import { count, locale, t, type TextKey } from '@/texts'
 import { NO_VALUE } from './values'
 
 /** `days`: "1天2小时3分", seconds only below a minute. `hours`: "26小时3分钟". */
@@ -17,7 +17,7 @@ export function formatDuration(time: number | string | null | undefined, style: 
     [Math.floor(minutes / 1440), 'task_module.day'],
     [Math.floor(minutes / 60) % 24, 'task_module.hour'],
     [minutes % 60, 'task_module.minute'],
-  ], joined)
+  ])
 }
 
 /** "01:15", "01:02:05" */
@@ -35,9 +35,9 @@ export function toSeconds(time: number | string | null | undefined): number {
 }
 
 /** Parts of nothing are left out, but for the smallest when nothing else is left. */
-function written(parts: [number, TextKey][], withUnit = count) {
+function written(parts: [number, TextKey][]) {
   const some = parts.filter(([amount]) => amount > 0)
   return (some.length ? some : parts.slice(-1))
-    .map(([amount, unit]) => withUnit(amount, t(unit)))
+    .map(([amount, unit]) => count(amount, t(unit)))
     .join(locale.value === 'zh-CN' ? '' : ' ')
 }

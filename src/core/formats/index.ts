@@ -1,6 +1,6 @@
 export { clockText, formatDuration, toSeconds } from './durations'
 export { compareMachineCode, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues } from './months'
-export { formatShiftLabel, normalizeShiftName } from './shifts'
+export { formatShiftLabel, normalizeShiftName, shiftInWords } from './shifts'
 export { formatDateTime } from './times'
 export { displayText, displayValue, formatCurrency, inTons, NO_VALUE, shortCount, twoDecimals, type ValueFormat } from './values'

@@ -1,14 +1,21 @@
-import { asSent } from '@/texts'
+import { asSent, t } from '@/texts'
 
 /** What stands in place of a shift where there is none to choose from. */
 const placeholders: unknown[] = asSent(['网络超时', '加载失败', '暂无排班'])
 
 export const isShiftPlaceholder = (value: unknown): value is string => placeholders.includes(value)
 
-/** "早班" → "早", "白班" → "早" */
+/** "早班" → "早", "白班" → "早", as the user reads it */
 export function normalizeShiftName(shiftCodeName: string | null | undefined): string {
   const name = (shiftCodeName ?? '').replace('(清洁工)', '').replace('班', '').trim()
-  return name === '白' ? asSent('早') : name
+  if (name === '早' || name === '白') return t('schedule.shiftMorningShort')
+  return name === '晚' ? t('schedule.shiftEveningShort') : name
+}
+
+/** "早班" in the user's language; a name that nobody knows stays as it was sent. */
+export function shiftInWords(shiftCodeName: string | null | undefined): string {
+  const words = { 早班: t('morningShift'), 晚班: t('eveningShift'), 白班: t('home_module.dayShift') }
+  return words[shiftCodeName as '早班'] ?? shiftCodeName ?? ''
 }
 
 /** A shift as lists offer it: "06-18 早" */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { formatDateTime } from '@/core'
 import type { Mark } from '@/kit'
-import { joined, t } from '@/texts'
+import { count, t } from '@/texts'
 
 export const boards = ['production', 'life', 'complaint', 'shiftHelp'] as const
 export type Board = typeof boards[number]
@@ -68,7 +68,7 @@ const names: Record<Exclude<Part, 'hours'>, () => string> = {
   secondHalf: () => t('forum_module.shiftHelp.typeSecondHalf'),
 }
 export const partName = (part: Part) => part === 'hours' ? t('forum_module.shiftHelp.typeHour') : names[part]()
-export const hoursText = (hours: number) => joined(hours, t('forum_module.shiftHelp.typeHour'))
+export const hoursText = (hours: number) => count(hours, t('forum_module.shiftHelp.typeHour'))
 
 export function shiftText({ planStartTimeX, shiftCodeName }: Shift) {
   const name = shiftCodeName?.startsWith('晚') ? t('eveningShift') : t('morningShift')

@@ -1,4 +1,4 @@
-import { formatDateTime } from '@/core'
+import { formatDateTime, normalizeShiftName } from '@/core'
 import type { InfoRow } from '@/kit'
 import { readFields, requestRows, type Fields, type RequestDetails } from '@/kit/approval'
 import { punchStatus } from '@/kit/people'
@@ -43,7 +43,7 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
   const state = states(punch.type) ?? ''
   const known = punchStatus(state)
   const pieces = [...part, time ? phrase(t('punchCard'), time) : ''].filter(Boolean)
-  return [timeIn(punch.planStartTime, 'MM-dd'), (punch.shiftName ?? '').replace(asSent('班'), ''), phrase(...pieces), known ? t(known.text) : state].join(' ').trim()
+  return [timeIn(punch.planStartTime, 'MM-dd'), normalizeShiftName(punch.shiftName), phrase(...pieces), known ? t(known.text) : state].join(' ').trim()
 }
 
 /** The punch that a request is about. */

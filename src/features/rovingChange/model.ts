@@ -1,6 +1,6 @@
 import { NO_VALUE } from '@/core'
 import type { OrderState } from '@/kit/orders'
-import { count, joined, t } from '@/texts'
+import { count, t } from '@/texts'
 
 type Figure = number | string | null
 
@@ -40,7 +40,7 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
   const state = stateOf(change)
   const isKnown = change.taskId != null
   const changing = { text: t('roving_change.changing'), tone: 'waiting' } as const
-  const people = change.joinNum ? [{ text: joined(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
+  const people = change.joinNum ? [{ text: count(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
   if (state === 'completed') return [{ text: t('careOrder.status.completed'), tone: 'done' }]
   if (state === 'pending') return [readOnly ? { text: t('careOrder.status.unstart'), tone: 'alarm' } : { text: t('roving_change.start'), tone: 'action', act: isKnown && 'start' }]
   if (readOnly) return [changing]

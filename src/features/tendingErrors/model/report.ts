@@ -1,3 +1,4 @@
+import { normalizeShiftName, shiftInWords } from '@/core'
 import { dateText, phrase } from '@/texts'
 import { textOf, toMachines, type Fields, type TendedMachine } from './machine'
 
@@ -34,7 +35,7 @@ function dayOf({ shiftDate, shiftStartTime }: ReportedShift) {
 }
 
 /** "12月5日 早" */
-export const shiftTitle = (shift: ReportedShift) => `${dayOf(shift)} ${shift.shiftName.replace(/班$/, '')}`.trim() || '--'
+export const shiftTitle = (shift: ReportedShift) => `${dayOf(shift)} ${normalizeShiftName(shift.shiftName)}`.trim() || '--'
 
 /** "12月5日早班" */
-export const shiftName = (shift: ReportedShift) => phrase(dayOf(shift), shift.shiftName).trim() || '--'
+export const shiftName = (shift: ReportedShift) => phrase(dayOf(shift), shiftInWords(shift.shiftName)).trim() || '--'
