@@ -1,5 +1,5 @@
 export { getAllParks } from './api'
 export type { Stay } from './model'
 export { default as PlaceFields } from './parts/PlaceFields.vue'
-export { useLife, useLifeStore } from './store'
+export { useLife } from './store'
 export { usePlaces, type Places } from './usePlaces'

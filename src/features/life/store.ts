@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, markRaw, shallowRef } from 'vue'
 import { onSessionEnd, useSystemStore } from '@/core'
-import { createResource, extend, useChoice } from '@/kit'
+import { createResource, extend, useChoice, useSource } from '@/kit'
 import { getStay, getUserParks } from './api'
 
 /**
@@ -35,9 +35,10 @@ export const useLifeStore = defineStore('life', () => {
   return { park, stay }
 })
 
-/** The same for a page that may be opened for one of his parks. */
-export function useLife({ parkId }: { readonly parkId?: string }) {
+/** The same for a page, which waits for his parks, and may be opened for one of them. */
+export function useLife({ parkId }: { readonly parkId?: string } = {}) {
   const life = useLifeStore()
+  useSource(life.park.source)
   if (parkId) life.park.pick(parkId)
   return life
 }

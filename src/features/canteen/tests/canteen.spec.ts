@@ -29,6 +29,18 @@ test('the other kind of food opens with the same week and day', async ({ signIn 
   await expect(page.getByText('米饭、馒头').filter({ visible: true })).toBeVisible()
 })
 
+test('who can\'t be told his park reads why, not that nothing is cooked there', async ({ signIn, world }) => {
+  const repaired = world.switches.fail('getUserParkList', '服务繁忙')
+  const phone = await signIn('xswxg', { at: 'mod/mylife/weeklyMenu' })
+  const reason = onTop(phone).getByRole('button', { name: '服务繁忙' })
+  await expect(reason).toBeVisible()
+  await tap(phone, '就餐时间')
+  await expect(reason).toBeVisible()
+  repaired()
+  await reason.tap()
+  await expect(onTop(phone).getByText('阿克苏园区一食堂')).toBeVisible()
+})
+
 test('who lives in two parks reads of the chosen one alone, however slow the answers come', async ({ signIn, world }) => {
   const phone = await signIn('sczg')
   const card = await homeCard(phone, 'HomeMyLife')

@@ -48,3 +48,17 @@ test('who begins a report of his room gives up that of a public area', async ({ 
   await tap(phone, '确定')
   await expect(message(phone)).toHaveText('请选择损坏类型')
 })
+
+test('what was begun for one room isn\'t reported of another', async ({ signIn }) => {
+  const phone = await signIn('sczg', { at: 'mod/mylife/repair?aliasName=西区3号楼102&roomCode=A' })
+  await tap(phone, '卫浴')
+  const fault = onTop(phone).getByPlaceholder('请详细描述故障情况...')
+  await fault.fill('水龙头关不紧')
+  for (const [room, kept] of [['B', 0], ['A', 1]] as const) {
+    await phone.goto('#/mod/main/me')
+    await phone.goto(`#/mod/mylife/repair?aliasName=${room}&roomCode=${room}`)
+    await expect(onTop(phone).getByText(room, { exact: true })).toBeVisible()
+    await phone.waitForTimeout(300) // by now it would have come back
+    await expect(fault).toHaveCount(kept)
+  }
+})
