@@ -49,3 +49,13 @@ it('refuses what is not for somebody, whatever he asks', async () => {
   await expect(clerk.post('hostel/hostelInspectApp', { buildingCode: foreign.room.code, score: 90, inspectOpinion: '好' })).rejects.toThrow('没有')
   await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
 })
+
+it('tells who looks after people the same hours of their shifts as they read themselves', async () => {
+  const hours = (shifts: { planStartTimeX: string; planEndTimeX: string }[]) => shifts.map(({ planStartTimeX, planEndTimeX }) => `${planStartTimeX} ${planEndTimeX}`)
+  for (const name of ['xswxg', 'tjwy']) {
+    const { person, get } = phoneOf(world, name)
+    const own = await get('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })
+    expect(own).not.toHaveLength(0)
+    expect(hours(await phoneOf(world, 'hqgly').get('mesmultidata/ZelShiftSchedule/month/user/list', { yearMonth: '2025-06', workCode: person.workCode }))).toEqual(hours(own))
+  }
+})
