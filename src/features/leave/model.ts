@@ -1,6 +1,6 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
-import { requestRows, type Fields, type RequestDetails } from '@/kit/approval'
+import { firstOf, requestRows, type Fields, type RequestDetails } from '@/kit/approval'
 import { phrase, t, type TextKey } from '@/texts'
 
 /** Which part of a day somebody is away: all of it, the first or the second half. */
@@ -17,8 +17,6 @@ export interface LeaveRange {
   leaveEndDate: string
   leaveEndDateType: number
 }
-
-const firstOf = (form: Fields, ...names: string[]) => names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
 
 export const partIn = (code: unknown) => dayParts.find(({ value, name }) => String(code) === String(value) || code === name)
 

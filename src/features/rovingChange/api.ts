@@ -1,4 +1,4 @@
-import { apiGet, apiPost, path, rowsOf, useSystemStore, type Rows } from '@/core'
+import { apiGet, apiPost, momentOf, path, rowsOf, useSystemStore, type Rows } from '@/core'
 import { getCurrentShift, useShiftStore, type ShiftParams } from '@/kit'
 import type { Participant } from '@/kit/orders'
 import type { RovingChange } from './model'
@@ -38,7 +38,7 @@ export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveD
 
 export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
   const { sessionInfo } = useSystemStore()
-  const shift = getCurrentShift(useShiftStore().monthlyShiftSchedule, new Date(joinStartTime.replace(' ', 'T')))!
+  const shift = getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
   const { planStartTime, planStartTimeX, planEndTimeX } = shift
   const own = await getChangesOf({ planStartTime, planStartTimeX, planEndTimeX, factoryCode: sessionInfo!.factoryCode, jobNumber: sessionInfo!.syncJobNumber })
   return own.some(change => change.machineNo === machineNo && change.startTime === joinStartTime)

@@ -1,4 +1,4 @@
-import { NO_VALUE } from '@/core'
+import { momentOf, NO_VALUE } from '@/core'
 import type { OrderState } from '@/kit/orders'
 import { count, t } from '@/texts'
 
@@ -65,7 +65,7 @@ export const isUrgent = ({ remainingMinute }: RovingChange) => Number(remainingM
 const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
 /** Milliseconds, or NaN where there is none. */
-export const timeOf = (time: string | null | undefined) => new Date(String(time ?? '').replace(' ', 'T')).getTime()
+export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 

@@ -1,3 +1,4 @@
+import { momentOf } from '@/core'
 import { now } from '@/platform'
 import { t } from '@/texts'
 
@@ -37,7 +38,7 @@ export interface Question {
 export interface AnswerDetail { questionId: string | number, questionType: string, answerText?: string, answerValue?: string, optionId?: string }
 
 export const isExpired = ({ endTime, status }: Questionnaire) =>
-  String(status) === '2' || (!!endTime && new Date(endTime.replaceAll('-', '/').replace('T', ' ')) < now())
+  String(status) === '2' || momentOf(endTime) < now()
 
 export const isRepeatable = ({ isRepeat }: Questionnaire) => String(isRepeat) === '1'
 

@@ -6,7 +6,7 @@ export { default as RequestHistory } from './RequestHistory.vue'
 export { isCurrentApprover, isForOthers } from './approver'
 export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  findRequests, getFlow, getRequest, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
+  findRequests, firstOf, getFlow, getRequest, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
   type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'

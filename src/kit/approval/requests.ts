@@ -64,6 +64,9 @@ export const readFields = (value: unknown): Fields => {
   return fields && typeof fields === 'object' && !Array.isArray(fields) ? fields as Fields : {}
 }
 
+/** Forms name the same in several ways: the first of these that is filled in. */
+export const firstOf = (form: Fields, ...names: string[]) => names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
+
 export const readList = (value: unknown): Fields[] => {
   const list = readJson(value)
   return Array.isArray(list) ? list : []

@@ -1,3 +1,4 @@
+import { momentOf } from '@/core'
 import { now } from '@/platform'
 import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
@@ -35,7 +36,7 @@ const UNDO_WINDOW_MS = 3_600_000
 /** A repairer may take back that a task is done, for an hour. */
 export function isWithinUndoWindow({ status, doneTime }: TradeSide, at = now()) {
   if (status !== TradeStatus.done) return false
-  const age = at.getTime() - new Date(doneTime.replaceAll('-', '/').replace('T', ' ')).getTime()
+  const age = at.getTime() - momentOf(doneTime).getTime()
   return age >= 0 && age <= UNDO_WINDOW_MS
 }
 
