@@ -25,8 +25,8 @@ export const reportColumns: Record<Report, () => Column<LabTest>[]> = {
     time(), yarn(),
     text('standardStrengthDesc', 'lab_report.averageStrength', { unit: inUnit(t('lab_report.standard'), 'cN/tex') }),
     measured('avgBreakingTenacity', 'lab_report.averageStrength', '(cN/tex)'),
-    figure('maxBreakingTenacity', 'lab_report.highestStrength', '(cN/tex)'),
-    figure('minBreakingTenacity', 'lab_report.lowestStrength', '(cN/tex)', { joins: true }),
+    figure('maxBreakingTenacity', 'lab_report.highestStrength', '(cN/tex)', { width: 5.2 }),
+    figure('minBreakingTenacity', 'lab_report.lowestStrength', '(cN/tex)', { joins: true, width: 5.2 }),
   ],
   twistReport: () => [
     time(), yarn(),
