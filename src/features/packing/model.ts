@@ -9,6 +9,10 @@ export const wastes = [
   { code: 'WindTight', ofDay: 'windTight', label: 'production_module.wasteWindTight' },
 ] as const satisfies { code: string, ofDay: string, label: TextKey }[]
 
+/** The packs of yarn of several lots. */
+export const countPacks = (lots: readonly { packageCounts?: number | string | null }[]) =>
+  lots.reduce((sum, { packageCounts }) => sum + (Number(packageCounts) || 0), 0)
+
 interface Packed { count: number, kg: number }
 
 export const sumOf = (some: readonly Packed[]): Packed => ({
