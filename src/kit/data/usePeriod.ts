@@ -1,5 +1,5 @@
 import { computed, type Ref } from 'vue'
-import { buildMonthOptions, formatDateTime } from '@/core'
+import { buildMonthOptions, formatDateTime, momentOf } from '@/core'
 import { dateText } from '@/texts'
 import { calendar, rhythms } from './calendar'
 import { asPeriod, type Asked, type Period } from './period'
@@ -78,4 +78,4 @@ const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>
   return of.source?.state === 'ready' ? today.value : undefined
 })
 
-const dayOf = (time: string) => new Date(time.slice(0, 10).replaceAll('-', '/'))
+const dayOf = (time: string) => momentOf(time.slice(0, 10))
