@@ -13,10 +13,10 @@ const inOrder = (value: string) => locale.value === 'ug-CN' ? `\u2068${value}\u2
 export const field = (label: string, value: Value) =>
   `${label.replace(/\s*[:：]\s*$/, '')}：${known(value) ? inOrder(String(value)) : '--'}`
 
-/** "12台"; a Uyghur unit is a word of its own, unless a hyphen ties it to the number: "12 سېكۇنت", "12-كۈن" */
+/** "12台"; a Uyghur unit is a word of its own, unless a hyphen ties it to the number: "12 سېكۇنت", "12-كۈن". They stay on one line. */
 export function count(amount: Value, unit: string) {
   const number = known(amount) ? `${amount}` : '--'
-  return unit.startsWith('-') ? number + unit : phrase(number, unit)
+  return number + (locale.value === 'ug-CN' && !unit.startsWith('-') ? '\u00a0' : '') + unit
 }
 
 /** "产量(kg)"; a line may break before the unit, which it does by itself only after Chinese. */

@@ -35,7 +35,7 @@ const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u20
 export const breakable = (text: string) =>
   apart(text).replace(/[\u4e00-\u9fff]{4,}/g, word => `${word.slice(0, Math.ceil(word.length / 2))}\u200b${word.slice(Math.ceil(word.length / 2))}`)
 
-const wordsOf = (text: string) => apart(text).split(/[\s\u200b]|-(?!\d)/)
+const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?!\d)/)
 const longestWord = (text: string) => Math.max(...wordsOf(text).map(widthOf))
 
 /** What a text needs at least; a Chinese word may be broken after so many characters. */
