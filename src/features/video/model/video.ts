@@ -75,7 +75,7 @@ export function toVideo(record: VideoRecord): Video {
   take('order', orderOf(record) || undefined)
   if ('videoIntroduction' in record || 'description' in record) video.introduction = told(record, 'videoIntroduction', 'description')
   const name = told(record, 'createByName')
-  if (name || !video.uploader.name) video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') }
+  if (name || !video.uploader.name) video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') || video.uploader.avatar }
   if ('videoTheme' in record) video.theme = record.videoTheme ? toTheme(record.videoTheme) : null
   takeCounts(video, record)
   return video

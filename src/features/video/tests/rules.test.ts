@@ -39,9 +39,9 @@ describe('a film', () => {
   })
 
   it('is the same wherever it stands, and keeps what a record lacks', () => {
-    const film = toVideo({ id: 1, videoType2: '接头', videoIntroduction: '慢动作', uploadTime: '2025-06-01 08:00:00', likeCount: 4, isLike: 0, videoTheme: null })
-    expect(toVideo({ id: 77, videoId: '1', videoType2: '接头', createTime: '2025-06-09 08:00:00', likeCount: 5, isLike: 1 })).toBe(film)
-    expect(film).toMatchObject({ introduction: '慢动作', uploadTime: '2025-06-01 08:00:00', like: { isSet: true, count: 5 }, theme: null })
+    const film = toVideo({ id: 1, videoType2: '接头', videoIntroduction: '慢动作', uploadTime: '2025-06-01 08:00:00', likeCount: 4, isLike: 0, videoTheme: null, createByName: '郭冬梅', oaAvatarUrl: '/g.jpg' })
+    expect(toVideo({ id: 77, videoId: '1', videoType2: '接头', createTime: '2025-06-09 08:00:00', likeCount: 5, isLike: 1, createByName: '郭冬梅' })).toBe(film)
+    expect(film).toMatchObject({ introduction: '慢动作', uploadTime: '2025-06-01 08:00:00', like: { isSet: true, count: 5 }, theme: null, uploader: { avatar: '/g.jpg' } })
   })
 
   it('keeps a mark that is on its way against older records', async () => {
