@@ -98,5 +98,7 @@ it('ends a stay on the day asked for, and moves who wants another room', async (
   await decideAll('P006')
   world.clock.advance(4 * 24 * HOUR)
   expect(await stay()).toBeUndefined()
-  expect((await get('hostel/hostelCheckOutApplication/history')).records[0]).toMatchObject({ approvalStatus: 5, endDate: '2025-06-24' })
+  const [left] = (await get('hostel/hostelCheckOutApplication/history')).records
+  expect(left).toMatchObject({ approvalStatus: 5, endDate: '2025-06-24' })
+  expect(`${left.buildingLocation}${left.roomName}`, 'says of which building').toBe(moved.fullRoomName)
 })

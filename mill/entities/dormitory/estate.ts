@@ -44,4 +44,7 @@ export const roomBy = (world: World, code: unknown): Room => rooms(world).find(r
 /** As its dictionary numbers it. */
 export const typeNumber = ({ type }: Room) => String(roomTypes.indexOf(type) + 1)
 
-export const fullNameOf = ({ building, name }: Room) => `${building.locationName}${building.name}${name}`
+/** "1号楼101": what tells a room from the others of its location. */
+export const roomName = ({ building, name }: Room) => `${building.name}${name}`
+
+export const fullNameOf = (room: Room) => `${room.building.locationName}${roomName(room)}`

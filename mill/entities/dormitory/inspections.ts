@@ -2,7 +2,7 @@ import { HOUR, MINUTE, writeDay } from '../../clock'
 import { roomAnswers, roomOpinions, roomPoints } from '../../data/dormitory'
 import { defineEntity, type World } from '../../world'
 import { people, personBy, type Person } from '../people'
-import { buildings, fullNameOf, parks, rooms, type Building, type Park, type Room } from './estate'
+import { buildings, parks, rooms, type Building, type Park, type Room } from './estate'
 import { firstStays } from './firstStays'
 
 /** Rooms that are to be looked at on some days: one by one, or a few of a whole park. */
@@ -109,6 +109,3 @@ const inspectorOf = (world: World, { parkCode }: Park) =>
 /** What a plan has brought, by room. */
 export const doneOf = (world: World, plan: Plan) =>
   new Map(inspections(world).filter(inspection => inspection.plan === plan).map(inspection => [inspection.room, inspection]))
-
-/** "1号楼101": what tells a room from the others of its location. */
-export const roomName = (room: Room) => fullNameOf(room).slice(room.building.locationName.length)

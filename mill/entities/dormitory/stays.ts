@@ -2,7 +2,7 @@ import { writeDay } from '../../clock'
 import { refuse } from '../../endpoints'
 import type { World } from '../../world'
 import type { Person } from '../people'
-import { fullNameOf, typeNumber, type Park, type Room } from './estate'
+import { fullNameOf, roomName, typeNumber, type Park, type Room } from './estate'
 import type { Stay } from './firstStays'
 import { meterAt } from './meters'
 import { isAt, stays } from './moves'
@@ -45,7 +45,7 @@ export function stayRow(world: World, stay: Stay) {
     parkName,
     buildingLocation: room.building.locationName,
     fullRoomName: fullNameOf(room),
-    roomName: room.name,
+    roomName: roomName(room),
     roomCode: room.code,
     roomType: typeNumber(room),
     checkInType: kind,
