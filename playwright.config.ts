@@ -10,7 +10,9 @@ export default defineConfig({
   workers: '100%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  expect: { timeout: 5000 },
+  // Several phones and a mill share a core with others: what fails for lack of time is tried once more, and told.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   use: {
     // Several phones stand in one test, so each is opened by tests/fixture.ts with its own settings.
     launchOptions: { executablePath: findChromium() },

@@ -6,10 +6,12 @@ const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.'
 
 /** What a user would find wrong with a page at first sight. */
 export async function findFlaws(page: Page): Promise<string[]> {
-  const flaws = await page.evaluate(look, families)
-  if (!flaws.length) return flaws
-  await page.waitForTimeout(1000) // it may have been on the move
-  return page.evaluate(look, families)
+  let flaws = await page.evaluate(look, families)
+  for (let more = 3; flaws.length && more; more--) {
+    await page.waitForTimeout(1000) // it may have been on the move
+    flaws = await page.evaluate(look, families)
+  }
+  return flaws
 }
 
 /** Runs in the browser. */

@@ -23,6 +23,7 @@ test('one shift reads the same for the operator, his group leader, the leaders o
   const clerk = await signIn('tjwy')
   const grid = await homeCard(clerk, 'HomeProcessGridProductionStats')
   await choose(grid, clerk, '06-18 早', '06-16 晚')
+  await expect(tile(grid, '细纱')).toHaveText(/^\d/)
   const night = await tile(grid, '细纱').textContent()
   await tile(grid, '细纱').tap()
   await expect(tile(onTop(clerk), '细纱')).toHaveText(night!)
