@@ -57,7 +57,7 @@ describe('the state of a task in a list', () => {
   })
 
   it('can call what is done otherwise', () => {
-    expect(statusLabel(task({ taskStatus: 9 }), director, 'repair_module.alarmRecoveredYes').text).toBe('是')
+    expect(statusLabel(task({ taskStatus: 9 }), director, 'yes').text).toBe('是')
   })
 })
 
