@@ -80,7 +80,7 @@ export function watchRequests(page: Page) {
 }
 
 /** Runs in the browser: a slow one may still be about to show what has come. */
-const isLoading = () => [...document.querySelectorAll('.page:not([inert]) [aria-busy=true]')].some(part => {
+const isLoading = () => !document.querySelector('.page') || [...document.querySelectorAll('.page:not([inert]) [aria-busy=true]')].some(part => {
   const { top, bottom } = part.getBoundingClientRect()
   return bottom > 0 && top < innerHeight
 })
