@@ -1,6 +1,8 @@
 import { expect, test } from '../../../../tests/gallery'
 import { message } from '../../../../tests/touch'
 
+test.describe.configure({ mode: 'default' })
+
 test('what is written stays until it has arrived, also when the sheet is closed', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
   const sheet = phone.getByRole('dialog')
@@ -20,9 +22,42 @@ test('what is written stays until it has arrived, also when the sheet is closed'
   await phone.getByRole('button', { name: 'CommentSheet' }).tap()
   await expect(line).toHaveValue('refuse')
   await expect(line).toHaveAttribute('placeholder', '回复 @王强')
+  await sheet.getByRole('button', { name: '不回复了' }).tap()
+  await expect(line).toHaveAttribute('placeholder', '发表评论...')
   await line.fill('谢谢师傅')
   await line.press('Enter')
   await expect(sheet.getByText('谢谢师傅')).toBeVisible()
   await expect(line).toHaveValue('')
   await expect(phone.getByText('评论 34')).toBeVisible()
+})
+
+test('the line to write stays above the keyboard and doesn\'t jump where the emoji take its place', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
+  await phone.evaluate(() => {
+    let covered = 0
+    Object.defineProperty(visualViewport!, 'height', { get: () => innerHeight - covered })
+    Object.assign(window, { showKeyboard(height: number) {
+      covered = height
+      visualViewport!.dispatchEvent(new Event('resize'))
+    } })
+  })
+  const showKeyboard = (height: number) => phone.evaluate(`showKeyboard(${height})`)
+  const sheet = phone.getByRole('dialog')
+  const line = sheet.getByRole('textbox')
+  const stands = async () => {
+    const { y, height } = (await line.boundingBox())!
+    return Math.round(844 - y - height)
+  }
+
+  await line.tap()
+  const alone = await stands()
+  await showKeyboard(300)
+  await expect.poll(stands).toBe(alone + 300)
+  await sheet.getByRole('button', { name: '表情' }).tap()
+  await showKeyboard(0)
+  expect(await stands()).toBe(alone + 300)
+  await sheet.getByRole('button', { name: '表情' }).tap()
+  expect(await stands()).toBe(alone + 300)
+  await showKeyboard(280)
+  await expect.poll(stands).toBe(alone + 280)
 })
