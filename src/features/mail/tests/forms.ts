@@ -8,7 +8,7 @@ export default {
     at: 'mod/main/chairmanMail',
     async fill(phone) {
       await onTop(phone).getByPlaceholder('请输入留言标题').fill('浴室的水不热')
-      await onTop(phone).getByPlaceholder('请详细描述您的留言内容...').fill('西区三号楼晚上十点以后没有热水。')
+      await onTop(phone).getByPlaceholder('请详细描述您的建议...').fill('西区三号楼晚上十点以后没有热水。')
       await tap(phone, '否')
     },
     send: phone => tap(phone, '提交'),
