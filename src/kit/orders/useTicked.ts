@@ -11,7 +11,7 @@ export interface RowAction<Row> extends Omit<Action, 'tap'> {
 }
 
 export interface Ticked<Row> extends Selection<Row> {
-  /** For the page's `actions`. */
+  /** For the page's `actions`: they show as long as there is a row to tick. */
   readonly actions: Action[]
 }
 
@@ -37,7 +37,10 @@ export function useTicked<Row>(shown: () => readonly Row[], { rowKey = 'id' as k
     else void tap(row!)
   }
 
-  return Object.create(selection, {
-    actions: { get: () => buttons.map(button => ({ ...button, tap: () => act(button) })) },
-  })
+  const actions = buttons.map(button => ({
+    ...button,
+    get show() { return button.show !== false && shown().some(selection.can) },
+    tap: () => act(button),
+  }))
+  return Object.create(selection, { actions: { value: actions } })
 }

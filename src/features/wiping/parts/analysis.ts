@@ -1,6 +1,6 @@
-import { formatDuration, NO_VALUE, toSeconds } from '@/core'
+import { formatDateTime, formatDuration, NO_VALUE, toSeconds } from '@/core'
 import type { Column, Tile } from '@/kit'
-import { field, t, type TextKey } from '@/texts'
+import { count, field, t, type TextKey } from '@/texts'
 import type { Analysis, AnalysisRow } from '../api'
 
 /** How many wipings took longer than they should, part by part. */
@@ -31,8 +31,8 @@ export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Co
     ({ key, title: t(title), format: row => formatDuration(row[key]), tone: row => isOver(row[key], analysis[key]) && 'alarm' })
   const byHand = (time: string | null | undefined, text: string) => time && { text: `${timeIn(time)} ${text}`, look: 'remark' as const }
   return [
-    { key: 'date', title: t('date'), time: 'dd', sort: true, show: hasDay },
-    { key: 'machineNum', title: t('wiping_module.machineNumLabel'), sort: 'machine', joins: hasDay },
+    { key: 'machineNum', title: t('wiping_module.machineNumLabel'), sort: 'machine' },
+    { key: 'date', title: t('date'), format: ({ date }) => count(formatDateTime(date, 'dd'), t('schedule.day')), sort: true, show: hasDay, joins: true },
     {
       key: 'startTime',
       title: t('wiping_module.wipeCarStartTime'),

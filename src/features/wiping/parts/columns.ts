@@ -50,7 +50,11 @@ const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime &&
 
 /** When it began and ended. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
-  machineColumn(process),
+  {
+    ...machineColumn(process),
+    // machines of several processes share their numbers
+    badge: task => [process?.selected === allProcesses ? { text: processName(task) ?? '', look: 'remark' as const } : [], tailYarn(isTailYarn(task)) || []].flat(),
+  },
   { key: 'planStartDate', title: t('wiping.planDay'), time: 'MM-dd' },
   { key: 'startTime', title: t('home_repair_order.startTime'), time: 'MM-dd HH:mm:ss' },
   { key: 'endTime', title: t('endTime'), time: 'MM-dd HH:mm:ss', joins: true },

@@ -164,6 +164,7 @@ test('a foreman moves a frame to tomorrow, but none that is being wiped; air con
   const [waiting, running] = [all.find(waits)!, all.find(({ status }) => status === 1)!]
   const phone = await signIn('xsgdz', { at: 'mod/wiping/wipingPlan' })
   const days = onTop(phone).getByRole('heading', { level: 2 })
+  await expect(days.getByText('18日'), 'the plan begins with what is due').toBeInViewport()
   await tap(phone, '搜索')
   await phone.getByPlaceholder('搜索机台号').fill(running.machineNo)
   await expect(days.first()).toBeVisible()
