@@ -73,7 +73,7 @@ export default endpoints({
       jobNum: person.workCode,
       output: kgOf(own),
       machineNos: own.map(({ machine }) => plateOf(machine)),
-      productName: [...new Set(own.map(({ machine }) => yarnAt(world, machine, shift)))].join('、'),
+      productName: [...new Set(own.map(({ machine }) => yarnAt(world, machine, shift).name))].join('、'),
       shiftName: `${shift.group}班`,
     }))
   },

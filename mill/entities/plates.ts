@@ -115,8 +115,8 @@ export default endpoints({
   'POST mesmultidata/plucker/orders/cancel/{id}': call => {
     if (!isOperator(call)) refuse('只有清花挡车工可以撤销')
     const plate = plateFor(call, call.params.id)
-    if (plate.canceled) refuse('该上盘单已撤销')
-    keepPlate(call.world, { ...plate, canceled: true, ended: endedBy(call, plate) })
+    refuseEnded(call, plate)
+    keepPlate(call.world, { ...plate, canceled: true, ended: call.world.now() })
   },
 
   /** The cotton leaves the store, which it may have done before the plate was canceled. */
@@ -130,9 +130,14 @@ export default endpoints({
   'POST mesmultidata/plucker/orders/manual-complete/{id}': call => {
     if (!booksCotton(call)) refuse('您不能手动完成')
     const plate = plateFor(call, call.params.id)
-    if (plate.canceled) refuse('该上盘单已撤销')
-    keepPlate(call.world, { ...plate, completed: true, ended: endedBy(call, plate) })
+    refuseEnded(call, plate)
+    keepPlate(call.world, { ...plate, completed: true, ended: call.world.now() })
   },
 })
 
-const endedBy = ({ world }: Call, { ended }: Plate) => new Date(Math.min(ended.getTime(), world.now().getTime()))
+/** Cotton that is used up can't be taken back, nor a plate ended twice. */
+function refuseEnded({ world }: Call, plate: Plate) {
+  const state = stateOf(plate, world.now())
+  if (state === 'Canceled') refuse('该上盘单已撤销')
+  if (state === 'Completed') refuse('该上盘单已完成')
+}

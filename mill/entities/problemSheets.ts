@@ -49,7 +49,7 @@ function sheetRow(world: World, { id, machine, shift }: Sheet) {
     machineNo: plateOf(machine),
     machineCode: machine.machineCode,
     output: kg,
-    productName: yarnAt(world, machine, shift),
+    productName: yarnAt(world, machine, shift).name,
     productNames: yarnNames,
     runEfficiency: efficiency,
     averageSpindleSpeed: speedOf(world, machine, shift),

@@ -35,3 +35,19 @@ it('a corrected shift counts alike by machine, process, person and yarn', async 
   expect(new Map(after.yarns).get(yarn)).toBe(118.5)
   expect(after.yarns.reduce((sum, [, kg]) => sum + (kg ?? 0), 0)).toBeCloseTo(after.kg, 0)
 })
+
+it('a winder that has wound finer yarn has wound more of it, and found as many more defects', async () => {
+  const clerk = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), 'tjwy')
+  const { records } = await clerk.get('mesmultidata/productionIssue/page', { size: 500 })
+  const { id, workDate, shiftName, machineNo, productName, productNames } = records.find(({ processName }: { processName: string }) => processName === 'WP_Winding')
+  const countDefects = async () => {
+    const items: { abs: number }[] = await clerk.get('mesmultidata/quality/TJWY/qualityMachineNoDetails',
+      { workStartTime: `${workDate} ${shiftName === '早班' ? '10' : '22'}:00:00`, machineNo, type: 1 })
+    return items.reduce((sum, { abs }) => sum + abs, 0)
+  }
+  const before = await countDefects()
+  const yarn = productNames.find((name: string) => name !== productName)
+  await clerk.post(`mesmultidata/productionIssue/${id}`, { productAdjust: yarn, skipReentry: 0 })
+  const countOf = (name: string) => parseInt(name.slice(3))
+  expect(await countDefects() / before).toBeCloseTo(countOf(yarn) / countOf(productName), 2)
+})

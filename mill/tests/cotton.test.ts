@@ -67,6 +67,7 @@ it('takes one order for a side until its cotton is used up or somebody ends it',
   const listed = await operator.get(at('records'), shift)
   expect(listed.find((plate: { id: string }) => plate.id === id).pluckerOrderStatus).toBe('Outbound')
   expect(await freeSide(operator)).toEqual(order)
+  await expect(operator.post(at(`orders/cancel/${id}`))).rejects.toThrow('已完成')
 
   await operator.post(at('orders'), order)
   world.clock.advance(7 * HOUR)

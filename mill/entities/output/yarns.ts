@@ -34,7 +34,10 @@ export function yarnOf({ number }: Shift): Yarn {
 }
 
 /** What a machine has run: a clerk may have found that it wasn't the yarn of its mill. */
-export const yarnAt = (world: World, machine: Machine, shift: Shift) => correctionOf(world, machine, shift)?.yarn ?? yarnOf(shift).name
+export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn, 'name' | 'count'> {
+  const corrected = correctionOf(world, machine, shift)?.yarn
+  return yarns.find(({ name }) => name === corrected) ?? yarnOf(shift)
+}
 
 /** The kilograms of a process by yarn. */
 export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {

@@ -2,13 +2,13 @@ import { defects } from '../../data/quality'
 import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines'
-import { yarnOf } from '../output/yarns'
+import { yarnAt } from '../output/yarns'
 import type { Shift } from '../shifts'
 import { workOf } from '../work'
 import { troublesOn } from './spindles'
 
 /** Hundreds of kilometres of yarn that a winder has wound. A gram of it is as long as its count says: 1.693 m for each. */
-const wound = (world: World, winder: Machine, shift: Shift) => workOf(world, winder, shift).kg * 1.693 * yarnOf(shift).count / 100
+const wound = (world: World, winder: Machine, shift: Shift) => workOf(world, winder, shift).kg * 1.693 * yarnAt(world, winder, shift).count / 100
 
 /** How often each defect comes. Some winders get bad bobbins for a whole shift. */
 function ratesOf(world: World, winder: Machine, shift: Shift) {

@@ -4,7 +4,7 @@ import { hundredths } from '../../figures'
 import type { Random } from '../../random'
 import type { World } from '../../world'
 import type { Machine } from '../machines'
-import { yarnOf } from '../output/yarns'
+import { yarnAt } from '../output/yarns'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
 import { workingMachines } from '../work'
@@ -104,14 +104,16 @@ export function testsIn(world: World, factory: Factory, processCode: string, typ
   const share = shares[processCode]
   if (!share) return []
   const chance = world.random(`tests ${factory.factoryCode} ${processCode} ${type} ${shift.number}`)
-  const yarn = yarnOf(shift)
-  return workingMachines(world, factory, processCode).filter(() => chance.chance(share)).map(machine => ({
-    machine,
-    at: new Date(shift.start.getTime() + chance.whole(15, 700) * MINUTE),
-    yarn: yarn.name,
-    isOffStandard: false,
-    ...measure(chance, processCode, yarn.count),
-  })).filter(({ at }) => at <= world.now())
+  return workingMachines(world, factory, processCode).filter(() => chance.chance(share)).map(machine => {
+    const yarn = yarnAt(world, machine, shift)
+    return {
+      machine,
+      at: new Date(shift.start.getTime() + chance.whole(15, 700) * MINUTE),
+      yarn: yarn.name,
+      isOffStandard: false,
+      ...measure(chance, processCode, yarn.count),
+    }
+  }).filter(({ at }) => at <= world.now())
 }
 
 /** How many tests of a mill keep to its standards, in percent; none where nothing was tested. */

@@ -1,10 +1,10 @@
 import { t } from '@/texts'
 
 /** A figure of a machine, as a column of the table or over a chart. */
-export interface Figure { key: string, title: string, unit?: string }
+export interface Figure { key: string, title: string, unit?: string, joins?: boolean }
 
 const fromLab = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitLab')})` })
-const fromMachine = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitMachine')})` })
+const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitMachine')})`, joins })
 
 /** What is known of the machines of each process but winding: in a shift, and where they differ over some days. */
 const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
@@ -23,10 +23,10 @@ const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> =>
     columns: [
       fromLab('labSilver', t('home_quality_roving_analysis.shaotiao')),
       fromMachine('machineA', t('home_quality_roving_analysis.aPercent')),
-      fromMachine('machineD', t('home_quality_roving_analysis.dPercent')),
+      fromMachine('machineD', t('home_quality_roving_analysis.dPercent'), true),
       fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent')),
       fromMachine('machine1mCv', t('home_quality_roving_analysis.cv1mPercent')),
-      fromMachine('machine5mCv', t('home_quality_roving_analysis.cv5mPercent')),
+      fromMachine('machine5mCv', t('home_quality_roving_analysis.cv5mPercent'), true),
     ],
   },
   WP_PreDraw: {

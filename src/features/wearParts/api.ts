@@ -1,6 +1,7 @@
 import { apiGet, apiPost, compareMachineCode } from '@/core'
 import { isSince } from '@/kit'
-import type { PartKey } from './model'
+import { asSent } from '@/texts'
+import { partKeys, type PartKey } from './model'
 
 const consumption = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
@@ -36,6 +37,7 @@ export const saveParts = (data: FrameParts) => apiPost({ url: consumption('save'
 export interface ChangedPart {
   machineNum?: string
   materialName?: string
+  materialKey?: PartKey
   brand?: string
   spec?: string
   replaceCount?: number
@@ -45,13 +47,17 @@ export interface ChangedPart {
   modified?: boolean
 }
 
-export const getMonthParts = (params: { yearMonth: string }) => apiGet<ChangedPart[]>({ url: consumption('monthList'), params })
+const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApron: '下皮圈', meshRing: '网格圈' })
+
+export const getMonthParts = async (params: { yearMonth: string }) =>
+  (await apiGet<ChangedPart[] | null>({ url: consumption('monthList'), params }) ?? [])
+    .map((part): ChangedPart => ({ ...part, materialKey: partKeys.find(key => names[key] === part.materialName) }))
 
 export async function isSaved({ workDate, machineNum, status, materials }: FrameParts, at: Date) {
   const kept = await getParts({ workDate, machineNum }) ?? []
   const isKept = materials.every(({ materialKey, brand, spec, replaceCount }) => kept.some(part =>
     part.materialKey === materialKey && part.brand === brand && part.spec === spec && part.replaceCount === replaceCount))
   if (!isKept || !status) return isKept
-  const rows = await getMonthParts({ yearMonth: workDate.slice(0, 7) }) ?? []
+  const rows = await getMonthParts({ yearMonth: workDate.slice(0, 7) })
   return rows.some(row => row.machineNum === machineNum && isSince(row.replaceTime, at))
 }

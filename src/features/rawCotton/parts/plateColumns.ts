@@ -9,7 +9,7 @@ export const plateColumns = (): Column<Plate>[] => [
   { key: 'orderNo', title: t('cottonPlate.plateNo'), sort: true },
   { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: twoDecimals, joins: true, sort: true },
   { key: 'pluckerSide', title: t('cottonPlate.graspSurface'), sort: true },
-  { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, sort: true },
+  { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, joins: true, sort: true },
   { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf, stays: true },
 ]
 

@@ -24,6 +24,7 @@ test('cotton runs from its order to the books of the director, and its side is f
   await expect(onTop(director).getByRole('button', { name: '过棉出库' })).toHaveCount(0)
   await tap(director, '手动完成')
   await expect(onTop(director).getByText('已完成')).toBeVisible()
+  await expect(onTop(director).getByRole('button', { name: '手动完成' })).toHaveCount(0)
   await goBack(director)
   await expect((await cotton(director)).getByRole('row').nth(1)).toContainText('出库')
 
