@@ -2,23 +2,22 @@ import { nativeCamera, showError, showPermissionExplanation } from '@/core'
 import { chooseAction, showLoading } from '@/platform'
 import { captureWithNativeCamera, chooseFiles, editWithNativeImageEditor, pickWithNativeAlbum, readFile, type Capture } from '@/platform/media'
 import { t } from '@/texts'
-import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
+import type { Media } from './rules'
+
+export type Source = 'camera' | 'album'
 
 interface Wish {
-  accept?: Accept
+  from: Source
+  accept?: Media
   /** How many files there is room for. */
   most: number
-  sourceType: readonly ('album' | 'camera')[]
-  useNativeCamera: boolean
-  directNativeCapture: boolean
-  enableEdit: boolean
+  edit: boolean
 }
 
 /** Lets the user take or choose files. Gives none when he thinks better of it. */
 export async function pickFiles(wish: Wish): Promise<Capture[]> {
   try {
-    const source = await chooseSource(wish)
-    return source ? await pickFrom(source, wish) : []
+    return await (nativeCamera ? pickOnPhone(wish) : pickInBrowser(wish))
   } catch (error) {
     console.error('[attachments] Nothing could be picked', error)
     showError(error, t('validation.selectFileFailed'))
@@ -26,19 +25,31 @@ export async function pickFiles(wish: Wish): Promise<Capture[]> {
   }
 }
 
-async function chooseSource({ accept, sourceType, useNativeCamera, directNativeCapture }: Wish) {
-  const wanted = wantedMedia(accept)
-  const camera = nativeCamera && sourceType.includes('camera')
-  if (camera && directNativeCapture && wanted === 'all') return 'camera'
+const longestFilm = 60
 
-  const sources = sourcesFor(wanted, {
-    camera: camera && useNativeCamera,
-    album: nativeCamera && sourceType.includes('album'),
-  })
-  if (sources.length === 1) return sources[0]!
-  const names = sourceType.includes('album') ? namesOfSources : { ...namesOfSources, ...namesAtCamera }
-  const choice = await chooseAction({ options: sources.map(source => t(names[source])), cancel: t('cancel') })
-  return choice === undefined ? undefined : sources[choice]!
+async function pickOnPhone({ from, accept, most, edit: enableEdit }: Wish) {
+  if (from === 'album') return pickWithNativeAlbum({ maxCount: most, mediaType: accept ?? 'all', enableOriginal: true, enableEdit })
+  if (!await showPermissionExplanation('camera')) return []
+  if (accept !== 'image') await showPermissionExplanation('microphone')
+  return captureWithNativeCamera({ maxDuration: longestFilm, captureMode: accept === 'image' ? 'photo' : accept ?? 'all', enableEdit })
+}
+
+/** Its file chooser offers one kind of media. */
+async function pickInBrowser({ from, accept, most }: Wish) {
+  const media = accept ?? await chooseMedia(from)
+  const files = media ? await chooseFiles({ media, fromCamera: from === 'camera', several: most > 1 }) : []
+  return files.map(file => ({ file }))
+}
+
+const kinds = ['image', 'video'] as const
+const names = {
+  album: { image: 'file.selectImage', video: 'file.selectVideo' },
+  camera: { image: 'imageSource.camera', video: 'file.recordVideo' },
+} as const
+
+async function chooseMedia(from: Source) {
+  const choice = await chooseAction({ options: kinds.map(kind => t(names[from][kind])), cancel: t('cancel') })
+  return choice === undefined ? undefined : kinds[choice]
 }
 
 /** Lets the user mark a picture in the phone's own editor. Gives nothing when he leaves it as it is. */
@@ -52,27 +63,4 @@ export async function editOnPhone(address: string): Promise<Blob | undefined> {
     showError(error, t('validation.selectFileFailed'))
     return undefined
   }
-}
-
-const namesOfSources = {
-  camera: 'file.capture',
-  album: 'file.selectFromAlbum',
-  image: 'file.selectImage',
-  video: 'file.selectVideo',
-} as const
-
-const namesAtCamera = { image: 'imageSource.camera', video: 'file.recordVideo' } as const
-
-const longestFilm = 60
-
-async function pickFrom(source: Source, { accept, most, sourceType, enableEdit }: Wish): Promise<Capture[]> {
-  const wanted = wantedMedia(accept)
-  if (source === 'album') return pickWithNativeAlbum({ maxCount: most, mediaType: wanted, enableOriginal: true, enableEdit })
-  if (source === 'camera') {
-    if (!await showPermissionExplanation('camera')) return []
-    if (wanted !== 'image') await showPermissionExplanation('microphone')
-    return captureWithNativeCamera({ maxDuration: longestFilm, captureMode: wanted === 'image' ? 'photo' : wanted, enableEdit })
-  }
-  const files = await chooseFiles({ media: source, fromCamera: !sourceType.includes('album'), several: most > 1 })
-  return files.map(file => ({ file }))
 }
