@@ -70,8 +70,4 @@ export default endpoints({
 
   'GET mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/{factory}/{process}': call =>
     standing(call, call.params.factory, call.params.process),
-
-  'GET mesmultidata/AppMachines/getMachineListBy/{factory}/{process}/{keyword}': call =>
-    standing(call, call.params.factory, call.params.process)
-      .filter(machine => `${plateOf(machine)} ${machine.machineName}`.includes(call.params.keyword.toUpperCase())),
 })

@@ -3,13 +3,13 @@ import '@/platform/olderPhones'
 import type { Component } from 'vue'
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'
-import { setDark, storage } from '@/platform'
+import { storage } from '@/platform'
 import '@/features/account/routes'
 import './home'
 
 const asked = new URLSearchParams(location.search)
 storage.set('currentLang', asked.has('ug') ? 'ug-CN' : 'zh-CN')
-setDark(asked.has('dark'))
+storage.set('isDark', asked.has('dark'))
 
 /** Each component beside this file is a page, called by its name in small letters. */
 const parts = import.meta.glob<{ default: Component }>('./*.vue')

@@ -43,11 +43,6 @@ export function onPageShow(run: () => void) {
   onMounted(() => watch(shown, now => { if (now) run() }, { immediate: true, flush: 'post' }))
 }
 
-/** Runs when another page covers this one, when it closes, and when the app leaves the front. */
-export function onPageHide(run: () => void) {
-  watch(usePageShown(), shown => { if (!shown) run() }, { flush: 'sync' })
-}
-
 /** Runs when the page closes. */
 export const onPageUnload = (run: () => void) => onBeforeUnmount(run)
 
