@@ -48,7 +48,7 @@ const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[]
     .filter(({ twistNum }) => twistNum < tooWeak)
     .map(({ backwardDingCode: spindle, twistNum, startTime, endTime }) => ({
       type: 2, place: `细纱${partitions[partitionOf(machine)]}`, machine, standard: `${spindle}/${turns}`, actual: `${spindle}/${twistNum}`, text: '锭子捻度偏低',
-      from: readTime(startTime), to: readTime(endTime),
+      from: readTime(startTime), to: endTime ? readTime(endTime) : undefined,
     })))
 
 /** Winders find out what they are fed with, and what becomes of it. */

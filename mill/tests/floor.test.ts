@@ -50,6 +50,15 @@ describe('the broken ends of a shift', async () => {
     expect(three.map((group: { type: number }) => group.type)).toEqual([0, 1, 2])
   })
 
+  it('leave spindles empty that have no end yet while nobody has joined them', async () => {
+    const now = createWorld({ start })
+    now.clock.advance(500)
+    const asked = (machineNum: string) => phoneOf(now, 'xszz').get('mesmultidata/worktable/XSZZ/backward/ding/rank', { workStartTime: morning, machineNum, type: 1 })
+    const ends: (string | undefined)[] = (await Promise.all(frames.map(async ({ machineNum }) => (await asked(machineNum))[0].backwardDingRanks)))
+      .flat().map(({ endTime }) => endTime)
+    expect([ends.includes(undefined), ends.filter(end => end && end >= start)]).toEqual([true, []])
+  })
+
   it('add up by hour and side to those of the day', async () => {
     const day = { machineName: '7号细纱机', workDate: '2025-06-17' }
     const { leftBrokenNum, rightBrokenNum } = await ask('machine/break/output/trendByDate', day)

@@ -25,7 +25,7 @@ export const spindlesOfFrame = 1200
 function ordinaryOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
   const isTroubled = chance.chance(0.05)
-  return { chance, isTroubled, ends: chance.whole(60, 130) * (isTroubled ? 3 : 1) }
+  return { chance, isTroubled, ends: chance.whole(60, 130) * (isTroubled ? 2 : 1) }
 }
 
 const weakOnes = (chance: Random, count: number) => Array.from({ length: count }, () => chance.whole(1, spindlesOfFrame))
@@ -47,7 +47,7 @@ function pickSpindles(chance: Random, weak: readonly number[], count: number) {
 export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   const { chance, isTroubled, ends } = ordinaryOn(world, frame, shift)
   const weak = [...lastingWeak(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
-  const patience = isTroubled ? 100 : 30
+  const patience = isTroubled ? 40 : 30
   const joinedAfter = (at: number, chance: Random) => at + (1 + patience * chance.next() ** 2) * MINUTE
 
   const ordinary = Array.from({ length: ends }, (): Break => {

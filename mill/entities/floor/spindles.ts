@@ -9,18 +9,24 @@ import { breaksOf, knownUntil, spindlesOfFrame, type Break } from './breaks'
 const emptyAfter = 30 * MINUTE
 const laggingFrom = 3
 
-const row = (backwardDingCode: number, from: number, to: number) => ({
-  backwardDingCode,
-  startTime: writeTime(new Date(from)),
-  endTime: writeTime(new Date(to)),
-  duration: Math.round((to - from) / 1000),
-})
+/** What still goes on has no end yet. */
+function row(backwardDingCode: number, from: number, to: number, shift: Shift, until: number) {
+  const isUnderWay = to > until && until < shift.end.getTime()
+  const known = Math.min(to, until)
+  return {
+    backwardDingCode,
+    startTime: writeTime(new Date(from)),
+    endTime: isUnderWay ? undefined : writeTime(new Date(known)),
+    duration: Math.round((known - from) / 1000),
+  }
+}
 
 /** Ends that were open for long, also if somebody has pieced them up since. */
-const emptyOn = (world: World, frame: Machine, shift: Shift, breaks = breaksOf(world, frame, shift)) =>
-  breaks.map(({ spindle, at, joined }) => ({ spindle, at, to: Math.min(joined, knownUntil(world, shift)) }))
-    .filter(({ at, to }) => to - at > emptyAfter)
-    .map(({ spindle, at, to }) => row(spindle, at, to))
+function emptyOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf(world, frame, shift)) {
+  const until = knownUntil(world, shift)
+  return breaks.filter(({ at, joined }) => Math.min(joined, until) - at > emptyAfter)
+    .map(({ spindle, at, joined }) => row(spindle, at, joined, shift, until))
+}
 
 function laggingOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf(world, frame, shift)) {
   const counts = new Map<number, number>()
@@ -37,7 +43,7 @@ export function weakTwistOn(world: World, frame: Machine, shift: Shift) {
     const from = shift.start.getTime() + chance.whole(0, 690) * MINUTE
     const spindle = chance.whole(1, spindlesOfFrame)
     const to = from + chance.whole(4, 30) * MINUTE
-    return { from, ...row(spindle, from, Math.min(to, until)), twistNum: chance.whole(780, 960) }
+    return { from, ...row(spindle, from, to, shift, until), twistNum: chance.whole(780, 960) }
   }).filter(({ from }) => from < until).map(({ from: _, ...spindle }) => spindle)
 }
 

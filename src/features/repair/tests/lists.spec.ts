@@ -104,6 +104,7 @@ test('a search leaves the faults that hold its word', async ({ signIn }) => {
 
 test('false repairs are shown by the process that is picked', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/repair/falseCompletionList?enableWorkProcedureFilter=1&yearMonth=2025-05' })
+  await expect(onTop(phone).getByRole('tab', { selected: true })).toContainText('全部')
   const [spinning, winding] = ['细纱', '络筒'].map(name => onTop(phone).getByRole('tab', { name }))
   for (const tab of [winding!, spinning!]) {
     await tab.tap()

@@ -148,6 +148,16 @@ test('a coach of several processes comes from the record to the machine that he 
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
 })
 
+test('behind the count of machines that wait for their hand-over are those of the chosen process', async ({ signIn }) => {
+  const phone = await signIn('yycz', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&title=未交接&status=0` })
+  for (const process of ['细纱', '打包']) {
+    const tab = onTop(phone).getByRole('tab', { name: new RegExp(`^${process}`) })
+    const [count] = /\d+/.exec((await tab.textContent())!)!
+    await tab.tap()
+    await expect(onTop(phone).getByRole('heading')).toHaveText(new RegExp(`^未交接\\D*${count}$`))
+  }
+})
+
 test('a machine wiped at night stands among those of its day, also one of a process without a tab', async ({ world, signIn }) => {
   const { detailList } = await phoneOf(world, 'ktwxg').get<{ detailList: { machineNo: string, teamLeaderStartTime: string, selfResult?: string }[] }>(
     'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
