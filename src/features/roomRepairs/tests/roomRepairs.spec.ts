@@ -49,6 +49,13 @@ test('who begins a report of his room gives up that of a public area', async ({ 
   await expect(message(phone)).toHaveText('请选择损坏类型')
 })
 
+test('who comes before his home knew where he lives reports of his room all the same', async ({ world, signIn }) => {
+  world.switches.delay(500, 'getCheckInByWorkCodeAndType')
+  const phone = await signIn('xswxg', { at: 'mod/mylife/repair' })
+  await expect(onTop(phone).getByText('东区1号楼101')).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '水电' })).toBeEnabled()
+})
+
 test('what was begun for one room isn\'t reported of another', async ({ signIn }) => {
   const phone = await signIn('sczg', { at: 'mod/mylife/repair?aliasName=西区3号楼102&roomCode=A' })
   await tap(phone, '卫浴')
