@@ -9,13 +9,16 @@ async function fingersOn(page: Page, at?: () => number) {
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })), timestamp: at?.() })
 }
 
-/** Pulls the page down with a finger, far enough to refresh it. */
-export async function pullDown(page: Page) {
+/** Moves a finger down from a place. */
+export async function pull(page: Page, [x, y]: Finger, pixels: number) {
   const touch = await fingersOn(page)
-  await touch('touchStart', [200, 300])
-  for (let y = 320; y <= 500; y += 20) await touch('touchMove', [200, y])
+  await touch('touchStart', [x, y])
+  for (let moved = 20; moved <= pixels; moved += 20) await touch('touchMove', [x, y + moved])
   await touch('touchEnd')
 }
+
+/** Pulls the page down, far enough to refresh it. */
+export const pullDown = (page: Page) => pull(page, [200, 300], 200)
 
 /** Flings what is in the middle of the screen upwards. */
 export async function fling(page: Page) {

@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/gallery'
-import { message } from '../../../../tests/touch'
+import { message, pull } from '../../../../tests/touch'
 
 test.describe.configure({ mode: 'default' })
 
@@ -30,6 +30,10 @@ test('what is written stays until it has arrived, also when the sheet is closed'
   await expect(sheet.getByText('谢谢师傅')).toBeInViewport()
   await expect(line).toHaveValue('')
   await expect(phone.getByText('评论 34')).toBeVisible()
+
+  const { x, y } = (await sheet.getByRole('heading').boundingBox())!
+  await pull(phone, [x, y], 150)
+  await expect(sheet).toHaveCount(0)
 })
 
 test('the line to write stays above the keyboard and doesn\'t jump where the emoji take its place', async ({ openApp }) => {
