@@ -3,6 +3,7 @@ export { default as RequestAgain } from './RequestAgain.vue'
 export { default as RequestDetail } from './RequestDetail.vue'
 export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
+export { default as RequestPage } from './RequestPage.vue'
 export { isCurrentApprover, isForOthers } from './approver'
 export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {

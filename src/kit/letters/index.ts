@@ -1,4 +1,5 @@
 export { default as AnsweredCard } from './AnsweredCard.vue'
 export { default as Letter } from './Letter.vue'
 export { default as LetterForm } from './LetterForm.vue'
+export { default as LetterList } from './LetterList.vue'
 export type { Answer, LetterRecord, NewLetter } from './letter'

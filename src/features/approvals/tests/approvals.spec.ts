@@ -29,8 +29,8 @@ test('both leaders agree to what a worker has really tended, and his machines ar
     await onTop(leader).getByRole('listitem').first().filter({ hasText: worker.person.name }).tap()
     await expect(onTop(leader).getByText('看台系数 0.6')).toBeVisible()
     await agree(leader)
+    await expect.poll(waiting).toBe(before - 1)
     await expect(onTop(leader).getByRole('listitem')).toHaveCount(before - 1)
-    expect(await waiting()).toBe(before - 1)
   }
 
   const phone = await signIn('xsdcg')
