@@ -28,7 +28,7 @@ test('a regrind marks its day on the board, and tells how thick the rollers were
   await newest.getByRole('button', { name: '18日' }).tap()
   const record = phone.getByRole('dialog')
   await expect(record).toContainText('3号细纱机')
-  await expect(record.getByText('27.4mm')).toBeVisible()
+  await expect(record.getByText('27.4mm', { exact: true })).toBeVisible()
   await expect(record).toContainText(/上次皮辊复磨后直径\s*\d+(\.\d)?mm/)
 })
 

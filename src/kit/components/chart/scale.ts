@@ -18,6 +18,7 @@ export function scaleOf(values: readonly (number | null)[], given: Ends = {}, fr
 function endsOf(values: readonly number[], given: Ends, from: 'zero' | 'lowest') {
   const lowest = Math.min(...values)
   const highest = given.max ?? Math.max(...values)
+  const roundStep = values.every(Number.isInteger) ? wholeStep : anyStep
   if (from === 'zero' || given.min !== undefined || !(lowest < highest)) {
     const min = given.min ?? Math.min(0, lowest)
     return { min, max: min + divisions * roundStep((Math.max(min, highest) - min || 1) / divisions) }
@@ -36,7 +37,10 @@ export function tickTexts({ ticks }: Scale, decimals?: number): string[] {
   return ticks.map(tick => String(+tick.toFixed(places)))
 }
 
-function roundStep(step: number) {
+function anyStep(step: number) {
   const power = 10 ** Math.floor(Math.log10(step))
   return [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10].find(round => round * power >= step * 0.999999)! * power
 }
+
+/** There is no half a spindle. */
+const wholeStep = (step: number) => Math.ceil(anyStep(Math.max(1, step)))

@@ -24,8 +24,9 @@ describe('the scale', () => {
   it.each([
     ['ends at a round number above the highest value', [3, 23.4], {}, '0 5 10 15 20 25'],
     ['leaves no room above a round value', [30], {}, '0 6 12 18 24 30'],
-    ['stands without any value', [null], {}, '0 0.2 0.4 0.6 0.8 1'],
-    ['stands where all is 0', [0, 0], {}, '0 0.2 0.4 0.6 0.8 1'],
+    ['stands without any value', [null], {}, '0 1 2 3 4 5'],
+    ['stands where all is 0', [0, 0], {}, '0 1 2 3 4 5'],
+    ['parts nothing that is counted', [4, 2], {}, '0 1 2 3 4 5'],
     ['reaches below 0', [-4, 6], {}, '-4 -2 0 2 4 6'],
     ['keeps the ends it is given', [88, 97], { min: 80, max: 100 }, '80 84 88 92 96 100'],
     ['tells small steps apart', [0.07], {}, '0 0.015 0.03 0.045 0.06 0.075'],
