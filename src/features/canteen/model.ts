@@ -18,7 +18,12 @@ export interface Menu {
 
 export const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 
-const mealNames = asSent(['早餐', '中餐', '晚餐', '夜宵'])
+/** The meals of a day in their order, as the back end names them, and as the user reads them. */
+export const mealTexts = asSent({
+  早餐: 'menu_time_module.breakfast', 中餐: 'menu_time_module.lunch', 晚餐: 'menu_time_module.dinner', 夜宵: 'menu_time_module.nightSnack',
+} as const)
+type MealName = keyof typeof mealTexts
+export const mealNames = Object.keys(mealTexts) as MealName[]
 
 interface MealTime { mealTypeName?: Text, startTime?: Text, endTime?: Text }
 
@@ -41,7 +46,7 @@ export function servedAt(meal: string, restaurant: Restaurant | undefined) {
   return time && `${time.startTime?.slice(0, 5)}-${time.endTime?.slice(0, 5)}`
 }
 
-interface Meal { name: string, dishes: { kind: string, names: string[] }[] }
+interface Meal { name: MealName, dishes: { kind: string, names: string[] }[] }
 
 /** What there is on a day, Monday being 0: meal by meal, and by classes of dishes. */
 export function mealsOn(day: number, rows: readonly DishRow[] = []): Meal[] {
@@ -56,5 +61,3 @@ export function mealsOn(day: number, rows: readonly DishRow[] = []): Meal[] {
     return { name, dishes: [...dishes].map(([kind, names]) => ({ kind, names })) }
   }).filter(({ dishes }) => dishes.length)
 }
-
-export const namesOfMeals = mealNames
