@@ -95,8 +95,10 @@ export const startedAsked = (call: Call, workshops = workshopsOf(call.world, cal
 
 const asPlanned = (world: World, { started, planned }: Wiping) => dayOfWork(world, started!) === planned
 
-const accuracy = (world: World, some: readonly Wiping[]) =>
-  Math.round(average(some.map(wiping => asPlanned(world, wiping) ? 100 : 0)) ?? 0)
+function accuracy(world: World, some: readonly Wiping[]) {
+  const share = average(some.map(wiping => asPlanned(world, wiping) ? 100 : 0))
+  return share === undefined ? undefined : Math.round(share)
+}
 
 /** The wiping of an id, for those whom its workshop concerns. */
 export function wipingFor({ world, user }: Pick<Call, 'world' | 'user'>, id: unknown): Wiping {

@@ -130,13 +130,15 @@ it('tells the park manager of each month of a year what that month tells', async
 })
 
 it('counts with a month of the past what is mended only now', async () => {
-  const { get, post } = phoneOf(world, 'xswxg')
-  const april = async () => (await get<{ taskMonthVoList: { finishedTotal: number }[] }[]>(at('getFactoryMonthTaskTrend'), { year: 2025 }))[0]!.taskMonthVoList[2]!
-  const before = await april()
-  const { taskList } = await get<{ taskList: { taskId: string; taskStatus: number }[] }>(at('getMonthMyTaskList'), { yearMonth: '2025-04' })
-  const { taskId } = taskList.find(task => task.taskStatus === 1)!
+  const { get, post } = phoneOf(createWorld({ start: '2025-06-01 09:30:00' }), 'xswxg')
+  const may = async () => (await get<{ taskMonthVoList: { month: number; finishedTotal: number }[] }[]>(at('getFactoryMonthTaskTrend'), { year: 2025 }))[0]!.taskMonthVoList.find(({ month }) => month === 5)!
+  const before = await may()
+  const night = { planStartTimeX: '2025-05-31 22:00:00', planEndTimeX: '2025-06-01 10:00:00' }
+  const { taskList } = await get<{ taskList: { taskId: string; mechanicStatus: number }[] }>(at('getTaskAcceptList'), night)
+  const { taskId } = taskList.find(task => task.mechanicStatus === 0)!
+  await post(at('grab'), undefined, { taskId })
   await post(at('complete'), { taskId, mechanicRecord: '备件到了', mechanicFiles: 'photo-1' })
-  expect(await april()).toEqual({ ...before, finishedTotal: before.finishedTotal + 1 })
+  expect(await may()).toEqual({ ...before, finishedTotal: before.finishedTotal + 1 })
 })
 
 it.each([

@@ -1,8 +1,8 @@
-import { MINUTE } from '../../clock'
+import { HOUR, MINUTE } from '../../clock'
 import { crews, electricAlarms, electricians } from '../../data/crews'
 import { photosOf } from '../../data/photos'
 import { ratings, recordsOf, sceneOf } from '../../data/repairs'
-import type { Random } from '../../random'
+import { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
 import { machines, type Machine } from '../machines'
 import { people, worksFor, type Person } from '../people'
@@ -109,7 +109,11 @@ function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
       trade = 'mechanic'
     }
   }
-  if (chance.chance(0.03)) return // waits for a spare part
+  if (chance.chance(0.03)) {
+    // Waits a day or two for a spare part. Its chance is its own from here on, so that the tasks after it stay as they are.
+    chance = new Random(`spare part ${task.taskId}`)
+    last = new Date(last.getTime() + chance.whole(20, 50) * HOUR)
+  }
 
   const [doneBy, done] = [trade, doWork(chance, trade, task.description)]
   then(8, 75, at => finish(task, doneBy, done, at))

@@ -75,6 +75,12 @@ export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: R
   return (Array.isArray(reply) ? reply : reply?.details) ?? []
 }
 
+/** What the rewards and deductions of a month come to. */
+export async function getExtra(of: { by: PayKind, yearMonth: string }) {
+  const entries = (await Promise.all((['reward', 'punishment'] as const).map(type => getRewards({ ...of, type })))).flat()
+  return entries.reduce((sum, { reward, punishment }) => sum + (reward ?? 0) - Math.abs(punishment ?? 0), 0)
+}
+
 /** The best of the user's post in a shift or month. */
 export const getRanking = async (of: { workStartTime: string } | { yearMonth: string }) =>
   (await apiGet<{ rank?: number, avatar?: string, jobName?: string }[] | null>({ url: income('rank/list'), params: of }) ?? [])
