@@ -1,6 +1,6 @@
 import { answer } from './answer'
 import { FileAnswer } from './endpoints'
-import { issueTokens } from './entities/session'
+import { issueTokens } from './entities/session/tokens'
 import { personBy } from './entities/people'
 import type { World } from './world'
 

@@ -1,68 +1,25 @@
-import { createHmac, randomUUID } from 'node:crypto'
-import { HOUR, MINUTE } from '../clock'
+import { MINUTE } from '../clock'
 import { endpoints, open, refuse } from '../endpoints'
 import { readPassword } from '../password'
 import { defineEntity, type World } from '../world'
 import { levelOf } from './growth'
 import { avatarOf, departmentName, jobOf, people, personBy, type Person } from './people'
+import { accountClosed, endSession, issueTokens, readHandover, readToken } from './session/tokens'
 import { takeCode } from './smsCodes'
 
 export const demoPassword = 'mill1234'
 
-const accountClosed = '该账号已注销'
-
-const tokenLife = 12 * HOUR
-const refreshLife = 30 * 24 * HOUR
-const handoverLife = 5 * MINUTE
 const wrongTries = 5
 const lockTime = 30 * MINUTE
 
-const sessions = defineEntity('sessions', () => ({
+const accounts = defineEntity('accounts', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number; last: Date }>(),
-  /** Signed out. */
-  ended: new Set<string>(),
   /** User names that another app has vouched for and that may sign in once. */
   vouched: new Set<string>(),
   /** User ids by WeChat identity. */
   inWechat: new Map<string, string>(),
 }))
-
-const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
-
-/** A token carries its user and its end, so that phones stay signed in when the mill starts again. */
-function writeToken(world: World, person: Person, session: string, kind: 'access' | 'refresh', life: number) {
-  const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, session].join('.')
-  return `${text}.${sign(text)}`
-}
-
-function readToken(world: World, token: string, expected: 'access' | 'refresh') {
-  const [text, signature] = [token.slice(0, token.lastIndexOf('.')), token.slice(token.lastIndexOf('.') + 1)]
-  const [kind, userId = '', until, ended, session = ''] = text.split('.')
-  const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
-    && Number(ended) === world.switches.ended && !sessions(world).ended.has(session)
-  const person = good && personBy(world, 'userId', userId)
-  if (person && person.hasLeft) refuse(accountClosed, 424)
-  return person ? { person, session } : refuse('登录已过期，请重新登录', 424)
-}
-
-export const issueTokens = (world: World, person: Person, session: string = randomUUID()) => ({
-  access_token: writeToken(world, person, session, 'access', tokenLife),
-  refresh_token: writeToken(world, person, session, 'refresh', refreshLife),
-  token_type: 'Bearer',
-  expires_in: tokenLife / 1000,
-})
-
-/** What another app of the mills hands over with its user. */
-export function writeHandover(world: World, username: string) {
-  const text = `${username}.${world.now().getTime() + handoverLife}`
-  return `${text}.${sign(text)}`
-}
-
-function readHandover(world: World, token: string) {
-  const [username = '', until, signature] = token.split('.')
-  return sign(`${username}.${until}`) === signature && Number(until) > world.now().getTime() ? username : undefined
-}
 
 const bearer = (authorization = '') => authorization.replace(/^Bearer /i, '')
 
@@ -71,17 +28,17 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
   return readToken(world, bearer(authorization), 'access').person
 }
 
-export const passwordOf = (world: World, person: Person) => sessions(world).passwords.get(person.userId) ?? demoPassword
+export const passwordOf = (world: World, person: Person) => accounts(world).passwords.get(person.userId) ?? demoPassword
 
 /** Wrong passwords are forgotten with the lock that they have led to. */
 function wrongTriesOf(world: World, { userId }: Person) {
-  const wrong = sessions(world).wrong.get(userId)
+  const wrong = accounts(world).wrong.get(userId)
   return wrong && world.now().getTime() - wrong.last.getTime() < lockTime ? wrong.times : 0
 }
 
 function checkPassword(world: World, person: Person | undefined, sent: unknown): Person {
   if (!person) refuse('用户名或密码错误')
-  const { wrong } = sessions(world)
+  const { wrong } = accounts(world)
   const times = wrongTriesOf(world, person)
   if (times >= wrongTries) refuse('用户帐号已被锁定，请联系管理员')
   if (readPassword(sent) !== passwordOf(world, person)) {
@@ -96,7 +53,7 @@ interface MobileGrant { mobile: string; code: string; socialCode?: string }
 
 /** "SMS@" and a phone number with the code sent to it, "SSO@" and a user name vouched for before, or "WX@" and an identity. */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
-  const { vouched, inWechat } = sessions(world)
+  const { vouched, inWechat } = accounts(world)
   const [way, name = ''] = String(mobile).split('@')
   if (way === 'SSO') return (vouched.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
   if (way === 'WX') {
@@ -130,28 +87,28 @@ export default endpoints({
   'POST auth/token/zlSsoDecrypt': open(({ world, body }) => {
     const name = readHandover(world, String(body))
     if (!name || !personBy(world, 'username', name)) refuse('SSO Token 无效')
-    sessions(world).vouched.add(name)
+    accounts(world).vouched.add(name)
     return name
   }),
 
-  'DELETE auth/token/logout': ({ world, headers }) => void sessions(world).ended.add(readToken(world, bearer(headers.authorization), 'access').session),
+  'DELETE auth/token/logout': ({ world, headers }) => endSession(world, bearer(headers.authorization)),
 
   'GET admin/user/info': ({ world, user }) => ({
     ...profileOf(user),
     userLevelsVO: { level: levelOf(world, user) },
-    firstLogin: user.username === 'first' && !sessions(world).passwords.has(user.userId),
+    firstLogin: user.username === 'first' && !accounts(world).passwords.has(user.userId),
   }),
 
   'PUT admin/user/password': ({ world, user, body }) => {
     if (readPassword(body.oldPassword) !== passwordOf(world, user)) refuse('旧密码错误')
-    sessions(world).passwords.set(user.userId, readPassword(body.newPassword))
+    accounts(world).passwords.set(user.userId, readPassword(body.newPassword))
   },
 
   'PUT admin/register/password': open(({ world, body }) => {
     const person = (takeCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
     if (person.hasLeft) refuse(accountClosed)
-    sessions(world).passwords.set(person.userId, readPassword(body.password))
-    sessions(world).wrong.delete(person.userId)
+    accounts(world).passwords.set(person.userId, readPassword(body.password))
+    accounts(world).wrong.delete(person.userId)
   }),
 
   'DELETE admin/user/own': ({ user }) => { user.hasLeft = true },

@@ -1,8 +1,9 @@
 import { writeTime } from '../clock'
 import { checkItemsOf } from '../data/wipings'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { machineRow, startedAsked, wipingFor } from './wipings'
+import { startedAsked, wipingFor } from './wipings'
 import { measuresOf, standards } from './wipings/measures'
+import { machineRow } from './wipings/rows'
 import { isPassed, keepScores, scoresOf, type Sheet, type Side } from './wipings/scores'
 import { canLead, isDone, type Wiping } from './wipings/wiping'
 

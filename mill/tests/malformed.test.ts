@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { allEndpoints, answer } from '../answer'
 import { personBy } from '../entities/people'
-import { issueTokens } from '../entities/session'
+import { issueTokens } from '../entities/session/tokens'
 import { createWorld } from '../world'
 
 const names = ['yearMonth', 'planStartTime', 'planStartTimeX', 'planEndTimeX', 'workStartTime', 'planTime', 'factoryCode', 'workCode', 'id', 'current', 'size', 'processType']

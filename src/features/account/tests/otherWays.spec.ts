@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { people, personBy } from '../../../../mill/entities/people'
-import { writeHandover } from '../../../../mill/entities/session'
+import { writeHandover } from '../../../../mill/entities/session/tokens'
 import { smsCodes } from '../../../../mill/entities/smsCodes'
 import { expect, test } from '../../../../tests/fixture'
 import { message } from '../../../../tests/touch'

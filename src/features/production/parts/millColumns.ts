@@ -1,7 +1,7 @@
 import { twoDecimals } from '@/core'
 import type { Column } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import type { MillFigures } from '../parkFigures'
+import type { MillFigures } from '../api'
 
 const figure = (key: keyof MillFigures, title: TextKey, unit: TextKey): Column<MillFigures> =>
   ({ key, title: t(title), unit: `(${t(unit)})`, figure: twoDecimals })

@@ -1,0 +1,4 @@
+export * from './shifts'
+export * from './months'
+export * from './parks'
+export * from './problemSheets'

@@ -1,0 +1,47 @@
+import { apiPost } from '@/core'
+import { codeOf, RecheckStatus } from '../model'
+import { tasks } from './address'
+import { getTask } from './tasks'
+
+export interface RepairRecord {
+  taskId: string
+  mechanicRecord: string
+  /** Ids of uploaded files, joined by "," */
+  mechanicFiles: string
+}
+
+export const grab = (taskId: string) => apiPost({ url: tasks('grab'), params: { taskId } })
+export const grabAll = (taskIds: string[]) => apiPost({ url: tasks('batchGrap'), data: taskIds })
+export const complete = (record: RepairRecord) => apiPost({ url: tasks('complete'), data: record })
+export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
+  apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
+/** With a record when the mechanic has done his part, without one when the electrician has to come first. */
+export const handToElectricians = (taskId: string, record?: RepairRecord) =>
+  apiPost({ url: tasks('transferToElectric'), data: { taskId, transferStatus: record ? 0 : 1, mechanicRecord: '', mechanicFiles: '', ...record } })
+export const giveToMechanic = (taskId: string) => apiPost({ url: tasks('transferToMechanic'), params: { taskId } })
+export const giveToElectrician = (taskId: string) => apiPost({ url: tasks('transferToOtherElectric'), params: { taskId } })
+export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFinish'), data: [taskId] })
+
+export const recheck = (taskIds: string[], repaired: boolean) =>
+  apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
+
+/** Several tasks are rechecked together or not at all: one tells of all. */
+export const isRechecked = async (taskId: string | undefined, repaired: boolean) =>
+  !!taskId && codeOf((await getTask(taskId))?.recheckStatus) === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
+
+/** Whether the back end has this record of a repair: its photos are in no other. */
+export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
+  const task = await getTask(taskId)
+  return task?.mechanicFiles === mechanicFiles || task?.electricFiles === mechanicFiles
+}
+
+export interface Rating {
+  taskId: string
+  evaluateStatus: number
+  evaluateRemark: string
+  evaluateFiles: string
+}
+
+export const rate = (rating: Rating) => apiPost({ url: tasks('evaluate'), data: rating })
+
+export const isRatedAs = async ({ taskId, evaluateStatus }: Rating) => codeOf((await getTask(taskId))?.evaluateStatus) === evaluateStatus
