@@ -26,7 +26,7 @@ const root = new URL('../src/features/', import.meta.url)
 /** Those that send forms and don't name them. */
 export const featuresWithoutForms = () => readdirSync(root).filter(feature => {
   const sources = readdirSync(new URL(feature, root), { recursive: true, encoding: 'utf8' }).filter(file => /\.(vue|ts)$/.test(file))
-  return !sources.includes('tests/forms.ts') && sources.some(file => readFileSync(new URL(`${feature}/${file}`, root), 'utf8').includes('useSubmit('))
+  return !sources.includes('tests/forms.ts') && sources.some(file => readFileSync(new URL(`${feature}/${file}`, root), 'utf8').match(/\buse(Submit|Action|Mark|FlowRequest)\b/))
 })
 
 export async function readForms() {

@@ -8,7 +8,7 @@ export { apiDelete, apiGet, apiPost, apiPut, apiRequest, apiUpload } from './req
 export { rowsOf, told, type ApiEnvelope, type Rows } from './requests/unwrap'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'
 export { callPhoneWithPermission, showPermissionExplanation } from './feedback/permissions'
-export { beforeLogout, onSessionEnd } from './session/current'
+export { beforeLogout, onSessionEnd, sessionEnded } from './session/current'
 export type { SessionInfo } from './session/info'
 export { decryptPassword, encryptPassword } from './session/password'
 export type { RoleCode } from './session/roles'

@@ -44,6 +44,20 @@ export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}
 export const likePost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postLike', data: { postId, status: isSet ? 0 : 1 } })
 export const keepPost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postCollect', data: { postId, status: isSet ? 0 : 1 } })
 
+/** The back end gives no single post: it is looked up by its words. */
+export async function isMarked({ id, board, content, swap }: Post, mark: 'like' | 'favourite', isSet: boolean) {
+  const { records } = await findPosts({ current: 1, size: 100 }, { board, keyword: (swap?.reason ?? content) || undefined })
+  const post = records.find(post => post.id === id)
+  if (!post) throw new Error()
+  return post[mark].isSet === isSet
+}
+
+export async function isDeleted({ id }: Post) {
+  const { records, total } = await findPosts({ current: 1, size: 100 }, { mine: 'published' })
+  if (total > records.length) throw new Error()
+  return records.every(post => post.id !== id)
+}
+
 export const findComments = (postId: string, page: PageNumber) =>
   apiGet<Page<Comment>>({ url: 'forum/postComment/page', params: { postId, parentId: 0, ...page } })
 

@@ -1,6 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import { useOpenPage, usePageShown } from '@/core'
 import { now } from '@/platform'
+import { changes } from './changes'
 import { createLoader, type Load, type Loader, type Question, type Request } from './loader'
 import { retries } from './retries'
 
@@ -25,12 +26,19 @@ export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<neve
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
 
-  const { page } = useOpenPage()
+  // a home renews its cards by itself
+  if (lasting || useOpenPage().page.entry) return loader
+
   let leftAt = now().getTime()
-  watch(shown, isShown => {
-    if (!isShown) leftAt = now().getTime()
-    // a home renews its cards by itself
-    else if (!lasting && !page.entry && !loader.busy && now().getTime() - leftAt > freshFor) void loader.reload()
+  let seen = changes.value
+  watch([shown, changes], ([isShown, latest], [wasShown]) => {
+    if (!isShown) {
+      if (wasShown) leftAt = now().getTime()
+      return
+    }
+    const isOld = !wasShown && !loader.busy && now().getTime() - leftAt > freshFor
+    if (isOld || seen !== latest) void loader.reload()
+    seen = latest
   })
   return loader
 }

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { confirm, protect, type Failure } from '@/core'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
+import { noteChange } from '../data/changes'
 import { deliver, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './kept'
 import { useWheel } from './wheel'
@@ -16,7 +17,7 @@ interface Outcome<Args extends unknown[]> {
   /** What hasn't been done, told before the reason. */
   failure?: string
   after?: (...args: Args) => unknown
-  /** When it has failed, or nobody knows: what the user saw may be out of date. */
+  /** When it has failed, or nobody knows: what the user saw may be out of date. What his page has loaded renews itself. */
   failed?: () => unknown
 }
 
@@ -42,7 +43,9 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
       doubtful.delete(to)
     } catch (error) {
       if (isDoubtful(error)) doubtful.add(to)
-      if (!(error as Failure).$isAbortError) failed?.()
+      const { $isAbortError, $isNetworkUnavailable } = error as Failure
+      if (!$isAbortError) failed?.()
+      if (!$isAbortError && !$isNetworkUnavailable) noteChange()
       throw withTopic(error as Error, failure)
     }
   }
@@ -54,7 +57,9 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
     busy.value = false
     if (!done) return
     if (success) showToast(success, { icon: 'success' })
-    await after?.(...args)
+    const rest = after?.(...args)
+    noteChange()
+    await rest
   }
   return Object.defineProperty(tap, 'busy', { get: () => busy.value }) as typeof tap & { readonly busy: boolean }
 }

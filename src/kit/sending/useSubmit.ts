@@ -1,8 +1,9 @@
 import { onScopeDispose } from 'vue'
-import { confirm, showError, toAddress, topPage, useAppFacade, useOpenPage, type Failure, type OpenPage } from '@/core'
+import { confirm, onSessionEnd, sessionEnded, showError, toAddress, topPage, useAppFacade, useOpenPage, userAbort, type Failure, type OpenPage } from '@/core'
 import { isOurFault } from '@/core/errors'
 import { askUser, now, showToast } from '@/platform'
 import { t } from '@/texts'
+import { noteChange } from '../data/changes'
 import { deliver, findOut, hasArrivedMeanwhile, isDoubtful, reach, UnknownFate, wait, withTopic } from './deliver'
 import { textOf, type Sent } from './kept'
 import { askToReturn, leadBack } from './leadBack'
@@ -43,6 +44,7 @@ interface Arrival<What, Reply> {
 /** The forms that stand open, by their names: what has been sent outlives its form, and may find it opened again. */
 const open = new Map<string, { page: OpenPage, ledger: Ledger, leave: () => unknown }>()
 const lookedFor = new Set<string>()
+onSessionEnd(() => lookedFor.clear())
 
 const timeToRead = 1000
 
@@ -61,6 +63,8 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const address = toAddress(page.page, page.query)
   const name = draft?.name ?? `${address} ${failure ?? (question ? textFor(question) : '')}`
   const wheel = useWheel(null)
+  /** The next user of the phone neither sends what this one has begun, nor reads of it. */
+  const ended = sessionEnded()
 
   const own: Ledger = draft ?? createLedger(name, address, async () => missing?.() || textOf(await read?.()))
   const ledger = () => open.get(name)?.ledger ?? own
@@ -88,6 +92,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     if (question) await confirm(textFor(question))
     await ledger().note({ awaited: true, findable: !!arrived })
     const what = await read?.() as What
+    if (ended.aborted) throw userAbort()
     // where nothing tells, one question is enough
     for (const earlier of arrived ? ledger().sent : ledger().sent.slice(-1))
       if (await hasArrivedMeanwhile(finding(earlier))) return foundAs(earlier)
@@ -104,7 +109,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   async function settle(work: () => Promise<Arrival<What, Reply>>) {
     underWay.add(name)
-    const arrival = await work().catch(error => { void tellFailure(withTopic(error, failure)) })
+    const arrival = await work().catch(error => { if (!ended.aborted) void tellFailure(withTopic(error, failure)) })
     if (arrival) await tellSuccess(arrival)
     underWay.delete(name)
   }
@@ -119,15 +124,16 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     }
     void done?.(what, reply)
     await open.get(name)?.leave()
+    noteChange()
   }
 
   async function tellFailure(error: Error) {
-    const { $isAbortError, $isSessionInvalidated, $noSession } = error as Failure
-    if ($isSessionInvalidated || $noSession) return // he reads it after his next sign-in
+    const { $isAbortError, $isNetworkUnavailable } = error as Failure
     if (isOurFault(error)) console.error('[submit]', error)
     const isUnknown = error instanceof UnknownFate && !!arrived
     const isThere = open.get(name)?.page === topPage.value
 
+    if (!$isAbortError && !$isNetworkUnavailable) noteChange()
     if (isUnknown) void lookAgain()
     if (isThere || $isAbortError) {
       showError(error)
@@ -158,7 +164,8 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     lookedFor.add(name)
     let found: Sent | false | undefined
     do await reach()
-    while (!underWay.has(name) && ledger().awaited && (found = await look().catch(() => undefined)) === undefined)
+    while (!ended.aborted && !underWay.has(name) && ledger().awaited && (found = await look().catch(() => undefined)) === undefined)
+    if (ended.aborted) return
     lookedFor.delete(name)
     if (!underWay.has(name) && ledger().awaited) await settleAs(async () => found)
   }

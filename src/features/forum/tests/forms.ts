@@ -1,6 +1,7 @@
 import { posts } from '../../../../mill/entities/forum/posts'
+import { phoneOf } from '../../../../mill/phone'
 import type { FormSamples } from '../../../../tests/forms'
-import { choosePhoto, onTop, tap } from '../../../../tests/touch'
+import { answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
 
 export default {
   'post': {
@@ -25,5 +26,18 @@ export default {
     send: phone => phone.getByRole('dialog').getByRole('button', { name: '发送' }).tap(),
     path: /forum\/postComment$/,
     held: world => posts(world).flatMap(({ comments }) => comments).filter(({ content }) => content === '学到了，明天试试').length,
+  },
+  'deleted post': {
+    user: 'xswxg',
+    async at(world) {
+      await phoneOf(world, 'xswxg').post('forum/post', { board: 'life', content: '食堂的抓饭好吃' })
+      return 'mod/forum/userForum'
+    },
+    async send(phone) {
+      await onTop(phone).getByRole('listitem').filter({ hasText: '食堂的抓饭好吃' }).getByRole('button', { name: '删除' }).tap()
+      await answer(phone, '确定')
+    },
+    path: /forum\/post\/\d+$/,
+    held: world => -posts(world).length,
   },
 } satisfies FormSamples

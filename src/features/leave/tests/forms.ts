@@ -1,7 +1,15 @@
+import { personBy } from '../../../../mill/entities/people'
+import { Status, statusOf } from '../../../../mill/entities/workflow/request'
+import { requestsOf } from '../../../../mill/entities/workflow/store'
 import { phoneOf } from '../../../../mill/phone'
+import type { World } from '../../../../mill/world'
 import type { FormSamples } from '../../../../tests/forms'
-import { choosePicture, onTop, tap } from '../../../../tests/touch'
+import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
+import { ask } from './ask'
 import { pickDay } from './pickDay'
+
+const filed = async (world: World) => (await phoneOf(world, 'xsdcg').post('task/process-instance/queryMineStartWithLeave', { current: 1, size: 100 })).total
+const inState = (status: number) => (world: World) => requestsOf(world, personBy(world, 'username', 'xsdcg')!, 'P003').filter(request => statusOf(request) === status).length
 
 export default {
   'leave': {
@@ -16,6 +24,29 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'startProcessInstance',
-    held: async world => (await phoneOf(world, 'xsdcg').post('task/process-instance/queryMineStartWithLeave', { current: 1, size: 100 })).total,
+    held: filed,
+  },
+  'leave taken back': {
+    user: 'xsdcg',
+    at: async world => `mod/leave/leaveApplicationDetail?processInstanceId=${await ask(world)}`,
+    async send(phone) {
+      await tap(phone, '撤销')
+      await answer(phone, '确定')
+    },
+    path: 'cancelProcessInstance',
+    held: inState(Status.withdrawn),
+  },
+  'deleted leave': {
+    user: 'xsdcg',
+    async at(world) {
+      await phoneOf(world, 'xsdcg').post('task/task/cancelProcessInstance', { processInstanceId: await ask(world) })
+      return 'mod/leave/leaveHistory'
+    },
+    async send(phone) {
+      await onTop(phone).getByRole('button', { name: '删除' }).first().tap()
+      await answer(phone, '确定')
+    },
+    path: 'deleteProcessInstance',
+    held: async world => -await filed(world),
   },
 } satisfies FormSamples

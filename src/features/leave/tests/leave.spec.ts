@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { requestsOf } from '../../../../mill/entities/workflow/store'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, choosePicture, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { ask } from './ask'
 import { pickDay } from './pickDay'
 
 const list = 'mod/approval/approvalList?type=leave&itemCode=P003'
@@ -74,10 +74,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
 
 test('of two leaders the faster one decides, and of what is withdrawn nobody does', async ({ world, signIn }) => {
   const worker = phoneOf(world, 'csdcg')
-  const ask = (day: string) => worker.post('task/process-instance/startProcessInstance', {
-    flowId: 'P003', paramMap: { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0, leaveType: '1', leaveTypeName: '事假', remark: '回老家办理证件' },
-  })
-  await ask('2025-06-24')
+  await ask(world, 'csdcg')
   const [fast, slow] = [await signIn('bczz', { at: list }), await signIn('bccoach', { at: list })]
   const open = async (phone: Page) => {
     await tasks(phone).first().filter({ hasText: worker.person.name }).tap()
@@ -99,13 +96,25 @@ test('of two leaders the faster one decides, and of what is withdrawn nobody doe
   await expect(onTop(slow).locator('.step').filter({ hasText: phoneOf(world, 'bczz').person.name })).toContainText('同意')
 
   await goBack(slow)
-  await ask('2025-06-26')
+  const processInstanceId = await ask(world, 'csdcg', '2025-06-26')
   await slow.reload()
   await open(slow)
-  const { processInstanceId } = requestsOf(world, worker.person, 'P003')[0]!
   await worker.post('task/task/cancelProcessInstance', { processInstanceId })
   await agree(slow)
   await expect(message(slow)).toHaveText('该申请已处理')
   await expect(onTop(slow).getByText('已撤销').first()).toBeVisible()
   await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
+})
+
+test('who takes back what he has taken back on another phone reads so, and how it stands', async ({ world, signIn }) => {
+  const { post } = phoneOf(world, 'xsdcg')
+  const processInstanceId = await ask(world)
+  const phone = await signIn('xsdcg', { at: `mod/leave/leaveApplicationDetail?processInstanceId=${processInstanceId}` })
+  await expect(onTop(phone).getByRole('button', { name: '撤销' })).toBeVisible()
+  await post('task/task/cancelProcessInstance', { processInstanceId })
+  await tap(phone, '撤销')
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('审批已结束，不能撤销')
+  await expect(onTop(phone).getByRole('button', { name: '撤销' })).toHaveCount(0)
+  await expect(onTop(phone).getByText('已撤销').first()).toBeVisible()
 })

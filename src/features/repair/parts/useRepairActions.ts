@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { useAppFacade } from '@/core'
+import { triggerRefresh } from '@/home'
 import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
@@ -25,14 +26,17 @@ export type RepairActions = ReturnType<typeof useRepairActions>
 interface Grab {
   success?: string
   failure?: string
-  /** Where a grabbed task isn't just loaded again. */
+  /** Where a grabbed task is shown elsewhere. */
   grabbed?: () => unknown
 }
 
-/** What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. */
+/**
+ * What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. The home shows it also
+ * when the answer finds him elsewhere; `reload` is for what stands on a page.
+ */
 export function useRepairActions(
   viewer: Viewer,
-  reload: () => unknown,
+  reload?: () => unknown,
   { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), grabbed }: Grab = {},
 ) {
   const { navigateBack, showToast } = useAppFacade()
@@ -40,12 +44,16 @@ export function useRepairActions(
 
   /** Tasks as they were before he did something to them. They stand there until the list has come anew. */
   const outdated = new WeakSet<MaintenanceTask>()
+  const renewAll = () => {
+    triggerRefresh('repair')
+    return reload?.()
+  }
   const renew = (task: MaintenanceTask) => {
     outdated.add(task)
-    return reload()
+    return renewAll()
   }
   /** A second tap on what is done already is none. */
-  const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload() : act(task)
+  const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? renewAll() : act(task)
 
   /** What his part of a task looks like when something has been done to it: that tells it also where no answer came. */
   const looks = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
@@ -58,7 +66,7 @@ export function useRepairActions(
   const isGone = looks(({ status }, isOwn) => !isOwn || status !== TradeStatus.inRepair)
 
   const act = (send: (taskId: string) => Promise<unknown>, arrived: typeof isMine, success: string, failure: string, question?: string) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: reload })
+    useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: renewAll })
 
   const askElectriciansFirst =
     act(taskId => api.handToElectricians(taskId), isGone, succeeded(t('task_module.priorityTransferElectric')), t('task_module.transferElectricFailed'))
@@ -66,7 +74,7 @@ export function useRepairActions(
 
   /** With his verdict the foreman's visit to the page is over. */
   const judge = (repaired: boolean, question: string) =>
-    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, arrived: ({ taskId }) => api.isRechecked(taskId, repaired), failure: t('repair_module.operationFailed'), after: navigateBack, failed: reload })
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, arrived: ({ taskId }) => api.isRechecked(taskId, repaired), failure: t('repair_module.operationFailed'), after: task => { void renew(task); navigateBack() }, failed: renewAll })
 
   const completion = {
     confirmText: t('task_module.repairComplete'),
@@ -98,7 +106,7 @@ export function useRepairActions(
     closeRecord,
     isMine,
 
-    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { arrived: isMine, success, failure, after: grabbed ?? renew, failed: reload })),
+    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { arrived: isMine, success, failure, after: task => { void renew(task); grabbed?.() }, failed: renewAll })),
 
     complete: once(async task => {
       if (!viewer.electric) return askRecord('complete', task)

@@ -67,6 +67,17 @@ export default {
     path: 'deleteMachineAllocationPerson',
     held: async world => (await machines(world)).filter(({ jobNumber }) => !jobNumber).length,
   },
+  'somebody taken from all machines': {
+    user: 'zlzz',
+    at: management,
+    async send(phone) {
+      await onTop(phone).getByRole('tab', { name: '人员替换' }).tap()
+      await onTop(phone).locator('.person').filter({ hasText: leaver.name }).getByRole('button', { name: '删除' }).tap()
+      await confirm(phone)
+    },
+    path: 'deleteMachineAllocationPerson',
+    held: async world => (await machines(world)).some(({ jobNumber }) => jobNumber === leaver.workCode) ? 0 : 1,
+  },
   'replacement': {
     user: 'zlzz',
     at: management,

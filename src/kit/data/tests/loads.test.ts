@@ -1,5 +1,6 @@
 import { nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { noteChange } from '../changes'
 import { useDict } from '../useDict'
 import { useLastKnown } from '../useLastKnown'
 import { tryAgain, useLoad } from '../useLoad'
@@ -160,6 +161,25 @@ describe('useLoad', () => {
     await settled()
     expect(told()).toBe('ready 31 breaks')
     vi.useRealTimers()
+  })
+
+  it('renews what the user has changed, and what stands under another page once he is back', async () => {
+    const { asked, told } = open()
+    asked[0]!.answer(['a fault'])
+    await settled()
+    noteChange()
+    await nextTick()
+    expect([told(), asked.length]).toEqual(['ready a fault', 2])
+    asked[1]!.answer([])
+    await settled()
+    page.shown.value = false
+    await nextTick()
+    noteChange()
+    await nextTick()
+    expect(asked.length).toBe(2)
+    page.shown.value = true
+    await nextTick()
+    expect(asked.length).toBe(3)
   })
 
   it('takes no answer after its page has closed', async () => {

@@ -70,6 +70,21 @@ test('a report of which nobody knows whether it has arrived is looked for again 
   expect(await held(world)).toBe(1)
 })
 
+test('who signs in next reads nothing of what another has sent, nor does his phone look for it', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await sendInVain(phone, world)
+  await goBack(phone)
+  await phone.getByText('我的', { exact: true }).tap()
+  await tap(phone, '退出登录')
+  await answer(phone, '确定')
+  await (await openLogin(phone))('xswxg', 'mill1234')
+  await expect(onTop(phone).getByRole('button', { name: '维修上报' })).toBeVisible()
+  world.switches.clear()
+  world.clock.advance(20_000)
+  await phone.waitForTimeout(4000)
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a slow answer is still an answer, and its sender need not wait in the form', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
