@@ -1,7 +1,15 @@
 import { posts } from '../../../../mill/entities/forum/posts'
 import { phoneOf } from '../../../../mill/phone'
-import type { FormSamples } from '../../../../tests/forms'
+import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
+
+const mark = (name: string, path: string, by: 'likedBy' | 'keptBy'): FormSample => ({
+  user: 'xsdcg',
+  at: 'mod/main/forum',
+  send: phone => onTop(phone).getByRole('listitem').first().getByRole('button', { name }).tap(),
+  path,
+  held: world => posts(world).filter(post => post[by].has(phoneOf(world, 'xsdcg').person)).length,
+})
 
 export default {
   'post': {
@@ -27,6 +35,8 @@ export default {
     path: /forum\/postComment$/,
     held: world => posts(world).flatMap(({ comments }) => comments).filter(({ content }) => content === '学到了，明天试试').length,
   },
+  'like': mark('点赞', 'postLike', 'likedBy'),
+  'favourite': mark('收藏', 'postCollect', 'keptBy'),
   'deleted post': {
     user: 'xswxg',
     async at(world) {

@@ -28,6 +28,16 @@ export default {
   },
   'like': mark('点赞', 'likeCount', /videoLike$/),
   'favourite': mark('收藏', 'collectCount', /videoCollect$/),
+  'like of a comment': {
+    user: 'zldcg',
+    at: 'mod/main/video',
+    async send(phone) {
+      if (!await phone.getByRole('dialog').count()) await onTop(phone).locator(present).getByRole('button', { name: '评论' }).tap()
+      await phone.getByRole('dialog').getByRole('button', { name: '点赞' }).first().tap()
+    },
+    path: 'videoCommentLike',
+    held: async world => (await phoneOf(world, 'zldcg').get('admin/videoComment/page', { videoId: '7001', parentId: '0', current: '1', size: '20' })).records[0].isLike,
+  },
   'removed favourite': {
     user: 'xscoach',
     at: 'mod/video/video-collect',
