@@ -34,7 +34,7 @@ test('texts are joined with their values in one way', async () => {
 
 test('a date beside Uyghur words is set apart from them, and they from each other', async () => {
   await startIn('ug-CN')
-  expect(dateText({ year: 2025, month: 3 })).toBe('2025-يىل 3-ئاي')
-  expect([count(33, 'سېكۇنت'), count(12, '-كۈن')]).toEqual(['33\u00a0سېكۇنت', '12-كۈن'])
+  expect(dateText({ year: 2025, month: 3 })).toBe('2025-\u2060يىل 3-\u2060ئاي')
+  expect([count(33, 'سېكۇنت'), count(12, '-كۈن')]).toEqual(['33\u00a0سېكۇنت', '12-\u2060كۈن'])
   expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى：\u20682025-03-01\u2069')
 })

@@ -1,6 +1,6 @@
-import { displayValue } from '@/core'
+import { displayValue, NO_VALUE } from '@/core'
 import type { Column } from '@/kit'
-import { t, type TextKey } from '@/texts'
+import { count, t, type TextKey } from '@/texts'
 import type { FrameBreaks } from '../api'
 import { emptySpindles, laggingSpindles, startBreaks, weakTwistSpindles } from '../routes'
 
@@ -35,7 +35,7 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
     weakTwist: figure('weakTwistDingCount', 'fineSpinningBreak.weakTwistSpindle', weakTwistSpindles),
     wiped: {
       ...figure('lastWipDay', 'fineSpinningBreak.lastWipeTime'),
-      figure: { suffix: t('home_fine_spinning_break.daysAgo') },
+      format: ({ lastWipDay }) => lastWipDay == null ? NO_VALUE : count(lastWipDay, t('home_fine_spinning_break.daysAgo')),
     },
     track: figure('trackNum', 'fineSpinningBreak.trackNumber'),
   } satisfies Record<string, Column<FrameBreaks>>

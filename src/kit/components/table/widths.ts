@@ -5,6 +5,7 @@ const uyghur = /[\u0600-\u06ff]/
 
 /** In ems and only roughly, but rather too much than too little: enough to share a screen's width among columns. */
 const letterWidths: readonly [RegExp, number][] = [
+  [/[\u200b-\u200f\u2060-\u2069]/, 0], // they only say how the others stand
   [chinese, 1],
   [/[\u0633\u0634]/, 1.07], // س ش
   [/[\u062c\u062e\u0686\u06be]/, 0.75], // ج خ چ ھ
@@ -35,7 +36,7 @@ const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u20
 export const breakable = (text: string) =>
   apart(text).replace(/[\u4e00-\u9fff]{4,}/g, word => `${word.slice(0, Math.ceil(word.length / 2))}\u200b${word.slice(Math.ceil(word.length / 2))}`)
 
-const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?!\d)/)
+const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 const longestWord = (text: string) => Math.max(...wordsOf(text).map(widthOf))
 
 /** What a text needs at least; a Chinese word may be broken after so many characters. */
