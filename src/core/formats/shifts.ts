@@ -14,7 +14,7 @@ export function normalizeShiftName(shiftCodeName: string | null | undefined): st
 
 /** "早班" in the user's language; a name that nobody knows stays as it was sent. */
 export function shiftInWords(shiftCodeName: string | null | undefined): string {
-  const words = { 早班: t('morningShift'), 晚班: t('eveningShift'), 白班: t('home_module.dayShift') }
+  const words = { 早班: t('morningShift'), 晚班: t('eveningShift'), 白班: t('home_module.dayShift'), 休息: t('shiftOff') }
   return words[shiftCodeName as '早班'] ?? shiftCodeName ?? ''
 }
 

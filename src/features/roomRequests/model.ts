@@ -1,3 +1,4 @@
+import { roomState } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
 import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/kit/approval'
@@ -41,7 +42,7 @@ const tones: Record<string, RequestState['tone']> = { 2: 'action', 3: 'alarm', 4
 
 /** Drafts and what was withdrawn have no tab. */
 export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>
-  entries.map(({ value, label }) => ({ value, text: label, tone: tones[value] ?? 'waiting', isRare: value === '0' || value === '4' }))
+  entries.map(({ value, label }) => ({ value, text: roomState(value) ?? label, tone: tones[value] ?? 'waiting', isRare: value === '0' || value === '4' }))
 
 // What administrators read
 

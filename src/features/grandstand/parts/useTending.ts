@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { useSystemStore } from '@/core'
+import { shiftInWords, useSystemStore } from '@/core'
 import { useChoice, useLoad, usePeriod, type Column } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
@@ -15,7 +15,7 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
 
   const shifts = useLoad({ key: () => day.selected && factoryCode && { workDate: day.selected, factoryCode }, load: getTendedShifts, empty: [] })
   const opened = day.selected
-  const shift = useChoice(() => shifts.data.map(name => ({ value: name, label: name })), {
+  const shift = useChoice(() => shifts.data.map(name => ({ value: name, label: shiftInWords(name) })), {
     initial: () => day.selected === opened ? asked.shift : undefined,
     source: shifts,
   })
@@ -31,7 +31,7 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
 
 export const tendingColumns = (): Column<DailyTending>[] => [
   { key: 'userName', title: t('leader_module.staffName'), unit: t('leader_module.workCode'), badge: ({ jobNum }) => !!jobNum && { text: jobNum, look: 'remark' } },
-  { key: 'jobName', title: t('leader_module.jobTitle'), unit: t('shift'), badge: row => ({ text: tendedShift(row), look: 'remark' }) },
+  { key: 'jobName', title: t('leader_module.jobTitle'), unit: t('shift'), joins: true, badge: row => ({ text: tendedShift(row), look: 'remark' }) },
   { key: 'machineNums', title: t('leader_module.watchStationLabel'), value: ({ machineNums }) => machineNums?.replaceAll(',', ', '), prose: true, width: 9 },
   { key: 'machineProportion', title: t('tending.share'), tone: () => 'action' },
 ]

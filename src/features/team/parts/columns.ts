@@ -16,7 +16,7 @@ function machineText({ machines }: StaffMember, most = Infinity) {
 }
 
 export const machines = (most?: number): Column<StaffMember> =>
-  ({ key: 'machines', title: t('leader_module.watchStationLabel'), value: person => machineText(person, most), prose: true, width: most ? undefined : 6.5 })
+  ({ key: 'machines', title: t('leader_module.watchStationLabel'), value: person => machineText(person, most), prose: true, width: most ? undefined : 6 })
 
 export function staffColumns({ shows, most }: Pick<StaffList, 'shows' | 'most'>) {
   const role = useSystemStore().currentRole

@@ -1,3 +1,4 @@
+import { displayText, formatShiftLabel } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { WorkRecord } from '../api'
@@ -6,8 +7,8 @@ export const recordColumns = (): Column<WorkRecord>[] => [
   { key: 'dateDisplay', title: t('date') },
   { key: 'workProcedureName', title: t('alarm_module.process') },
   { key: 'machineNos', title: t('alarm_module.machine'), joins: true, prose: false, width: 4 },
-  { key: 'description', title: t('workRecord.work'), prose: true, width: 6.5 },
-  { key: 'shiftPeriod', title: t('workRecord.period') },
+  { key: 'description', title: t('workRecord.work'), prose: true, width: 4.5 },
+  { key: 'shiftPeriod', title: t('workRecord.period'), format: ({ shiftPeriod = '' }) => displayText(formatShiftLabel(...shiftPeriod.split(' ') as [string, string])) },
   { key: 'recorderName', title: t('workRecord.recorder'), prose: false },
   { key: 'recordTimeDisplay', title: t('checkin_module.recordTime'), joins: true },
 ]

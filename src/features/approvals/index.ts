@@ -1,0 +1,1 @@
+export { roomState } from './roomStates'
