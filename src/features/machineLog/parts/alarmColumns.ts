@@ -14,7 +14,7 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
   const role = useSystemStore().currentRole ?? ''
   return [
     { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort },
-    { key: 'processName', title: t('alarm_module.process'), show: ofSeveralProcesses.includes(role), sort },
+    { key: 'processName', title: t('alarm_module.process'), show: ofSeveralProcesses.includes(role), sort, joins: true },
     { key: 'alarmName', title: t('alarm_module.alarm'), sort },
     { key: 'startTime', title: t('alarm_module.startTime'), time: 'HH:mm:ss', sort },
     { key: 'durationTime', title: t('alarm_module.duration'), sort },

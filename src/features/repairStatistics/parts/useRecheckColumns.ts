@@ -7,6 +7,6 @@ export function useRecheckColumns(selection?: Selection<MaintenanceTask>): Colum
   const col = leaderColumns({ electricFirst: useViewer().electric, selection })
   return [
     col.machine(), col.process(), col.description(), col.reportTime(),
-    { ...col.grabTime(), sort: true }, { ...col.doneTime(), sort: true },
+    { ...col.grabTime(), joins: true }, { ...col.doneTime(), sort: true, joins: false },
   ]
 }

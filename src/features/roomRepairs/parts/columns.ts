@@ -7,7 +7,7 @@ export function useRepairColumns(kind: Kind, boxes?: Partial<Column<Report>>): C
   const kinds = useDict(dictionaries[kind].what)
   const what = (report: Report) => kinds.label(whatOf(report, kind)) ?? '--'
   const reported: Column<Report> = { key: 'reportTime', title: t('repair_deal_module.reportTime'), time: true, ...boxes }
-  const fault: Column<Report> = { key: 'repairDesc', title: t('repair_deal_module.repairDesc'), prose: true, width: 5 }
+  const fault: Column<Report> = { key: 'repairDesc', title: t('repair_deal_module.repairDesc'), prose: true, width: 4 }
   const state: Column<Report> = { key: 'handleStatus', title: t('repair_deal_module.handleResult'), format: () => '', badge: mendingState, stays: true }
   return kind === 1
     ? [
