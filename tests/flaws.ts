@@ -21,6 +21,7 @@ function look(textFamilies: string[]): string[] {
   const main = document.querySelector('.page:not([inert]) main')
   if (!main || (!(main as HTMLElement).innerText.trim() && !main.querySelector('img, svg, canvas, input, video, iframe'))) flaws.add('The page is blank')
 
+  let number: { text: string, line: Element, place: DOMRect } | undefined
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {
     const text = texts.currentNode.textContent!.trim()
@@ -30,6 +31,7 @@ function look(textFamilies: string[]): string[] {
     checkWords(text)
     checkPlace(text, texts.currentNode, owner)
     checkLetters(text, owner)
+    checkOrder(texts.currentNode as Text, owner)
   }
   checkTaps()
   checkTables()
@@ -51,6 +53,23 @@ function look(textFamilies: string[]): string[] {
 
   function checkSize(name: string, size: string, least: number) {
     if (parseFloat(size) < least - 0.01) flaws.add(`${name} is set in ${parseFloat(size)} px, less than ${least}`)
+  }
+
+  /** Uyghur is read from the right: a word that follows a number stands to its left. */
+  function checkOrder(node: Text, owner: Element) {
+    let line = owner
+    while (/inline|contents/.test(getComputedStyle(line).display)) line = line.parentElement!
+    for (const { 0: text, index } of node.data.matchAll(/[^\s\u2066-\u2069]+/g)) {
+      const isNumber = /^[\d.,:*]+%?$/.test(text)
+      if (!isNumber && !number) continue
+      const range = document.createRange()
+      range.setStart(node, index)
+      range.setEnd(node, index + text.length)
+      const place = range.getBoundingClientRect()
+      if (number?.line === line && /^[\u0600-\u06ff]/.test(text) && place.left > number.place.left && place.top < number.place.bottom && place.bottom > number.place.top)
+        flaws.add(`"${text}" stands on the wrong side of "${number.text}"`)
+      number = isNumber ? { text, line, place } : undefined
+    }
   }
 
   /** What lies beyond its edge can be scrolled to. */
@@ -76,11 +95,13 @@ function look(textFamilies: string[]): string[] {
     }
   }
 
-  /** A few columns of Chinese fit side by side on the smallest phone. */
+  /** A few columns of Chinese fit side by side on the smallest phone, and long Uyghur words leave room for rows. */
   function checkTables() {
-    if (document.documentElement.lang !== 'zh-CN') return
     for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
       const heads = [...table.querySelectorAll('[role=columnheader]')].map(head => head.textContent!.trim())
+      const height = table.querySelector('[role=row]')?.clientHeight ?? 0
+      if (height > 112) flaws.add(`The heads ${heads.join(', ')} are ${height} px high`)
+      if (document.documentElement.lang !== 'zh-CN') continue
       const room = table.parentElement!
       if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1) flaws.add(`The table of ${heads.join(', ')} is wider than the screen`)
     }
