@@ -8,6 +8,7 @@ import type { Machine } from './machines'
 import { yarnOf } from './output/yarns'
 import { factoryAsked } from './people'
 import type { Factory } from './places'
+import { troublesOn } from './quality/spindles'
 import { shiftAt, type Shift } from './shifts'
 import { workingMachines } from './work'
 
@@ -51,13 +52,24 @@ const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[]
       from: readTime(startTime), to: endTime ? readTime(endTime) : undefined,
     })))
 
-/** Winders find out what they are fed with, and what becomes of it. */
+/** So many times in a shift may a spindle of a winder cut the yarn that it has just joined. */
+const mostCuts = 6
+
+const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
+  workingMachines(world, factory, 'WP_Winding').flatMap(machine => troublesOn(world, machine, shift)
+    .filter(({ kind, times }) => kind === '反复切纱' && times > mostCuts)
+    .map(({ spindle, times, moments }) => {
+      const from = moments[mostCuts]!
+      const to = new Date(from.getTime() + world.random(`cutting ${machine.machineId} ${from.getTime()}`).whole(3, 50) * MINUTE)
+      return { type: 4, place: '自络', machine, standard: `${spindle}/≤${mostCuts}`, actual: `${spindle}/${times}`, text: '单锭切纱过多', from, to }
+    }))
+
+/** Winders find out what they are fed with. */
 function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm[] {
   const chance = world.random(`tracking ${factory.factoryCode} ${shift.number}`)
   const yarn = `${yarnOf(shift).count}S`
   const kinds = [
     { type: 3, most: 2, tell: () => ({ standard: yarn, actual: yarn === '60S' ? '40S' : '60S', text: '管纱品种不符' }) },
-    { type: 4, most: 9, tell: (spindle = chance.whole(1, 60)) => ({ standard: `${spindle}/≤6`, actual: `${spindle}/${chance.whole(7, 19)}`, text: '单锭切纱过多' }) },
     { type: 6, most: 7, tell: () => ({ standard: '≤3', actual: String(chance.whole(4, 12)), text: '管纱来源无法识别' }) },
   ] as const
   return kinds.flatMap(({ type, most, tell }) => Array.from({ length: chance.whole(0, most) }, () => {
@@ -70,7 +82,7 @@ export default endpoints({
   'GET admin/acAlarmLog/getAlarmList': call => {
     const { world, query } = call
     const [factory, shift, now] = [factoryAsked(call), shiftAt(world, readTime(query.planStartTimeX)), world.now()]
-    return [ofAir, ofTwist, ofWinders].flatMap(alarms => alarms(world, factory, shift)).filter(({ from }) => from <= now)
+    return [ofAir, ofTwist, ofSpindles, ofWinders].flatMap(alarms => alarms(world, factory, shift)).filter(({ from }) => from <= now)
       .map(({ type, place, machine, standard, actual, text, from, to }) => ({
         alarmType: String(type),
         processLocName: place,

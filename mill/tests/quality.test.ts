@@ -94,6 +94,15 @@ it('a mill is asked for by those who work for it', async () => {
   expect(await get(at('qualityData'), query)).not.toEqual(await get(at('qualityData'), { ...query, factoryCode: '10020101' }))
 })
 
+it('a spindle that cuts the yarn too often is one of those in the list of winders', async () => {
+  const { get } = phoneOf(createWorld({ start }), 'yzbz')
+  const alarms: Record<string, string>[] = await get('admin/acAlarmLog/getAlarmList', { planStartTimeX: last, planEndTimeX: start })
+  const cutting = alarms.filter(({ alarmType }) => alarmType === '4').map(({ machineNo, realValue }) => `${machineNo}/${realValue}`)
+  const spindles: Spindle[] = await phoneOf(createWorld({ start }), 'zldcg').get('mesmultidata/spindleException/current/list', { workStartTime: last })
+  expect(cutting.length).toBeGreaterThan(0)
+  expect(spindles.map(({ machineNo, spindleNo, currentCount }) => `${machineNo}/${spindleNo}/${currentCount}`)).toEqual(expect.arrayContaining(cutting))
+})
+
 it('warm and damp air are the alarms of the air conditioning, and the worst twists those of the floor', async () => {
   const world = createWorld({ start })
   const [planStartTimeX, planEndTimeX] = ['2025-06-18 10:00:00', '2025-06-18 22:00:00']

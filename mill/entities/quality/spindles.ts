@@ -4,7 +4,7 @@ import type { Machine } from '../machines'
 import type { Shift } from '../shifts'
 
 /** A spindle of a winder where the same thing has gone wrong several times in a shift. */
-export interface Trouble { winder: Machine; spindle: number; kind: string; times: number }
+export interface Trouble { winder: Machine; spindle: number; kind: string; times: number; moments: readonly Date[] }
 
 /** After so many shifts its repairers have gone through a winder. */
 const mendedAfter = 7
@@ -16,10 +16,11 @@ function weakSpindlesOf(world: World, winder: Machine, shift: Shift) {
 }
 
 export function troublesOn(world: World, winder: Machine, shift: Shift): Trouble[] {
-  const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())
   return weakSpindlesOf(world, winder, shift).map(({ spindle, kind }) => {
     const chance = world.random(`spindle ${winder.machineId} ${spindle} ${shift.number}`)
-    const moments = Array.from({ length: chance.chance(0.15) ? 0 : chance.whole(2, 14) }, () => chance.next())
-    return { winder, spindle, kind, times: moments.filter(moment => moment <= passed).length }
+    const moments = Array.from({ length: chance.chance(0.15) ? 0 : chance.whole(2, 14) },
+      () => new Date(shift.start.getTime() + (shift.end.getTime() - shift.start.getTime()) * chance.next()))
+      .filter(moment => moment <= world.now()).sort((one, other) => one.getTime() - other.getTime())
+    return { winder, spindle, kind, times: moments.length, moments }
   }).filter(({ times }) => times > 0)
 }
