@@ -66,6 +66,17 @@ test('what is shown and asked for belongs to the chosen park, however slow the n
   mend()
 })
 
+test('nobody asks for a bed before he can say for which kind of stay', async ({ world, signIn }) => {
+  const mend = world.switches.fail('check_in_type')
+  const phone = await signIn('new', { at: 'mod/mylife/checkIn' })
+  await onTop(phone).getByRole('checkbox', { name: '我已阅读并同意' }).tap()
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('请选择入住类型')
+  mend()
+  await onTop(phone).getByRole('button', { name: '重试' }).tap()
+  await expect(onTop(phone).getByRole('button', { name: '长期' })).toBeVisible()
+})
+
 test('a journey ends after it has begun', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/checkIn' })
   await tap(phone, '差旅')
