@@ -11,6 +11,8 @@ import { sumOfWork, workIn, workingMachines, workOf } from './work'
 
 const best = (all: readonly number[]) => all.length ? Math.max(...all) : null
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
+/** As phones show them, so that the difference is that of what people read. */
+const shown = (kg: number) => hundredths(inTons(kg))
 
 export default endpoints({
   /** How a shift goes on if the machines run as they do, beside the best ones of seven days. */
@@ -30,7 +32,7 @@ export default endpoints({
       currentShiftPredictedProduction: tons(predicted),
       highestMorningShiftProductionIn7Days: tons(bestOf('早班')),
       highestEveningShiftProductionIn7Days: tons(bestOf('晚班')),
-      predictedGrowthAmountComparedToHighest: highest && tons(predicted - highest),
+      predictedGrowthAmountComparedToHighest: highest && hundredths(shown(predicted) - shown(highest)),
       predictedGrowthRateComparedToHighest: highest && hundredths((predicted / highest - 1) * 100),
       machineProductionList: machines.map((machine, place) => ({
         machineName: plateOf(machine),

@@ -158,6 +158,13 @@ test('behind the count of machines that wait for their hand-over are those of th
   }
 })
 
+test('the title of a day\'s wipings names the state that its count is of', async ({ signIn }) => {
+  const phone = await signIn('yycz', { at: `mod/wiping/wipingStatisticsList?selectedShiftValue=${today}&selectedStatus=2` })
+  const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
+  await expect(rows).not.toHaveCount(0)
+  await expect(onTop(phone).getByRole('heading')).toHaveText(new RegExp(`^已完成台数\\D*${await rows.count()}$`))
+})
+
 test('a machine wiped at night stands among those of its day, also one of a process without a tab', async ({ world, signIn }) => {
   const { detailList } = await phoneOf(world, 'ktwxg').get<{ detailList: { machineNo: string, teamLeaderStartTime: string, selfResult?: string }[] }>(
     'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
