@@ -1,2 +1,2 @@
 /** What was asked for, for those who decide on it. */
-export { leaveRows } from './model'
+export { leaveRows, leaveTimes } from './model'

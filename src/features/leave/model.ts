@@ -1,7 +1,7 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
 import { firstOf, requestRows, type Fields, type RequestDetails } from '@/kit/approval'
-import { phrase, t, type TextKey } from '@/texts'
+import { field, phrase, t, type TextKey } from '@/texts'
 
 /** Which part of a day somebody is away: all of it, the first or the second half. */
 export const dayParts: readonly { value: number, label: TextKey, name: string }[] = [
@@ -23,13 +23,19 @@ export const partIn = (code: unknown) => dayParts.find(({ value, name }) => Stri
 export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(firstOf(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
 
 /** When a leave begins and ends: "2025-06-18 上半班" */
-export function momentsOf(form: Fields) {
+function momentsOf(form: Fields) {
   const momentOf = (side: 'Start' | 'End', ...others: string[]) => {
     const day = dayIn(form, `leave${side}Date`, ...others)
     const part = partIn(form[`leave${side}DateType`])
     return day && `${day} ${form[`leave${side}DateTypeName`] || (part ? t(part.label) : '')}`.trim()
   }
   return { start: momentOf('Start', 'leaveStartTime', 'startTime'), end: momentOf('End', 'leaveEndTime', 'endTime') }
+}
+
+/** The same as lines of a card. */
+export function leaveTimes(form: Fields) {
+  const { start, end } = momentsOf(form)
+  return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
 }
 
 /** A leave as its applicant and those who decide on it read it. */
