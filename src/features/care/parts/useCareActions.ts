@@ -1,7 +1,7 @@
 import { getDisplayMachineLabel, useSystemStore } from '@/core'
 import { triggerRefresh } from '@/home'
 import { useAction } from '@/kit'
-import { t } from '@/texts'
+import { field, t } from '@/texts'
 import * as api from '../api'
 import type { CareOrder } from '../model'
 
@@ -19,13 +19,15 @@ export function useCareActions(after: () => unknown, { failed = after, asks }: {
   }
   const joinQuestion = (order: Order) =>
     t('careOrder.modal.joinQuestion', { machine: getDisplayMachineLabel(order), item: order.itemName ?? '' })
+  const endQuestion = (text: 'careOrder.modal.completeConfirmTitle' | 'careOrder.modal.revertConfirmTitle') => (order: Order) =>
+    `${field(t('machine'), getDisplayMachineLabel(order))}\n${order.itemName ?? ''}\n${t(text)}`
 
   return {
     join: useAction(({ taskId }: Order) => api.join(taskId), { ...outcome, question: asks ? joinQuestion : undefined, arrived: ({ taskId }) => api.hasJoined(taskId, jobNumber) }),
-    complete: useAction(({ taskId }: Order) => api.complete(taskId), { ...outcome, question: t('careOrder.modal.completeConfirmTitle'), arrived: ({ taskId }) => api.isDone(taskId) }),
+    complete: useAction(({ taskId }: Order) => api.complete(taskId), { ...outcome, question: endQuestion('careOrder.modal.completeConfirmTitle'), arrived: ({ taskId }) => api.isDone(taskId) }),
     takeBack: useAction(({ taskId }: Order) => api.takeBack(taskId), {
       ...outcome,
-      question: t('careOrder.modal.revertConfirmTitle'),
+      question: endQuestion('careOrder.modal.revertConfirmTitle'),
       arrived: async ({ taskId }) => !await api.hasJoined(taskId, jobNumber),
     }),
   }

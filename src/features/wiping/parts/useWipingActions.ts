@@ -1,10 +1,14 @@
 import { triggerRefresh } from '@/home'
 import { useAction } from '@/kit'
-import { t, type TextKey } from '@/texts'
+import { field, t, type TextKey } from '@/texts'
 import { act, getWiping, type WipingRecord } from '../api'
 import { WipingStatus, type WipingTask } from '../model'
+import { processName } from './words'
 
-type Wiping = Pick<WipingTask, 'id'>
+type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName'>
+
+/** A glove hits the wrong row easily. */
+const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
 
 /** What people do with a wiping. Whatever shows one is renewed; `reload` is for what stands on a page. */
 export function useWipingActions(reload?: () => unknown) {
@@ -15,7 +19,7 @@ export function useWipingActions(reload?: () => unknown) {
   }
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction(({ id }: Wiping) => act(what, id), {
-      question: t(question),
+      question: task => `${nameOf(task)}\n${t(question)}`,
       arrived: async ({ id }) => isDone(await getWiping(id)),
       after: renew,
       failed: renew,
