@@ -1,21 +1,26 @@
-import { onMounted, onUnmounted, ref } from 'vue'
+import { onMounted, onUnmounted, reactive } from 'vue'
 
-/** How much of the page's lower end the phone's keyboard covers, in pixels. */
+/** The phone's keyboard, in pixels. Some phones lay it over the page, others make the page shorter. */
 export function useKeyboard() {
-  const height = ref(0)
+  const keyboard = reactive({ covers: 0, takes: 0 })
   const view = window.visualViewport
+  let page = { width: innerWidth, height: innerHeight }
+
   const measure = () => {
-    const covered = view ? innerHeight - view.height - view.offsetTop : 0
-    height.value = covered > 60 ? Math.round(covered) : 0 // less is a bar of the browser
+    if (innerWidth !== page.width || innerHeight > page.height) page = { width: innerWidth, height: innerHeight }
+    keyboard.covers = withoutBars(view ? innerHeight - view.height - view.offsetTop : 0)
+    keyboard.takes = withoutBars(page.height - innerHeight)
   }
+  const targets = [window, ...view ? [view] : []]
   onMounted(() => {
-    view?.addEventListener('resize', measure)
-    view?.addEventListener('scroll', measure)
+    for (const target of targets) for (const change of ['resize', 'scroll']) target.addEventListener(change, measure)
     measure()
   })
   onUnmounted(() => {
-    view?.removeEventListener('resize', measure)
-    view?.removeEventListener('scroll', measure)
+    for (const target of targets) for (const change of ['resize', 'scroll']) target.removeEventListener(change, measure)
   })
-  return height
+  return keyboard
 }
+
+/** What little the browser's own bars take is no keyboard. */
+const withoutBars = (height: number) => height > 60 ? Math.round(height) : 0

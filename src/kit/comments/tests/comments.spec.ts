@@ -36,33 +36,35 @@ test('what is written stays until it has arrived, also when the sheet is closed'
   await expect(sheet).toHaveCount(0)
 })
 
-test('the line to write stays above the keyboard and doesn\'t jump where the emoji take its place', async ({ openApp }) => {
-  const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
-  await phone.evaluate(() => {
-    let covered = 0
-    Object.defineProperty(visualViewport!, 'height', { get: () => innerHeight - covered })
-    Object.assign(window, { showKeyboard(height: number) {
-      covered = height
-      visualViewport!.dispatchEvent(new Event('resize'))
-    } })
-  })
-  const showKeyboard = (height: number) => phone.evaluate(`showKeyboard(${height})`)
-  const sheet = phone.getByRole('dialog')
-  const line = sheet.getByRole('textbox')
-  const stands = async () => {
-    const { y, height } = (await line.boundingBox())!
-    return Math.round(844 - y - height)
-  }
+for (const [phones, lay] of [['lay it over the page', true], ['make the page shorter', false]] as const)
+  test(`the line to write stays above the keyboard and doesn't jump where the emoji take its place, on phones that ${phones}`, async ({ openApp }) => {
+    const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
+    if (lay) await phone.evaluate(() => {
+      let covered = 0
+      Object.defineProperty(visualViewport!, 'height', { get: () => innerHeight - covered })
+      Object.assign(window, { showKeyboard(height: number) {
+        covered = height
+        visualViewport!.dispatchEvent(new Event('resize'))
+      } })
+    })
+    const showKeyboard = (height: number) => lay ? phone.evaluate(`showKeyboard(${height})`) : phone.setViewportSize({ width: 390, height: 844 - height })
+    const sheet = phone.getByRole('dialog')
+    const line = sheet.getByRole('textbox')
+    const stands = async () => {
+      const { y, height } = (await line.boundingBox())!
+      return Math.round(844 - y - height)
+    }
 
-  await line.tap()
-  const alone = await stands()
-  await showKeyboard(300)
-  await expect.poll(stands).toBe(alone + 300)
-  await sheet.getByRole('button', { name: '表情' }).tap()
-  await showKeyboard(0)
-  expect(await stands()).toBe(alone + 300)
-  await sheet.getByRole('button', { name: '表情' }).tap()
-  expect(await stands()).toBe(alone + 300)
-  await showKeyboard(280)
-  await expect.poll(stands).toBe(alone + 280)
-})
+    await line.tap()
+    const alone = await stands()
+    await showKeyboard(300)
+    await expect.poll(stands).toBe(alone + 300)
+    await sheet.getByRole('button', { name: '表情' }).tap()
+    expect(await stands()).toBe(alone + 300)
+    await showKeyboard(0)
+    await expect.poll(stands).toBe(alone + 300)
+    await sheet.getByRole('button', { name: '表情' }).tap()
+    expect(await stands()).toBe(alone + 300)
+    await showKeyboard(280)
+    await expect.poll(stands).toBe(alone + 280)
+  })
