@@ -21,6 +21,9 @@ export interface Inspection {
   items?: readonly Point[] | null
 }
 
+/** The whole name, as its residents know it: locations number their buildings alike. */
+export const roomOf = ({ buildingLocationName, buildingName }: Inspection) => `${buildingLocationName ?? ''}${buildingName ?? ''}`
+
 /** Something to put right. */
 export interface Point { opinion?: Text, remark?: Text, files?: Text }
 

@@ -31,6 +31,7 @@ export interface Application extends RequestRow {
   createTime?: string
   checkInType?: string | number
   checkInTypeStr?: string
+  buildingLocation?: string
   roomName?: string
   roomType?: string
   applyDesc?: string
