@@ -66,7 +66,7 @@ function look(textFamilies: string[]): string[] {
       range.setStart(node, index)
       range.setEnd(node, index + text.length)
       const place = range.getBoundingClientRect()
-      if (number?.line === line && /^[\u0600-\u06ff]/.test(text) && place.left > number.place.left && place.top < number.place.bottom && place.bottom > number.place.top)
+      if (number?.line === line && /^[\u0600-\u06ff]/.test(text) && place.left > number.place.left && Math.abs(place.bottom - number.place.bottom) < place.height / 2)
         flaws.add(`"${text}" stands on the wrong side of "${number.text}"`)
       number = isNumber ? { text, line, place } : undefined
     }

@@ -37,6 +37,7 @@ export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Co
       key: 'startTime',
       title: t('wiping_module.wipeCarStartTime'),
       format: row => timeIn(row.startTime),
+      width: 4,
       badge: row => byHand(row.teamLeaderStartTime, t('repair_module.manual')) || undefined,
     },
     { ...part('frontWipeCarTime', 'wiping_module.frontWipeCarDuration'), badge: row => byHand(row.completeTime, t('wiping.selfScored')) || undefined },
