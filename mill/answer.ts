@@ -3,7 +3,7 @@ import { createRouter, FileAnswer, Refusal, type Call, type Endpoint, type Signe
 import { userOfToken } from './entities/session'
 import type { World } from './world'
 
-export interface Question {
+interface Question {
   method: string
   /** Without "/api/" and without the query. */
   path: string

@@ -17,7 +17,7 @@ const tiles: Record<string, (row: Row) => boolean> = {
 }
 
 /** The days of a month on which a person had to come, as far as it has come, newest first. */
-export const monthOf = (world: World, person: Person, yearMonth: string) =>
+const monthOf = (world: World, person: Person, yearMonth: string) =>
   daysOfMonth(yearMonth).filter(day => (shiftOn(world, person, day)?.start ?? Infinity) <= world.now())
     .map(day => attendanceOf(world, person, day)).reverse()
 

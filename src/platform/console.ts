@@ -1,6 +1,6 @@
 const levels = ['log', 'info', 'warn', 'error'] as const
 
-export type Level = typeof levels[number]
+type Level = typeof levels[number]
 
 /** Tells what the app writes to the console, and the failures that nobody has dealt with. */
 export function followConsole(tell: (level: Level, values: unknown[]) => void) {

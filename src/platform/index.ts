@@ -1,6 +1,6 @@
 export { address, appAddress, type Note } from './address'
 export { askForOwner, canTellOwner } from './biometrics'
-export { followConsole, type Level } from './console'
+export { followConsole } from './console'
 export { now } from './clock'
 export { describePhone, isAndroid, isIOS } from './device'
 export { downloadFile } from './download'

@@ -11,7 +11,7 @@ import { restart } from './restart'
 import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
 
 /** offer → loading → ready (on the phone) → installing; a failure leads back, with its reason; over when nobody wants it any more. */
-export type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'over'
+type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'over'
 
 export type Update = ReturnType<typeof createUpdate>
 

@@ -2,7 +2,7 @@ import type { World } from '../../world'
 import type { Plate } from './plates'
 
 /** Some bales of one kind of cotton, with the numbers of the ginnery and of the public inspection. */
-export interface Batch { id: string; batchNo: string; inspectionBatchNo: string; packageCount: number }
+interface Batch { id: string; batchNo: string; inspectionBatchNo: string; packageCount: number }
 
 const rows = 4
 

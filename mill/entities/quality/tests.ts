@@ -95,7 +95,7 @@ const fibres: Report = {
 }
 
 /** By the number that requests name them with. */
-export const reports = { 1: strength, 2: twist, 3: count, 4: unevenness, 5: fibres }
+const reports = { 1: strength, 2: twist, 3: count, 4: unevenness, 5: fibres }
 type ReportType = keyof typeof reports
 
 /** The tests of a shift until now, in the order of the machines. */

@@ -14,7 +14,7 @@ export interface Remarks {
   comments: Comment[]
 }
 
-export interface Comment {
+interface Comment {
   id: string
   writer: Person
   at: Date

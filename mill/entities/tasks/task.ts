@@ -43,7 +43,7 @@ export interface Task {
   future?: Step[]
 }
 
-export interface Step { at: Date; take: () => void }
+interface Step { at: Date; take: () => void }
 
 // What happens to a task. Whether it may is asked before.
 

@@ -18,7 +18,7 @@ export interface Sheet {
 }
 interface Verdict extends Sheet { by: Person; at: Date }
 
-export interface Scores {
+interface Scores {
   draft?: Sheet
   verdict?: Verdict
   count: number

@@ -13,7 +13,7 @@ const checksOutput = ({ post }: Person) =>
   ['XSZZ', 'ZLZZ', 'XSCOACH', 'YZBZ', 'SCZG', 'YYCZ', 'YQZ'].some(role => post.roleCode === `${role}_USER`)
 
 /** The rights to decide on what people ask of the dormitory. */
-export const rights: Record<string, string> = {
+const rights: Record<string, string> = {
   P004: 'HqglyCheckInApprovalBtn',
   P006: 'HqglyCheckOutApprovalBtn',
   P009: 'HqglyChangeRoomApprovalBtn',

@@ -6,7 +6,7 @@ import { askAnew, askOnce } from './askOnce'
 import { call, type Call } from './call'
 import { onceInFront, returnedLately } from './front'
 
-export interface ApiRequestOptions extends Call {
+interface ApiRequestOptions extends Call {
   /** Reads wait while the app is behind others; not so with this. */
   allowBackground?: boolean
 }

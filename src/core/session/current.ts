@@ -10,7 +10,7 @@ export interface Ticket {
   expiresAt: number
 }
 
-export interface Session {
+interface Session {
   readonly ticket: Ticket
   readonly info: SessionInfo
   /** Another app vouched for the user, who needn't know his password here. */

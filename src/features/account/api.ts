@@ -24,7 +24,7 @@ export async function sendCode(mobile: string) {
 interface Count { times: number, points: number }
 
 /** How far somebody has come: by the days that he has worked here, and by what he does in the app. */
-export interface Growth {
+interface Growth {
   /** 1 to 6 */
   level: number
   growth: number

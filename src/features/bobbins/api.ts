@@ -11,7 +11,7 @@ export interface TailYarnMachine {
 }
 
 /** What the tail-yarn machines have done, on either side of the hall. */
-export interface TailYarn {
+interface TailYarn {
   leftTitle?: string
   rightTitle?: string
   leftShiftTubeCount?: number | null

@@ -46,8 +46,7 @@ export interface BreakStat extends Breaks {
   backwardStatDetails?: FrameBreaks[]
 }
 
-/** A shift of a mill. */
-export type ShiftOfMill = { workStartTime: string, factoryCode?: string }
+type ShiftOfMill = { workStartTime: string, factoryCode?: string }
 type ShiftOfFrame = ShiftOfMill & { machineNum: string }
 
 const ask = <T>(name: string, params: Record<string, string | number | undefined>) => apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
@@ -117,7 +116,7 @@ export async function getAbnormalSpindles(params: ShiftOfFrame & { type: Spindle
 export const getSpindleHistory = (params: { machineNum: string, workStartTime?: string, lastStartTime?: string, type: SpindleKind }) =>
   apiGet<ShiftSpindles[]>({ url: 'mesmultidata/worktable/backward/ding/rank', params })
 
-export interface Frame { machineNum: string, machineName: string }
+interface Frame { machineNum: string, machineName: string }
 
 /** With a kind of spindles only the frames that have such. */
 export async function getFrames(params: ShiftOfMill & { type?: SpindleKind }) {

@@ -23,7 +23,7 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 export interface Payment { id?: string, posTime: string, money?: number | string | null, balance?: number | string | null }
 
 /** Of the user, or of somebody else. */
-export interface Asked { yearMonth: string, personPin?: string }
+interface Asked { yearMonth: string, personPin?: string }
 
 const cards = (name: string) => `canteen/mealCardChargeRecord/${name}`
 const paramsOf = ({ yearMonth, personPin }: Asked) => ({ month: yearMonth, personPin })

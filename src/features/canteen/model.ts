@@ -16,7 +16,7 @@ export interface Menu {
   canteenDistList?: readonly DishRow[] | null
 }
 
-export const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
+const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 
 /** The meals of a day in their order, as the back end names them, and as the user reads them. */
 export const mealTexts = asSent({

@@ -5,7 +5,7 @@ import { isIn, type CareOrder, type CareRecord } from './model'
 const care = 'mesmultidata/maintainTask'
 
 /** How many orders there are, by the names of the back end. */
-export type Counts = Partial<Record<string, number>>
+type Counts = Partial<Record<string, number>>
 export interface CareList { counts: Counts, orders: CareOrder[] }
 
 export const noCare: CareList = { counts: {}, orders: [] }

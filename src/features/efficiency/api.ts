@@ -23,7 +23,7 @@ export const getBands = (figure: Figure) => (params: Asked) => apiGet<Bands | nu
 export const getBand = async ({ figure, band, ...asked }: Asked & { figure: Figure, band: string }) =>
   byMachine((await getBands(figure)(asked))?.speedStat?.[band]?.machineList ?? [])
 
-export interface Frame { machineNo: string, machineCode: string }
+interface Frame { machineNo: string, machineCode: string }
 
 export const getFrames = async (params: { factoryCode?: string }) =>
   (await apiGet<Frame[] | null>({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }) ?? [])

@@ -8,7 +8,7 @@ export const getEquipment = remember(async () => {
   return [...processes.filter(({ remark }) => remark), ...otherEquipment]
 })
 
-export interface Machine {
+interface Machine {
   machineId: string
   machineNo?: string | null
   machineName?: string | null

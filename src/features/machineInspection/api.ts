@@ -38,7 +38,7 @@ export async function isStarted({ id, planDate }: Inspection) {
   return all.some(one => one.id === id && one.status !== '0')
 }
 
-export interface Ticks { id: string, itemList: readonly Item[] }
+interface Ticks { id: string, itemList: readonly Item[] }
 
 export const save = (ticks: Ticks) => apiPut({ url: url('save'), data: ticks })
 export const finish = (ticks: Ticks) => apiPut({ url: url('submit'), data: ticks })

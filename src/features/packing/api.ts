@@ -38,7 +38,7 @@ export const getPackWeights = (params: { workStartTime: string, type: number }) 
 // Bags of dust
 
 /** The bags of dust of a shift and of the present month, and what they weigh in kilograms. */
-export interface DustPacking {
+interface DustPacking {
   shiftPackingNum?: number | null
   dayOutput?: number | null
   monthPackingNum?: number | null

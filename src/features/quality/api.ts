@@ -3,7 +3,7 @@ import type { Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
 /** The figures of winders have requests of their own; all others are asked for by the id of their process. */
-export type OfProcess = Mill & { workProcedureId?: string }
+type OfProcess = Mill & { workProcedureId?: string }
 
 const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 

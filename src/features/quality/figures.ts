@@ -1,7 +1,7 @@
 import { t } from '@/texts'
 
 /** A figure of a machine, as a column of the table or over a chart. */
-export interface Figure { key: string, title: string, unit?: string, joins?: boolean }
+interface Figure { key: string, title: string, unit?: string, joins?: boolean }
 
 const fromLab = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitLab')})` })
 const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitMachine')})`, joins })

@@ -88,7 +88,7 @@ export async function getOwnPluckers(): Promise<OwnPluckers> {
   }
 }
 
-export interface PlateOrder extends Setting {
+interface PlateOrder extends Setting {
   departmentId: string
   employeeId: string
   employeeName: string

@@ -24,7 +24,7 @@ export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftP
 /** By its number a record is found again: those of several machines are alike, and written one after the other. */
 interface OfMachine { factoryCode: string, machineId: string, machineNo?: string }
 
-export interface NewAnomaly extends OfMachine { errorText: string }
+interface NewAnomaly extends OfMachine { errorText: string }
 
 export const saveAnomaly = ({ machineNo: _, ...data }: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
 
@@ -49,7 +49,7 @@ export interface BoardRow {
 export const getBoard = async (params: OfMill & { type: RollerType, limit?: number }) =>
   rowsOf(await apiGet<BoardRow[] | { data?: BoardRow[] }>({ url: 'mesmultidata/rollerRegrindLog/board', params }))
 
-export interface Regrind {
+interface Regrind {
   machineNo?: string
   machineName?: string
   /** In millimetres. */
@@ -64,7 +64,7 @@ export interface Regrind {
 
 export const getRegrind = (id: string) => apiGet<Regrind>(path`mesmultidata/rollerRegrindLog/${id}`)
 
-export interface NewRegrind extends OfMachine {
+interface NewRegrind extends OfMachine {
   type: RollerType
   diameter: number
   onMachineDate: string
@@ -102,7 +102,7 @@ export async function isDustCleaningSaved({ recordDate, attachIds }: NewDustClea
   return records?.some(record => record.attachIds === attachIds)
 }
 
-export interface Machine { machineId: string, machineNo?: string | null, machineName?: string | null }
+interface Machine { machineId: string, machineNo?: string | null, machineName?: string | null }
 
 export const getMachines = ({ mill, process }: { mill: string, process: string }) =>
   apiGet<Machine[]>(path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${mill}/${process}`)

@@ -8,7 +8,7 @@ export interface Statistics { roomCount?: number | null, items?: readonly { resu
 const inspect = (name: string) => `hostel/hostelInspectApp/${name}`
 
 /** A month of one room, or without one of all rooms in which the user has lived. */
-export interface Month { yearMonth: string, roomCode?: string }
+interface Month { yearMonth: string, roomCode?: string }
 
 const monthOf = ({ yearMonth, roomCode }: Month) => ({ searchMonth: yearMonth, buildingCode: roomCode })
 
@@ -28,7 +28,7 @@ export const answerInspection = (data: Answer) => apiPost({ url: inspect('feedba
 export const isAnswered = async ({ id, feedbackMaterial }: Answer) => (await getInspection(id))?.feedbackMaterial === feedbackMaterial
 
 /** Some days of a place; without one of all parks. */
-export interface Asked { yearMonth: string, parkId?: string, buildingLocation?: string, buildingId?: string, buildingCode?: string }
+interface Asked { yearMonth: string, parkId?: string, buildingLocation?: string, buildingId?: string, buildingCode?: string }
 
 function placeOf({ yearMonth, ...place }: Asked) {
   const [startTime, endTime] = daysOfMonth(yearMonth)
@@ -83,7 +83,7 @@ export const getPlan = (id: string) => apiGet<Plan | null>(path`hostel/hostelIns
 
 // Who lives in a room
 
-export interface Resident { workName?: string | null, workCode?: string | null, factoryCode?: string | null }
+interface Resident { workName?: string | null, workCode?: string | null, factoryCode?: string | null }
 
 export const getResidents = async (roomCode: string) =>
   await apiGet<Resident[] | null>({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }) ?? []

@@ -46,7 +46,7 @@ export async function getReport(id: string): Promise<Report | null> {
 // Who sees to it
 
 /** A whole month, or what still waits at the end of a day. */
-export interface Asked { kind: Kind, yearMonth?: string, until?: string }
+interface Asked { kind: Kind, yearMonth?: string, until?: string }
 
 export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked) {
   const [first, last] = yearMonth ? daysOfMonth(yearMonth) : [undefined, until]

@@ -117,7 +117,7 @@ export const getHandOverCounts = (params: Day & { workProcedureId?: string }) =>
 export const getHandOvers = (params: Day) =>
   apiGet<HandOver[]>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverList', params: { ...params, workProcedureId: '' } })
 
-export interface HandOverRecord {
+interface HandOverRecord {
   wipingCompleteNum?: number
   allWipingNum?: number
   selfUnqualifiedNum?: number

@@ -40,7 +40,7 @@ export const severalProcesses: readonly RoleCode[] = [
 
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
 
-export const isDelayed = ({ daysFromToday }: WipingTask) => Number(daysFromToday) < 0
+const isDelayed = ({ daysFromToday }: WipingTask) => Number(daysFromToday) < 0
 
 /**
  * How a list looks at wipings. crew: its leader starts one, others join. lead: the viewer starts whatever waits.

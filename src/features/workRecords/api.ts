@@ -35,7 +35,7 @@ export async function isSaved({ planStartTimeX, machineNos, description }: NewRe
     && record.machineNos?.split('、').join() === machineNos.join() && record.description === description && isSince(record.recordTime, at))
 }
 
-export interface Machine {
+interface Machine {
   machineId: string
   machineNo?: string | null
   machineName?: string | null

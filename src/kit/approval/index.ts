@@ -1,4 +1,3 @@
-export { default as ApprovalFlowList } from './ApprovalFlowList.vue'
 export { default as RequestAgain } from './RequestAgain.vue'
 export { default as RequestDetail } from './RequestDetail.vue'
 export { default as RequestForm } from './RequestForm.vue'
@@ -7,8 +6,8 @@ export { default as RequestPage } from './RequestPage.vue'
 export { isCurrentApprover, isForOthers } from './approver'
 export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  findRequests, firstOf, getFlow, getRequest, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
+  findRequests, firstOf, getFlow, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
   type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'
-export { useFlowRequest, type FlowRequest } from './useFlowRequest'
+export { useFlowRequest } from './useFlowRequest'

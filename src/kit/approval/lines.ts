@@ -12,7 +12,7 @@ export interface FlowLine {
   opinion?: string
 }
 
-export interface Place {
+interface Place {
   isFirst: boolean
   isPreview: boolean
   /** The work number of who looks at it. */

@@ -4,7 +4,7 @@ import type { Action } from '../components/ActionBar.vue'
 import { useSelection, type Selection, type SelectionOptions } from '../data'
 
 /** A button under a list, for the ticked row. */
-export interface RowAction<Row> extends Omit<Action, 'tap'> {
+interface RowAction<Row> extends Omit<Action, 'tap'> {
   tap: (row: Row) => unknown
   /** Why it can't be done with this row. */
   refuses?: (row: Row) => string | false | undefined

@@ -8,7 +8,7 @@ export interface Entry<Row> {
   row: Row
 }
 
-export interface Group<Row> {
+interface Group<Row> {
   letter: string
   entries: Entry<Row>[]
 }

@@ -14,7 +14,7 @@ export interface QuickLoginAccount {
   name: string
 }
 
-export interface QuickLoginFactoryGroup {
+interface QuickLoginFactoryGroup {
   factory: string
   accounts: QuickLoginAccount[]
 }

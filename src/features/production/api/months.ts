@@ -35,7 +35,7 @@ export const getProcessOutputs = async (params: OfMonth) =>
 export const getDayOutputs = async (params: OfMonth & { wpProcessName: string }) => (await getMonth(params))?.details ?? []
 
 /** A process as its group leader reads it, in kilograms. */
-export interface GroupMonth {
+interface GroupMonth {
   output?: Figure
   totalStationNum?: Figure
   /** Of a machine: in the month for the leader of the spinners, else in a shift. */
@@ -59,7 +59,7 @@ export interface GroupDay {
 export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet<GroupMonth>({ url: month, params })
 
 /** What the user has turned out himself at the machines of a process, in kilograms. */
-export interface OwnMonth {
+interface OwnMonth {
   type: string
   output?: Figure
   avgStationNum?: Figure
@@ -88,7 +88,7 @@ export interface MonthSum {
 }
 
 /** The months of some processes. */
-export interface YearOutput {
+interface YearOutput {
   process: string
   months: readonly MonthSum[]
 }

@@ -48,7 +48,7 @@ export interface ShiftMachine {
 }
 
 /** The machines of a process in a shift, and what they come to. */
-export interface ShiftMachines {
+interface ShiftMachines {
   shiftOutput?: Figure
   avgStationNum?: Figure
   power?: Figure
@@ -86,7 +86,7 @@ export const getShiftPeople = (params: OfMill<{ workStartTime: string, wpProcess
   apiGet<ShiftPerson[]>({ url: 'mesmultidata/output/{jobType}/day/employeeDetail', params })
 
 /** How the running shift goes on, in tons. */
-export interface Forecast {
+interface Forecast {
   currentShiftRealTimeProduction?: Figure
   currentShiftPredictedProduction?: Figure
   predictedGrowthAmountComparedToHighest?: Figure

@@ -23,7 +23,7 @@ export const isStuck = (before: number, now: number) => Math.abs(now - before) <
 /** A restart of less than this begins anew. */
 export const restartsAt = (position: number) => position > 0.5 ? position : 0
 
-export const rates = [0.75, 1, 1.25, 1.5, 2]
+const rates = [0.75, 1, 1.25, 1.5, 2]
 export const rateAfter = (rate: number) => rates[(rates.indexOf(rate) + 1) % rates.length]!
 
 export const tries = 3

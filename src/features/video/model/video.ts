@@ -99,5 +99,5 @@ function takeMark(mark: Mark, count: unknown, isSet: unknown) {
 const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', 'orderNo', 'videoOrder']
 
 /** The first field that numbers it: back ends fill in one or another. */
-export const orderOf = (record: VideoRecord) =>
+const orderOf = (record: VideoRecord) =>
   orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0

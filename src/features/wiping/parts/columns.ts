@@ -8,14 +8,14 @@ import type { useWipingActions } from './useWipingActions'
 import { processName, verdictText } from './words'
 
 /** Blowing machines are wiped line by line. */
-export function ofLines(process?: ProcessChoice) {
+function ofLines(process?: ProcessChoice) {
   const chosen = process?.selected && process.selected !== allProcesses ? process.selected : useSystemStore().sessionInfo?.processName
   return chosen === 'WP_BL'
 }
 
 const tailYarn = (isOne: boolean) => isOne && { text: t('wiping.tailYarn'), look: 'remark' as const }
 
-export const machineColumn = (process?: ProcessChoice): Column<WipingTask> => ({
+const machineColumn = (process?: ProcessChoice): Column<WipingTask> => ({
   key: 'machineNo',
   title: ofLines(process) ? t('wiping.line') : t('machine'),
   sort: 'machine',

@@ -1,4 +1,4 @@
-export interface Point { at: string, value: number | null | undefined }
+interface Point { at: string, value: number | null | undefined }
 
 export interface Series {
   name: string

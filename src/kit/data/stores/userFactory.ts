@@ -4,7 +4,7 @@ import { apiGet, useSystemStore, type RoleCode } from '@/core'
 import { createResource } from '../resource'
 
 /** A mill that a user from outside may look into. */
-export interface UserFactoryItem {
+interface UserFactoryItem {
   parkCode: string
   parkName: string
   factoryCode: string

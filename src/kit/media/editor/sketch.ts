@@ -5,7 +5,7 @@ import type { Point, Size } from '../shapes'
 export type Matrix = readonly [a: number, b: number, c: number, d: number, e: number, f: number]
 
 /** The part of a photo that is kept, and where the photo's own pixels lie on it. */
-export interface Sheet extends Size { placing: Matrix }
+interface Sheet extends Size { placing: Matrix }
 
 /** One line of a finger, in the photo's own pixels. A line without colour wipes what is drawn under it. */
 export interface Stroke { points: readonly Point[]; width: number; color?: string }
