@@ -71,6 +71,14 @@ export async function goBack(phone: Page) {
   await tap(phone, '返回')
 }
 
+/** The second press of the back button leaves the page, not the sending. */
+export async function leaveWhileSending(phone: Page) {
+  await phone.goBack()
+  await expect(message(phone)).toHaveText('正在提交中，请稍候')
+  await phone.waitForTimeout(400)
+  await phone.goBack()
+}
+
 /** Questions, forms and editors stand over the page. */
 export const answer = (phone: Page, name: string) => phone.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 

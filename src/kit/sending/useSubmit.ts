@@ -130,11 +130,12 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   async function tellFailure(error: Error) {
     const { $isAbortError, $isNetworkUnavailable } = error as Failure
     if (isOurFault(error)) console.error('[submit]', error)
-    const isUnknown = error instanceof UnknownFate && !!arrived
+    // a no to the question tells nothing of what was sent before
+    const isUnknown = !!arrived && (error instanceof UnknownFate || (!!$isAbortError && ledger().awaited && ledger().sent.length > 0))
     const isThere = open.get(name)?.page === topPage.value
 
-    if (!$isAbortError && !$isNetworkUnavailable) noteChange()
     if (isUnknown) void lookAgain()
+    else if (!$isAbortError && !$isNetworkUnavailable) noteChange()
     if (isThere || $isAbortError) {
       showError(error)
       if (!isUnknown) await ledger().note({ awaited: false })

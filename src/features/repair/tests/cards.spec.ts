@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, homeCard, message, onTop, pullDown, tap } from '../../../../tests/touch'
+import { answer, goBack, homeCard, leaveWhileSending, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
 import reports from '../../faultReport/tests/forms'
 import repairs from './forms'
@@ -90,15 +90,17 @@ test.describe('all cards of a home agree', () => {
     await agree(phone, settled)
   })
 
-  test('after a foreman has rechecked a repair', async ({ signIn }) => {
+  for (const isLate of [false, true]) test(`after a foreman has rechecked a repair${isLate ? ', also when the answer finds him on his home' : ''}`, async ({ world, signIn }) => {
     const phone = await signIn('xsgdz')
     const settled = watchRequests(phone)
     await onTop(phone).getByRole('button', { name: /已修好待复核$/ }).tap()
     await onTop(phone).getByRole('checkbox').first().tap()
+    if (isLate) world.switches.delay(4000, 'batchCheck')
     await tap(phone, '复核修好')
     await answer(phone, '确定')
+    if (isLate) await leaveWhileSending(phone)
     await expect(message(phone)).toHaveText('复核成功')
-    await goBack(phone)
+    if (!isLate) await goBack(phone)
     await agree(phone, settled)
   })
 

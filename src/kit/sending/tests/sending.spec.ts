@@ -4,7 +4,7 @@ import type { World } from '../../../../mill/world'
 import forms from '../../../features/faultReport/tests/forms'
 import { openLogin } from '../../../features/account/tests/loginForm'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, leaveWhileSending, message, onTop, tap } from '../../../../tests/touch'
 
 const { fill, send, path, held } = forms['fault report']
 const description = (phone: Page) => onTop(phone).getByPlaceholder('请详细描述故障情况...')
@@ -24,15 +24,6 @@ async function sendInVain(phone: Page, { switches }: World) {
   switches.drop('mesMaintenanceTask/page')
   await send(phone)
   await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
-}
-
-/** The second press of the back button leaves the form, not the sending. */
-async function sendAndLeave(phone: Page) {
-  await send(phone)
-  await phone.goBack()
-  await expect(message(phone)).toHaveText('正在提交中，请稍候')
-  await phone.waitForTimeout(400)
-  await phone.goBack()
 }
 
 /** The phone ends the app, and its user opens it anew. */
@@ -90,7 +81,8 @@ test('a slow answer is still an answer, and its sender need not wait in the form
   await openForm(phone)
   await fill(phone)
   world.switches.delay(6000, path)
-  await sendAndLeave(phone)
+  await send(phone)
+  await leaveWhileSending(phone)
   await openForm(phone)
   await expect(description(phone)).toHaveValue('车头冒烟')
   await expect(onTop(phone).locator('.van-button--loading')).toBeVisible()
@@ -106,7 +98,8 @@ test('who has left his form meanwhile reads that it was refused, and finds all o
   await fill(phone)
   world.switches.delay(3000, path)
   world.switches.fail(path, '系统繁忙')
-  await sendAndLeave(phone)
+  await send(phone)
+  await leaveWhileSending(phone)
   await expect(phone.getByRole('dialog')).toContainText('系统繁忙')
   await answer(phone, '打开')
   await expect(description(phone)).toHaveValue('车头冒烟')
