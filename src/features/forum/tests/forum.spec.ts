@@ -29,7 +29,7 @@ test('what somebody posts is liked, kept, commented and answered, until he delet
   await sheet.getByRole('button', { name: '表情' }).tap()
   await sheet.getByRole('button', { name: '👍', exact: true }).tap()
   const chooser = reader.waitForEvent('filechooser')
-  await sheet.getByRole('button', { name: '从相册选择' }).tap()
+  await sheet.getByRole('button', { name: '选择图片' }).tap()
   await answer(reader, '从相册选择')
   await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await reader.screenshot() })
   await sheet.getByRole('button', { name: '发送' }).tap()

@@ -61,6 +61,7 @@ test('a like, a favourite and comments are the same wherever the film stands', a
   await answer(phone, '表情')
   await sheet.getByRole('button', { name: '🤔' }).tap()
   const chooser = phone.waitForEvent('filechooser')
+  await answer(phone, '选择图片')
   await answer(phone, '从相册选择')
   await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
   const repaired = world.switches.fail('videoComment', '评论已关闭')
