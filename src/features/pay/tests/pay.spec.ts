@@ -53,12 +53,14 @@ test('a month comes to its shifts and what stands above them', async ({ signIn, 
   world.clock.set('2025-07-01 05:00:00')
   const phone = await signIn('btdcg')
   await tile(phone, '当月累计预估').tap()
-  const beside = (await onTop(phone).locator('.award b').allTextContents()).map(numberIn)
+  const awards = onTop(phone).locator('.award b')
+  await expect(awards).toHaveCount(3)
+  const beside = (await awards.allTextContents()).map(numberIn)
   const shifts = (await onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') }).allTextContents()).length
   const cells = (await onTop(phone).getByRole('cell').allTextContents())
   const amounts = cells.filter((_, place) => [3, 4, 5].includes(place % (cells.length / shifts))).map(numberIn)
   const total = numberIn(await onTop(phone).locator('.tile').textContent())
-  expect([beside.length, [...beside, ...amounts].reduce((sum, amount) => sum + amount)]).toEqual([3, expect.closeTo(total, 2)])
+  expect([...beside, ...amounts].reduce((sum, amount) => sum + amount)).toBeCloseTo(total, 2)
 })
 
 test.describe('in January', () => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, message, onTop, tap } from '../../../../tests/touch'
+import { goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { choose, confirm, deduct, items, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'
 
 const home = 'mod/main/home'
@@ -19,7 +19,7 @@ test('a frame goes from its leader over an electrician and a coach back to the f
   test.slow()
   const leader = await signIn('xskczz', { at: home })
   const foreman = await signIn('eleforeman', { at: home })
-  const figure = card(foreman, 'HomeWipingStatistics').getByRole('button', { name: '电气加入台数' })
+  const figure = (await homeCard(foreman, 'HomeWipingStatistics')).getByRole('button', { name: '电气加入台数' })
   const joined = async () => parseInt(await figure.textContent() ?? '')
   await expect(figure).toContainText(/\d台/)
   const before = await joined()
