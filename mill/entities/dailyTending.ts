@@ -48,7 +48,13 @@ function bindingsBy(world: World, id = ''): Binding[] {
 }
 
 export default endpoints({
-  'GET mesmultidata/worktable/dailyMachineDetail/shifts': ({ world, query }) => offeredOn(world, query.workDate).map(({ name }) => name),
+  // that which runs stands first: pages begin with it
+  'GET mesmultidata/worktable/dailyMachineDetail/shifts': ({ world, query }) => {
+    const now = world.now()
+    const names = offeredOn(world, query.workDate).map(({ name }) => name)
+    const running = offeredOn(world, query.workDate).find(({ group, start, end }) => group && start <= now && now < end)
+    return [...new Set(running ? [running.name, ...names] : names)]
+  },
 
   'GET mesmultidata/worktable/dailyMachineDetail/page': call => pageOf(tendedOn(call), call.query, rowOf),
 
