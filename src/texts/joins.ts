@@ -11,7 +11,7 @@ const inOrder = (value: string) => locale.value === 'ug-CN' ? `\u2068${value}\u2
 
 /** "机台号：12", or "机台号：--" while there is no value. */
 export const field = (label: string, value: Value) =>
-  `${label.replace(/\s*[:：]\s*$/, '')}：${known(value) ? inOrder(String(value)) : '--'}`
+  `${label.replace(/\s*[:：]\s*$/, '')}${locale.value === 'ug-CN' ? ': ' : '：'}${known(value) ? inOrder(String(value)) : '--'}`
 
 /** "12台"; a Uyghur unit is a word of its own, unless a hyphen ties it to the number: "12 سېكۇنت", "12-كۈن". They stay on one line. */
 export function count(amount: Value, unit: string) {
