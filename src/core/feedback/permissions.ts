@@ -1,7 +1,7 @@
 import { askUser, callPhone, showToast, storage } from '@/platform'
 import { t } from '@/texts'
 
-type Permission = 'camera' | 'album' | 'location' | 'microphone' | 'contacts' | 'phone'
+type Permission = 'camera' | 'microphone' | 'phone'
 
 /** Says what a permission is for before the phone asks for it, until the user has agreed once. */
 export async function showPermissionExplanation(permission: Permission) {
