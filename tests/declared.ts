@@ -11,5 +11,5 @@ for (const [file, open] of Object.entries(rooms)) {
   await open()
   const fresh = declaredPages().slice(known)
   known += fresh.length
-  pages.push(...fresh.filter(page => page.load).map(({ path }) => ({ path, feature: file.split('/').at(-2)! })))
+  pages.push(...fresh.map(({ path }) => ({ path, feature: file.split('/').at(-2)! })))
 }

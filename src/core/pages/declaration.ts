@@ -13,8 +13,7 @@ export type AnyPage = Page
 
 interface PageOptions {
   readonly title: TextKey | { text: string }
-  /** A page without it is known, but not built yet. */
-  readonly load?: () => Promise<{ default: Component }>
+  readonly load: () => Promise<{ default: Component }>
   /** What the component is told, where several pages share one. */
   readonly props?: Readonly<Record<string, unknown>>
   /** Needs no session. */

@@ -1,5 +1,3 @@
-import { showToast } from '@/platform'
-import { t } from '@/texts'
 import { userAbort } from '../errors'
 import { asQuery, fromAddress, toAddress, type Query, type QueryOf } from './address'
 import { pageAt, type AnyPage, type Page } from './declaration'
@@ -51,10 +49,6 @@ export const doubleTap = 500
 let latest = { address: '', at: -doubleTap }
 
 function mayOpen(page: AnyPage, query: Query) {
-  if (!page.load) {
-    showToast(t('approval_module.pageNotImplemented'))
-    return false
-  }
   const address = toAddress(page, query)
   const at = performance.now()
   if (address === latest.address && at - latest.at < doubleTap) return false

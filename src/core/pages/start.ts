@@ -34,5 +34,5 @@ function openAt(address: string) {
   const { path, query } = fromAddress(address)
   const isHandedOver = query.isSso === 'true' && Boolean(query.ssoToken || query.token)
   const page = pageAt(isHandedOver ? 'mod/auth/sso' : path)
-  return page?.load && newPage(page, isHandedOver ? { ...query, redirect: path } : query)
+  return page && newPage(page, isHandedOver ? { ...query, redirect: path } : query)
 }

@@ -14,7 +14,7 @@ export interface Section {
 
 const registered = new Map<SectionId, Section>()
 
-/** Tells the home who draws these sections. Homes leave out what nobody draws yet. */
+/** Tells the home who draws these sections. */
 export function defineHomeSections(sections: Partial<Record<SectionId, LoadSection | Section>>) {
   for (const [id, section] of Object.entries(sections))
     registered.set(id as SectionId, typeof section === 'function' ? { load: section } : section)

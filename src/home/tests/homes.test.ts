@@ -26,9 +26,7 @@ describe('the homes', () => {
     expect(sectionIds.filter(id => !used.has(id))).toEqual(['HomeMyLife'])
     const codes = all.flat().flatMap(({ moduleCode = [] }) => typeof moduleCode === 'string' ? moduleCode : Object.values(moduleCode))
     expect(codes.filter(code => !isModuleCode(code))).toEqual([])
-
-    const missing = sectionIds.filter(id => !sectionOf(id))
-    console.info(`${missing.length} of ${sectionIds.length} home sections are still to be drawn`)
+    expect(sectionIds.filter(id => !sectionOf(id))).toEqual([])
   })
 
   test.each([

@@ -1,8 +1,10 @@
 import { definePage, invokeTo, navigateTo, usePageQuery, usePageResult } from '..'
 
-const task = definePage<'taskId' | 'scene'>('task', { title: { text: '任务' } })
-const picker = definePage<'factoryCode', { userId: number }>('picker', { title: { text: '选人' } })
-const plain = definePage('plain', { title: { text: '' } })
+declare const load: () => Promise<never>
+
+const task = definePage<'taskId' | 'scene'>('task', { title: { text: '任务' }, load })
+const picker = definePage<'factoryCode', { userId: number }>('picker', { title: { text: '选人' }, load })
+const plain = definePage('plain', { title: { text: '' }, load })
 
 /** Never runs: the compiler alone must tell these faults. */
 export async function misuse() {

@@ -30,7 +30,6 @@ async function startApp() {
   const page = <Result>(path: string) => definePage<'id', Result>(path, { title: { text: path }, load })
   const home = definePage('mod/main/home', { title: { text: 'home' }, load, entry: true })
   const [a, b, c, picker] = [page('a'), page('b'), page('c'), page<string>('picker')]
-  definePage('planned', { title: { text: 'not built' } })
 
   await startPages()
   browser.settle()
@@ -131,7 +130,6 @@ test('a restart leads home, with nothing to go back to', async () => {
 test.each([
   ['a?id=7', 'a'],
   ['nowhere', 'home'],
-  ['planned', 'home'],
 ])('the link %s opens %s', async (path, open) => {
   browser.start(path)
   app = await startApp()
