@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { pullDown } from './touch'
+import { pullDown, show } from './touch'
 import { watchRequests } from './visits'
 
 const outOfReach = /^网络连接不可用/
@@ -44,11 +44,6 @@ test('an app of which a part did not arrive offers another try', async ({ openAp
   await expect(page.getByRole('button', { name: '登 录' })).toBeVisible()
   expect(world.faults.splice(0).join()).toContain('Failed to fetch')
 })
-
-const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
-  Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
-  document.dispatchEvent(new Event('visibilitychange'))
-}, state)
 
 test('an app behind others leaves the mill alone, and catches up when it is back', async ({ signIn, world }) => {
   const page = await signIn('xswxg')

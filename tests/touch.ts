@@ -105,3 +105,9 @@ export async function addPhoto(phone: Page) {
 
 /** The latest message over the page. A wheel may still turn below it. */
 export const message = (phone: Page) => phone.getByRole('status').last()
+
+/** The app goes behind others, or comes back. */
+export const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
+  Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+  document.dispatchEvent(new Event('visibilitychange'))
+}, state)

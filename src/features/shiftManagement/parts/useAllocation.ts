@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useAppFacade } from '@/core'
-import { useChoice, useDict, useLoad, usePeriod, type DictItem } from '@/kit'
+import { useChoice, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
 import { isOfMode, leaderOf, type Side } from '../model/leaders'
@@ -17,6 +17,7 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
   const leader = leaderOf(user)
 
   const day = usePeriod('day', { asked: firstDay, back: 30, ahead: 31 })
+  useSteady(day)
 
   const processNames = useDict('process_type')
   const processes = computed(() => side.processesOf(user, processNames.data))

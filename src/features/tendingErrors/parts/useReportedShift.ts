@@ -1,6 +1,6 @@
-import { watch, type Ref } from 'vue'
+import type { Ref } from 'vue'
 import { onPageShow } from '@/core'
-import { asPeriod, useChoice, useShiftStore } from '@/kit'
+import { asPeriod, useChoice, useShiftStore, useSteady } from '@/kit'
 import { shiftTitle, type ReportedShift } from '../model'
 
 /** The shift that a report is about: one of the user's own, or that of an earlier report. */
@@ -19,8 +19,7 @@ export function useReportedShift(picked: Ref<string | null>, asked?: string, ear
     source: store.schedules,
     picked,
   })
-  // A shift that begins meanwhile must not take the place of the one that the form is filled in for.
-  watch(() => choice.selected, choice.pick, { immediate: true })
+  useSteady(choice)
 
   return asPeriod(choice, selected => shifts().find(shift => shift.shiftStartTime === selected)!)
 }

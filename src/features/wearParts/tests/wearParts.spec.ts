@@ -1,5 +1,7 @@
+import { HOUR } from '../../../../mill/clock'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, tap } from '../../../../tests/touch'
+import { answer, onTop, show, tap } from '../../../../tests/touch'
+import { watchRequests } from '../../../../tests/visits'
 import forms from './forms'
 
 const sums = 'mod/KCG/materialConsumption/materialConsumption'
@@ -53,4 +55,18 @@ test('the spec of one brand is not taken for that of another, nor the parts of o
   await tap(phone, '找回上次没提交的内容')
   await expect(first).toContainText('天山')
   await expect(first.getByRole('textbox')).toHaveValue('10')
+})
+
+test('what was typed stays with its day when the next one begins', async ({ world, signIn }) => {
+  const { user, at, fill } = forms['parts of a frame']
+  const phone = await signIn(user, { at })
+  await fill(phone)
+  await show(phone, 'hidden')
+  world.clock.advance(20 * HOUR)
+  await phone.waitForTimeout(300)
+  const settled = watchRequests(phone)
+  await show(phone, 'visible')
+  await settled()
+  await expect(onTop(phone).getByText('06-18', { exact: true })).toBeVisible()
+  await expect(onTop(phone).getByRole('textbox').first()).toHaveValue('10')
 })
