@@ -1,4 +1,4 @@
-import type { Column, Tone } from '@/kit'
+import { processText, type Column, type Tone } from '@/kit'
 import { t } from '@/texts'
 
 /** What somebody leaves for the next shift to know of a machine. */
@@ -33,7 +33,7 @@ export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...n
 
 export const noteColumns = (time: string): Column<ShiftNote>[] => [
   { key: 'machineNo', title: t('shift_record_module.machine') },
-  { key: 'process', value: note => note.workProcedureNameCn?.replace(/工序$/, ''), title: t('alarm_module.process'), joins: true },
+  { key: 'process', value: note => processText(note.workProcedureNameCn?.replace(/工序$/, '')), title: t('alarm_module.process'), joins: true },
   { key: 'problemRecord', title: t('shift_record_module.record'), prose: true },
   { key: 'recordTime', title: t('shift_record_module.recordTime'), time },
   { key: 'createName', title: t('shift_record_module.operator'), joins: true },

@@ -1,8 +1,9 @@
 import { computed, toValue, type ComputedRef } from 'vue'
 import { useSystemStore, type RoleCode } from '@/core'
-import { t, type TextKey } from '@/texts'
+import { t } from '@/texts'
 import { extend } from './extend'
 import type { Load } from './loader'
+import { nameOfProcess } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
 import { useChoice, withCounts, type Choice } from './useChoice'
@@ -21,8 +22,8 @@ interface OfferedProcess { id: string, code?: string, label: string }
 
 /** The work process whose figures or rows a page shows; its value is the code, such as "WP_Spinning". */
 export interface ProcessChoice extends Choice {
-  /** Such as "细纱"; empty for all together. */
-  readonly name: string
+  /** Such as "细纱", in the words of the back end; empty for all together. */
+  readonly sentName: string
   /** What requests by id send: null until it is known, nothing for all together. */
   readonly params: { workProcedureId?: string } | null
 }
@@ -108,7 +109,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   }
 
   const tabs = extend(choice, {
-    get name() { return chosen.value ? nameOfProcess(chosen.value) : '' },
+    get sentName() { return chosen.value?.label ?? '' },
     get params() {
       // who was led here by the id of a process that has no tab means that one all the same
       if (name.value) return chosen.value || list.state === 'ready' ? { workProcedureId: chosen.value?.id ?? name.value } : null
@@ -123,10 +124,3 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
 const valueOf = ({ code, id }: OfferedProcess) => code || id
 const isCalled = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code
-
-/** The catalogs name the processes that they know in the user's language. */
-export function nameOfProcess({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) {
-  const key = `process.${code}` as TextKey
-  const text = t(key)
-  return text === key ? label : text
-}

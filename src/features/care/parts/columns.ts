@@ -1,5 +1,5 @@
 import { getDisplayMachineLabel, NO_VALUE } from '@/core'
-import type { Column } from '@/kit'
+import { processText, type Column } from '@/kit'
 import { stateColumn, type OrderState, type Ticked } from '@/kit/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
@@ -43,7 +43,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
     process: (): CareColumn => ({
       key: 'workProcedureName',
       title: t('careOrder.table.procedure'),
-      value: ({ workProcedureName }) => workProcedureName?.replace('工序', ''),
+      value: ({ workProcedureName }) => processText(workProcedureName?.replace('工序', '')),
       sort: true,
       joins: true,
       show: knowsProcesses(),

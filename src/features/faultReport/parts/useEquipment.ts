@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { useSystemStore } from '@/core'
-import { useLoad, type Choice } from '@/kit'
+import { processText, useLoad, type Choice } from '@/kit'
 import { getEquipment } from '../api'
 import { usualEquipment } from '../model'
 
@@ -15,7 +15,7 @@ export function useEquipment() {
     : load.data.find(({ remark }) => remark === tapped.value))
 
   const choice: Choice = {
-    get entries() { return load.data.map(({ remark }) => ({ value: remark, label: remark.replace('工序', '') })) },
+    get entries() { return load.data.map(({ remark }) => ({ value: remark, label: processText(remark.replace('工序', ''))! })) },
     get selected() { return chosen.value?.remark ?? null },
     pick: remark => { tapped.value = remark === chosen.value?.remark ? null : remark },
   }

@@ -105,9 +105,6 @@ export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[codeO
 export const isStopped = ({ isStop }: MaintenanceTask) => codeOf(isStop) === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
-/** "细纱工序" → "细纱", as narrow columns show it. */
-export const processText = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '') || undefined
-
 /** When something was in a month: "13日 10:56". Its last night ends in the next one, which is named then. */
 export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
   formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')

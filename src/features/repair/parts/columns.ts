@@ -1,9 +1,9 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
-import type { Column, Selection } from '@/kit'
+import { processText, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/kit/orders'
 import { t, type TextKey } from '@/texts'
 import {
-  codeOf, isStopped, ownerRemark, processText, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
+  codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
 } from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
@@ -45,8 +45,13 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ...selection?.boxes,
     }),
 
-    process: ({ show = viewer.seesProcess } = {}): TaskColumn =>
-      ({ key: 'workProcedureName', title: t('fault_module.workProcedure'), value: processText, joins: true, show }),
+    process: ({ show = viewer.seesProcess } = {}): TaskColumn => ({
+      key: 'workProcedureName',
+      title: t('fault_module.workProcedure'),
+      value: task => processText(task.workProcedureName?.replace(/工序$/, '')),
+      joins: true,
+      show,
+    }),
 
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 

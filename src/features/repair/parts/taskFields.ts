@@ -1,5 +1,5 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel } from '@/core'
-import type { InfoRow } from '@/kit'
+import { processText, type InfoRow } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import { isStopped, recheckText, stateText, stopText, type MaintenanceTask } from '../model'
 
@@ -9,7 +9,7 @@ const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-M
 export const taskFields = {
   factory: task => ({ label: t('repair_module.workshop'), value: task.factoryName }),
   machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task), main: true }),
-  process: task => ({ label: t('fault_module.workProcedure'), value: task.workProcedureName }),
+  process: task => ({ label: t('fault_module.workProcedure'), value: processText(task.workProcedureName) }),
   description: task => ({ label: t('task_module.faultDescriptionLabel'), value: task.taskDesc, main: true, wide: true }),
   reporter: task => ({ label: t('task_module.reporterLabel'), value: task.createName }),
   reportTime: task => ({ label: t('task_module.reportTimeLabel'), value: time(task.reporterTime) }),

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, processText, recheckBadge, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, recheckBadge, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask, type ViewerOptions,
 } from '../model'
 
@@ -142,10 +142,6 @@ describe('a tap on a row', () => {
 
 it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s', (evaluateStatus, rated) => {
   expect(isRated(task({ taskStatus: 9, evaluateStatus }))).toBe(rated)
-})
-
-it.each([['细纱工序', '细纱'], ['工序', undefined], [' 空调 ', '空调'], [null, undefined]])('process %s reads %s', (workProcedureName, text) => {
-  expect(processText(task({ workProcedureName }))).toBe(text)
 })
 
 it.each([['2025-06-13 10:56:39', '13日 10:56'], ['2025-07-01 05:55:32', '07-01 05:55'], [null, '--']])('%s reads %s in June', (time, text) => {

@@ -48,7 +48,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
       navigateTo(kind.selected === 'manual' ? manualRepairStatistics : alarmRepairStatistics, {
         selectedShiftValue: shift.selected,
         workProcedureId: process.params?.workProcedureId,
-        workProcedureName: process.name,
+        workProcedureName: process.sentName,
         factoryCode: mill?.selected,
         taskBusiType: taskTypeOf(scope),
       })

@@ -1,0 +1,27 @@
+import { expect, it, vi } from 'vitest'
+import { nameOfProcess, processText } from '../processText'
+
+const uyghur: Record<string, string> = { 'process.WP_Spinning': 'شىشا', 'machine.WP_Auxiliary': 'ياردەمچى ئۈسكۈنىلەر' }
+const language = vi.hoisted(() => ({ isUyghur: true }))
+vi.mock('@/texts', () => ({
+  asSent: <Words>(words: Words) => words,
+  t: (key: string) => (language.isUyghur ? uyghur : { 'process.WP_Spinning': '细纱' } as Record<string, string>)[key] ?? key,
+}))
+
+it.each([
+  ['细纱工序', 'شىشا', '细纱工序'],
+  [' 细纱 ', 'شىشا', '细纱'],
+  ['染色工序', '染色工序', '染色工序'],
+  ['', undefined, undefined],
+  [null, undefined, undefined],
+])('%j reads %j in Uyghur and %j in Chinese', (sent, inUyghur, inChinese) => {
+  language.isUyghur = true
+  expect(processText(sent)).toBe(inUyghur)
+  language.isUyghur = false
+  expect(processText(sent)).toBe(inChinese)
+})
+
+it('goes by the code where there is one, else by the name', () => {
+  language.isUyghur = true
+  expect([{ code: 'WP_Spinning', label: '?' }, { label: '辅机设备' }, { code: 'WP_New', label: '染色' }].map(nameOfProcess)).toEqual(['شىشا', 'ياردەمچى ئۈسكۈنىلەر', '染色'])
+})
