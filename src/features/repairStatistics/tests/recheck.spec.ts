@@ -5,7 +5,7 @@ import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 
 const recheckList = 'mod/WXGDZ/repair/recheckList'
 
-const title = (phone: Page) => onTop(phone).getByRole('heading')
+const title = (phone: Page) => onTop(phone).getByRole('heading', { level: 1 })
 const boxes = (phone: Page) => onTop(phone).getByRole('checkbox')
 const ticked = (phone: Page) => onTop(phone).getByRole('checkbox', { checked: true })
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d个? ?${label}$`) })
