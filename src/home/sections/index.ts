@@ -8,6 +8,8 @@ export interface Section {
   load: LoadSection
   /** Where one component draws several sections. */
   props?: object
+  /** About how high it is, in rpx, so that what stands below doesn't move when it comes. */
+  height?: number
   /** Opens from the head of its home. */
   more?: AnyPage
 }
