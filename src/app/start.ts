@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
 import { declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
-import { followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
+import { afterPaint, followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
@@ -24,9 +24,11 @@ export async function startApp() {
   startSession()
   await Promise.all([initLocale(topPage.value?.page.texts), firstPageLoaded()])
   app.mount('#app')
-  void declareRest().catch(() => {}) // whoever needs them asks again
+  afterPaint(() => {
+    void declareRest().catch(() => {}) // whoever needs them asks again
+    void records.removeExpired()
+  })
 
-  void records.removeExpired()
   setInterval(records.removeExpired, hour)
   void signedIn().then(() => import('@/kit/sending/leadBack')).then(({ tellOfAwaited }) => tellOfAwaited())
 }

@@ -3,3 +3,6 @@ export const rpx = (length: number) => length * Math.min(innerWidth, widestApp) 
 
 /** As `--app-width` in src/theme/tokens.css. */
 const widestApp = 480
+
+/** Runs once what has changed can be seen: the first page of a start has to stand soon. */
+export const afterPaint = (run: () => void) => requestAnimationFrame(() => setTimeout(run))
