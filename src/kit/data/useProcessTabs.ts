@@ -3,7 +3,7 @@ import { useSystemStore, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { extend } from './extend'
 import type { Load } from './loader'
-import { nameOfProcess } from './processText'
+import { nameOfProcess, processText } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
 import { useChoice, withCounts, type Choice } from './useChoice'
@@ -82,7 +82,9 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   function entries() {
     if (!seesTabs) return []
-    const single = offered.value.map(process => ({ value: valueOf(process), label: nameOfProcess(process) }))
+    // figures of some processes go by the names of what they turn out; else each is called as in the rows
+    const nameOf = codes ? nameOfProcess : ({ label }: OfferedProcess) => processText(label) ?? ''
+    const single = offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) }))
     // who begins with all of them needn't wait for their names
     return withAll && (single.length || (first === allProcesses && !asked)) ? [{ value: allProcesses, label: t('all') }, ...single] : single
   }

@@ -1,4 +1,4 @@
-import { nameOfProcess, processText, useProcessStore } from '@/kit'
+import { processText, useProcessStore } from '@/kit'
 import { t } from '@/texts'
 import { failed } from '../model'
 
@@ -7,7 +7,7 @@ interface OfProcess { workProcedureId?: string | null, workProcedureName?: strin
 /** The process of a machine, in the reader's language where it has tabs. */
 export function processName({ workProcedureId, workProcedureName }: OfProcess) {
   const known = useProcessStore().processes.data.find(({ id }) => id === workProcedureId)
-  return known ? nameOfProcess(known) : processText(workProcedureName?.replace(/工序$/, ''))
+  return processText(known?.label ?? workProcedureName?.replace(/工序$/, ''))
 }
 
 export const verdictText = (result: string | null | undefined) =>

@@ -212,7 +212,7 @@ test.describe('at night', () => {
 
   test('a winder that is started then stays in the list and on the card', async ({ signIn }) => {
     const phone = await signIn('zlwxg', { at: home })
-    const rows = card(phone, 'HomeTodayWiping/ZLWXG').getByRole('row')
+    const rows = (await homeCard(phone, 'HomeTodayWiping/ZLWXG')).getByRole('row')
     const first = rows.filter({ has: phone.getByRole('button', { name: '开始' }) }).first()
     const machineNo = (await first.getByRole('cell').first().textContent())!.trim()
     await first.getByRole('button', { name: '开始' }).tap()
