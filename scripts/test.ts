@@ -67,8 +67,10 @@ function counted(count?: () => Count): Count {
 
 interface Suite { suites?: Suite[]; specs?: { title: string; tests: { status: string }[] }[] }
 
-const flakyOf = (suites: readonly Suite[]): string[] => suites.flatMap(({ suites: inner = [], specs = [] }) =>
-  [...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')).map(({ title }) => title), ...flakyOf(inner)])
+function flakyOf(suites: readonly Suite[]): string[] {
+  return suites.flatMap(({ suites: inner = [], specs = [] }) =>
+    [...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')).map(({ title }) => title), ...flakyOf(inner)])
+}
 
 function readReport(name: string) {
   return JSON.parse(readFileSync(join(reports, name), 'utf8'))

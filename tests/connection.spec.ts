@@ -78,13 +78,23 @@ test('a home that lay under another page catches up when the user returns to it'
   await loadsAgain
 })
 
+/** The button in place of a card that did not arrive. */
+async function retryIn(page: Page, section: string) {
+  const card = page.locator(`[data-section=${section}]`)
+  const retry = card.getByRole('button', { name: '加载失败，请重试' })
+  await expect(async () => { // it is asked for once it is near the screen, from which others may still push it
+    await card.scrollIntoViewIfNeeded()
+    await expect(retry).toBeVisible({ timeout: 500 })
+  }).toPass()
+  return retry
+}
+
 test('a card of the home that did not arrive says so, and comes with a tap', async ({ signIn, world }) => {
   const card = /assets\/repair/
   const page = await signIn('xswxg')
   await page.context().route(card, route => route.abort())
   await page.reload()
-  const again = page.locator('[data-section=HomeRepairList]').getByRole('button', { name: '加载失败，请重试' })
-  await expect(again).toBeVisible()
+  const again = await retryIn(page, 'HomeRepairList')
   await page.context().unroute(card)
   await again.tap()
   await expect(page.getByRole('heading', { name: '我的报修' })).toBeVisible()
@@ -111,8 +121,7 @@ test('a card that an older phone asks for only once comes with a new start of th
   const page = await signIn('xswxg')
   await page.context().route(/assets\/repair/, route => route.abort())
   await page.reload()
-  const again = page.locator('[data-section=HomeRepairList]').getByRole('button', { name: '加载失败，请重试' })
-  await expect(again).toBeVisible()
+  const again = await retryIn(page, 'HomeRepairList')
   await page.context().unroute(/assets\/repair/)
   await loseUntilNextStart(page, /assets\/repair/)
   await again.tap()

@@ -13,7 +13,19 @@ const filledIn = (phone: Page) => onTop(phone).evaluate(page => {
   return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]
 })
 
+/** Notes what the phone tells from now on: on a busy machine a message can come and go between two looks. */
+async function listen(phone: Page) {
+  const told: string[] = []
+  await phone.exposeFunction('noteMessage', (text: string) => told.push(text))
+  await phone.evaluate(() => new MutationObserver(() => {
+    const { noteMessage } = window as unknown as { noteMessage: (text: string) => void }
+    for (const { textContent } of document.querySelectorAll('[role=status]')) if (textContent) noteMessage(textContent)
+  }).observe(document.body, { childList: true, characterData: true, subtree: true }))
+  return told
+}
+
 const lost = /网络/
+const success = /^[^网]+成功|^已|已提交$/
 
 test('every feature names the forms that it sends', () => {
   expect(featuresWithoutForms(), 'they need a tests/forms.ts').toEqual([])
@@ -61,8 +73,9 @@ for (const { name, form: { user, at, fill, secret, send, path, held } } of await
     })
     await test.step('the answer got lost', async () => {
       world.switches.lose(path)
+      const told = await listen(phone)
       await send(phone)
-      await expect.poll(() => message(phone).textContent()).toMatch(/^[^网]+成功|^已|已提交$/)
+      await expect.poll(() => told.find(text => success.test(text))).toBeDefined()
       expect(await held(world)).toBe(before + 1)
     })
   })
