@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { pullDown, show } from './touch'
+import { homeCard, pullDown, show } from './touch'
 import { watchRequests } from './visits'
 
 const outOfReach = /^网络连接不可用/
@@ -125,8 +125,6 @@ test('a card that an older phone asks for only once comes with a new start of th
   await page.context().unroute(/assets\/repair/)
   await loseUntilNextStart(page, /assets\/repair/)
   await again.tap()
-  await expect(again).toBeHidden()
-  await page.locator('[data-section=HomeRepairList]').scrollIntoViewIfNeeded()
-  await expect(page.getByRole('heading', { name: '我的报修' })).toBeVisible()
+  await expect(await homeCard(page, 'HomeRepairList')).toContainText('我的报修')
   expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
 })

@@ -66,8 +66,7 @@ test.describe('in the last minutes of a shift', () => {
   test('a forecast that is left open goes on to the next one', async ({ signIn, world }) => {
     const phone = await signIn('yycz', { at: 'mod/production/shiftProductionPredict' })
     await expect(onTop(phone).getByText('06-18 早')).toBeVisible()
-    const before = (await onTop(phone).getByText('本班实时产量').textContent())!
-    expect(before).toMatch(/本班实时产量1\d\.\d\d吨/)
+    await expect(onTop(phone).getByText(/本班实时产量1\d\.\d\d吨/)).toBeVisible()
     await phone.evaluate(() => { location.hash = '#/mod/production/monthlyProductionDaily' })
     await expect(onTop(phone).getByRole('heading', { name: '月产量每天统计' })).toBeVisible()
     world.clock.advance(10 * 60_000)
