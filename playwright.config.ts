@@ -10,7 +10,7 @@ export default defineConfig({
   workers: '100%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  // Several phones and a mill share a core with others: what fails for lack of time is tried once more, and told.
+  // Several phones and a mill share a core with others: what fails for lack of time is tried again, and told.
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {

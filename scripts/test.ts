@@ -22,9 +22,9 @@ const [built] = await Promise.all([
   }),
 ])
 if (built) {
-  await check('journeys', 'playwright test --retries=1 --reporter=dot,json', () => {
+  await check('journeys', 'playwright test --retries=2 --reporter=dot,json', () => {
     const { stats: { expected, unexpected, flaky }, suites } = readReport('journeys.json')
-    for (const title of flakyOf(suites)) console.log(`passed at the second try: ${title}`)
+    for (const title of flakyOf(suites)) console.log(`passed only when tried again: ${title}`)
     return { passed: expected + flaky, failed: unexpected }
   }, { APP_DIST: 'dist', PLAYWRIGHT_JSON_OUTPUT_FILE: `${reports}/journeys.json` })
 }
