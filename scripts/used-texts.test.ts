@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { findKeys } from './used-texts'
 
-test('texts stay that a source names, whole or by how they begin', () => {
+test('texts stay that a source names, whole or with gaps', () => {
   const isUsed = findKeys([
-    `t('common.save') || t(\`process.\${code}\`)`,
+    `t('common.save') || t(\`process.\${code}\`) || t(\`care.\${span}Stats.\${span === 'day' ? 'today' : 'month'}Title\`)`,
     `<h1 :title="t('retry')">{{ t("qu-xiao") }}</h1>`,
   ])
-  const keys = ['common.save', 'common.saved', 'save', 'process.WP_Carding', 'processes', 'retry', 'qu-xiao']
-  expect(keys.filter(isUsed)).toEqual(['common.save', 'process.WP_Carding', 'retry', 'qu-xiao'])
+  const keys = ['common.save', 'common.saved', 'save', 'process.WP_Carding', 'process.list.title', 'care.dayStats.todayTitle', 'care.dayStats.today', 'retry', 'qu-xiao']
+  expect(keys.filter(isUsed)).toEqual(['common.save', 'process.WP_Carding', 'care.dayStats.todayTitle', 'retry', 'qu-xiao'])
 })

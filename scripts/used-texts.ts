@@ -31,11 +31,12 @@ export function usedTexts(): Plugin {
   }
 }
 
-/** A key stands in quotes, or begins with what stands before the first gap of a template. */
+/** A key stands in quotes, or in a template whose gaps hold no dots. */
 export function findKeys(sources: string[]) {
   const quoted = new Set(sources.flatMap(source => source.split(/['"`]/)))
-  const beginnings = sources.flatMap(source => [...source.matchAll(/`([\w.-]+)\$\{/g)].map(([, beginning]) => beginning!))
-  return (key: string) => quoted.has(key) || beginnings.some(beginning => key.startsWith(beginning))
+  const templates = sources.flatMap(source => [...source.matchAll(/`([\w.-]+(?:\$\{[^`{}]*\}[\w.-]*)+)`/g)].map(([, template]) => template!))
+  const patterns = [...new Set(templates)].map(template => new RegExp(`^${template.replaceAll('.', '\\.').replace(/\$\{.*?\}/g, '[^.]+')}$`))
+  return (key: string) => quoted.has(key) || patterns.some(pattern => pattern.test(key))
 }
 
 const readSources = (root: string, folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })

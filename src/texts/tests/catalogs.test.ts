@@ -18,7 +18,7 @@ test('a Uyghur text has the placeholders of its Chinese twin', () => {
 
 test('Chinese letters stand in Uyghur texts only where they name the language', () => {
   expect(keys.filter(key => /\p{Script=Han}/u.test(uyghur[key])))
-    .toEqual(['chinese_login', 'hanYu'])
+    .toEqual(['chineseUighur', 'chinese_login', 'hanYu'])
 })
 
 test('one thing has one name in Uyghur', () => {
