@@ -19,8 +19,8 @@ const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/acc
 /** What travels in one file: every further request costs a phone on weak Wi-Fi a tenth of a second. */
 const files = [
   { name: 'start', tags: ['$initial' as const] },
-  { name: 'pages', test: /src\/(app\/features|features\/\w+\/(routes|home))\.ts/ },
-  { name: 'icons', test: /src\/kit\/(icons|components\/Icon)/ },
+  { name: 'icons', test: /src\/kit\/(icons\/icons|components\/Icon)/ },
+  { name: 'pages', test: /src\/(app\/features|kit\/icons\/more|features\/\w+\/(routes|home))\.ts/ },
   { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
   // What forms and pages of figures add comes with the first of them.
   { name: 'kit', test: /src\/kit\/(data|components\/(?!MomentField|ShareStepper|TrendChart|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow))/ },
@@ -36,6 +36,7 @@ export default defineConfig({
     alias: {
       '@mill': folder('./mill'),
       '@': folder('./src'),
+      pinia: folder('./node_modules/pinia/dist/pinia.esm-browser.prod.js'), // without its tools for developers
       '../../icon/index.css': folder('./src/theme/controlIcons.css'), // as the controls import it
     },
   },

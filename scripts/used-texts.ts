@@ -3,7 +3,7 @@ import { dirname, join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
 /** Where the texts of the login page are named, and of all that can stand over it. */
-const ofLogin = /^src\/(platform|texts|core|kit\/components\/(Sheet|SearchBox)|features\/account\/(parts|quickLogin|pages\/Login|\w+\.ts$))/
+const ofLogin = /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
 /** Cards share the other folders of their features with pages. */
 const ofPagesOnly = /^src\/features\/\w+\/pages\/|^(?!src\/)/
 

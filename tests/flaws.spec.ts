@@ -35,6 +35,7 @@ for (const [name, html, flaw] of [
   ['heads that leave no room for rows', '<div role="table"><div role="row" style="height: 130px">机台</div></div>', 'are 130 px high'],
   ['a Uyghur word after its number', '<p dir="auto">3 كۈن بۇرۇن</p>'],
   ['a Uyghur word before its number', '<p>细纱挡车工 · 3 كۈن بۇرۇن</p>', 'stands on the wrong side of "3"'],
+  ['an icon that is not there yet', '<p>首页</p><svg class="icon"><path /></svg>', 'An icon has no picture'],
   ['no content', '', 'The page is blank'],
 ] as const)
   test(`the sweep ${flaw ? 'objects to' : 'accepts'} ${name}`, async ({ page }) => {

@@ -35,6 +35,7 @@ function look(textFamilies: string[]): string[] {
   }
   checkTaps()
   checkTables()
+  if (document.querySelector('svg.icon path:not([d])')) flaws.add('An icon has no picture')
   return [...flaws]
 
   /** Read at arm's length beside a machine. */

@@ -3,6 +3,7 @@ import '@/platform/olderPhones'
 import type { Component } from 'vue'
 import { startApp } from '@/app/start'
 import { definePage } from '@/core'
+import { addMoreIcons } from '@/kit/icons/more'
 import { storage } from '@/platform'
 import '@/features/account/routes'
 import './home'
@@ -18,4 +19,5 @@ for (const [file, load] of Object.entries(parts)) {
   definePage(`gallery/${name}`, { title: { text: name }, open: true, entry: true, load })
 }
 
+addMoreIcons()
 startApp()
