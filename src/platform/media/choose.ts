@@ -1,21 +1,21 @@
 interface Choice {
   media: 'image' | 'video'
-  /** Goes straight to the camera, where there is one. */
-  fromCamera: boolean
+  /** Goes straight to this camera, where there is one. */
+  camera?: 'back' | 'front'
   several: boolean
 }
 
 let chooser: HTMLInputElement | undefined
 
 /** Opens the phone's file chooser. Gives nothing when the user closes it. */
-export function chooseFiles({ media, fromCamera, several }: Choice): Promise<File[]> {
+export function chooseFiles({ media, camera, several }: Choice): Promise<File[]> {
   chooser?.remove()
   const input = chooser = document.createElement('input')
   input.type = 'file'
   input.accept = `${media}/*`
   input.multiple = several
   input.hidden = true
-  if (fromCamera) input.setAttribute('capture', 'environment')
+  if (camera) input.capture = camera === 'front' ? 'user' : 'environment'
   document.body.append(input) // some web views forget a chooser that stands nowhere
 
   return new Promise(resolve => {

@@ -15,7 +15,55 @@ const endingOf = (name: string) => name.slice(name.lastIndexOf('.') + 1).toLower
 
 export const fileKind = (name = ''): FileKind => FILE_KIND_BY_EXTENSION[endingOf(name)] ?? 'other'
 
-/** What a field takes; both where it names neither. */
-export type Media = 'image' | 'video'
+/** Kinds and endings, as "image/*,.pdf". */
+export type Accept = string | readonly string[]
+export type Media = 'image' | 'video' | 'all'
 
-export const isAccepted = (kind: FileKind, accept?: Media) => accept ? kind === accept : kind === 'image' || kind === 'video'
+const acceptItems = (accept: Accept = []) =>
+  (typeof accept === 'string' ? accept.split(',') : accept).map(item => item.trim()).filter(Boolean)
+
+/** What a field asks for: one kind of media when it accepts no other. */
+export function wantedMedia(accept?: Accept): Media {
+  const items = acceptItems(accept)
+  const only = (family: string) => items.length > 0 && items.every(item => item.startsWith(family))
+  return only('image/') ? 'image' : only('video/') ? 'video' : 'all'
+}
+
+interface Candidate { name: string, kind: FileKind, mime?: string }
+
+export function isAccepted(file: Candidate, accept?: Accept): boolean {
+  const wanted = wantedMedia(accept)
+  if (wanted !== 'all') return file.kind === wanted
+  const items = acceptItems(accept)
+  return items.length === 0 || items.some(item => matches(item, file))
+}
+
+const otherNames: Partial<Record<string, string>> = {
+  jpeg: 'jpg', 'svg+xml': 'svg', quicktime: 'mov', 'x-ms-wmv': 'wmv', 'x-flv': 'flv', 'x-matroska': 'mkv',
+}
+
+function matches(item: string, { name, kind, mime }: Candidate): boolean {
+  const ending = endingOf(name)
+  const [family, subtype] = item.split('/')
+  if (subtype === undefined) return item.replace(/^\./, '').toLowerCase() === ending
+  if (mime) return subtype === '*' ? mime.startsWith(`${family}/`) : mime === item
+
+  // What the phone's own camera and album return carries no type: the name tells it.
+  if (subtype === '*') return kind === family
+  if (/wordprocessing|msword/.test(subtype)) return kind === 'word'
+  if (/spreadsheet|excel/.test(subtype)) return kind === 'excel'
+  return ending === subtype || ending === otherNames[subtype]
+}
+
+export const isTooLarge = (bytes: number, mostMegabytes: number) =>
+  mostMegabytes > 0 && bytes > mostMegabytes * 1024 * 1024
+
+/** Where files come from: the phone shell's own camera and album, or the file chooser for one kind of media. */
+export type Source = 'camera' | 'album' | 'image' | 'video'
+
+/** The ways offered by a tap on the add tile; several make a menu. */
+export function sourcesFor(wanted: Media, shell: { camera: boolean, album: boolean }): Source[] {
+  const own = (['camera', 'album'] as const).filter(source => shell[source])
+  if (wanted !== 'all') return [own[0] ?? wanted]
+  return own.length ? own : ['image', 'video']
+}

@@ -2,22 +2,37 @@ import { nativeCamera, showError, showPermissionExplanation } from '@/core'
 import { chooseAction, showLoading } from '@/platform'
 import { captureWithNativeCamera, chooseFiles, editWithNativeImageEditor, pickWithNativeAlbum, readFile, type Capture } from '@/platform/media'
 import { t } from '@/texts'
-import type { Media } from './rules'
+import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
 
-export type Source = 'camera' | 'album'
+export type From = readonly ('album' | 'camera')[]
 
-interface Wish {
-  from: Source
-  accept?: Media
-  /** How many files there is room for. */
+/** What a field says of the ways to its files. */
+export interface Picking {
+  accept?: Accept
+  /** Photos can be marked and cropped. */
+  enableImageEditor?: boolean
+  /** Seconds of the longest film. */
+  maxVideoDuration: number
+  /** The camera that films. */
+  cameraDirection: 'back' | 'front'
+  /** Whether a photo may be sent as large as it was taken. */
+  imageSizeType: readonly ('original' | 'compressed')[]
+  menuText?: { selectImage?: string, selectVideo?: string }
+  /** These two count where a phone shell has a camera of its own; the second opens it at once. */
+  useNativeCamera?: boolean
+  directNativeCapture?: boolean
+}
+
+interface Wish extends Picking {
+  from: From
   most: number
-  edit: boolean
 }
 
 /** Lets the user take or choose files. Gives none when he thinks better of it. */
 export async function pickFiles(wish: Wish): Promise<Capture[]> {
   try {
-    return await (nativeCamera ? pickOnPhone(wish) : pickInBrowser(wish))
+    const source = await chooseSource(wish)
+    return source ? await pickFrom(source, wish) : []
   } catch (error) {
     console.error('[attachments] Nothing could be picked', error)
     showError(error, t('validation.selectFileFailed'))
@@ -25,31 +40,37 @@ export async function pickFiles(wish: Wish): Promise<Capture[]> {
   }
 }
 
-const longestFilm = 60
+async function chooseSource({ accept, from, menuText, useNativeCamera, directNativeCapture }: Wish): Promise<Source | undefined> {
+  const wanted = wantedMedia(accept)
+  const camera = nativeCamera && from.includes('camera')
+  if (camera && directNativeCapture && wanted === 'all') return 'camera'
 
-async function pickOnPhone({ from, accept, most, edit: enableEdit }: Wish) {
-  if (from === 'album') return pickWithNativeAlbum({ maxCount: most, mediaType: accept ?? 'all', enableOriginal: true, enableEdit })
-  if (!await showPermissionExplanation('camera')) return []
-  if (accept !== 'image') await showPermissionExplanation('microphone')
-  return captureWithNativeCamera({ maxDuration: longestFilm, captureMode: accept === 'image' ? 'photo' : accept ?? 'all', enableEdit })
+  const sources = sourcesFor(wanted, { camera: camera && !!useNativeCamera, album: nativeCamera && from.includes('album') })
+  if (sources.length === 1) return sources[0]
+  const takes = !from.includes('album')
+  const names = {
+    camera: t('file.capture'),
+    album: t('file.selectFromAlbum'),
+    image: menuText?.selectImage ?? t(takes ? 'imageSource.camera' : 'file.selectImage'),
+    video: menuText?.selectVideo ?? t(takes ? 'file.recordVideo' : 'file.selectVideo'),
+  }
+  const choice = await chooseAction({ options: sources.map(source => names[source]), cancel: t('cancel') })
+  return choice === undefined ? undefined : sources[choice]
 }
 
-/** Its file chooser offers one kind of media. */
-async function pickInBrowser({ from, accept, most }: Wish) {
-  const media = accept ?? await chooseMedia(from)
-  const files = media ? await chooseFiles({ media, fromCamera: from === 'camera', several: most > 1 }) : []
-  return files.map(file => ({ file }))
-}
-
-const kinds = ['image', 'video'] as const
-const names = {
-  album: { image: 'file.selectImage', video: 'file.selectVideo' },
-  camera: { image: 'imageSource.camera', video: 'file.recordVideo' },
-} as const
-
-async function chooseMedia(from: Source) {
-  const choice = await chooseAction({ options: kinds.map(kind => t(names[from][kind])), cancel: t('cancel') })
-  return choice === undefined ? undefined : kinds[choice]
+async function pickFrom(source: Source, wish: Wish): Promise<Capture[]> {
+  const { accept, from, most, enableImageEditor: enableEdit = false } = wish
+  const wanted = wantedMedia(accept)
+  if (source === 'album') {
+    return pickWithNativeAlbum({ maxCount: most, mediaType: wanted, enableOriginal: wish.imageSizeType.includes('original'), enableEdit })
+  }
+  if (source === 'camera') {
+    if (!await showPermissionExplanation('camera')) return []
+    if (wanted !== 'image') await showPermissionExplanation('microphone')
+    return captureWithNativeCamera({ maxDuration: wish.maxVideoDuration, captureMode: wanted === 'image' ? 'photo' : wanted, enableEdit })
+  }
+  const camera = from.includes('album') ? undefined : source === 'video' ? wish.cameraDirection : 'back'
+  return (await chooseFiles({ media: source, camera, several: most > 1 })).map(file => ({ file }))
 }
 
 /** Lets the user mark a picture in the phone's own editor. Gives nothing when he leaves it as it is. */

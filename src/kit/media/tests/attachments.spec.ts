@@ -50,7 +50,7 @@ async function choose(form: Page, button: Locator, kind?: string) {
 
 const editor = (form: Page) => form.getByRole('dialog')
 const album = (form: Page) => form.getByRole('button', { name: '相册选图片/视频' })
-const plainField = (form: Page) => form.getByRole('button', { name: '从相册选择' })
+const plainField = (form: Page) => form.getByRole('button', { name: '/4）' })
 const submit = (form: Page) => form.getByRole('button', { name: 'submit' }).tap()
 
 const uploaded = (world: World) => [...files(world).values()].filter(file => Number(file.id) > 70000)
@@ -143,17 +143,17 @@ test('what has arrived once is not sent again', async ({ form, world }) => {
 
 test('a field takes what it has room for, and only what it asks for', async ({ form }) => {
   const photo = await takePhoto(form)
-  const taken = form.getByRole('button', { name: '删除' })
-  await pick(form, plainField(form), [{ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }, photo])
-  await expect(taken).toHaveCount(1)
+  const large = { ...photo, name: 'large.jpg', buffer: Buffer.alloc(5 * 1024 * 1024 + 1) }
+  await pick(form, plainField(form), [large, { name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }, photo])
+  await expect(form.getByText('文件超出大小限制 5MB')).toBeVisible()
+  await expect(form.getByRole('button', { name: '（1/4）' })).toBeVisible()
 
   await pick(form, plainField(form), Array.from({ length: 5 }, (_, place) => ({ ...photo, name: `${place}.jpg` })))
   await expect(form.getByText('最多4个文件，其余的没有添加')).toBeVisible()
   await expect(plainField(form)).toBeHidden()
   await expect(form.getByRole('button', { name: '3.jpg', exact: true })).toBeHidden()
-  await taken.first().tap()
-  await expect(taken).toHaveCount(3)
-  await expect(plainField(form)).toBeVisible()
+  await form.getByRole('button', { name: '删除' }).first().tap()
+  await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
 })
 
 test('a field that was hidden shows its pictures again, also once they are stored', async ({ form }) => {

@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { fileKind, isAccepted } from '../attachments/rules'
+import { describe, expect, it } from 'vitest'
+import { fileKind, isAccepted, isTooLarge, sourcesFor } from '../attachments/rules'
 
 it.each([
   ['fault.JPG', 'image'], ['loom.webm', 'video'], ['note.PDF', 'pdf'], ['pdf', 'pdf'], ['plan.docx', 'word'],
@@ -8,10 +8,37 @@ it.each([
   expect(fileKind(name)).toBe(kind)
 })
 
-it.each([
-  [undefined, ['image', 'video']],
-  ['image', ['image']],
-  ['video', ['video']],
-] as const)('a field that accepts %s takes %j', (accept, taken) => {
-  expect((['image', 'video', 'pdf', 'other'] as const).filter(kind => isAccepted(kind, accept))).toEqual(taken)
+describe('a field', () => {
+  it.each([
+    [undefined, 'notes.txt', 'text/plain', true],
+    ['image/*', 'clip.mp4', 'video/mp4', false],
+    ['image/png', 'photo.jpg', 'image/jpeg', true],
+    ['image/*,video/*', 'clip.mp4', 'video/mp4', true],
+    ['image/*,video/*', 'note.pdf', 'application/pdf', false],
+    [['.pdf', 'image/png'], 'photo.jpg', 'image/jpeg', false],
+    [['.PDF', 'image/png'], 'note.pdf', undefined, true],
+    ['image/jpeg,application/pdf', 'photo.jpg', undefined, true],
+    ['video/quicktime,application/pdf', 'clip.mov', undefined, true],
+    ['image/*,application/msword', 'plan.docx', undefined, true],
+    ['xlsx,pdf', 'hours.xlsx', undefined, true],
+  ])('that accepts %s takes %s (%s): %s', (accept, name, mime, taken) => {
+    expect(isAccepted({ name, kind: fileKind(name), mime }, accept)).toBe(taken)
+  })
+
+  it('takes a file of just the size it allows, and any when it names none', () => {
+    const megabytes = 1024 * 1024
+    expect([isTooLarge(2 * megabytes, 2), isTooLarge(2 * megabytes + 1, 2), isTooLarge(99 * megabytes, 0)])
+      .toEqual([false, true, false])
+  })
+
+  it.each([
+    ['image', { camera: true, album: true }, ['camera']],
+    ['image', { camera: false, album: true }, ['album']],
+    ['video', { camera: false, album: false }, ['video']],
+    ['all', { camera: true, album: true }, ['camera', 'album']],
+    ['all', { camera: false, album: true }, ['album']],
+    ['all', { camera: false, album: false }, ['image', 'video']],
+  ] as const)('that wants %s offers, where the shell has %o, %o', (wanted, own, sources) => {
+    expect(sourcesFor(wanted, own)).toEqual(sources)
+  })
 })
