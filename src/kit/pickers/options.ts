@@ -5,6 +5,8 @@ export interface MachineOption {
   label: string
   /** Further texts that a search finds it by. */
   keywords?: readonly string[]
+  /** It is shown, but can't be picked. */
+  disabled?: boolean
 }
 
 type Text = string | number | null | undefined
@@ -13,14 +15,16 @@ interface Accessors<Item> {
   getValue: (item: Item) => Text
   getLabel: (item: Item) => Text
   getKeywords?: (item: Item) => readonly Text[]
+  getDisabled?: (item: Item) => boolean
 }
 
 /** What has no value or no label can't be picked, and is left out. */
-export const toMachinePickerOptions = <Item>(items: readonly Item[], { getValue, getLabel, getKeywords }: Accessors<Item>): MachineOption[] =>
+export const toMachinePickerOptions = <Item>(items: readonly Item[], { getValue, getLabel, getKeywords, getDisabled }: Accessors<Item>): MachineOption[] =>
   items.map(item => ({
     value: textOf(getValue(item)),
     label: textOf(getLabel(item)),
     keywords: getKeywords?.(item).map(textOf).filter(Boolean),
+    disabled: getDisabled?.(item),
   })).filter(({ value, label }) => value && label)
 
 export const toSimplePickerOptions = (values: readonly Text[]): MachineOption[] =>

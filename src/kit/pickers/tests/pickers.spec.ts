@@ -10,13 +10,15 @@ const sheet = (phone: Page) => phone.getByRole('dialog')
 const option = (phone: Page, name: string) => sheet(phone).getByRole('button', { name, exact: true })
 const search = (phone: Page, keyword: string) => sheet(phone).getByRole('searchbox').fill(keyword)
 
-test('machines are picked one after the other, and count when confirmed', async ({ openApp }) => {
+test('machines are picked one after the other, up to the limit, and count when confirmed', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   await field(phone, 'compare').tap()
   await search(phone, '100')
   await option(phone, '1000').tap()
   await option(phone, '100').tap()
   await search(phone, '')
+  await option(phone, '5').tap({ force: true }) // it says that it is no more to be had
+  await expect(phone.getByText('最多选择4个机台')).toBeVisible()
 
   await phone.touchscreen.tap(200, 60) // beside the sheet
   await option(phone, '取消').tap()
@@ -25,6 +27,8 @@ test('machines are picked one after the other, and count when confirmed', async 
   await field(phone, 'compare').tap()
   await option(phone, '3').tap()
   await option(phone, '12').tap()
+  await option(phone, '确定').tap()
+  await expect(phone.getByText('请至少选择一个机台')).toBeVisible()
   await option(phone, '7').tap()
   await option(phone, '确定').tap()
   await expect(field(phone, 'compare')).toHaveText('comparem7')
