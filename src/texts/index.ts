@@ -1,4 +1,5 @@
 export { asSent } from './asSent'
+export { vBidi } from './bidi'
 export { t, type TextKey } from './t'
 export { initLocale, loadTexts, locale, setLocale, textsOf, type Locale, type Texts } from './locale'
 export { ago, count, dateText, field, inUnit, phrase, tab } from './joins'

@@ -4,6 +4,8 @@ interface Question {
   title?: string
   text?: string
   options: readonly string[]
+  /** The place of the option that holds now. */
+  present?: number
   /** Without it the user can only take note. */
   cancel?: string
 }
@@ -22,7 +24,7 @@ export const askUser = async ({ yes, no, ...words }: { title?: string; text: str
   await ask('dialog', { ...words, options: [yes], cancel: no }) === 0
 
 /** Offers a few actions; gives the place of the chosen one, nothing when the user cancelled. */
-export const chooseAction = (choice: { title?: string; options: readonly string[]; cancel: string }) => ask('sheet', choice)
+export const chooseAction = (choice: { title?: string; options: readonly string[]; present?: number; cancel: string }) => ask('sheet', choice)
 
 /** Takes away what nobody can answer any more, as if he had cancelled. */
 export const dropQuestions = () => { for (const question of [...questions]) question.answer() }

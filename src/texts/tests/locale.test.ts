@@ -1,6 +1,7 @@
 import { Locale as Controls } from 'vant'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform'
+import { vBidi } from '../bidi'
 import { count, dateText, field, inUnit, phrase, tab } from '../joins'
 import { initLocale, locale } from '../locale'
 import { t } from '../t'
@@ -37,4 +38,16 @@ test('a date beside Uyghur words is set apart from them, and they from each othe
   expect(dateText({ year: 2025, month: 3 })).toBe('2025-\u2060يىل 3-\u2060ئاي')
   expect([count(33, 'سېكۇنت'), count(12, '-كۈن')]).toEqual(['33\u00a0سېكۇنت', '12-\u2060كۈن'])
   expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى: \u20682025-03-01\u2069')
+})
+
+test.each([
+  ['zh-CN', 'ltr', '1001', undefined],
+  ['ug-CN', undefined, '1001', 'ltr'],
+  ['ug-CN', 'auto', 'V2.1', 'ltr'],
+  ['ug-CN', 'auto', 'ماشىنا', 'rtl'],
+])('in %s v-bidi:%s turns %s to %s', async (language, arg, textContent, direction) => {
+  await startIn(language)
+  const element = { textContent, style: {} } as HTMLElement
+  ;(vBidi as (element: HTMLElement, binding: { arg?: string }) => void)(element, { arg })
+  expect(element.dir).toBe(direction)
 })
