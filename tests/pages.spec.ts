@@ -99,10 +99,13 @@ test('redirect and relaunch leave nothing to go back to', async ({ page }) => {
   await expect(title(page)).toHaveText('首页')
 })
 
-test('pulling down refreshes', async ({ page }) => {
+test('pulling down refreshes, and the lower end brings more', async ({ page }) => {
   await tap(page, 'open')
   await pullDown(page)
   await expect(top(page).getByText('refreshed 1')).toBeVisible()
+
+  await top(page).getByText('row 30').scrollIntoViewIfNeeded()
+  await expect(top(page).getByText('row 60')).toBeAttached()
 })
 
 test('nothing that listens to fingers holds up a page that they scroll', async ({ page }) => {

@@ -29,7 +29,7 @@ export function usePull(host: ScrollHost) {
       },
       touchend() {
         start = undefined
-        if (ready.value) host.refresh()
+        if (ready.value) host.startPulldownRefresh()
         pulled.value = 0
       },
       touchcancel() {

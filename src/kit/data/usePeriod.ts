@@ -1,5 +1,5 @@
 import { computed, type Ref } from 'vue'
-import { formatDateTime, momentOf } from '@/core'
+import { buildMonthOptions, formatDateTime, momentOf } from '@/core'
 import { dateText } from '@/texts'
 import { calendar, rhythms } from './calendar'
 import { asPeriod, type Asked, type Period } from './period'
@@ -45,9 +45,8 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
 
   function months() {
     if (!first.value) return []
-    const count = ahead + 1 + Math.max(back, monthsSince(month, today.value))
-    return Array.from({ length: count }, (_, before) => new Date(today.value.getFullYear(), today.value.getMonth() + ahead - before))
-      .map(first => ({ value: monthOf(first), label: dateText({ year: first.getFullYear(), month: first.getMonth() + 1 }) }))
+    const baseDate = new Date(today.value.getFullYear(), today.value.getMonth() + ahead)
+    return buildMonthOptions({ baseDate, count: ahead + 1 + Math.max(back, monthsSince(month, today.value)) })
   }
   const choice = useChoice(months, { asked: month, initial: () => fallback ? monthOf(first.value) : null, fallback, source: asked ? undefined : of?.source })
   return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)

@@ -1,6 +1,6 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import {
-  compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
+  buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
   formatDuration, formatShiftLabel, getDisplayMachineLabel, normalizeShiftName,
 } from '..'
 
@@ -100,5 +100,23 @@ describe('machines', () => {
     [{}, undefined, ''],
   ])('%j in the process %j is called %s', (machine, process, label) => {
     expect(getDisplayMachineLabel(machine, process)).toBe(label)
+  })
+})
+
+describe('months', () => {
+  test('run back from the present one', () => {
+    vi.useFakeTimers({ now: new Date(2025, 1, 28) })
+    expect(buildMonthValues({ count: 3 })).toEqual(['2025-02', '2025-01', '2024-12'])
+    vi.useRealTimers()
+  })
+
+  test('hold the one that must be there', () => {
+    const baseDate = new Date(2025, 4, 31)
+    expect(buildMonthOptions({ count: 2, baseDate, includeValue: '2023-01' })).toEqual([
+      { label: '2023-01', value: '2023-01' },
+      { label: '2025年5月', value: '2025-05' },
+      { label: '2025年4月', value: '2025-04' },
+    ])
+    expect(buildMonthValues({ count: 2, baseDate, includeValue: '2025-04' })).toEqual(['2025-05', '2025-04'])
   })
 })

@@ -1,0 +1,29 @@
+import { now } from '@/platform'
+import { dateText } from '@/texts'
+
+interface MonthList {
+  count?: number
+  baseDate?: Date
+  labelFormatter?: (year: number, month: number, value: string) => string
+  /** A month that must be offered, however old. */
+  includeValue?: string
+  includeValueLabel?: string
+}
+
+const yearAndMonth = (year: number, month: number) => dateText({ year, month })
+
+/** The month of `baseDate` and those before it, newest first; values as "2025-06". */
+export function buildMonthOptions(list: MonthList = {}): { label: string; value: string }[] {
+  const { count = 12, baseDate = now(), labelFormatter = yearAndMonth, includeValue, includeValueLabel = includeValue } = list
+  const months = Array.from({ length: count }, (_, back) => {
+    const first = new Date(baseDate.getFullYear(), baseDate.getMonth() - back)
+    const [year, month] = [first.getFullYear(), first.getMonth() + 1]
+    const value = `${year}-${String(month).padStart(2, '0')}`
+    return { label: labelFormatter(year, month, value), value }
+  })
+  if (!includeValue || months.some(month => month.value === includeValue)) return months
+  return [{ label: includeValueLabel!, value: includeValue }, ...months]
+}
+
+export const buildMonthValues = (list: Omit<MonthList, 'labelFormatter' | 'includeValueLabel'> = {}): string[] =>
+  buildMonthOptions(list).map(month => month.value)
