@@ -100,6 +100,8 @@ export const people = defineEntity('people', world => {
   }
   for (const [username, post, permissions] of others)
     hire(post, factories[0]!, post.shift === 'groups' ? groups[0]! : '', username, permissions)
+  // The other park has somebody for its dormitories as well.
+  hire({ ...administrator, name: '后勤管理员' }, factories.at(-1)!, '', undefined, [...repairs, ...rooms, ...inspection])
   return all
 })
 

@@ -1,8 +1,9 @@
 import { beforeEach, expect, it } from 'vitest'
+import { parks } from '../entities/dormitory/estate'
 import { inspections } from '../entities/dormitory/inspections'
 import { reports } from '../entities/dormitory/repairs'
 import { staysOf } from '../entities/dormitory/stays'
-import { personBy } from '../entities/people'
+import { people, personBy } from '../entities/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
@@ -48,6 +49,19 @@ it('refuses what is not for somebody, whatever he asks', async () => {
   await expect(clerk.get('hostel/hostelInspect/page', june)).rejects.toThrow('没有')
   await expect(clerk.post('hostel/hostelInspectApp', { buildingCode: foreign.room.code, score: 90, inspectOpinion: '好' })).rejects.toThrow('没有')
   await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
+})
+
+it('has somebody in each park who decides on rooms', async () => {
+  for (const { parkCode } of parks) {
+    const asking = people(world).find(({ factory, post }) => factory.parkCode === parkCode && post.roleCode === 'XSDCG_USER')!
+    expect(await phoneOf(world, asking.username).get('task/combination/group/getCurrentUserStartFlowId', { itemCode: 'P004' })).toHaveLength(1)
+  }
+})
+
+it.each(['visitor', 'hqgly_none'])('tells %s nothing of machines: not what is broken, and not what is wiped', async username => {
+  const { get } = phoneOf(world, username)
+  expect(await get('admin/mesMaintenanceTask/getRepairStat', { yearMonth: '2025-06' })).toMatchObject({ totalNum: 0 })
+  expect(await get('mesmultidata/wipingTask/day/stat', { workDate: '2025-06-18' })).toMatchObject({ planCount: 0 })
 })
 
 it('tells who looks after people the same hours of their shifts as they read themselves', async () => {

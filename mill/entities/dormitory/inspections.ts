@@ -1,7 +1,7 @@
 import { HOUR, MINUTE, writeDay } from '../../clock'
 import { roomAnswers, roomOpinions, roomPoints } from '../../data/dormitory'
 import { defineEntity, type World } from '../../world'
-import { people, personBy, type Person } from '../people'
+import { people, type Person } from '../people'
 import { buildings, parks, rooms, type Building, type Park, type Room } from './estate'
 import { firstStays } from './firstStays'
 
@@ -101,10 +101,8 @@ export const inspections = defineEntity('room inspections', (world): Inspection[
   return made.sort((a, b) => a.at.getTime() - b.at.getTime()).map((inspection, place) => ({ ...inspection, id: String(80_001 + place) }))
 })
 
-/** The one of the park; where it has none of its own, the other park's comes over. */
 const inspectorOf = (world: World, { parkCode }: Park) =>
-  people(world).find(({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode)
-  ?? personBy(world, 'username', 'hqgly_inspect')!
+  people(world).find(({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode)!
 
 /** What a plan has brought, by room. */
 export const doneOf = (world: World, plan: Plan) =>

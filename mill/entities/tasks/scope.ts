@@ -24,8 +24,12 @@ export const matesOf = (world: World, repairer: Person): Person[] =>
 /** All workshops of some factories. */
 export const workshopsIn = (all: readonly Factory[]): Place[] => all.flatMap(factory => crews.map(crew => ({ factory, crew })))
 
+/** Logistics and visitors can report a broken machine, but nobody else's reports concern them. */
+const worksAtMachines = ({ post }: Person) => post.process !== ''
+
 /** A person's own workshop, or all of them. */
 export function placesOf(person: Person): Place[] {
+  if (!worksAtMachines(person)) return []
   const all = workshopsIn(factoriesFor(person))
   const own = all.filter(({ crew }) => crew.department === person.post.department)
   return own.length ? own : all
@@ -38,10 +42,10 @@ export const placeOf = (machine: Machine) => workshopsIn([machine.factory]).find
 
 export const looksAfter = (person: Person, machine: Machine) => placesOf(person).some(place => isIn(place, machine))
 
-/** The task of an id, for those who work in its mill. */
+/** The task of an id, for those who work in its mill, and who has reported it. */
 export function taskFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, taskId: unknown): Task {
   const task = taskBy(world, String(taskId))
-  return task && worksFor(user, task.machine.factory) ? task : refuse('任务不存在')
+  return task && (task.reporter === user || (worksAtMachines(user) && worksFor(user, task.machine.factory))) ? task : refuse('任务不存在')
 }
 
 type Query = SignedInCall['query']
@@ -77,7 +81,7 @@ export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'u
 
 /** All that is broken in the mills of a leader; where he asks for the electricians' side, what they were called to. */
 export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = factoriesAsked(call)): Task[] =>
-  tasksAt(call.world, call.query, workshopsIn(mills)).filter(task => call.query.taskBusiType !== '2' || task.electric)
+  tasksAt(call.world, call.query, worksAtMachines(call.user) ? workshopsIn(mills) : []).filter(task => call.query.taskBusiType !== '2' || task.electric)
 
 export function searched(tasks: readonly Task[], keyword = '') {
   return tasks.filter(({ machine, description, reporter }) =>
