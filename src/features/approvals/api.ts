@@ -88,7 +88,7 @@ function toStep(record: Fields): ApprovalFlowNode {
     status: is('0', 'pending') ? 1 : 2,
     showTime: text('operTime', 'createTime'),
   }
-  return { id: text('id', 'nodeId') ?? '', name: text('nodeName'), userVoList: [person] }
+  return { id: text('id', 'nodeId') ?? '', name: text('nodeName'), status: person.status, userVoList: [person] }
 }
 
 export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: Asked, { agreed, opinion }: Decision) => apiPost({

@@ -23,7 +23,7 @@ export function useRepairColumns(kind: Kind, boxes?: Partial<Column<Report>>): C
         { key: 'buildingType', title: t('repair_deal_module.location'), format: what },
         { key: 'locationName', title: t('repair_deal_module.address'), joins: true },
         fault,
-        { key: 'workName', title: t('repair_deal_module.reporter'), joins: true },
+        { key: 'workName', title: t('repair_deal_module.reporter'), joins: true, width: 6 },
         state,
       ]
 }
