@@ -6,6 +6,8 @@ import { useSelection, type Selection, type SelectionOptions } from '../data'
 /** A button under a list, for the ticked row. */
 interface RowAction<Row> extends Omit<Action, 'tap'> {
   tap: (row: Row) => unknown
+  /** What it says while nothing is ticked, where not any row will do. */
+  unticked?: string
   /** Why it can't be done with this row. */
   refuses?: (row: Row) => string | false | undefined
 }
@@ -30,9 +32,9 @@ interface Options<Row> extends Omit<SelectionOptions<Row>, 'rowKey' | 'most'> {
 export function useTicked<Row>(shown: () => readonly Row[], { rowKey = 'id' as keyof Row, can, buttons }: Options<Row>): Ticked<Row> {
   const selection = useSelection(shown, { rowKey, can })
 
-  function act({ tap, refuses }: RowAction<Row>) {
+  function act({ tap, refuses, unticked = t('repair_module.pleaseSelectTask') }: RowAction<Row>) {
     const [row] = selection.rows
-    const reason = row ? refuses?.(row) : t('repair_module.pleaseSelectTask')
+    const reason = row ? refuses?.(row) : unticked
     if (reason) showToast(reason)
     else void tap(row!)
   }

@@ -3,6 +3,7 @@ import { processText, type Column } from '@/kit'
 import { stateColumn, type OrderState, type Ticked } from '@/kit/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
+import { typeNames } from './useItemTypes'
 import { knowsProcesses, knowsTypes } from './viewer'
 
 type CareColumn = Column<CareOrder>
@@ -49,7 +50,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
       show: knowsProcesses(),
     }),
     item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, prose: false, sort: true }),
-    type: (): CareColumn => ({ key: 'itemTypeName', title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
+    type: (): CareColumn => ({ key: 'itemTypeName', value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName, title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
     wiped: (): CareColumn => ({ key: 'wipingStartTime', title: t('careOrder.table.wiping'), unit: t('careOrder.table.startTime'), time: true, sort: true }),
     planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),
     done: (): CareColumn => ({ key: 'actualMaintainDate', title: t('careOrder.plan.baoyang'), time: 'MM-dd', sort: true }),

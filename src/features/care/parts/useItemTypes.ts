@@ -23,7 +23,8 @@ const kinds = (countOf: (type: string) => string, labels: readonly string[], hol
 
 const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 
-const typeNames = () =>
+/** The back end knows them in Chinese only. */
+export const typeNames = () =>
   [t('careOrder.plan.monthBuBaoCount'), t('careOrder.plan.monthComponentReplacementCount'), t('careOrder.plan.monthEquipmentLubricationCount')]
 
 export const poolKinds = () => kinds(type => small(`${type}PlanCount`), [t('careOrder.plan.all'), ...typeNames()])

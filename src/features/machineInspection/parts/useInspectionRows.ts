@@ -43,7 +43,7 @@ export function useInspectionRows(reload: () => unknown) {
     { key: 'process', title: t('home_module.process'), value: ({ processName, process }) => nameOfProcess({ code: processName ?? '', label: process ?? '' }), tone: toneOf, show: useOwnProcesses().length > 0 },
     { key: 'planDate', title: t('inspection.planDate'), time: 'MM-dd', tone: toneOf },
     { key: 'startTime', title: t('startTime'), time: true, tone: toneOf },
-    { key: 'endTime', title: t('task_module.completeTime'), time: true },
+    { key: 'endTime', title: t('task_module.completeTime'), time: true, joins: true },
     stateColumn({ state: stateOf, acts: isInspector ? { begin } : {} }),
   ]
 
