@@ -6,7 +6,11 @@ import { shiftAt } from './shifts'
 import { lastWiping } from './wipings/machines'
 import { framesAsked, workOf } from './work'
 
-const shiftAsked = ({ world, query }: SignedInCall) => shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
+/** Day people who look at half days, as their pages offer them; the others mean the whole day that begins then. */
+const readHalfDays = ['YQZ_USER', 'YYCZ_USER', 'SCZG_USER', 'XSGDZ_USER']
+
+const shiftAsked = ({ world, user: { post }, query }: SignedInCall) =>
+  shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now(), readHalfDays.includes(post.roleCode) ? 'groups' : post.shift)
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
 

@@ -4,7 +4,7 @@ import { tenths } from '../figures'
 import { factoryAsked, type Person } from './people'
 import { isFinished, isMember, isStarted, membersAt, type Change } from './rovingChanges/change'
 import { changeBy, changers, changesOf, keep, latestFinishes, record, timeToFinish } from './rovingChanges/store'
-import { shiftAt } from './shifts'
+import { shiftAt, shiftOf } from './shifts'
 import { ranked } from './tasks/workers'
 import { workingMachines } from './work'
 
@@ -88,10 +88,13 @@ function join({ world, user }: Call, change: Change) {
   keep(world, { ...change, members: [...membersAt(change, now), { person: user, at: now }, ...later] })
 }
 
-/** Who has taken part in how many changes of a shift. */
+/** Who has taken part in how many changes of a shift, or of both that make the day of day people. */
 const takenPart = (call: Call) => {
-  const now = call.world.now()
-  return changesOf(call.world, factoryAsked(call), shiftAsked(call)).flatMap(change => membersAt(change, now).map(({ person }) => ({ person, change })))
+  const { world, query } = call
+  const [first, next] = [shiftAsked(call), shiftOf(world, shiftAsked(call).number + 1)]
+  const shifts = next.start < readTime(query.planEndTimeX) ? [first, next] : [first]
+  return shifts.flatMap(shift => changesOf(world, factoryAsked(call), shift))
+    .flatMap(change => membersAt(change, world.now()).map(({ person }) => ({ person, change })))
 }
 
 /** Hours between the last changes of a frame, the newest first. */

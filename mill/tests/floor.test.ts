@@ -90,6 +90,21 @@ it('a doffing that was foretold stands in the history once its time has come', a
   expect(early.map(({ timeStr }) => timeStr)).toEqual(early.map(({ timeStr }) => timeStr).sort().reverse())
 })
 
+it('day people read of their whole day, also at night', async () => {
+  const world = createWorld({ start: '2025-06-18 23:30:00' })
+  const at = (name: string) => `mesmultidata/worktable/XSKCZZ/${name}`
+  const { get } = phoneOf(world, 'xskczz')
+  expect((await get(at('noil/predict'), { workStartTime: morning })).realDetails).not.toEqual([])
+  expect((await get(at('shiftScheduleList'), { workStartTime: morning }))[0]).toMatchObject({ planStartTimeX: morning, planEndTimeX: '2025-06-19 10:00:00' })
+
+  const changes = async (planStartTimeX: string, planEndTimeX: string) =>
+    total(await phoneOf(world, 'xshsg').get<{ count: number }[]>('admin/mesChangeyarnTask/rank', { planStartTimeX, planEndTimeX }), ({ count }) => count)
+  const evening = '2025-06-18 22:00:00'
+  const [day, ...halves] = await Promise.all([changes(morning, '2025-06-19 10:00:00'), changes(morning, evening), changes(evening, '2025-06-19 10:00:00')])
+  expect(day).toBe(total(halves, count => count))
+  expect(Math.min(...halves)).toBeGreaterThan(0)
+})
+
 describe('a change of roving', () => {
   const shift = { planStartTimeX: morning, planEndTimeX: '2025-06-18 22:00:00', planStartTime: '2025-06-18' }
   const at = (name: string) => `admin/mesChangeyarnTask/${name}`
