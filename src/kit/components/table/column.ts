@@ -34,6 +34,12 @@ export interface Column<Row> extends SortColumn<Row> {
   show?: boolean
 }
 
+/** A unit in brackets at the end of a title stands below it too. */
+export function headOf<Row>({ title, unit }: Column<Row>): Pick<Column<Row>, 'title' | 'unit'> {
+  const [, name, inBrackets] = /^(.*[^\s(（])\s*([(（][^()（）]+[)）])$/.exec(title) ?? []
+  return unit || !name ? { title, unit } : { title: name, unit: inBrackets }
+}
+
 export const badgesOf = <Row>({ badge }: Column<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()
 
 /** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cellText, type Column } from '../table/column'
+import { cellText, headOf, type Column } from '../table/column'
 import { layOut, measure, share, spotsOf } from '../table/widths'
 
 interface Row { name?: string | null, count?: number | null }
@@ -16,6 +16,15 @@ it.each<[string, Partial<Column<Row>>, Row, string]>([
   ['a column may say it in its own way', { key: 'count', format: row => `${row.count}天前` }, { count: 0 }, '0天前'],
 ])('%s', (_, column, row, text) => {
   expect(cellText({ key: '', title: '', ...column }, row, 3)).toBe(text)
+})
+
+it.each([
+  ['产量(kg)', undefined, ['产量', '(kg)']],
+  ['ئۈنۈم (%)', undefined, ['ئۈنۈم', '(%)']],
+  ['产量(kg)', '(班)', ['产量(kg)', '(班)']],
+  ['(L/R)', undefined, ['(L/R)', undefined]],
+])('the head %s with the unit %s stands in the lines %j', (title, unit, lines) => {
+  expect(Object.values(headOf({ key: '', title, unit }))).toEqual(lines)
 })
 
 it.each<[string, number, Record<string, string>]>([
