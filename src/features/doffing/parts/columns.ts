@@ -13,7 +13,7 @@ export function timeToDoffing(noilTime: NextDoffing['noilTime']) {
 
 export const predictionColumns = (withWiping = true): Column<NextDoffing>[] => [
   { key: 'machineName', title: t('fallingVeil_module.machineNumber') },
-  { key: 'noilTime', title: t('fallingVeil_module.predictTime'), format: ({ noilTime }) => timeToDoffing(noilTime) },
+  { key: 'noilTime', title: t('fallingVeil_module.predictTime'), format: ({ noilTime }) => timeToDoffing(noilTime), prose: false },
   { key: 'wpStatusName', title: t('fallingVeil_module.wipingTime'), show: withWiping },
 ]
 
