@@ -1,5 +1,5 @@
 import { useSystemStore } from '@/core'
-import type { Column } from '@/kit'
+import { processText, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Alarm } from '../api'
 
@@ -14,13 +14,14 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
   const role = useSystemStore().currentRole ?? ''
   return [
     { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort },
-    { key: 'processName', title: t('alarm_module.process'), show: ofSeveralProcesses.includes(role), sort, joins: true },
+    { key: 'processName', title: t('alarm_module.process'), value: ({ processName }) => processText(processName), show: ofSeveralProcesses.includes(role), sort, joins: true },
     { key: 'alarmName', title: t('alarm_module.alarm'), sort },
     { key: 'startTime', title: t('alarm_module.startTime'), time: 'HH:mm:ss', sort },
-    { key: 'durationTime', title: t('alarm_module.duration'), sort },
+    { key: 'durationTime', title: t('alarm_module.duration'), sort, joins: true },
     {
       key: 'restored', title: t('alarm_module.isRecovered'),
       badge: ({ isRestore }) => isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: isRestore === 0 ? 'alarm' : undefined },
+      stays: true,
     },
   ]
 }
