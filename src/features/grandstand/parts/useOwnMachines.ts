@@ -5,7 +5,8 @@ import { useLoad, useTableSort, type Column, type ShiftPeriod } from '@/kit'
 import { t } from '@/texts'
 import { getOwnMachines, type OwnMachine } from '../api'
 
-const percent = (value: unknown) => Math.min(100, Math.max(0, Number(value) || 0))
+/** A shift that hasn't begun has none yet. */
+const percent = (value: OwnMachine['avgEfficiency']) => value == null || value === '' || Number.isNaN(Number(value)) ? null : Math.min(100, Math.max(0, Number(value)))
 const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({ key, title, value: machine => machine[key] ?? 0, sort: true })
 
 export const efficiencyOf = ({ avgEfficiency }: OwnMachine) => displayValue(percent(avgEfficiency), { suffix: '%' })
