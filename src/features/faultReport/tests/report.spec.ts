@@ -83,15 +83,18 @@ test('the manager of the park reports machines of the mill that he has chosen', 
   expect(world.faults).toEqual([])
 })
 
-test('what is typed before the equipment has come stays, until other equipment is chosen', async ({ world, signIn }) => {
+test('what is typed before the equipment has come stays, and a machine stays chosen, until other equipment is chosen', async ({ world, signIn }) => {
   world.switches.delay(3000, 'AppWorkProcedures')
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   const description = operator.getByPlaceholder('请详细描述故障情况...')
   await description.fill('车头冒烟')
   await expect(operator.getByRole('tab', { name: '细纱' })).toBeVisible()
   await expect(description).toHaveValue('车头冒烟')
+  await tap(operator, '3')
   await operator.getByRole('tab', { name: '络筒' }).tap()
   await expect(description).toHaveValue('')
+  await operator.getByRole('tab', { name: '细纱' }).tap()
+  await expect(operator.getByRole('button', { name: '3', exact: true })).toHaveAttribute('aria-pressed', 'false')
 })
 
 test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({ world, signIn }) => {
