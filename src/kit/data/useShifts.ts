@@ -20,7 +20,7 @@ export type ShiftKind =
   | 'shift'
   /** Those of them that he works himself. */
   | 'ownShift'
-  /** The shifts, with those planned for the month before them. */
+  /** The shifts, with those planned for the month before them. Begins with the newest that he works himself. */
   | 'plannedShift'
   /** The days on which shifts begin. */
   | 'shiftDay'
@@ -62,7 +62,7 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
 
   function initial() {
     const entry = finished ? getLastFinishedShift(list.value, now())
-      : kind === 'plannedShift' ? shifts.shiftScheduleList[0]
+      : kind === 'plannedShift' ? shifts.shiftScheduleList.find(isOwn()) ?? shifts.shiftScheduleList[0]
         : ahead ? getCurrentShift(list.value, now()) : undefined
     return entry && keyOf(entry)
   }

@@ -91,6 +91,12 @@ test.describe('at the end of a shift', () => {
     await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // the next one, beside it
     await expect(picked(worker, '9')).toBeVisible()
   })
+
+  test('after it a report begins with the shift that the worker had, and not with that of the next group', async ({ world, signIn }) => {
+    world.clock.advance(120_000)
+    const worker = await signIn('xsdcg', { at: form })
+    await expect(onTop(worker).locator('section').filter({ hasText: '该班次现在看台' }).getByText('8', { exact: true })).toBeVisible()
+  })
 })
 
 for (const [missing, request, told] of [['shifts', 'ZelShiftSchedule', '请选择排班'], ['machines of the shift', 'shift/machines', '加载失败，请重试']] as const) {

@@ -134,11 +134,11 @@ describe('the shift of a page', () => {
     expect([shift.label, shift.selected, shift.params]).toEqual([label, null, null])
   })
 
-  it('may lie ahead in the plan, but begins with the running one', async () => {
+  it('may lie ahead in the plan, but begins with the newest that the user works himself', async () => {
     mill.planned = ['05-04 10', '05-03 22', '05-03 10']
     const shift = open('plannedShift')
     await settled()
-    expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'], '05-03 早'])
+    expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'], '05-02 晚'])
   })
 
   it('is today among days long past and to come, from the one asked for to the last in the plan', () => {
