@@ -29,6 +29,19 @@ test('a repairer reads on his home how many tasks he has mended, also the last o
   await expect(tile(phone, '抢单修好数')).toContainText(String(before + 1))
 })
 
+for (const request of ['getGrabMyTaskFinished', 'hisToTodaylist']) {
+  test(`a repairer reads once why his card tells nothing: ${request}`, async ({ signIn, world }) => {
+    world.switches.fail(request, '服务器繁忙')
+    const phone = await signIn('xswxg')
+    const card = phone.locator('[data-section="HomeTopSection/XSWXG"]')
+    await expect(card.getByText('服务器繁忙')).toHaveCount(1)
+    world.switches.clear()
+    await card.getByText('重试').tap()
+    await expect(tile(phone, '抢单修好')).toContainText(/^\d/)
+    await expect(card.getByText('服务器繁忙')).toHaveCount(0)
+  })
+}
+
 test('wrong machines wait on the card of the group leader until he has decided', async ({ signIn, world }) => {
   const phone = await signIn('xszz')
   const waiting = tile(phone, '机台绑定报错审批')
