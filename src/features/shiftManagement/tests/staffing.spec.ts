@@ -19,9 +19,12 @@ test('two share machines as their leader says, and one of them is replaced in th
     await onTop(leader).getByRole('button', { name: '开始分配人员' }).tap()
     await choosePeople(leader, worker.workCode, mate.workCode)
     const shares = onTop(leader).getByRole('spinbutton')
-    await shares.first().fill('0.7')
-    await shares.first().blur()
-    await expect(shares.last()).toHaveValue('0.3')
+    for (const [given, first, last] of [['1', '0.9', '0.1'], ['0.7', '0.7', '0.3']] as const) {
+      await shares.first().fill(given)
+      await shares.first().blur()
+      await expect(shares.first()).toHaveValue(first)
+      await expect(shares.last()).toHaveValue(last)
+    }
     await tap(leader, '确定')
     await expect(message(leader)).toContainText('分配成功')
     await expect(card(leader, '2号')).toContainText(mate.name)
@@ -58,6 +61,14 @@ test('whose days were asked for is found once the list of people has come', asyn
   world.switches.clear()
   await onTop(leader).getByText('重试').tap()
   await expect(onTop(leader).getByText(name)).toBeVisible()
+})
+
+test('a list of teams that cannot be loaded does not look empty', async ({ world, signIn }) => {
+  world.switches.fail('teamleader/queryData', '服务器繁忙')
+  const leader = await signIn('xsgdz', { at: 'mod/WXGDZ/shiftManagement/shiftManagement?mode=cb' })
+  await onTop(leader).getByRole('tab', { name: '单人快速调班' }).tap()
+  await onTop(leader).getByText('请选择组').tap()
+  await expect(leader.getByRole('dialog').getByText('服务器繁忙')).toBeVisible()
 })
 
 test.describe('in a night shift', () => {
