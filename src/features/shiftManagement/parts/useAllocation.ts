@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useAppFacade } from '@/core'
-import { useChoice, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
+import { nameOfProcess, useChoice, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
 import { isOfMode, leaderOf, type Side } from '../model/leaders'
@@ -8,7 +8,7 @@ import { isOfMode, leaderOf, type Side } from '../model/leaders'
 export type Allocation = ReturnType<typeof useAllocation>
 
 const keyOf = ({ planStartTimeX, shiftGroupsName }: OfferedShift) => `${planStartTimeX} ${shiftGroupsName}`
-const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label }))
+const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label: nameOfProcess({ label }) }))
 
 /** Whose machines are shown, and who is put there: of a shift, a work process and a job. */
 export function useAllocation(side: Side, mode: string, firstDay?: string) {
