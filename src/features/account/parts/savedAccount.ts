@@ -22,6 +22,12 @@ export const saveAccount = (username: string, password: string) =>
 
 export const saveMobile = (mobile: string) => save({ mobile })
 
+/** It may be the one that was reset just now. */
+export function forgetSavedPassword() {
+  const { username, mobile } = savedAccount()
+  save({ username, mobile })
+}
+
 export const forgetAccount = () => storage.remove(storedUnder)
 
 const save = (account: SavedLoginAccount) => storage.set(storedUnder, account)

@@ -3,7 +3,7 @@ import { people, personBy } from '../../../../mill/entities/people'
 import { writeHandover } from '../../../../mill/entities/session/tokens'
 import { smsCodes } from '../../../../mill/entities/smsCodes'
 import { expect, test } from '../../../../tests/fixture'
-import { message } from '../../../../tests/touch'
+import { message, onTop } from '../../../../tests/touch'
 import { addSensor } from './finger'
 import { openLogin } from './loginForm'
 
@@ -94,7 +94,12 @@ test('a hand-over without a token, or with an old one, ends at the login page', 
 test('who has forgotten his password gets a code on his phone and chooses a new one', async ({ openApp, world }) => {
   const { phone } = personBy(world, 'username', 'xswxg')!
   const stranger = people(world).some(person => person.phone === '13900000000') ? '13900000001' : '13900000000'
-  const page = await openApp({ at: `mod/account/forgetPassword?phone=${stranger}` })
+  const page = await openApp()
+  await page.evaluate(() => localStorage.setItem('savedLoginAccount', '{"username":"xswxg","password":"mill1234"}'))
+  await page.reload()
+  await expect(page.getByPlaceholder('密码')).toHaveValue('mill1234')
+  await page.getByText('忘记密码？').tap()
+  await page.getByPlaceholder('手机号').fill(stranger)
   await page.getByRole('button', { name: '获取验证码' }).tap()
   await expect(message(page)).toHaveText(`${stranger} 手机号未注册`)
 
@@ -104,7 +109,7 @@ test('who has forgotten his password gets a code on his phone and chooses a new 
   await page.getByPlaceholder('设置新密码').fill('spindle12')
   await page.getByPlaceholder('确认新密码').fill('spindle12')
   const send = async (code: string) => {
-    await page.getByPlaceholder('验证码').fill(code)
+    await onTop(page).getByPlaceholder('验证码').fill(code)
     await page.getByRole('button', { name: '确认', exact: true }).tap()
   }
   await send('0000')
@@ -113,6 +118,8 @@ test('who has forgotten his password gets a code on his phone and chooses a new 
   await expect(message(page)).toHaveText('设置新密码成功')
 
   await isAtLogin(page)
+  await expect(page.getByPlaceholder('账号名')).toHaveValue('xswxg')
+  await expect(page.getByPlaceholder('密码')).toHaveValue('')
   await page.getByText('阅读并同意', { exact: true }).tap()
   await (await openLogin(page))('xswxg', 'spindle12')
   await isAtHome(page)
