@@ -10,8 +10,11 @@ import { forgetWaiting, keepWaiting, mostTries, type Waiting } from './onPhone'
 import { restart } from './restart'
 import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
 
-/** offer → loading → ready (on the phone) → installing; a failure leads back, with its reason; over when nobody wants it any more. */
-type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'over'
+/**
+ * offer → loading → ready (on the phone) → installing; a failure leads back, with its reason. An iPhone's store does all that: offer → inStore.
+ * over when nobody wants it any more.
+ */
+type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'inStore' | 'over'
 
 export type Update = ReturnType<typeof createUpdate>
 
@@ -40,7 +43,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   async function goOn() {
     state.failure = ''
     if (state.step === 'ready') await install()
-    else if (state.step === 'offer' && isInStore(version)) await openStore()
+    else if (isInStore(version)) await openStore()
     else if (state.step === 'offer') await load()
   }
 
@@ -65,6 +68,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   /** Who can do without the version isn't kept in front of it. */
   async function openStore() {
     const { fileUrl } = version
+    state.step = 'inStore'
     if (fileUrl) {
       showToast(t('me_module.openingAppStore'))
       openLink(/^https?:/.test(fileUrl) ? fileUrl : `https://${fileUrl}`)

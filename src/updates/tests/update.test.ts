@@ -77,7 +77,7 @@ test('who was led to the store isn\'t kept in front of a version that he can do 
     await going
     return app.state.step
   }))
-  expect(steps).toEqual(['over', 'offer'])
+  expect(steps).toEqual(['over', 'inStore'])
 })
 
 test('a package that can\'t be installed lets the user go after three tries, and none is loaded for a while', async () => {
