@@ -18,6 +18,13 @@ export function shiftInWords(shiftCodeName: string | null | undefined): string {
   return words[shiftCodeName as '早班'] ?? shiftCodeName ?? ''
 }
 
+/** "甲" or "甲班", the people who share their turns, in the user's language and as short as can be */
+export function groupInWords(shiftGroup: string | null | undefined): string {
+  const name = (shiftGroup ?? '').replace('班', '')
+  const words = { 甲: t('schedule.shiftAShort'), 乙: t('schedule.shiftBShort'), 丙: t('schedule.shiftCShort') }
+  return words[name as '甲'] ?? name
+}
+
 /** A shift as lists offer it: "06-18 早" */
 export function formatShiftLabel(planStartTime: string | null | undefined, shiftCodeName?: string | null): string {
   const date = planStartTime ?? ''

@@ -1,5 +1,5 @@
 import type { Tone } from '@/kit'
-import { shiftInWords } from '@/core'
+import { groupInWords, shiftInWords } from '@/core'
 import { asSent, t, type TextKey } from '@/texts'
 
 /** A machine that the user tends, with the figures of its work process. */
@@ -45,8 +45,8 @@ interface Tended { shiftGroupCode?: string | null, shiftCode?: string | null }
 
 /** "甲(早班)"; day people have one name for both. */
 export function tendedShift({ shiftGroupCode, shiftCode }: Tended) {
-  const group = shiftGroupCode ?? ''
-  return (shiftCode ?? '') === group ? group : `${group}(${shiftInWords(shiftCode)})`
+  const group = groupInWords(shiftGroupCode)
+  return (shiftCode ?? '') === (shiftGroupCode ?? '') ? group : `${group}(${shiftInWords(shiftCode)})`
 }
 
 /** By all digits of a number, whatever stands between them. */

@@ -1,12 +1,18 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
 import { processText, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/kit/orders'
-import { t, type TextKey } from '@/texts'
+import { asSent, t, type TextKey } from '@/texts'
 import {
   codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
 } from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
+
+/** What the back end remarks on a task, in the reader's language. */
+function tagText(tag: string) {
+  const texts = asSent({ 机修再修: t('repair_module.mechanicAgain'), 退单: t('repair_module.givenBack') })
+  return texts[tag as '退单'] ?? tag
+}
 
 interface Taps {
   /** The tasks that the viewer can tick. */
@@ -25,7 +31,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
         recheck && recheckBadge(task),
         manual && codeOf(task.taskClass) === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
         { ...state, act: grab && 'grab' as const },
-        task.taskTag && { text: task.taskTag, look: 'remark' as const },
+        task.taskTag && { text: tagText(task.taskTag), look: 'remark' as const },
       ].filter(badge => !!badge)
     },
     acts: { grab },
