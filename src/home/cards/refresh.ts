@@ -6,7 +6,6 @@ export type HomeRefreshType =
   | 'wiping'
   | 'dormitory'
   | 'roving' | 'rollerAbnormal' | 'rollerRegrind'
-  | 'dormitory'
   | 'dailyWorkRecord' | 'dustCleaningRecord' | 'cottonPlate'
 
 type Reload = () => unknown
