@@ -65,7 +65,8 @@ const widthOfBadge = ({ look }: Badge, text: string) => look === 'button' ? Math
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** What a column needs. */
-type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line'> & { joins?: boolean, /** Takes a line for itself below another one. */ line?: number }
+type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords'>
+  & { joins?: boolean, /** Takes a line for itself below another one. */ line?: number, isInWords?: boolean }
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
@@ -85,6 +86,7 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
       isProse,
       stays: !!column.stays,
       joins: !!column.joins,
+      isInWords: texts.some(text => chinese.test(text) || uyghur.test(text)),
       line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(widthOf))),
       squeezed: room(word(3), sentence.squeezed),
       least: room(word(), sentence.least),
@@ -100,10 +102,14 @@ const sum = (widths: readonly number[]) => widths.reduce((total, width) => total
 
 const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed }) => squeezed)) <= room
 
-/** Where not all columns fit side by side, some stand below the one before: the needs of each track, and the track of each column. */
+/**
+ * Where not all columns fit side by side, some stand below the one before: the needs of each track, and the track of each column.
+ * If there is no room for all their lines, words break sooner than a day and its time.
+ */
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
-  const inLines = shareAs(needs, room)
-  return fits(inLines.needs, room) ? inLines : shareAs(needs.map(need => ({ ...need, line: 0 })), room)
+  const breaking = (breaks: (need: Need) => boolean | undefined) => shareAs(needs.map(need => breaks(need) ? { ...need, line: 0 } : need), room)
+  const isRoomy = (shared: ReturnType<typeof shareAs>) => fits(shared.needs, room)
+  return [breaking(() => false), breaking(({ isInWords }) => isInWords)].find(isRoomy) ?? breaking(() => true)
 }
 
 function shareAs(needs: readonly Need[], room: number) {

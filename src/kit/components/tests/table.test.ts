@@ -46,6 +46,12 @@ it('lets columns share their place only as far as it takes to show all', () => {
   expect(spotsOf([0, 0, 1])).toEqual([{ gridArea: '1 / 1 / span 1', side: 'above' }, { gridArea: '2 / 1 / span 1', side: 'below' }, { gridArea: '1 / 2 / span 2' }])
 })
 
+it('breaks words sooner than a day and its time', () => {
+  const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
+  const needs = [need, { ...need, line: 7, isInWords: true, joins: true }, need, { ...need, line: 6, joins: true }]
+  expect([13, 11, 9].map(room => share(needs, room).needs.map(({ squeezed }) => squeezed))).toEqual([[7, 6], [4, 6], [4, 4]])
+})
+
 it.each([
   [20, '100%', 'all fit'],
   [17, '23.50em', 'narrower texts bring one more column into view'],
