@@ -8,7 +8,7 @@ export const rates: Record<string, { kg: number; kWh: number; speed: number }> =
   WP_Combing: { kg: 1080, kWh: 45, speed: 400 },
   WP_EndDraw: { kg: 860, kWh: 60, speed: 450 },
   WP_Roving: { kg: 710, kWh: 140, speed: 1150 },
-  WP_Spinning: { kg: 134, kWh: 330, speed: 18750 },
+  WP_Spinning: { kg: 139, kWh: 330, speed: 18750 },
   WP_Winding: { kg: 418, kWh: 130, speed: 1200 },
   WP_Package: { kg: 5550, kWh: 40, speed: 2 },
   WP_Auxiliary: { kg: 130, kWh: 60, speed: 1 },

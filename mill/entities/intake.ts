@@ -41,7 +41,7 @@ export default endpoints({
         ...wastes.map(({ code }) => ({ suppliesCode: code, output: tons(bagsOf(code)) })),
       ],
       details: days.flatMap(one => query.suppliesName === 'Cotton'
-        ? entriesOf(one.day, one.packs, ({ shift }) => yarnOf(shift).name)
+        ? entriesOf(one.day, one.packs, ({ shift }) => yarnOf(factory, shift).name)
         : entriesOf(one.day, bagsOf(query.suppliesName ?? '', [one]), ({ waste }) => waste.name)),
       wasteDetails: days.map(one => ({
         dbizdate: one.day[0],

@@ -5,7 +5,7 @@ import { countBreaks } from './floor/breaks'
 import type { Machine } from './machines'
 import { correctionOf } from './output/corrections'
 import type { Shift } from './shifts'
-import { workOf, type Work } from './work'
+import { fullKgOf, workOf, type Work } from './work'
 
 /** What a machine has done in a shift until now. */
 export interface Done extends Work {
@@ -22,7 +22,7 @@ function doneBy(world: World, machine: Machine, shift: Shift): Done {
   const { code } = machine.process
   return {
     ...work,
-    kgPerHour: (correctionOf(world, machine, shift)?.kg ?? rates[code]!.kg * work.efficiency / 100) / 12,
+    kgPerHour: (correctionOf(world, machine, shift)?.kg ?? fullKgOf(machine) * work.efficiency / 100) / 12,
     breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
     stops: stopsOf(world, machine, shift),
     speed: speedOf(world, machine, shift),

@@ -37,7 +37,7 @@ export default endpoints({
       machineProductionList: machines.map((machine, place) => ({
         machineName: plateOf(machine),
         time: writeTime(new Date(Math.min(world.now().getTime(), shift.end.getTime() - MINUTE))).slice(11, 16),
-        variety: yarnOf(shift).name,
+        variety: yarnOf(factory, shift).name,
         realTimeProduction: workOf(world, machine, shift).kg,
         predictedProduction: atEnd[place]!.kg,
         highestProductionIn7Days: best(finished.map(one => workOf(world, machine, one).kg)),

@@ -38,7 +38,7 @@ function monthOfMill(call: SignedInCall) {
           productName,
           whiteOutput,
           nightOutput,
-          finprodInNum: workDuring(world, factory, 'WP_Package', shifts.filter(shift => yarnOf(shift).name === productName)).kg,
+          finprodInNum: workDuring(world, factory, 'WP_Package', shifts.filter(shift => yarnOf(factory, shift).name === productName)).kg,
           dayOutput: tenths((whiteOutput ?? 0) + (nightOutput ?? 0)),
           avgRate: workDuring(world, factory, code, shifts).efficiency,
         }

@@ -12,7 +12,7 @@ export default endpoints({
   'GET mesmultidata/output/monthPackingList': ({ world, user, query }) => begunShifts(world, query.yearMonth).flatMap(shift => {
     const own = runsOf(world, user, shift).map(({ machine }) => machine)
     const packs = packsIn(world, user.factory, shift)
-    const { lot, tube } = yarnOf(shift)
+    const { lot, tube } = yarnOf(user.factory, shift)
     return [user.workCode, undefined].map(jobNum => {
       const some = packs.filter(({ machine }) => own.includes(machine) === !!jobNum)
       return {

@@ -5,7 +5,7 @@ import { partitionOf, partitions } from './breaks'
 import { weakTwistOn } from './floor/spindles'
 import { alarmsIn } from './machineAlarms'
 import type { Machine } from './machines'
-import { yarnOf } from './output/yarns'
+import { yarnOf, yarnsOf } from './output/yarns'
 import { factoryAsked } from './people'
 import type { Factory } from './places'
 import { troublesOn } from './quality/spindles'
@@ -67,9 +67,10 @@ const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlar
 /** Winders find out what they are fed with. */
 function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm[] {
   const chance = world.random(`tracking ${factory.factoryCode} ${shift.number}`)
-  const yarn = `${yarnOf(shift).count}S`
+  const own = yarnOf(factory, shift).count
+  const other = yarnsOf(factory).find(({ count }) => count !== own)!.count
   const kinds = [
-    { type: 3, most: 2, tell: () => ({ standard: yarn, actual: yarn === '60S' ? '40S' : '60S', text: '管纱品种不符' }) },
+    { type: 3, most: 2, tell: () => ({ standard: `${own}S`, actual: `${other}S`, text: '管纱品种不符' }) },
     { type: 6, most: 7, tell: () => ({ standard: '≤3', actual: String(chance.whole(4, 12)), text: '管纱来源无法识别' }) },
   ] as const
   return kinds.flatMap(({ type, most, tell }) => Array.from({ length: chance.whole(0, most) }, () => {

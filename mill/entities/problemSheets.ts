@@ -5,11 +5,11 @@ import { pageOf } from '../page'
 import { defineEntity, type World } from '../world'
 import { speedOf } from './machineShifts'
 import { machinesIn, plateOf, type Machine } from './machines'
-import { yarnAt, yarnNames } from './output/yarns'
+import { yarnAt, yarnsOf } from './output/yarns'
 import type { Factory } from './places'
 import { processes } from './processes'
 import { recentShifts, type Shift } from './shifts'
-import { correctWork, isWorking, workOf } from './work'
+import { correctWork, fullKgOf, isWorking, workOf } from './work'
 
 /** What a clerk has made of a sheet. */
 interface Outcome {
@@ -50,7 +50,7 @@ function sheetRow(world: World, { id, machine, shift }: Sheet) {
     machineCode: machine.machineCode,
     output: kg,
     productName: yarnAt(world, machine, shift).name,
-    productNames: yarnNames,
+    productNames: yarnsOf(machine.factory).map(({ name }) => name),
     runEfficiency: efficiency,
     averageSpindleSpeed: speedOf(world, machine, shift),
     issueType: world.random(`issue ${id}`).pick(issues),
@@ -77,9 +77,9 @@ export default endpoints({
     if (body.skipReentry === 1) return void outcomes(world).set(id, { skipReentry: 1, issueRemark })
 
     const kg = body.outputAdjust === undefined ? undefined : Number(body.outputAdjust)
-    const yarn = body.productAdjust === undefined ? undefined : yarnNames.find(name => name === body.productAdjust) ?? refuse('品种无效')
+    const yarn = body.productAdjust === undefined ? undefined : yarnsOf(machine.factory).find(({ name }) => name === body.productAdjust)?.name ?? refuse('品种无效')
     if (kg === undefined && !yarn) refuse('请填写产量修正值或品种修正值')
-    if (kg !== undefined && !(kg >= 0 && kg <= rates[machine.process.code]!.kg * 1.5)) refuse('产量修正值超出该机台的能力')
+    if (kg !== undefined && !(kg >= 0 && kg <= fullKgOf(machine) * 1.5)) refuse('产量修正值超出该机台的能力')
     outcomes(world).set(id, { outputAdjust: kg, productAdjust: yarn, skipReentry: 0, issueRemark })
     correctWork(world, { machine, shift, kg, yarn })
   },

@@ -17,7 +17,13 @@ export interface Work {
 }
 
 /** One mill spins carded yarn, so its combers stand still. */
-export const isWorking = ({ factory, process }: Machine) => factory.factoryName !== '纺二厂' || !['WP_Lap', 'WP_Combing'].includes(process.code)
+export const combs = ({ factoryName }: Factory) => factoryName !== '纺二厂'
+export const isWorking = ({ factory, process }: Machine) => combs(factory) || !['WP_Lap', 'WP_Combing'].includes(process.code)
+
+const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
+
+/** The kilograms of a machine in a shift without stops. Combers throw off a sixth of the cotton: without them as much yarn needs less of it. */
+export const fullKgOf = ({ factory, process: { code } }: Machine) => rates[code]!.kg * (combs(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
 
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
   machinesIn(world, factory, processCode).filter(isWorking)
@@ -61,13 +67,12 @@ export function correctWork(world: World, correction: Correction) {
 
 /** What a machine has done in a shift by a moment. */
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
-  const { kg, kWh } = rates[machine.process.code]!
   const running = runningOf(world, machine, shift)
   const passed = Math.min(1, Math.max(0, (until.getTime() - shift.start.getTime()) / lengthOf(shift)))
-  const full = correctionOf(world, machine, shift)?.kg ?? kg * running
+  const full = correctionOf(world, machine, shift)?.kg ?? fullKgOf(machine) * running
   return {
     kg: machine.process.code in pieces ? weigh(piecesOf(world, machine, shift, until)) : tenths(full * passed),
-    kWh: tenths(kWh * (0.2 + 0.8 * running) * passed),
+    kWh: tenths(rates[machine.process.code]!.kWh * (0.2 + 0.8 * running) * passed),
     efficiency: tenths(running * 100),
   }
 }

@@ -166,6 +166,15 @@ it('spins in a park what its mills have spun, and never more than is wound', asy
   expect(of(processOutputs, 'WP_Spinning')).toBeLessThan(of(processOutputs, 'WP_Winding'))
 })
 
+it.each(['10020101', '10020102'])('loses little cotton on its way through mill %s, but for what combers throw off', async factoryCode => {
+  const { processOutputs }: { processOutputs: ProcessOutput[] } = await ask('syzg', 'X/month/get', { yearMonth: '2025-05', factoryCode, wpProcessName: 'WP_Spinning' })
+  const way = ['BL', 'Card', 'PreDraw', 'Lap', 'Combing', 'EndDraw', 'Roving', 'Spinning', 'Winding', 'Package'].map(name => `WP_${name}`)
+    .filter(code => processOutputs.some(({ processName }) => processName === code))
+  const kept = way.slice(1).map((code, place) => of(processOutputs, code) / of(processOutputs, way[place]!) + (code === 'WP_Combing' ? 0.14 : 0))
+  expect(Math.min(...kept)).toBeGreaterThan(0.92)
+  expect(Math.max(...kept)).toBeLessThan(1.005)
+})
+
 it.each([
   ['xsdcg', 'X/month/get', month, '产量'],
   ['xsdcg', 'X/day/get', { workStartTime: morning }, '产量'],

@@ -3,7 +3,7 @@ import type { World } from '../../world'
 import type { Machine } from '../machines'
 import type { Factory } from '../places'
 import type { Shift } from '../shifts'
-import { workIn, workOf } from '../work'
+import { combs, workIn, workOf } from '../work'
 import { correctionOf, correctionsIn } from './corrections'
 
 interface Yarn {
@@ -16,18 +16,24 @@ interface Yarn {
   tube: string
 }
 
-const yarns = [
+const combed = [
   { name: 'JC 60S 集聚纺', count: 60, tube: '蓝' },
   { name: 'JC 40S 紧密纺', count: 40, tube: '红' },
   { name: 'JC 80S 集聚纺', count: 80, tube: '绿' },
 ]
+const carded = [
+  { name: 'C 32S 紧密纺', count: 32, tube: '黄' },
+  { name: 'C 40S 紧密纺', count: 40, tube: '紫' },
+]
 
-export const yarnNames = yarns.map(({ name }) => name)
+/** What a mill spins. */
+export const yarnsOf = (factory: Factory) => combs(factory) ? combed : carded
 
 /** A mill spins one yarn for some days, then the next: now and then from an evening on. */
 const shiftsOfYarn = 17
 
-export function yarnOf({ number }: Shift): Yarn {
+export function yarnOf(factory: Factory, { number }: Shift): Yarn {
+  const yarns = yarnsOf(factory)
   const turn = Math.floor(number / shiftsOfYarn)
   const yarn = yarns[turn % yarns.length]!
   return { ...yarn, lot: `A${turn % 90 + 10}-${String(turn % yarns.length + 1).padStart(2, '0')}` }
@@ -36,12 +42,12 @@ export function yarnOf({ number }: Shift): Yarn {
 /** What a machine has run: a clerk may have found that it wasn't the yarn of its mill. */
 export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn, 'name' | 'count'> {
   const corrected = correctionOf(world, machine, shift)?.yarn
-  return yarns.find(({ name }) => name === corrected) ?? yarnOf(shift)
+  return yarnsOf(machine.factory).find(({ name }) => name === corrected) ?? yarnOf(machine.factory, shift)
 }
 
 /** The kilograms of a process by yarn. */
 export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {
-  const own = yarnOf(shift).name
+  const own = yarnOf(factory, shift).name
   const all = new Map([[own, workIn(world, factory, processCode, shift).kg]])
   for (const { machine, yarn = own } of correctionsIn(world, shift)) {
     if (yarn === own || machine.factory !== factory || machine.process.code !== processCode) continue

@@ -98,7 +98,8 @@ type Totals = Partial<Record<string, number>>
 export interface Intake {
   day: string
   kg: number
-  downgraded: number
+  /** None where it isn't told, or nothing. */
+  downgraded: number | null
   yarn?: string
   workshop?: string
 }
@@ -137,7 +138,7 @@ export const getIntake = async (params: Scope & { suppliesName: string }): Promi
   ((await getMonth(params)).details ?? []).map(row => ({
     day: row.dbizdate ?? '',
     kg: kg(row.nnum) || kg(row.nassistnum),
-    downgraded: kg(row.secondNnum),
+    downgraded: kg(row.secondNnum) || null,
     yarn: row.cmaterialvidName,
     workshop: row.cbodywarehouseidName,
   }))

@@ -76,7 +76,19 @@ export interface OwnShift {
 }
 
 export const getOwnMonth = async (params: { yearMonth: string }) =>
-  (await apiGet<OwnMonth[]>({ url: 'mesmultidata/output/month/get', params }) ?? []).filter(({ details }) => details?.length)
+  ownMonths(await apiGet<OwnMonth[]>({ url: 'mesmultidata/output/month/get', params }) ?? [])
+
+/** Those with shifts. Where `type` is no code of a process, the machines tell which one it is. */
+export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }) => details?.length).map(month => {
+  const shifts = month.details!
+  const machine = shifts.flatMap(({ machineDetails }) => machineDetails ?? [])[0]
+  const stations = shifts.reduce((sum, { stationNum }) => sum + (stationNum ?? 0), 0)
+  return {
+    ...month,
+    type: isOwnProcess(month.type) ? month.type : machine?.processName ?? String(month.type),
+    avgStationNum: month.avgStationNum ?? stations / shifts.length,
+  }
+})
 
 // One year
 
@@ -95,9 +107,12 @@ interface YearOutput {
 
 type OfYear = { year: string, wpProcessName?: string }
 
-/** Without a process it is the leader's own. */
-export const getGroupYear = async (params: OfYear): Promise<YearOutput[]> =>
-  [{ process: params.wpProcessName ?? '', months: await apiGet<MonthSum[]>({ url: 'mesmultidata/output/{jobType}/month/list', params }) ?? [] }]
+/** Without a process it is the leader's own. Some months come as their number alone. */
+export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
+  const told = await apiGet<(Omit<MonthSum, 'yearMonth'> & { yearMonth?: string, month?: number })[]>({ url: 'mesmultidata/output/{jobType}/month/list', params }) ?? []
+  const months = told.map(({ month = 0, ...sum }) => ({ ...sum, yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}` }))
+  return [{ process: params.wpProcessName ?? '', months }]
+}
 
 const yearFields = {
   windingOutputs: 'WP_Winding',
@@ -110,6 +125,8 @@ const yearFields = {
   cardOutputs: 'WP_Card',
   packageOutputs: 'WP_Package',
 } as const
+
+const isOwnProcess = (type: string) => Object.values<string>(yearFields).includes(type)
 
 export async function getOwnYear({ year }: OfYear): Promise<YearOutput[]> {
   const told = await apiGet<Partial<Record<keyof typeof yearFields, MonthSum[]>>>({ url: 'mesmultidata/output/month/list', params: { year } }) ?? {}

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import { ownMonths } from '../api'
+
+const shift = (stationNum: number, processName?: string) =>
+  ({ workDate: '2025-06-16', shift: '早班', stationNum, machineDetails: processName ? [{ processName, machineNum: '7' }] : [] })
+
+it.each([
+  ['its code', 'WP_Roving', [shift(10, 'WP_Spinning')], 'WP_Roving'],
+  ['that of the machines, where it comes under another name', '3', [shift(10), shift(12, 'WP_Spinning')], 'WP_Spinning'],
+  ['that name, where there are no machines', '3', [shift(10)], '3'],
+])('knows a process by %s', (_, type, details, process) => {
+  expect(ownMonths([{ type, details }, { type: 'WP_Card', details: [] }]).map(month => month.type)).toEqual([process])
+})
+
+it('counts the machines of a shift on average where nobody else has', () => {
+  const details = [shift(10), shift(12)]
+  expect(ownMonths([{ type: 'WP_Roving', details }, { type: 'WP_Card', details, avgStationNum: 4 }]).map(({ avgStationNum }) => avgStationNum)).toEqual([11, 4])
+})
