@@ -24,9 +24,9 @@ export interface Plate extends Setting {
   outbound?: true
 }
 
-const tonsPerHour = 0.48
+const tonsPerHour = 0.545
 /** Bales stand about this dense for each metre of height and of way. */
-const tonsPerMetre = 0.088
+const tonsPerMetre = 0.1
 
 export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =>
   Math.round((upperLimitHeight - lowerLimitHeight) / 10 * range * tonsPerMetre) / 100
