@@ -1,3 +1,4 @@
+import { apart } from '../words'
 import { badgesOf, cellText, type Badge, type Column } from './column'
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
@@ -28,13 +29,6 @@ function widthOf(text: string) {
   const letters = [...text].reduce((width, letter) => width + letterWidths.find(([some]) => some.test(letter))![1], 0)
   return uyghur.test(text) ? longEnds.reduce((width, [ends, more]) => width + more * (text.match(ends)?.length ?? 0), letters) : letters
 }
-
-/** A line may break between the parts of a length of time: "2小时" "24分". */
-const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
-
-/** Elsewhere than in sentences words stay whole; a Chinese one that must break leaves no letter alone. */
-export const breakable = (text: string) =>
-  apart(text).replace(/[\u4e00-\u9fff]{4,}/g, word => `${word.slice(0, Math.ceil(word.length / 2))}\u200b${word.slice(Math.ceil(word.length / 2))}`)
 
 const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 const longestWord = (text: string) => Math.max(...wordsOf(text).map(widthOf))
