@@ -74,7 +74,16 @@ export function useRepairActions(
 
   /** With his verdict the foreman's visit to the page is over. */
   const judge = (repaired: boolean, question: string) =>
-    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), { question, arrived: ({ taskId }) => api.isRechecked(taskId, repaired), failure: t('repair_module.operationFailed'), after: task => { void renew(task); navigateBack() }, failed: renewAll })
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), {
+      question,
+      arrived: ({ taskId }) => api.isRechecked(taskId, repaired),
+      failure: t('repair_module.operationFailed'),
+      after(task) {
+        void renew(task)
+        navigateBack()
+      },
+      failed: renewAll,
+    })
 
   const completion = {
     confirmText: t('task_module.repairComplete'),
@@ -106,7 +115,16 @@ export function useRepairActions(
     closeRecord,
     isMine,
 
-    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), { arrived: isMine, success, failure, after: task => { void renew(task); grabbed?.() }, failed: renewAll })),
+    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), {
+      arrived: isMine,
+      success,
+      failure,
+      after(task) {
+        void renew(task)
+        grabbed?.()
+      },
+      failed: renewAll,
+    })),
 
     complete: once(async task => {
       if (!viewer.electric) return askRecord('complete', task)
