@@ -49,6 +49,7 @@ export default endpoints({
     const shift = shiftAt(world, readTime(query.workStartTime), user.post.shift)
     const half = newestHalf(world, shift)
     const hasBegun = half.start <= world.now()
+    const isNow = hasBegun && world.now() < half.end
     const tasks = tasksOf(world, shift.group ? [shift.number] : [shift.number, shift.number + 1], placesOf(user))
     const calling = callingMachines(world, user.factory)
     const machines = watchedBy(call, half).map(machine => {
@@ -67,8 +68,8 @@ export default endpoints({
         taskCount: own.length,
         todoTaskCount: todo.length,
         abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
-        // 2 calls for somebody, 3 stands still, 4 runs
-        runStatus: todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
+        // 2 calls for somebody, 3 stands still, 4 runs: nobody asks that of another shift
+        runStatus: !isNow ? null : todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
         wipingStatus: wipingOf(world, machine, half),
       })),
     }
