@@ -15,6 +15,7 @@ const letterWidths: readonly [RegExp, number][] = [
   [/\u0627/, 0.27], // ا
   [uyghur, 0.47],
   [/[\s/.,:|-]/, 0.35],
+  [/[mwMW]/, 0.9],
   [/./, 0.6],
 ]
 
