@@ -4,7 +4,7 @@ import { t } from '@/texts'
 import type { Load } from './loader'
 import { useSource, type Entry } from './useChoice'
 
-/** Several of the entries at once, such as machines to compare. */
+/** Several machines at once, to compare them. */
 export interface Choices<V = string> {
   readonly entries: readonly Entry<V>[]
   /** In the order of the entries. */
@@ -42,7 +42,7 @@ export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], 
   function pick(value: V) {
     const others = selected.value.filter(other => other !== value)
     const isChosen = others.length < selected.value.length
-    if (!isChosen && others.length >= most) return showToast(t('common.selectAtMost', { count: most }))
+    if (!isChosen && others.length >= most) return showToast(t('common.machinesAtMost', { count: most }))
     picked.value = isChosen ? others : [...others, value]
     refused.value = picked.value.length ? undefined : offered.value.map(entry => entry.value)
   }

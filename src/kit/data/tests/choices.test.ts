@@ -19,7 +19,7 @@ it('compares what was asked for, else the first ones, until the user picks other
 
   frames.pick('3')
   expect(frames.selected).toEqual(['1', '2'])
-  expect(told).toHaveBeenCalledWith('最多选择2个')
+  expect(told).toHaveBeenCalledWith('最多选择2个机台')
   frames.pick('1')
   frames.pick('3')
   expect(frames.selected).toEqual(['2', '3'])
