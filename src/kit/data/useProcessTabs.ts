@@ -76,7 +76,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     (mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList) ?? list.data)
   const offered = computed(() => {
     const own = ownProcesses[system.currentRole!]
-    if (codes) return toValue(codes).map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: '' })
+    if (codes) return toValue(codes).map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: code })
     return options.from ? known.value : known.value.filter(({ code }) => own?.includes(code!) ?? code !== 'WP_BP')
   })
 

@@ -5,9 +5,10 @@ export interface Sort {
   direction: 'asc' | 'desc' | null
 }
 
-/** What the taps on a head do one after the other: up is ascending, off the order of the reply, first the order the table began with. */
+/** What the taps on a head do one after the other: up is ascending, off the order of the reply, first the order the table began with. Again: the column it began with comes back as it was. */
 const steps = {
   upDownOff: ['asc', 'desc', null],
+  upDownOffAgain: ['asc', 'desc', null],
   downUpOff: ['desc', 'asc', null],
   upDown: ['asc', 'desc'],
   upOff: ['asc', null],
@@ -19,7 +20,8 @@ export type Taps = keyof typeof steps
 
 function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
   const cycle: readonly (Sort['direction'] | 'first')[] = steps[taps]
-  const step = column === sort.column ? cycle.indexOf(sort.direction) : -1
+  const before = taps === 'upDownOffAgain' && column === first.column ? cycle.indexOf(first.direction) - 1 : -1
+  const step = column === sort.column ? cycle.indexOf(sort.direction) : before
   const next = cycle[(step + 1) % cycle.length]!
   return next === 'first' ? first : { column, direction: next }
 }

@@ -14,7 +14,10 @@ const rows = (phone: Page) => phone.getByRole('row').filter({ has: phone.getByRo
 const column = (phone: Page, name: string) => phone.getByRole('columnheader', { name })
 
 /** The number that stands in a tile. */
-const figure = async (tile: Locator) => /^[\d.]+/.exec((await tile.textContent())!.trim())![0]
+async function figure(tile: Locator) {
+  await expect(tile).toHaveText(/^\d/)
+  return /^[\d.]+/.exec((await tile.textContent())!.trim())![0]
+}
 
 async function pickShift(phone: Page, shift: string) {
   await phone.locator('header [aria-haspopup]').tap()

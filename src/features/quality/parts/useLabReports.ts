@@ -29,6 +29,6 @@ export function useLabReports(range: DateRange, asked: { factoryCode?: string, p
     mill, process, report, load,
     columns: computed(() => reportColumns[chosen()]()),
     /** Another report begins with its newest tests again. */
-    sort: computed(() => chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' } }) : undefined),
+    sort: computed(() => chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' }, taps: 'upDownOffAgain' }) : undefined),
   }
 }

@@ -25,6 +25,12 @@ describe('taps on the heads of a table', () => {
     expect(seen).toEqual(['breaks asc', 'breaks desc', 'number asc'])
   })
 
+  it('upDownOffAgain comes back to the newest first', () => {
+    const sort = useTableSort({ first: { column: 'time', direction: 'desc' }, taps: 'upDownOffAgain' })
+    const seen = ['breaks', 'time', 'time', 'time'].map(column => (sort.tap(column), `${sort.column} ${sort.direction}`))
+    expect(seen).toEqual(['breaks asc', 'time desc', 'time null', 'time asc'])
+  })
+
   it('goes on from the order a table begins with', () => {
     const sort = useTableSort({ first: { column: 'breaks', direction: 'desc' } })
     sort.tap('breaks')
