@@ -66,7 +66,10 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
 
   function ask(): Promise<void> {
     const asked = key()
-    if (!isKey(asked)) return Promise.resolve()
+    if (!isKey(asked)) {
+      latestKey = null // whatever is asked for next is asked anew
+      return Promise.resolve()
+    }
     const of = latestKey = keyText.value
     const settle = (outcome: Partial<Answer<T>>) => {
       const before = answers.get(of)

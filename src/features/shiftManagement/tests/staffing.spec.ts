@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { colleaguesOf, personBy, type Person } from '../../../../mill/entities/people'
 import { expect, test } from '../../../../tests/fixture'
-import { message, onTop, tap, homeCard } from '../../../../tests/touch'
+import { goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
@@ -50,6 +50,9 @@ test('two share machines as their leader says, and one of them is replaced in th
     await onTop(leader).locator('.person').filter({ hasText: worker.name }).getByRole('button', { name: '更换记录' }).tap()
     await expect(onTop(leader).getByText(/^10:00-15:\d\d$/)).toBeVisible()
     await expect(onTop(leader).getByText(third.name)).toBeVisible()
+    await goBack(leader)
+    await onTop(leader).getByRole('tab', { name: '设备分配/绑定' }).tap()
+    await expect(card(leader, '1号')).toContainText(third.name)
   })
 })
 

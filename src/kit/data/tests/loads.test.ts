@@ -65,6 +65,21 @@ describe('useLoad', () => {
     expect(told()).toBe('ready 14 breaks')
   })
 
+  it('renews what was changed while nothing was asked for', async () => {
+    const { shift, asked, told } = open()
+    asked[0]!.answer(['12 breaks'])
+    await settled()
+    shift.value = null
+    await nextTick()
+    noteChange()
+    await nextTick()
+    shift.value = 'early'
+    await nextTick()
+    asked[1]!.answer(['14 breaks'])
+    await settled()
+    expect(told()).toBe('ready 14 breaks')
+  })
+
   it('keeps an answer that came after its choice was left', async () => {
     const { shift, asked, breaks, told } = open()
     shift.value = 'late'
