@@ -29,7 +29,7 @@ const replacementsOf = (world: World, person: Person, day: string, group: unknow
   [leaver, successor].includes(person) && writeDay(shift.start) === day && groupName(shift) === group)
 
 const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
-  bindings.map(({ machine }) => machineNames(machine)[field]).join(',')
+  [...new Set(bindings.map(({ machine }) => machineNames(machine)[field]))].join(',')
 
 export default endpoints({
   'GET mesmultidata/shiftManagement/queryMachineAllocationSwapResult': call => {
@@ -65,8 +65,11 @@ export default endpoints({
 
     join(world, successor, shift)
     for (const old of bindings) {
-      bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift).flatMap(binding =>
-        itemId(binding) === itemId(old) ? [{ ...old, to: moment }, { ...old, person: successor, from: moment }] : [binding]))
+      const there = bindingsAtMachine(world, old.machine, old.job, shift)
+      // where nothing is shared, who is at the machine already has all of it
+      const takesOver = old.job.isShared || !there.some(({ person, to }) => person === successor && to >= shift.end)
+      bind(world, old.machine, old.job, shift, there.flatMap(binding =>
+        itemId(binding) === itemId(old) ? [{ ...old, to: moment }, ...takesOver ? [{ ...old, person: successor, from: moment }] : []] : [binding]))
     }
     const all = replacements(world)
     const coefficient = Number(body.machineProportion) || 1
