@@ -25,3 +25,17 @@ test('a choice is open until it is made', async ({ openApp }) => {
   await expect(field).toHaveText('年假')
   await expect(phone.locator('.row', { hasText: '选择车间' }).getByRole('button')).toBeHidden() // can't be changed
 })
+
+test('three taps in a row take away what covers a part, slower ones don\'t', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pieces' })
+  const mask = phone.getByRole('status').filter({ hasText: '加载中' })
+  const tap = () => mask.tap({ force: true })
+  await mask.scrollIntoViewIfNeeded()
+  for (const _ of [1, 2]) await tap()
+  await expect(mask).toContainText('再点击1次取消')
+  await expect(mask).not.toContainText('取消')
+  for (const _ of [1, 2]) await tap()
+  await expect(mask).toContainText('再点击1次取消')
+  await tap()
+  await expect(mask).toBeHidden()
+})
