@@ -3,9 +3,15 @@ export const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, 
 
 let dictionary: Intl.Segmenter | undefined
 
-/** "计划", "揩车", "时间". Letters that the phone's dictionary knows no word for belong together, a single one to its neighbour. */
+/** Most words have two letters. */
+const inPairs = (letters: string): string[] => {
+  const first = letters.length % 2 ? 3 : 2
+  return letters.length < 4 ? [letters] : [letters.slice(0, first), ...inPairs(letters.slice(first))]
+}
+
+/** "计划", "揩车", "时间". What the phone's dictionary doesn't know is guessed; a single letter belongs to its neighbour. */
 function chineseWords(text: string): string[] {
-  if (!('Segmenter' in Intl)) return [text]
+  if (!('Segmenter' in Intl)) return inPairs(text)
   dictionary ??= new Intl.Segmenter('zh', { granularity: 'word' })
   const parts: string[] = []
   let wasLetter = false
@@ -16,19 +22,17 @@ function chineseWords(text: string): string[] {
     wasLetter = isLetter
   }
   const words: string[] = []
-  for (const part of parts) {
+  for (const part of parts.flatMap(inPairs)) {
     const isAlone = part.length === 1 || words[0]?.length === 1
     words.push(isAlone && words.length ? words.pop() + part : part)
   }
   return words
 }
 
-const halves = (word: string) => word.length < 4 ? word : `${word.slice(0, Math.ceil(word.length / 2))}\u200b${word.slice(Math.ceil(word.length / 2))}`
-
 const broken = new Map<string, string>()
 
-/** Elsewhere than in sentences lines break between words; a long Chinese one that must break itself leaves no letter alone. */
+/** Elsewhere than in sentences lines break between words. */
 export const breakable = (text: string) => apart(text).replace(/[\u4e00-\u9fff]{4,}/g, words => {
-  if (!broken.has(words)) broken.set(words, chineseWords(words).map(halves).join('\u200b'))
+  if (!broken.has(words)) broken.set(words, chineseWords(words).join('\u200b'))
   return broken.get(words)!
 })
