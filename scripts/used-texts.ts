@@ -31,12 +31,13 @@ export function usedTexts(): Plugin {
   }
 }
 
-/** A key stands in quotes, or in a template whose gaps hold no dots. */
+/** A key stands in quotes, or in a template whose gaps hold no dots; where a gap holds another template, only the beginning tells. */
 export function findKeys(sources: string[]) {
   const quoted = new Set(sources.flatMap(source => source.split(/['"`]/)))
-  const templates = sources.flatMap(source => [...source.matchAll(/`([\w.-]+(?:\$\{[^`{}]*\}[\w.-]*)+)`/g)].map(([, template]) => template!))
-  const patterns = [...new Set(templates)].map(template => new RegExp(`^${template.replaceAll('.', '\\.').replace(/\$\{.*?\}/g, '[^.]+')}$`))
-  return (key: string) => quoted.has(key) || patterns.some(pattern => pattern.test(key))
+  const templates = sources.flatMap(source => [...source.matchAll(/`([\w.-]+)(?:((?:\$\{[^`{}]*\}[\w.-]*)+)`|\$\{)/g)])
+  const patterns = new Set(templates.map(([, beginning, rest]) => beginning!.replaceAll('.', '\\.') + (rest?.replaceAll('.', '\\.').replace(/\$\{.*?\}/g, '[^.]+') ?? '.+')))
+  const template = new RegExp(`^(${[...patterns].join('|')})$`)
+  return (key: string) => quoted.has(key) || template.test(key)
 }
 
 const readSources = (root: string, folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
