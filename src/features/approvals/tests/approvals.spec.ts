@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { requestBy } from '../../../../mill/entities/workflow/store'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { roomTask, taskOf } from '../../../../tests/requests'
@@ -42,6 +43,8 @@ test('both leaders agree to what a worker has really tended, and his machines ar
 test('an output error is decided on once', async ({ world, signIn }) => {
   const task = taskOf('yzbz', 'P007')(world)
   const leader = await signIn('yzbz', { at: addressOf('outputErrorApprovalDetail', task) })
+  const { decision } = requestBy(world, task.processInstanceId).steps[0]!
+  await expect(onTop(leader).getByText(decision!.by.name), 'he reads who has agreed before him').toBeVisible()
   await tap(leader, '不通过')
   await expect(message(leader)).toHaveText('请输入审批意见')
   await agree(leader, '通过')
