@@ -55,21 +55,27 @@ interface Curve {
   name: string
   factoryName: string
   dateList?: string[]
+  /** In place of days: 202403 */
+  monthList?: number[]
   values: (number | null)[]
 }
+
+/** Its points stand at days, "2024-03-05", or at months, "2024-03". */
+export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) =>
+  ({ chart: name, ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => String(month).replace(/..$/, '-$&')), values) })
 
 /** The curves of each mill of a park. */
 export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], startDate: string, endDate: string }) =>
   Promise.all(mills.map(factoryCode => apiGet<Curve[] | null>({ url: workTable('powerTrends'), params: { ...days, factoryCode } })))
-    .then(replies => replies.flatMap(reply => reply ?? []).map(({ name, factoryName, dateList, values }) => ({ chart: name, ...lineOf(factoryName, dateList, values) })))
+    .then(replies => replies.flatMap(reply => reply ?? []).map(curveOf))
 
 const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | null)[]): Series =>
   ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
 
 /** What a category has used in the last seven days, in ten thousands of kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
-  const { dateList, values } = await apiGet<{ dateList: string[], values: number[] }>({ url: ofMachines('sevenDaysTrend'), params })
-  return dateList.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
+  const { dateList, values = [] } = await apiGet<{ dateList?: string[], values?: number[] } | null>({ url: ofMachines('sevenDaysTrend'), params }) ?? {}
+  return dateList?.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
 }
 
 // Single machines
@@ -102,7 +108,7 @@ type Compared = Mill & { startTime: string, endTime: string, machineNos: readonl
 
 /** One line a machine: what it has used on each day, altogether or for a ton. */
 const linesOf = (name: string) => async (params: Compared) => {
-  const { dates, series } = await apiGet<{ dates?: string[], series?: { machineNo: string, values: (number | null)[] }[] }>({ url: ofMachines(name), params })
+  const { dates, series } = await apiGet<{ dates?: string[], series?: { machineNo: string, values: (number | null)[] }[] } | null>({ url: ofMachines(name), params }) ?? {}
   return (series ?? []).map(({ machineNo, values }) => lineOf(machineNo, dates, values))
 }
 

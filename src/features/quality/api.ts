@@ -20,7 +20,7 @@ export async function getTrends(params: Compared): Promise<(Series & { chart: st
   const { xaxisData, itemList } = await apiGet<{
     xaxisData?: string[] | null
     itemList?: { type: string, machineNo?: string, dataList?: (number | null)[] | null }[] | null
-  }>({ url: quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend'), params })
+  } | null>({ url: quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend'), params }) ?? {}
   return (itemList ?? []).map(({ type, machineNo = '', dataList }) =>
     ({ chart: type, name: machineNo, points: (xaxisData ?? []).map((at, place) => ({ at, value: dataList?.[place] })) }))
 }
