@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { formatDateTime } from '@/core'
-import { useChoice, useLoad, type Search } from '@/kit'
+import { processText, useChoice, useLoad, type Search } from '@/kit'
 import { now } from '@/platform'
 import { asSent, t } from '@/texts'
 import { getBrands, getProcesses, getTypes, type Filter } from '../api'
@@ -19,7 +19,7 @@ export function useFilter(search: Search) {
     empty: { processes: [], types: [], brands: [] },
     lasting: true,
   })
-  const choose = (of_: () => readonly string[]) => useChoice(() => [all(), ...of_().map(value => ({ value, label: value }))], { of })
+  const choose = (sent: () => readonly string[]) => useChoice(() => [all(), ...sent().map(value => ({ value, label: processText(value)! }))], { of })
   const process = choose(() => options.data.processes)
   const type = choose(() => options.data.types)
   const brand = choose(() => options.data.brands)
