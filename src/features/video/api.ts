@@ -2,7 +2,7 @@ import { apiBaseUrl, apiGet, apiPost, path, rowsOf, told, type Rows } from '@/co
 import { remember, type Page, type PageNumber } from '@/kit'
 import type { Comment, Reply } from '@/kit/comments'
 import { themeAtHand, toTheme, type Theme, type ThemeRecord } from './model/theme'
-import { takeCounts, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
+import { takeCounts, timeText, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
 
 interface PageReply<Row> { records?: Row[] | null, total?: number | string | null, current?: number | null, size?: number | null }
 
@@ -30,7 +30,7 @@ export const findThemes = async (page: PageNumber, filter?: Filter) =>
 /** With its episodes. */
 export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
-  if (theme?.episodes) return theme
+  if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
   const reply = await apiGet<ThemeRecord & { data?: ThemeRecord }>(path`mesmultidata/ZELVideoTheme/${id}`)
   return toTheme({ videoFiles: [], ...reply?.data ?? reply, id })
 }
@@ -87,7 +87,10 @@ export async function findFavourites(page: PageNumber, keyword: string | undefin
   return { records, total: records.length }
 }
 
-export const findComments = ({ id }: Video, page: PageNumber) => getPage<Comment>('admin/videoComment/page', page, { videoId: id, parentId: 0 })
+export async function findComments({ id }: Video, page: PageNumber): Promise<Page<Comment>> {
+  const found = await getPage<Comment & { createTime?: string | number }>('admin/videoComment/page', page, { videoId: id, parentId: 0 })
+  return read(found, comment => ({ ...comment, createTime: timeText(comment.createTime) }))
+}
 export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
   const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })
   if (!reply) throw new Error()

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { onSessionEnd, told } from '@/core'
+import { formatDateTime, onSessionEnd, told } from '@/core'
 import type { Mark } from '@/kit'
 import { t } from '@/texts'
 import { toTheme, type Theme, type ThemeRecord } from './theme'
@@ -101,3 +101,7 @@ const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', '
 /** The first field that numbers it: back ends fill in one or another. */
 const orderOf = (record: VideoRecord) =>
   orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0
+
+/** Some moments come as a number: of seconds, or of milliseconds. */
+export const timeText = (time: string | number | null | undefined) =>
+  typeof time === 'number' ? formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss') : time

@@ -3,7 +3,7 @@ import { clockText, shortCount } from '@/core'
 import { likesText } from '@/kit/comments/comment'
 import { inOrder, toTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
-import { toVideo, whileSent } from '../model/video'
+import { timeText, toVideo, whileSent } from '../model/video'
 
 it.each([[51, 299, true], [-51, 299, true], [50, 299, false], [51, 300, false]])('a move of %i px in %i ms is a flick: %s', (pixels, ms, isOne) => {
   expect(isFlick(pixels, ms)).toBe(isOne)
@@ -27,6 +27,11 @@ it('writes counts and lengths as there is room for them', () => {
   expect([9999, 10_000, 12_345, 99_999, 12.7, -5, NaN].map(shortCount)).toEqual(['9999', '1w', '1.2w', '10w', '12', '0', '0'])
   expect([999, 1000, 1250, 9999, 10_000, 123_456].map(likesText)).toEqual(['999', '1.0k', '1.3k', '10.0k', '1.0w', '12.3w'])
   expect([0, 75, 3600, 3725].map(clockText)).toEqual(['00:00', '01:15', '01:00:00', '01:02:05'])
+})
+
+it('reads a moment in seconds and in milliseconds as the same', () => {
+  expect(timeText(1_700_000_000)).toBe(timeText(1_700_000_000_000))
+  expect(timeText(1_700_000_000)).toMatch(/^2023-11-1[45] /)
 })
 
 describe('a film', () => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { library } from '../../../../mill/entities/videos/library'
 import { phoneOf } from '../../../../mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, message, onTop, swipeUp, tap } from '../../../../tests/touch'
@@ -141,6 +142,16 @@ test('a film far down in the library plays at once, in the open feed and in a ne
   await onTop(coach).getByRole('button', { name: /什么时候该换/ }).tap()
   await expect(present(coach)).toHaveAccessibleName('什么时候该换')
   await expect(present(coach).getByText('全3集')).toBeVisible()
+})
+
+test('a collection without films is asked for anew', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/video/video-theme-list' })
+  await onTop(phone).getByText('新员工入职第一课').tap()
+  await expect(onTop(phone).getByText('该合集暂无可播放视频')).toBeVisible()
+  const { films, courses } = library(world)
+  courses.find(course => !course.films.length)!.films.push(films[5]!)
+  await tap(phone, '重新加载')
+  await expect(present(phone)).toHaveAccessibleName(films[5]!.title)
 })
 
 test('a filter ends with the search that shows it', async ({ signIn }) => {
