@@ -31,3 +31,12 @@ export const bandsOf = (figure: Figure) => figure === 'speed'
       { key: '95', label: '95-96%' },
       { key: '96', label: t('efficiency.above', { end: '96%' }) },
     ]
+
+/** Where the axis of a chart begins and ends: a little outside of its values. */
+export function endsOf(figure: Figure, values: readonly number[]) {
+  if (!values.length) return {}
+  const [lowest, highest] = [Math.min(...values), Math.max(...values)]
+  return figure === 'speed'
+    ? { min: Math.max(0, 1000 * Math.floor((lowest - 500) / 1000)), max: 1000 * Math.ceil((highest + 500) / 1000) }
+    : { min: Math.max(0, Math.floor(lowest - 5)), max: Math.min(100, Math.ceil(highest + 5)) }
+}
