@@ -57,11 +57,13 @@ const checkBox = 1.6
 const small = 0.86
 /** A button has edges, and room for a finger. */
 const widthOfBadge = ({ look }: Badge, text: string) => look === 'button' ? Math.max(3.15, widthOf(text) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
+const lengthOf = <Row>(column: Column<Row>, row: Row, place: number) =>
+  badgesOf(column, row).reduce((length, badge) => length + widthOfBadge(badge, badge.text), widthOf(cellText(column, row, place)))
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** What a column needs. */
-type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords'>
-  & { joins?: boolean, /** Takes a line for itself below another one. */ line?: number, isInWords?: boolean }
+type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low'>
+  & { joins?: boolean, /** Takes a line for itself below another one. */ line?: number, isInWords?: boolean, /** Else a cell is a tower of single words. */ low?: number }
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
@@ -77,13 +79,16 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
     const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
     const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => widthOfBadge(badge, badge.text)))
     const room = (words: number, sentences: number) => padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
+    const squeezed = room(word(3), sentence.squeezed)
+    const longest = isProse || column.width ? 0 : Math.max(0, ...sample.map(row => lengthOf(column, row, rows.length)))
     return {
       isProse,
       stays: !!column.stays,
       joins: !!column.joins,
       isInWords: texts.some(text => chinese.test(text) || uyghur.test(text)),
       line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(widthOf))),
-      squeezed: room(word(3), sentence.squeezed),
+      squeezed,
+      low: longest > 4 * (squeezed - padding) ? padding + longest / 3 : squeezed,
       least: room(word(), sentence.least),
       wish: padding + Math.min(whole, sentence.best),
     }
@@ -99,9 +104,12 @@ const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed
 
 /**
  * Where not all columns fit side by side, some stand below the one before: the needs of each track, and the track of each column.
+ * They do so also where a cell would else be a tower of single words.
  * If there is no room for all their lines, words break sooner than a day and its time.
  */
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
+  const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)
+  if (fits(low.needs, room)) return low
   const breaking = (breaks: (need: Need) => boolean | undefined) => shareAs(needs.map(need => breaks(need) ? { ...need, line: 0 } : need), room)
   const isRoomy = (shared: ReturnType<typeof shareAs>) => fits(shared.needs, room)
   return [breaking(() => false), breaking(({ isInWords }) => isInWords)].find(isRoomy) ?? breaking(() => true)

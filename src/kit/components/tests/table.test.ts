@@ -53,6 +53,19 @@ it('breaks words sooner than a day and its time', () => {
   expect([13, 11, 9].map(room => share(needs, room).needs.map(({ squeezed }) => squeezed))).toEqual([[7, 6], [4, 6], [4, 4]])
 })
 
+it('lets columns share their place sooner than a cell becomes a tower of single words', () => {
+  const columns: Column<Row>[] = [
+    { key: 'name', title: 'ماشىنا' },
+    { key: 'item', title: 'ئاسراش تۈرى', prose: false, format: () => '吸棉风机轴承加油', badge: () => ({ text: 'ۋاقتى ئاز قالدى' }) },
+    { key: 'kind', title: 'ئاسراش تىپى', prose: false, format: () => 'زاپچاس ئالماشتۇرۇش', joins: true },
+    { key: 'state', title: 'ھالەت', format: () => 'قوشۇلۇش' },
+  ]
+  const needs = measure(columns, [{ name: '109' }])
+  const sideBySide = needs.reduce((room, { squeezed }) => room + squeezed, 0)
+  expect(share(needs, sideBySide).tracks).toEqual([0, 1, 1, 2])
+  expect(share(needs, sideBySide + 4).tracks).toEqual([0, 1, 2, 3])
+})
+
 it.each([
   [20, '100%', 'all fit'],
   [17, '23.50em', 'narrower texts bring one more column into view'],
