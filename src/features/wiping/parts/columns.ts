@@ -58,7 +58,7 @@ export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   { key: 'planStartDate', title: t('wiping.planDay'), time: 'MM-dd' },
   { key: 'startTime', title: t('home_repair_order.startTime'), time: 'MM-dd HH:mm:ss' },
   { key: 'endTime', title: t('endTime'), time: 'MM-dd HH:mm:ss', joins: true },
-  { key: 'duration', title: t('wiping.duration'), format: lasted },
+  { key: 'duration', title: t('wiping.duration'), format: lasted, joins: true },
   stateColumn({ state: task => stateOf(task, 'past') }),
 ]
 
