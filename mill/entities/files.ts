@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { endpoints, FileAnswer, open, refuse } from '../endpoints'
-import { defineEntity } from '../world'
+import { defineEntity, type World } from '../world'
 import { personBy } from './people'
 
 interface StoredFile {
@@ -31,12 +31,18 @@ const samples = readdirSync(sampleFolder).map((fileName): StoredFile => {
 
 const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a', '#13a8a8']
 
-/** A plain picture of a person: the last character of the name on a colour of its own. */
-function drawAvatar(workCode: string, name: string) {
-  const colour = colours[Number(workCode) % colours.length]
-  const letter = name.includes('·') ? name[0] : name.at(-1)
+/** A plain picture of a person, or of an office that has none: a character of the name on a colour. */
+function drawAvatar(letter: string, colour: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
     + `<text x="48" y="50" fill="#fff" font-size="46" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letter}</text></svg>`
+}
+
+function avatarAt(world: World, id: string) {
+  const [, kind, whose] = /^(avatar|office)-(.+)$/.exec(id) ?? []
+  if (!whose) return
+  if (kind === 'office') return drawAvatar(whose[0]!, colours[0]!)
+  const person = personBy(world, 'workCode', whose)
+  return person && drawAvatar(person.name.includes('·') ? person.name[0]! : person.name.at(-1)!, colours[Number(person.workCode) % colours.length]!)
 }
 
 export default endpoints({
@@ -57,8 +63,8 @@ export default endpoints({
 
   // Pictures load this address by themselves, without the phone's token.
   'GET admin/sys-file/fileRedirectUrl': open(({ world, query: { id = '' } }) => {
-    const person = id.startsWith('avatar-') && personBy(world, 'workCode', id.slice('avatar-'.length))
-    if (person) return new FileAnswer(Buffer.from(drawAvatar(person.workCode, person.name)), 'image/svg+xml', `${id}.svg`)
+    const avatar = avatarAt(world, id)
+    if (avatar) return new FileAnswer(Buffer.from(avatar), 'image/svg+xml', 'avatar.svg')
     const file = files(world).get(id) ?? refuse('文件不存在', 404)
     return new FileAnswer(file.bytes, file.mime, file.original)
   }),
