@@ -19,13 +19,14 @@ export interface Search {
 
 /**
  * 'typed' follows the typing and suits lists that are on the phone; 'sent' waits for the button or the search key.
- * `rest` in milliseconds suits typed searches that the back end answers: it follows once the typing rests. The back button ends the search.
+ * `rest` in milliseconds suits typed searches that the back end answers: it follows once the typing rests. The back button ends the search;
+ * where the page begins with it, `open`, it leaves both.
  *
  *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
  *     const search = useKeyword('typed')     people.filter(person => search.finds(person.name, person.workCode))
  */
-export function useKeyword(when: 'typed' | 'sent', { rest = 0 } = {}): Search {
-  const isOpen = ref(false)
+export function useKeyword(when: 'typed' | 'sent', { rest = 0, open: isFirst = false } = {}): Search {
+  const isOpen = ref(isFirst)
   const text = ref('')
   const sent = ref('')
   const keyword = computed(() => (when === 'typed' && !rest ? text : sent).value.trim() || undefined)
@@ -39,13 +40,13 @@ export function useKeyword(when: 'typed' | 'sent', { rest = 0 } = {}): Search {
   }
 
   function close() {
-    isOpen.value = false
+    isOpen.value = isFirst = false
     text.value = ''
     send()
   }
 
   onBackPress(() => {
-    if (!isOpen.value) return false
+    if (!isOpen.value || isFirst) return false
     close()
     return true
   })

@@ -36,4 +36,12 @@ describe('a keyword', () => {
     search.type('12')
     expect([phone.pressBack(), search.isOpen, search.keyword, search.finds('7'), phone.pressBack()]).toEqual([true, false, undefined, true, false])
   })
+
+  it('leaves with a page that begins with it, until it was closed', () => {
+    const search = useKeyword('typed', { open: true })
+    expect([search.isOpen, phone.pressBack()]).toEqual([true, false])
+    search.close()
+    search.open()
+    expect([phone.pressBack(), search.isOpen]).toEqual([true, false])
+  })
 })
