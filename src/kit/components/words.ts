@@ -3,9 +3,9 @@ export const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, 
 
 let dictionary: Intl.Segmenter | undefined
 
-/** Most words have two letters. */
+/** Most words have two letters. Of an odd number the first three belong together, but the last of a trade: "细纱", "挡车工". */
 const inPairs = (letters: string): string[] => {
-  const first = letters.length % 2 ? 3 : 2
+  const first = letters.length % 2 && !letters.endsWith('工') ? 3 : 2
   return letters.length < 4 ? [letters] : [letters.slice(0, first), ...inPairs(letters.slice(first))]
 }
 

@@ -62,8 +62,17 @@ const lengthOf = <Row>(column: Column<Row>, row: Row, place: number) =>
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** What a column needs. */
-type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low'>
-  & { joins?: boolean, /** Takes a line for itself below another one. */ line?: number, isInWords?: boolean, /** Else a cell is a tower of single words. */ low?: number }
+type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low' | 'box' | 'besideBox'> & {
+  joins?: boolean
+  /** Takes a line for itself below another one. */
+  line?: number
+  isInWords?: boolean
+  /** Else a cell is a tower of single words. */
+  low?: number
+  box?: number
+  /** What it takes below a check box. */
+  besideBox?: number
+}
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
 export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
@@ -85,6 +94,8 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
       isProse,
       stays: !!column.stays,
       joins: !!column.joins,
+      box,
+      besideBox: padding + checkBox + Math.max(0, ...texts.map(text => least(text, 3))),
       isInWords: texts.some(text => chinese.test(text) || uyghur.test(text)),
       line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(widthOf))),
       squeezed,
@@ -149,7 +160,7 @@ export function spotsOf(tracks: readonly number[]): readonly Spot[] | undefined 
 }
 
 function joined(above: Need, below: Need): Need {
-  const line = Math.max(above.line ?? 0, below.line ?? 0)
+  const line = Math.max(above.line ?? 0, below.line ?? 0, above.box && below.besideBox ? below.besideBox : 0)
   return {
     isProse: above.isProse,
     stays: above.stays || below.stays,

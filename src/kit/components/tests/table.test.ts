@@ -81,7 +81,7 @@ it('cuts the last column in view where none stays at the end to tell that there 
   expect(layOut([figures, figures, figures, figures], 16)).toEqual({ tracks: '6.25em 6.25em 5.00em 5.00em', width: '22.50em', isCut: true })
 })
 
-it.each(['计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '机台|绑定|报错|审批', '完成率', '2小时|24分', '吸棉|风机(台)'])('breaks a line only between the words of %s', parts => {
+it.each(['计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '机台|绑定|报错|审批', '完成率', '2小时|24分', '吸棉|风机(台)', '细纱|挡车工'])('breaks a line only between the words of %s', parts => {
   expect(breakable(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
 })
 
