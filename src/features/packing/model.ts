@@ -1,4 +1,4 @@
-import type { TextKey } from '@/texts'
+import { asSent, t, type TextKey } from '@/texts'
 
 /** What the warehouse takes in beside yarn, under its code there and as days name it. */
 export const wastes = [
@@ -8,6 +8,17 @@ export const wastes = [
   { code: 'Blower', ofDay: 'blower', label: 'production_module.wasteBlower' },
   { code: 'WindTight', ofDay: 'windTight', label: 'production_module.wasteWindTight' },
 ] as const satisfies { code: string, ofDay: string, label: TextKey }[]
+
+const names: Partial<Record<string, TextKey>> = asSent({
+  '清滤/破籽': 'production_module.wasteBreaking',
+  '梳滤/车肚': 'production_module.wasteCarding',
+  '精落': 'production_module.wastePrecision',
+  '风箱花': 'production_module.wasteBlower',
+  '回丝': 'production_module.wasteWindTight',
+})
+
+/** What is in a bag, in the reader's language. */
+export const dustText = (product: string) => names[product] ? t(names[product]) : product
 
 /** The packs of yarn of several lots. */
 export const countPacks = (lots: readonly { packageCounts?: number | string | null }[]) =>

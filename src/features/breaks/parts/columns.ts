@@ -35,6 +35,7 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
     weakTwist: figure('weakTwistDingCount', 'fineSpinningBreak.weakTwistSpindle', weakTwistSpindles),
     wiped: {
       ...figure('lastWipDay', 'fineSpinningBreak.lastWipeTime'),
+      prose: false,
       format: ({ lastWipDay }) => lastWipDay == null ? NO_VALUE : count(lastWipDay, t('home_fine_spinning_break.daysAgo')),
     },
     track: figure('trackNum', 'fineSpinningBreak.trackNumber'),
