@@ -59,8 +59,8 @@ export function useHome() {
     if (isShown || !front) wasLeft = !front
   })
 
-  // a home that stays open goes on to the next shift; without reach, it waits until he comes back or pulls
-  watch(useTime(), () => { if (shown.value && !shifts.schedules.error) void shifts.loadShiftSchedule() })
+  // A home that stays open goes on to the next shift, also when an answer was lost. Where it never had one, its cards tell so until he pulls.
+  watch(useTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
   /** A repairer's tasks change without him: the back end tells when. */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {

@@ -85,12 +85,16 @@ test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
 test.describe('at the end of a shift', () => {
   test.use({ start: '2025-06-18 21:59:00' })
 
-  test('a home that stays open goes on to the next one, with its faults', async ({ signIn, world }) => {
+  test('a home that stays open goes on to the next one, with its faults, though the first answer is lost', async ({ signIn, world }) => {
     const phone = await signIn('xswxg')
     const card = phone.locator('[data-section="HomeRepairOrder/XSWXG"]')
     await expect(card.getByText('06-18 早')).toBeVisible()
     await expect(phone.getByText('早班 甲 10:00–22:00')).toBeVisible()
+    const reach = world.switches.drop('hisToTodaylist')
+    const lost = phone.waitForEvent('requestfailed', request => request.url().includes('hisToTodaylist'))
     world.clock.advance(120_000)
+    await lost
+    reach()
     await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: machines(world)[0]!.machineId, faultType: 1, faultDescription: '车头冒烟' })
     world.clock.advance(20_000)
     await expect(card.getByText('06-18 晚')).toBeVisible()
