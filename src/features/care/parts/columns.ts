@@ -50,7 +50,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
       show: knowsProcesses(),
     }),
     item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, prose: false, sort: true }),
-    type: (): CareColumn => ({ key: 'itemTypeName', value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName, title: t('careOrder.table.category'), prose: false, sort: true, joins: true, show: knowsTypes() }),
+    type: (): CareColumn => ({ key: 'itemTypeName', value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName, title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
     wiped: (): CareColumn => ({ key: 'wipingStartTime', title: t('careOrder.table.wiping'), unit: t('careOrder.table.startTime'), time: true, sort: true }),
     planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),
     done: (): CareColumn => ({ key: 'actualMaintainDate', title: t('careOrder.plan.baoyang'), time: 'MM-dd', sort: true }),

@@ -47,8 +47,8 @@ const leastOfHead = (text: string) => chinese.test(text) && text.length > 3 ? Ma
 /** What it would like: sentences in few lines; figures want no more than they need. */
 const best = (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text)
 
-/** Words between whatever figures there are; the parts of a person's name are none. */
-const isSentence = (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= 6)
+/** Words between whatever figures there are; the parts of a person's name are none. In Uyghur already a process has two long words. */
+const isSentence = (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= (uyghur.test(words) ? 12 : 6))
 
 const sampled = 40
 const padding = 0.5

@@ -93,6 +93,10 @@ it.each([['نومۇرى', 3.18], ['رېمونت', 3.33], ['داۋاملىشىش'
   expect(spare).toBeLessThan(0.2)
 })
 
+it.each([['皮辊表面有划痕', true], ['دەسلەپكى قوشۇش', false], ['زاپچاس ئالماشتۇرۇش', false], ['ماشىنا توختاپ قالدى، تەكشۈرۈپ بېقىڭ', true]])('takes %s for a sentence: %s', (text, isProse) => {
+  expect(measure([{ key: 'name', title: '' }], [{ name: text }])[0]!.isProse).toBe(isProse)
+})
+
 it('gives sentences the room that figures leave', () => {
   const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
   const [figures, sentences] = measure(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
