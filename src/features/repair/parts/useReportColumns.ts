@@ -14,15 +14,13 @@ interface Options {
 /** The columns of what a user has reported himself. It comes in pages, so only the back end could sort it. */
 export function useReportColumns({ machine, selection }: Options = {}): Column<MaintenanceTask>[] {
   const col = taskColumns(useViewer({ electric: 'never' }), { selection })
-  const worker = col.worker()
   const columns: Column<MaintenanceTask>[] = [
     col.machine(machine, { owner: false }),
     col.process({ show: true }),
     col.description(),
     col.reportTime(),
     col.grabTime(),
-    /** Seven columns leave the dot of an Uyghur name no room but a line of its own. */
-    { ...worker, value: task => String(worker.value!(task) ?? '').replace('·', ' ') },
+    col.worker(),
     { key: 'status', title: t('repair_module.status'), badge: reportLabels, stays: true },
   ]
   return columns.map(column => ({ ...column, sort: undefined }))

@@ -14,7 +14,7 @@ const letterWidths: readonly [RegExp, number][] = [
   [/[\u0628\u062a\u0631\u0632\u0644\u0646\u0649\u067e\u06d0]/, 0.4], // ب ت ر ز ل ن ى پ ې
   [/\u0627/, 0.27], // ا
   [uyghur, 0.47],
-  [/[\s/.,:|-]/, 0.35],
+  [/[\s/.,:|()-]/, 0.35],
   [/[mwMW]/, 0.9],
   [/./, 0.6],
 ]
@@ -83,7 +83,7 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
     const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)
     const box = column.check ? checkBox : 0
-    const heads = [column.title, column.unit ?? ''].map(text => small * leastOfHead(text))
+    const heads = [leastOfHead(column.title), least(column.unit ?? '')].map(width => small * width)
     const fixed = Math.max(...heads, ...badges.map(badge => box + Math.max(...wordsOf(badge.text).map(word => widthOfBadge(badge, word)))))
     const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
     const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => widthOfBadge(badge, badge.text)))
