@@ -40,7 +40,7 @@ export function useInspectionRows(reload: () => unknown) {
       tone: toneOf,
       badge: ({ processName }) => processName === 'WP_TailYarn' && { text: t('inspection.tailYarn'), look: 'remark' },
     },
-    { key: 'process', title: t('home_module.process'), value: ({ processName, process }) => nameOfProcess({ code: processName ?? '', label: process ?? '' }), tone: toneOf, show: useOwnProcesses().length > 0 },
+    { key: 'process', title: t('home_module.process'), prose: false, value: ({ processName, process }) => nameOfProcess({ code: processName ?? '', label: process ?? '' }), tone: toneOf, show: useOwnProcesses().length > 0 },
     { key: 'planDate', title: t('inspection.planDate'), time: 'MM-dd', tone: toneOf },
     { key: 'startTime', title: t('startTime'), time: true, tone: toneOf },
     { key: 'endTime', title: t('task_module.completeTime'), time: true, joins: true },
