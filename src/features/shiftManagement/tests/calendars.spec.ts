@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { dayOn } from './staffing'
 
 const month = (phone: Page, name: string) => onTop(phone).locator('.home-card').getByText(name, { exact: true })
 
 test('a calendar goes on once for several taps on its arrow, and says where it ends', async ({ signIn }) => {
   const phone = await signIn('dqwxg')
-  const back = onTop(phone).locator('.home-card', { has: phone.locator('.month') }).locator('.step').first()
+  const back = (await homeCard(phone, 'HomeSchedule/DQWXG')).locator('.step').first()
   for (let taps = 0; taps < 3; taps++) await back.tap()
   await expect(month(phone, '2025年5月')).toBeVisible()
   await month(phone, '2025年5月').tap()
