@@ -23,7 +23,10 @@ const files = [
   { name: 'pages', test: /src\/(app\/features|kit\/icons\/more|features\/\w+\/(routes|home))\.ts/ },
   { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
   // What forms and pages of figures add comes with the first of them.
-  { name: 'kit', test: /src\/kit\/(data|components\/(?!MomentField|ShareStepper|TrendChart|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow))/ },
+  {
+    name: 'kit',
+    test: /src\/kit\/(data|components\/(?!MomentField|ShareStepper|TrendChart|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow))/,
+  },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
   // A home shows several cards of one feature.

@@ -64,7 +64,12 @@ export const chosen = <Value>(sent: unknown, ...offered: Value[]): Value =>
 
 /** An answer that is a file and not a record. */
 export class FileAnswer {
-  constructor(readonly bytes: Uint8Array, readonly type: string, readonly name: string, /** What a browser may do with it beyond showing it. */ readonly allowed = '') {}
+  constructor(
+    readonly bytes: Uint8Array,
+    readonly type: string,
+    readonly name: string,
+    /** What a browser may do with it beyond showing it. */ readonly allowed = '',
+  ) {}
 }
 
 /** Finds the endpoint of a path. Where several fit, a fixed segment wins over a parameter, from left to right. */

@@ -1,4 +1,4 @@
-interface Asked { current?: string | number; size?: string | number }
+interface Asked { current?: string | number, size?: string | number }
 
 /** One page of a list, as the back end sends it; only its rows are written out. */
 export function pageOf<Entry, Row>(all: readonly Entry[], asked: Asked, rowOf: (entry: Entry) => Row) {

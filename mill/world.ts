@@ -15,7 +15,7 @@ export interface World {
   entities: Map<string, unknown>
 }
 
-export function createWorld({ seed = 'mill', start }: { seed?: string; start?: Date | string } = {}): World {
+export function createWorld({ seed = 'mill', start }: { seed?: string, start?: Date | string } = {}): World {
   const clock = createClock()
   if (start) clock.set(start)
   return {

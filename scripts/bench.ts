@@ -33,7 +33,9 @@ for (const measure of measures) {
     continue
   }
   times.sort((a, b) => a - b)
-  console.log(`${String(times[Math.floor(runs / 2)]).padStart(6)} ${measure.unit ?? 'ms'}  ${measure.name}  (${times[0]} to ${times.at(-1)})`)
+  console.log(
+    `${String(times[Math.floor(runs / 2)]).padStart(6)} ${measure.unit ?? 'ms'}  ${measure.name}  (${times[0]} to ${times.at(-1)})`,
+  )
 }
 
 await browser.close()

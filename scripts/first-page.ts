@@ -41,7 +41,9 @@ function askForFirst(files: Files) {
   const kept = (name: string) => { try { return localStorage.getItem(name) } catch { return null } }
   const language = /ug-CN/.test(kept('currentLang') ?? '') ? 'ug-CN' : 'zh-CN'
   const isHome = /^(#\/?(mod\/main\/home)?)?$/.test(location.hash)
-  const first = kept('zel-session-state') ? files[language].concat(isHome ? files.home : []) : files[`login ${language}` as const].concat(files.login)
+  const first = kept('zel-session-state')
+    ? files[language].concat(isHome ? files.home : [])
+    : files[`login ${language}` as const].concat(files.login)
   for (const file of first) {
     const link = document.createElement('link')
     const isStyle = /css$/.test(file)

@@ -6,7 +6,7 @@ import { ensureChromium } from './chromium.ts'
 
 /** Runs every check and tells the output of those that fail. */
 
-interface Count { passed: number; failed: number }
+interface Count { passed: number, failed: number }
 
 const reports = mkdtempSync(join(tmpdir(), 'mill-tests-'))
 const total: Count = { passed: 0, failed: 0 }
@@ -47,7 +47,7 @@ async function check(name: string, command: string, count?: () => Count, env = {
   return good
 }
 
-function run(command: string, env: object): Promise<{ good: boolean; output: string }> {
+function run(command: string, env: object): Promise<{ good: boolean, output: string }> {
   return new Promise(resolve => {
     const child = spawn(`npx ${command}`, { shell: true, env: { ...process.env, ...env } })
     let output = ''
@@ -65,7 +65,7 @@ function counted(count?: () => Count): Count {
   }
 }
 
-interface Suite { suites?: Suite[]; specs?: { title: string; tests: { status: string }[] }[] }
+interface Suite { suites?: Suite[], specs?: { title: string, tests: { status: string }[] }[] }
 
 function flakyOf(suites: readonly Suite[]): string[] {
   return suites.flatMap(({ suites: inner = [], specs = [] }) =>

@@ -3,7 +3,8 @@ import { dirname, join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
 /** Where the texts of the login page are named, and of all that can stand over it. */
-const ofLogin = /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
+const ofLogin =
+  /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
 /** Cards share the other folders of their features with pages. */
 const ofPagesOnly = /^src\/features\/\w+\/pages\/|^(?!src\/)/
 
@@ -35,7 +36,11 @@ export function usedTexts(): Plugin {
 export function findKeys(sources: string[]) {
   const quoted = new Set(sources.flatMap(source => source.split(/['"`]/)))
   const templates = sources.flatMap(source => [...source.matchAll(/`([\w.-]+)(?:((?:\$\{[^`{}]*\}[\w.-]*)+)`|\$\{)/g)])
-  const patterns = new Set(templates.map(([, beginning, rest]) => beginning!.replaceAll('.', '\\.') + (rest?.replaceAll('.', '\\.').replace(/\$\{.*?\}/g, '[^.]+') ?? '.+')))
+  const patterns = new Set(
+    templates.map(
+      ([, beginning, rest]) => beginning!.replaceAll('.', '\\.') + (rest?.replaceAll('.', '\\.').replace(/\$\{.*?\}/g, '[^.]+') ?? '.+'),
+    ),
+  )
   const template = new RegExp(`^(${[...patterns].join('|')})$`)
   return (key: string) => quoted.has(key) || template.test(key)
 }

@@ -5,13 +5,16 @@ import { featuresWithoutForms, readForms } from './forms'
 import { answer, message, onTop } from './touch'
 
 /** All that somebody has typed, chosen and photographed in the form before him. */
-const filledIn = (phone: Page) => onTop(phone).evaluate(page => {
-  const form = [...page.querySelectorAll('[role=dialog]')].at(-1) ?? page
-  const typed = [...form.querySelectorAll('input:not([type=search]), textarea')].map(field => (field as HTMLInputElement).value)
-  const chosen = [...form.querySelectorAll('[aria-pressed=true], [aria-selected=true], [aria-checked=true], .chosen')].map(tile => tile.textContent)
-  const count = (what: string) => form.querySelectorAll(what).length
-  return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]
-})
+const filledIn = (phone: Page) =>
+  onTop(phone).evaluate(page => {
+    const form = [...page.querySelectorAll('[role=dialog]')].at(-1) ?? page
+    const typed = [...form.querySelectorAll('input:not([type=search]), textarea')].map(field => (field as HTMLInputElement).value)
+    const chosen = [...form.querySelectorAll('[aria-pressed=true], [aria-selected=true], [aria-checked=true], .chosen')].map(
+      tile => tile.textContent,
+    )
+    const count = (what: string) => form.querySelectorAll(what).length
+    return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]
+  })
 
 /** Notes what the phone tells from now on: on a busy machine a message can come and go between two looks. */
 async function listen(phone: Page) {

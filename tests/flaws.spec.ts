@@ -28,10 +28,20 @@ for (const [name, html, flaw] of [
   ['pale letters', '<p style="color: #8a95a7">暂无数据</p>', 'has a contrast of 3.0'],
   ['pale letters of what can not be tapped now', '<button style="color: #8a95a7" disabled>提交</button>'],
   ['letters on a picture', '<div style="background: linear-gradient(#000, #333)"><p style="color: #fff">细纱车间</p></div>'],
-  ['a small button that is half out of sight', `<div style="height: 50px; overflow-y: auto"><button style="height: 30px; margin: 25px; position: relative">抢单<i style="position: absolute; inset: -10px"></i></button></div>`],
+  [
+    'a small button that is half out of sight',
+    '<div style="height: 50px; overflow-y: auto"><button style="height: 30px; margin: 25px; position: relative">抢单<i style="position: absolute; inset: -10px"></i></button></div>',
+  ],
   ['a low button', '<button style="height: 30px; margin: 20px">抢单</button>', 'is 30 px high to tap'],
-  ['a low button in a label that takes its taps', '<label style="display: block; padding: 20px"><input style="height: 20px; font-size: 14px" aria-label="记住"></label>'],
-  ['a table that is too wide', '<div style="overflow: auto"><div role="table" style="width: 400px"><div role="columnheader">机台</div></div></div>', 'is wider than the screen'],
+  [
+    'a low button in a label that takes its taps',
+    '<label style="display: block; padding: 20px"><input style="height: 20px; font-size: 14px" aria-label="记住"></label>',
+  ],
+  [
+    'a table that is too wide',
+    '<div style="overflow: auto"><div role="table" style="width: 400px"><div role="columnheader">机台</div></div></div>',
+    'is wider than the screen',
+  ],
   ['heads that leave no room for rows', '<div role="table"><div role="row" style="height: 130px">机台</div></div>', 'are 130 px high'],
   ['a Uyghur word after its number', '<p dir="auto">3 كۈن بۇرۇن</p>'],
   ['a Uyghur word before its number', '<p>细纱挡车工 · 3 كۈن بۇرۇن</p>', 'stands on the wrong side of "3"'],

@@ -19,7 +19,8 @@ function look(textFamilies: string[]): string[] {
   const flaws = new Set<string>()
 
   const main = document.querySelector('.page:not([inert]) main')
-  if (!main || (!(main as HTMLElement).innerText.trim() && !main.querySelector('img, svg, canvas, input, video, iframe'))) flaws.add('The page is blank')
+  if (!main || (!(main as HTMLElement).innerText.trim() && !main.querySelector('img, svg, canvas, input, video, iframe')))
+    flaws.add('The page is blank')
 
   let number: { text: string, line: Element, place: DOMRect } | undefined
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -49,7 +50,8 @@ function look(textFamilies: string[]): string[] {
     const ink = colorOf(color)
     if (!ground || ink[3] === 0) return
     const contrast = contrastOf(over(ink, ground), ground)
-    if (contrast < 4.5) flaws.add(`"${text}" has a contrast of ${contrast.toFixed(1)}: ${color} on rgb(${ground.map(Math.round).slice(0, 3).join(', ')})`)
+    if (contrast < 4.5)
+      flaws.add(`"${text}" has a contrast of ${contrast.toFixed(1)}: ${color} on rgb(${ground.map(Math.round).slice(0, 3).join(', ')})`)
   }
 
   function checkSize(name: string, size: string, least: number) {
@@ -67,7 +69,12 @@ function look(textFamilies: string[]): string[] {
       range.setStart(node, index)
       range.setEnd(node, index + text.length)
       const place = range.getBoundingClientRect()
-      if (number?.line === line && /^[\u0600-\u06ff]/.test(text) && place.left > number.place.left && Math.abs(place.bottom - number.place.bottom) < place.height / 2)
+      if (
+        number?.line === line
+        && /^[\u0600-\u06ff]/.test(text)
+        && place.left > number.place.left
+        && Math.abs(place.bottom - number.place.bottom) < place.height / 2
+      )
         flaws.add(`"${text}" stands on the wrong side of "${number.text}"`)
       number = isNumber ? { text, line, place } : undefined
     }
@@ -75,15 +82,19 @@ function look(textFamilies: string[]): string[] {
 
   /** What lies beyond its edge can be scrolled to. */
   function scrollerOf(part: Element): Element {
-    for (let outer = part.parentElement; outer; outer = outer.parentElement) if (/auto|scroll/.test(getComputedStyle(outer).overflowY)) return outer
+    for (let outer = part.parentElement; outer; outer = outer.parentElement)
+      if (/auto|scroll/.test(getComputedStyle(outer).overflowY)) return outer
     return document.documentElement
   }
 
   /** What is to be hit by a gloved finger. Something small may answer around itself. */
   function checkTaps() {
     for (const target of document.querySelectorAll('button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]')) {
-      const isInSentence = [...target.parentElement!.childNodes].some(({ nodeType, textContent }) => nodeType === Node.TEXT_NODE && textContent!.trim())
-      if (isInSentence || target.closest('[inert]') || !target.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue
+      const isInSentence = [...target.parentElement!.childNodes].some(
+        ({ nodeType, textContent }) => nodeType === Node.TEXT_NODE && textContent!.trim(),
+      )
+      if (isInSentence || target.closest('[inert]') || !target.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
+        continue
       const name = `"${target.textContent!.trim() || target.getAttribute('aria-label') || target.getAttribute('placeholder') || target.className}"`
       if (target.matches('input, textarea')) checkSize(name, getComputedStyle(target).fontSize, 14)
       const { left, right, top, bottom, width, height } = target.getBoundingClientRect()
@@ -91,7 +102,8 @@ function look(textFamilies: string[]): string[] {
       const [x, middle] = [(left + right) / 2, (top + bottom) / 2]
       const seen = scrollerOf(target).getBoundingClientRect()
       const ends = [middle - 21, middle + 21].filter(y => seen.top < y && y < seen.bottom).map(y => document.elementFromPoint(x, y))
-      const answers = (hit: Element | null) => !hit || target.contains(hit) || hit.contains(target) && hit.matches('label, .van-cell, [role=row], [role=cell]')
+      const answers = (hit: Element | null) =>
+        !hit || target.contains(hit) || (hit.contains(target) && hit.matches('label, .van-cell, [role=row], [role=cell]'))
       if (!ends.every(answers)) flaws.add(`${name} is ${Math.round(height)} px high to tap`)
     }
   }
@@ -104,7 +116,8 @@ function look(textFamilies: string[]): string[] {
       if (height > 112) flaws.add(`The heads ${heads.join(', ')} are ${height} px high`)
       if (document.documentElement.lang !== 'zh-CN') continue
       const room = table.parentElement!
-      if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1) flaws.add(`The table of ${heads.join(', ')} is wider than the screen`)
+      if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1)
+        flaws.add(`The table of ${heads.join(', ')} is wider than the screen`)
     }
   }
 
@@ -118,10 +131,14 @@ function look(textFamilies: string[]): string[] {
     return [red!, green!, blue!].map((part, place) => part * alpha! + ground[place]! * (1 - alpha!))
   }
   function contrastOf(one: Colour, other: Colour) {
-    const [light, dark] = [one, other].map(colour => {
-      const [red, green, blue] = colour.map(part => part / 255).map(part => part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4)
-      return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05
-    }).sort((a, b) => b - a)
+    const [light, dark] = [one, other]
+      .map(colour => {
+        const [red, green, blue] = colour
+          .map(part => part / 255)
+          .map(part => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4))
+        return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05
+      })
+      .sort((a, b) => b - a)
     return light! / dark!
   }
   /** What a text stands on; undefined on a picture, where nobody can tell. */

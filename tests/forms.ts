@@ -24,16 +24,24 @@ export type FormSamples = Record<string, FormSample>
 const root = new URL('../src/features/', import.meta.url)
 
 /** Those that send forms and don't name them. */
-export const featuresWithoutForms = () => readdirSync(root).filter(feature => {
-  const sources = readdirSync(new URL(feature, root), { recursive: true, encoding: 'utf8' }).filter(file => /\.(vue|ts)$/.test(file))
-  return !sources.includes('tests/forms.ts') && sources.some(file => readFileSync(new URL(`${feature}/${file}`, root), 'utf8').match(/\buse(Submit|Action|Mark|FlowRequest)\b/))
-})
+export const featuresWithoutForms = () =>
+  readdirSync(root).filter(feature => {
+    const sources = readdirSync(new URL(feature, root), { recursive: true, encoding: 'utf8' }).filter(file => /\.(vue|ts)$/.test(file))
+    return (
+      !sources.includes('tests/forms.ts')
+      && sources.some(file => readFileSync(new URL(`${feature}/${file}`, root), 'utf8').match(/\buse(Submit|Action|Mark|FlowRequest)\b/))
+    )
+  })
 
 export async function readForms() {
-  const files = readdirSync(root).map(feature => ({ feature, file: new URL(`${feature}/tests/forms.ts`, root) })).filter(({ file }) => existsSync(file))
-  const all = await Promise.all(files.map(async ({ feature, file }) => {
-    const { default: forms } = await import(file.href) as { default: FormSamples }
-    return Object.entries(forms).map(([name, form]) => ({ name: `${feature}: ${name}`, form }))
-  }))
+  const files = readdirSync(root)
+    .map(feature => ({ feature, file: new URL(`${feature}/tests/forms.ts`, root) }))
+    .filter(({ file }) => existsSync(file))
+  const all = await Promise.all(
+    files.map(async ({ feature, file }) => {
+      const { default: forms } = (await import(file.href)) as { default: FormSamples }
+      return Object.entries(forms).map(([name, form]) => ({ name: `${feature}: ${name}`, form }))
+    }),
+  )
   return all.flat()
 }

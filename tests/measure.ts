@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 
-/** Something that must be quick on a slow phone. `tests/measures.ts` of a feature, the kit or the home exports a list of them as default. */
+/**
+ * Something that must be quick on a slow phone. `tests/measures.ts` of a feature, the kit or the home exports a list
+ * of them as default.
+ */
 export interface Measure {
   name: string
   /** Who is signed in, if anybody. */
@@ -23,6 +26,8 @@ export async function droppedFrames(page: Page, move: () => Promise<unknown>) {
   const browser = page.context().browser()!
   await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline.frame', 'devtools.timeline.frame'] })
   await move()
-  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as { traceEvents: { name: string, args: { hasPartialUpdate?: boolean } }[] }
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as {
+    traceEvents: { name: string, args: { hasPartialUpdate?: boolean } }[]
+  }
   return traceEvents.filter(({ name, args }) => name === 'DroppedFrame' && !args.hasPartialUpdate).length
 }

@@ -27,7 +27,7 @@ export interface PhoneOptions {
   /** The page to begin with, such as "mod/task/taskDetail?taskId=7". */
   at?: string
   locale?: 'zh-CN' | 'ug-CN'
-  size?: { width: number; height: number }
+  size?: { width: number, height: number }
 }
 
 /** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
@@ -41,7 +41,8 @@ export async function openPhone(browser: Browser, mill: Mill, { at = '', ...opti
 export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
   const { user, locale = 'zh-CN', size = { width: 390, height: 844 } } = options
   const context = await browser.newContext({
-    baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true, deviceScaleFactor: 2, reducedMotion: 'reduce',
+    baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
+    deviceScaleFactor: 2, reducedMotion: 'reduce',
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await context.addInitScript(growOld)

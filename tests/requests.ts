@@ -23,5 +23,11 @@ export const taskOf = (username: string, itemCode: string) => (world: World) => 
 /** What somebody asks of the dormitory, to be decided on. */
 export const roomTask = (itemCode: string) => (world: World) => {
   const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
-  return { id: idOf(request), processInstanceId: request.processInstanceId, nodeId: nodeIdOf(request, 0), taskId: taskIdOf(request, 0), status: '1' }
+  return {
+    id: idOf(request),
+    processInstanceId: request.processInstanceId,
+    nodeId: nodeIdOf(request, 0),
+    taskId: taskIdOf(request, 0),
+    status: '1',
+  }
 }

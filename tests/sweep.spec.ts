@@ -7,7 +7,7 @@ import { createVisitor, listVisits } from './visits'
 type Visitor = ReturnType<typeof createVisitor>
 
 /** All visits of a worker share one world and its phones: they only look. */
-const test = base.extend<object, { sweep: { visit: Visitor; faults: string[] } }>({
+const test = base.extend<object, { sweep: { visit: Visitor, faults: string[] } }>({
   sweep: [async ({ browser }, use) => {
     const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
     await use({ visit: createVisitor(browser, mill, { width: 360, height: 640 }), faults: mill.world.faults })

@@ -75,12 +75,15 @@ export function watchRequests(page: Page) {
 
   return async () => {
     const latest = Date.now() + 15_000
-    while (Date.now() < latest && (running > 0 || Date.now() - changed < 200 || await page.evaluate(isLoading))) await page.waitForTimeout(40)
+    while (Date.now() < latest && (running > 0 || Date.now() - changed < 200 || (await page.evaluate(isLoading))))
+      await page.waitForTimeout(40)
   }
 }
 
 /** Runs in the browser: a slow one may still be about to show what has come. */
-const isLoading = () => !document.querySelector('.page') || [...document.querySelectorAll('.page:not([inert]) [aria-busy=true]')].some(part => {
-  const { top, bottom } = part.getBoundingClientRect()
-  return bottom > 0 && top < innerHeight
-})
+const isLoading = () =>
+  !document.querySelector('.page')
+  || [...document.querySelectorAll('.page:not([inert]) [aria-busy=true]')].some(part => {
+    const { top, bottom } = part.getBoundingClientRect()
+    return bottom > 0 && top < innerHeight
+  })

@@ -2,7 +2,7 @@
 export type CareType = 1 | 2 | 3
 export const careTypes: Record<CareType, string> = { 1: '部保', 2: '专件更换', 3: '设备润滑' }
 
-export interface CareItem { name: string; type: CareType }
+export interface CareItem { name: string, type: CareType }
 
 /** Who cares for the machines of a workshop, and what there is to do. */
 export interface CareCrew {
@@ -12,7 +12,7 @@ export interface CareCrew {
   /** What is due when a machine is wiped, by process; the first one each time. */
   items: Record<string, CareItem[]>
   /** What needs no wiping: each machine is due after so many days. */
-  running: { process: string; item: CareItem; days: number }
+  running: { process: string, item: CareItem, days: number }
 }
 
 const parts = (...names: string[]) => names.map((name): CareItem => ({ name, type: 1 }))

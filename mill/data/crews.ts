@@ -12,7 +12,7 @@ export interface Crew {
 }
 
 /** What people say of broken machines, and what these tell by themselves. */
-interface Faults { said: string[]; alarms: string[] }
+interface Faults { said: string[], alarms: string[] }
 
 export const crews: Crew[] = [
   {

@@ -1,4 +1,7 @@
-/** What the mills have filmed: a scene for each file `mill/samples/film-joint.webm`, with its covers `film-joint-1.jpg` to 3. `by` is the post of who films it. */
+/**
+ * What the mills have filmed: a scene for each file `mill/samples/film-joint.webm`, with its covers
+ * `film-joint-1.jpg` to 3. `by` is the post of who films it.
+ */
 export const scenes = {
   joint: { process: 'WP_Spinning', type: '操作技能', device: '主机', by: '细纱教练' },
   doff: { process: 'WP_Spinning', type: '操作技能', device: '主机', by: '细纱教练' },

@@ -36,9 +36,19 @@ department('园区办公室', 'WP_Spinning', {
 })
 
 department('运营部', 'WP_Spinning', {
-  YYCZ: { name: '运营厂长', shift: 'day', heads: 1, leads: ['SCZG', 'YZBZ', 'TJWY', 'XSGDZ', 'ZLGDZ', 'BCGDZ', 'QSLGDZ', 'ELEFOREMAN', 'KTGDZ', 'CXLDD'] },
+  YYCZ: {
+    name: '运营厂长',
+    shift: 'day',
+    heads: 1,
+    leads: ['SCZG', 'YZBZ', 'TJWY', 'XSGDZ', 'ZLGDZ', 'BCGDZ', 'QSLGDZ', 'ELEFOREMAN', 'KTGDZ', 'CXLDD'],
+  },
   SCZG: { name: '生产主管', shift: 'day', heads: 1, leads: ['YZBZ', 'TJWY'] },
-  YZBZ: { name: '运转班长', shift: 'groups', heads: 1, leads: ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SCWNG'] },
+  YZBZ: {
+    name: '运转班长',
+    shift: 'groups',
+    heads: 1,
+    leads: ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SCWNG'],
+  },
   TJWY: { name: '统计文员', shift: 'groups', heads: 1, seesMill: true },
   SCWNG: { name: '生产万能工', shift: 'groups', heads: 1 },
   WORKSHOPCLEANER: { name: '车间清洁工', shift: 'day', heads: 4 },

@@ -1,5 +1,5 @@
 /** What the clearers of winders watch for: where it is counted, and how often it comes in 100 km of yarn, about. */
-export const defects: { name: string; under: 'YF' | 'YA' | 'FD' | 'PP'; rate: number }[] = [
+export const defects: { name: string, under: 'YF' | 'YA' | 'FD' | 'PP', rate: number }[] = [
   { name: '棉结(N)', under: 'YF', rate: 11 },
   { name: '短粗节(S)', under: 'YF', rate: 14 },
   { name: '长粗节(L)', under: 'YF', rate: 2.2 },
@@ -18,13 +18,20 @@ export const defects: { name: string; under: 'YF' | 'YA' | 'FD' | 'PP'; rate: nu
 export const spindleTroubles = ['红灯超时', '接头失败', '张力异常', '反复切纱']
 
 /** The highest CVm that is still good, in percent. */
-export const evenness: Record<string, number> = { WP_Card: 4.5, WP_PreDraw: 4, WP_EndDraw: 3, WP_Roving: 5, WP_Spinning: 14, WP_Winding: 14.5 }
+export const evenness: Record<string, number> = {
+  WP_Card: 4.5,
+  WP_PreDraw: 4,
+  WP_EndDraw: 3,
+  WP_Roving: 5,
+  WP_Spinning: 14,
+  WP_Winding: 14.5,
+}
 
 /** Neps in a gram, about. */
 export const neps: Record<string, number> = { WP_BP: 190, WP_Card: 48, WP_PreDraw: 45, WP_EndDraw: 43 }
 
 /** What five metres of sliver weigh, in grams, and the field that it is answered in. */
-export const slivers: Record<string, { field: string; weight: number }> = {
+export const slivers: Record<string, { field: string, weight: number }> = {
   WP_Card: { field: 'labRawSliver', weight: 25 },
   WP_PreDraw: { field: 'labSemiSilver', weight: 22 },
   WP_EndDraw: { field: 'labSilver', weight: 20 },

@@ -1,7 +1,19 @@
-type Question = [type: string, text: string, more?: { required?: boolean; options?: string[]; placeholder?: string; maxLength?: number; minValue?: number; maxValue?: number; rateMax?: number }]
+type Question = [
+  type: string,
+  text: string,
+  more?: {
+    required?: boolean
+    options?: string[]
+    placeholder?: string
+    maxLength?: number
+    minValue?: number
+    maxValue?: number
+    rateMax?: number
+  },
+]
 
 /** What logistics asks: title, description, from and to in days after the world began, what is special about it, questions. */
-export const questionnaires: [string, string, number, number, { isRepeat?: boolean; answered?: boolean }, Question[]][] = [
+export const questionnaires: [string, string, number, number, { isRepeat?: boolean, answered?: boolean }, Question[]][] = [
   ['食堂满意度调查', '您的意见会用在下个月的菜单里，填写约两分钟。', -5, 12, {}, [
     ['single', '您最常在哪个食堂就餐？', { required: true, options: ['一食堂', '二食堂', '东区餐厅'] }],
     ['multiple', '您希望增加哪些菜？', { required: true, options: ['面食', '凉菜', '汤类', '水果'] }],

@@ -1,5 +1,5 @@
 /** What one machine turns out and uses in a shift without stops: kilograms of cotton or yarn, kilowatt hours; and how fast it is set. */
-export const rates: Record<string, { kg: number; kWh: number; speed: number }> = {
+export const rates: Record<string, { kg: number, kWh: number, speed: number }> = {
   WP_BP: { kg: 5800, kWh: 25, speed: 12 },
   WP_BL: { kg: 2850, kWh: 130, speed: 800 },
   WP_Card: { kg: 360, kWh: 110, speed: 180 },

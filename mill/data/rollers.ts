@@ -8,7 +8,7 @@ export const rollerFaults: Record<string, string[]> = {
 }
 
 /** 1 drafting rollers, 2 guide rollers: how thick they are when new, and how many of them a frame has. */
-export const rollerTypes: Record<string, { diameter: number; count: number }> = {
+export const rollerTypes: Record<string, { diameter: number, count: number }> = {
   1: { diameter: 30, count: 504 },
   2: { diameter: 34, count: 48 },
 }

@@ -3,7 +3,8 @@ import { abnormalOn } from './floor/spindles'
 import { shiftAsked, shiftOf } from './shifts'
 import { framesAsked } from './work'
 
-const frameAsked = (call: SignedInCall) => framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
+const frameAsked = (call: SignedInCall) =>
+  framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
 /** As many as the page for three shifts has room for. */
 const most = 10

@@ -52,7 +52,9 @@ const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
   if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
   const job = jobOfRole(person.post.roleCode)
-  return usualMachines(world, person, processIn(person, shift)).map(machine => ({ machine, person, shift, job, share: 1, from: shift.start, to: shift.end }))
+  return usualMachines(world, person, processIn(person, shift)).map(machine => ({
+    machine, person, shift, job, share: 1, from: shift.start, to: shift.end,
+  }))
 }
 
 /** What a person tends in a shift, or has tended until somebody took his place. */
@@ -72,11 +74,18 @@ export const bindingsAt = (world: World, person: Person, time: Date) => bindings
 /** Who is at the machines of a process for a job. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const changed = changedIn(world, shift)
-  const staff = people(world).filter(person =>
-    person.factory === factory && person.group === shift.group && job.roles.includes(person.post.roleCode) && processIn(person, shift) === processCode)
+  const staff = people(world).filter(
+    person =>
+      person.factory === factory
+      && person.group === shift.group
+      && job.roles.includes(person.post.roleCode)
+      && processIn(person, shift) === processCode,
+  )
   return inOrder([
     ...staff.flatMap(person => usualBindings(world, person, shift)).filter(({ machine }) => !changed.has(slotOf(machine, job))),
-    ...[...changed.values()].flat().filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
+    ...[...changed.values()]
+      .flat()
+      .filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
   ])
 }
 

@@ -50,7 +50,9 @@ export default endpoints({
     const shift = shiftAt(world, readTime(query.shiftStartTime))
     const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Roving')
     return Array.from({ length: Math.ceil(frames.length / framesOfStore) }, (_, place) => {
-      const kg = frames.slice(place * framesOfStore, (place + 1) * framesOfStore).reduce((sum, frame) => sum + workOf(world, frame, shift).kg, 0)
+      const kg = frames
+        .slice(place * framesOfStore, (place + 1) * framesOfStore)
+        .reduce((sum, frame) => sum + workOf(world, frame, shift).kg, 0)
       // The frames fill bobbins, and spinning empties them about as fast.
       const chance = world.random(`roving stock ${frames[0]!.machineId} ${place} ${shift.number}`)
       return {

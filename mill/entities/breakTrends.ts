@@ -31,7 +31,11 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trend': call => {
     const shift = shiftAt(call.world)
-    return byHour(call.world, [shift], breaksOf(call.world, frameAsked(call), shift).filter(sides[call.query.brokenType ?? 0] ?? refuse('断头类型无效')))
+    return byHour(
+      call.world,
+      [shift],
+      breaksOf(call.world, frameAsked(call), shift).filter(sides[call.query.brokenType ?? 0] ?? refuse('断头类型无效')),
+    )
   },
 
   'GET mesmultidata/worktable/{jobType}/machine/break/output/partitionTrend': call => {

@@ -24,7 +24,14 @@ function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
   const open = breaks.filter(({ joined }) => joined > knownUntil(world, shift))
   const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
-  return { frame, breaks, open: open.length, left: open.filter(isLeft).length, joints: joined.length, seconds: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000 }
+  return {
+    frame,
+    breaks,
+    open: open.length,
+    left: open.filter(isLeft).length,
+    joints: joined.length,
+    seconds: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000,
+  }
 }
 
 export const isLeft = ({ spindle }: { spindle: number }) => spindle <= spindlesOfFrame / 2

@@ -3,7 +3,12 @@ import { pageOf } from '../page'
 import { buildings, fullNameOf, parks, rooms, type Building, type Park } from './dormitory/estate'
 
 const parkRow = ({ id, parkCode, parkName }: Park) => ({ id, buildingName: parkName, parkName, parkCode, buildingCode: parkCode })
-const buildingRow = ({ id, name, location, locationName }: Building) => ({ id, buildingName: name, buildingLocation: location, buildingLocationName: locationName })
+const buildingRow = ({ id, name, location, locationName }: Building) => ({
+  id,
+  buildingName: name,
+  buildingLocation: location,
+  buildingLocationName: locationName,
+})
 
 /** The houses of a park, or of one location in it. */
 const housesAsked = ({ parkId, parentId = parkId, buildingLocation }: Record<string, string | undefined>) =>
@@ -15,12 +20,17 @@ export default endpoints({
 
   // One entry for each building, so a location with several comes several times.
   'GET hostel/hostelBuildingInfo/getBuildingLocation': ({ query }) =>
-    housesAsked({ parkId: query.parkId }).map(({ location, locationName }) => ({ buildingLocation: location, buildingLocationName: locationName })),
+    housesAsked({ parkId: query.parkId }).map(({ location, locationName }) => ({
+      buildingLocation: location,
+      buildingLocationName: locationName,
+    })),
 
   'GET hostel/hostelBuildingInfo/queryBuilding': ({ query }) => pageOf(housesAsked(query), query, buildingRow),
 
   'GET hostel/hostelRoomInfo/getRoomList': ({ world, query: { buildingNo } }) =>
-    rooms(world).filter(({ building }) => String(building.id) === buildingNo).map(({ code, name }) => ({ buildingCode: code, buildingName: name })),
+    rooms(world)
+      .filter(({ building }) => String(building.id) === buildingNo)
+      .map(({ code, name }) => ({ buildingCode: code, buildingName: name })),
 
   // The rooms come by their floors.
   'GET hostel/hostelRoomInfo/page': ({ world, query }) => {

@@ -19,8 +19,15 @@ const daysLater = (day: Date, days: number) => new Date(day.getFullYear(), day.g
 const parkAsked = (id: string | undefined) => parks.find(park => String(park.id) === id)
 
 /** The menus of some weeks and of the next one, the newest first. */
-const weeksOf = ({ now }: World, park: Park) => Array.from({ length: weeksBefore + 2 }, (_, back) => daysLater(mondayOf(now()), (1 - back) * 7))
-  .flatMap(monday => kinds.map(({ type }) => ({ id: `${park.id}${type}${writeDay(monday).replaceAll('-', '')}`, type, statDate: writeDay(monday), endDate: writeDay(daysLater(monday, 6)) })))
+const weeksOf = ({ now }: World, park: Park) =>
+  Array.from({ length: weeksBefore + 2 }, (_, back) => daysLater(mondayOf(now()), (1 - back) * 7)).flatMap(monday =>
+    kinds.map(({ type }) => ({
+      id: `${park.id}${type}${writeDay(monday).replaceAll('-', '')}`,
+      type,
+      statDate: writeDay(monday),
+      endDate: writeDay(daysLater(monday, 6)),
+    })),
+  )
 
 function menuOf(world: World, id = '') {
   const [, park, type, year, month, day] = /^(\d)(\d)(\d{4})(\d\d)(\d\d)$/.exec(id) ?? refuse('菜单不存在')
@@ -29,9 +36,16 @@ function menuOf(world: World, id = '') {
   const start = readTime(`${year}-${month}-${day}`)
   const week = Math.round(start.getTime() / (7 * 24 * HOUR)) + Number(park)
   return {
-    canteenMenu: { weekNewDish: newDishes[week % newDishes.length], weekCarePlan: carePlans[week % carePlans.length], lastWeekPopular: chance.pick(chance.pick(menu)[2]) },
-    canteenDistList: menu.map(([mealType, dishType, dishes]) =>
-      ({ mealType, dishType, ...Object.fromEntries(weekdays.map((day, place) => [day, dishes[(place + week) % dishes.length]])) })),
+    canteenMenu: {
+      weekNewDish: newDishes[week % newDishes.length],
+      weekCarePlan: carePlans[week % carePlans.length],
+      lastWeekPopular: chance.pick(chance.pick(menu)[2]),
+    },
+    canteenDistList: menu.map(([mealType, dishType, dishes]) => ({
+      mealType,
+      dishType,
+      ...Object.fromEntries(weekdays.map((day, place) => [day, dishes[(place + week) % dishes.length]])),
+    })),
   }
 }
 
@@ -65,9 +79,11 @@ export default endpoints({
     return park ? weeksOf(world, park) : []
   },
   'GET canteen/canteenMenu/details': ({ world, query }) => menuOf(world, query.id),
-  'GET canteen/restaurantConfig/listByParkId': ({ query }) => (query.parkId ? [parkAsked(query.parkId) ?? refuse('园区不存在')] : parks).flatMap(restaurantsOf),
+  'GET canteen/restaurantConfig/listByParkId': ({ query }) =>
+    (query.parkId ? [parkAsked(query.parkId) ?? refuse('园区不存在')] : parks).flatMap(restaurantsOf),
 
-  [`GET ${cards}/getMealConsumerRecordPage` as const]: ({ world, user, query }) => pageOf(paymentsIn(world, user, query.month), query, paymentRow),
+  [`GET ${cards}/getMealConsumerRecordPage` as const]: ({ world, user, query }) =>
+    pageOf(paymentsIn(world, user, query.month), query, paymentRow),
   [`GET ${cards}/getMealConsumerRecordSumMoney` as const]: ({ world, user, query }) => sumOf(paymentsIn(world, user, query.month)),
   [`GET ${cards}/getMealConsumerRecordPageByPersonPin` as const]: ({ world, user, query }) =>
     pageOf(paymentsIn(world, ownerAsked(world, user, query.personPin), query.month), query, paymentRow),
@@ -75,8 +91,19 @@ export default endpoints({
     sumOf(paymentsIn(world, ownerAsked(world, user, query.personPin), query.month)),
 
   [`GET ${cards}/getUserChargeRecordPage` as const]: ({ world, user, query }) =>
-    pageOf(mealCardOf(world, user).filter(({ kind }) => kind !== 'meal').reverse(), query, ({ kind, at, money }) =>
-      ({ id: String(at.getTime()), chargeTime: writeTime(at), chargeType: kind === 'refund' ? 1 : 0, chargeAmount: money, chargeWay: String(at.getDate() % 4 + 1) })),
+    pageOf(
+      mealCardOf(world, user)
+        .filter(({ kind }) => kind !== 'meal')
+        .reverse(),
+      query,
+      ({ kind, at, money }) => ({
+        id: String(at.getTime()),
+        chargeTime: writeTime(at),
+        chargeType: kind === 'refund' ? 1 : 0,
+        chargeAmount: money,
+        chargeWay: String((at.getDate() % 4) + 1),
+      }),
+    ),
 
   // Of the room that somebody lives in, since he moved in.
   'GET hostel/hostelHydropowerRecharge/getUserRechargeRecordPage': ({ world, user, query }) => {

@@ -54,7 +54,10 @@ function daysAsked({ query: { workDate, yearMonth } }: Call): [string, string] {
 
 const isAsked = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
 
-/** What the user himself has under way, what he can join, the rest, at last what is done; each time the late ones first, of those done the latest. */
+/**
+ * What the user himself has under way, what he can join, the rest, at last what is done; each time the late ones
+ * first, of those done the latest.
+ */
 function rankOf(call: Call, care: Care) {
   const { world, user } = call
   const isOpen = !care.done && canBegin(care, dayOfWork(world, world.now()))
@@ -66,7 +69,12 @@ const inOrder = (call: Call, all: Care[]) => all.sort((one, other) =>
   rankOf(call, one) - rankOf(call, other) || (other.done?.getTime() ?? 0) - (one.done?.getTime() ?? 0))
 
 const plannedFor = (call: Call, [from, to] = daysAsked(call)) =>
-  inOrder(call, workshopsOf(call.world, call.user).flatMap(workshop => carePlanned(call.world, workshop, from, to)).filter(care => isAsked(call, care)))
+  inOrder(
+    call,
+    workshopsOf(call.world, call.user)
+      .flatMap(workshop => carePlanned(call.world, workshop, from, to))
+      .filter(care => isAsked(call, care)),
+  )
 
 const takenFor = (call: Call, [from, to] = daysAsked(call)) =>
   inOrder(call, workshopsOf(call.world, call.user).flatMap(workshop => careTaken(call.world, workshop, from, to)))
@@ -74,8 +82,13 @@ const takenFor = (call: Call, [from, to] = daysAsked(call)) =>
 const page = (call: Call, all: readonly Care[]) => pageOf(all, call.query, care => careRow(call, care))
 
 /** How many there are in all and of each type, under the names that a list has for them. */
-const byType = (all: readonly Care[], nameOf: (type: string) => string) => Object.fromEntries(['', 'BuBao', 'ComponentReplacement', 'EquipmentLubrication']
-  .map((name, type) => [nameOf(name), all.filter(({ item }) => !type || item.type === type as CareType).length]))
+const byType = (all: readonly Care[], nameOf: (type: string) => string) =>
+  Object.fromEntries(
+    ['', 'BuBao', 'ComponentReplacement', 'EquipmentLubrication'].map((name, type) => [
+      nameOf(name),
+      all.filter(({ item }) => !type || item.type === (type as CareType)).length,
+    ]),
+  )
 
 const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 const isDone = ({ done }: Care) => done !== undefined
@@ -85,11 +98,15 @@ const takenCounts = (call: Call) => {
   return { ...byType(all, type => small(`${type}AcceptCount`)), ...byType(all.filter(isDone), type => small(`${type}CompleteCount`)) }
 }
 
-/** The orders completed in the month of a day, the latest first. They stand on the days for which they were planned, and on that of their end. */
+/**
+ * The orders completed in the month of a day, the latest first. They stand on the days for which they were planned,
+ * and on that of their end.
+ */
 function doneInMonth(call: Call) {
   const month = daysAsked(call)[0].slice(0, 7)
   return plannedFor(call, daysAsked({ ...call, query: { yearMonth: month } }))
-    .filter(({ done }) => done && dayOfWork(call.world, done).startsWith(month)).sort((one, other) => other.done!.getTime() - one.done!.getTime())
+    .filter(({ done }) => done && dayOfWork(call.world, done).startsWith(month))
+    .sort((one, other) => other.done!.getTime() - one.done!.getTime())
 }
 
 /** Who has taken part in which of the orders that were taken on a day in a mill. */
@@ -102,7 +119,10 @@ function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
       return ranked([...people].map(person => [person, orders.filter(care => isIn(care, person)).length] as const))
         .map(({ rankNo, jobNumber, userName, total }) => ({ sortNo: rankNo, jobNumber, userName, count: total }))
     },
-    ofOne: () => orders.filter(({ members }) => members.some(({ person }) => person.workCode === call.query.jobNumber)).map(care => careRow(call, care)),
+    ofOne: () =>
+      orders
+        .filter(({ members }) => members.some(({ person }) => person.workCode === call.query.jobNumber))
+        .map(care => careRow(call, care)),
   }
 }
 
@@ -180,7 +200,12 @@ export default endpoints({
       actualStartTime: writeTime(first?.at),
       actualCompleteTime: writeTime(done),
       maintainDuration: done && writeSeconds((done.getTime() - first!.at.getTime()) / 1000),
-      joinList: care.members.map(({ person, at }, place) => ({ id: `${care.id}-${place}`, jobNumber: person.workCode, userName: person.name, joinTime: writeTime(at) })),
+      joinList: care.members.map(({ person, at }, place) => ({
+        id: `${care.id}-${place}`,
+        jobNumber: person.workCode,
+        userName: person.name,
+        joinTime: writeTime(at),
+      })),
     }
   },
 

@@ -21,10 +21,23 @@ const texts = [
 ] as const
 
 /** Everybody who was here has written one of these some time ago; some are for all to read. */
-export const mails = defineEntity('letters to the chairman', (world): Mail[] => people(world).map((writer, place) => {
-  const [title, info, answer] = texts[place % texts.length]!
-  return { id: String(51_001 + place), writer, at: daysAgo(world, 3 + place * 7.31 % 240), title, info, answer, isPublic: place % 143 === 0 }
-}).filter(({ writer, at }) => readTime(writer.hired) < at).sort((a, b) => a.at.getTime() - b.at.getTime()))
+export const mails = defineEntity('letters to the chairman', (world): Mail[] =>
+  people(world)
+    .map((writer, place) => {
+      const [title, info, answer] = texts[place % texts.length]!
+      return {
+        id: String(51_001 + place),
+        writer,
+        at: daysAgo(world, 3 + ((place * 7.31) % 240)),
+        title,
+        info,
+        answer,
+        isPublic: place % 143 === 0,
+      }
+    })
+    .filter(({ writer, at }) => readTime(writer.hired) < at)
+    .sort((a, b) => a.at.getTime() - b.at.getTime()),
+)
 
 const mayRead = (user: Person) => ({ writer, isPublic }: Mail) => isPublic || writer === user
 
@@ -33,7 +46,15 @@ export default endpoints({
     if (!String(title ?? '').trim() || !String(info ?? '').trim()) refuse('请填写标题和内容')
     if (isPublic !== 0 && isPublic !== 1) refuse('请选择留言是否公开')
     const answer = '您的来信我已认真阅读，相关部门正在落实，有了结果会第一时间告诉您。谢谢您的信任！'
-    mails(world).push({ id: String(61_001 + mails(world).length), writer: user, at: world.now(), title, info, answer, isPublic: isPublic === 1 })
+    mails(world).push({
+      id: String(61_001 + mails(world).length),
+      writer: user,
+      at: world.now(),
+      title,
+      info,
+      answer,
+      isPublic: isPublic === 1,
+    })
   },
   'GET admin/chairmanMail/page': ({ world, user, query }) => {
     const readable = mails(world).filter(mayRead(user)).filter(mail => isAbout(mail, query.keyWord)).reverse()

@@ -8,7 +8,7 @@ import { processes } from './processes'
 const counted = (...labels: string[]) => labels.map((label, place) => ({ value: String(place + 1), label }))
 const pairs = (entries: Record<string, string>) => Object.entries(entries).map(([value, label]) => ({ value, label }))
 
-const dictionaries: Record<string, { value: string; label: string }[]> = {
+const dictionaries: Record<string, { value: string, label: string }[]> = {
   process_type: processes.map(({ code, name }) => ({ value: code, label: `${name}工序` })),
   Job_Classification: pairs({
     Operate: '挡车工', Mechanical: '责任机修', Electrical: '电气维修工', Wiping: '揩车', WipingWorker: '揩车工',

@@ -10,7 +10,11 @@ import { framesAsked, workOf } from './work'
 const readHalfDays = ['YQZ_USER', 'YYCZ_USER', 'SCZG_USER', 'XSGDZ_USER']
 
 const shiftAsked = ({ world, user: { post }, query }: SignedInCall) =>
-  shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now(), readHalfDays.includes(post.roleCode) ? 'groups' : post.shift)
+  shiftAt(
+    world,
+    query.workStartTime ? readTime(query.workStartTime) : world.now(),
+    readHalfDays.includes(post.roleCode) ? 'groups' : post.shift,
+  )
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
 
@@ -65,10 +69,15 @@ export default endpoints({
     const times = { start: readTime(query.startTime), end: readTime(query.endTime) }
     if (times.end.getTime() - times.start.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
     return {
-      machines: framesAsked(call).filter(({ machineCode }) => machineCode === query.machineCode).map(frame => ({
-        machineCode: frame.machineCode,
-        details: doffingsBetween(world, frame, times).filter(({ start }) => start <= world.now()).reverse().map(doffing => doffingRow(doffing, world.now())),
-      })),
+      machines: framesAsked(call)
+        .filter(({ machineCode }) => machineCode === query.machineCode)
+        .map(frame => ({
+          machineCode: frame.machineCode,
+          details: doffingsBetween(world, frame, times)
+            .filter(({ start }) => start <= world.now())
+            .reverse()
+            .map(doffing => doffingRow(doffing, world.now())),
+        })),
     }
   },
 

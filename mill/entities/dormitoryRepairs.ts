@@ -14,7 +14,9 @@ function row({ id, reporter, at, room, area, place, fault, damage, text, files, 
     repairType: room ? 1 : 2,
     syncJobNumber: reporter.workCode,
     workName: reporter.name,
-    ...(room ? { roomCode: room.code, roomName: fullNameOf(room), roomRepairType: Number(fault) } : { buildingType: Number(area), locationName: place }),
+    ...(room
+      ? { roomCode: room.code, roomName: fullNameOf(room), roomRepairType: Number(fault) }
+      : { buildingType: Number(area), locationName: place }),
     isPerson: Number(damage),
     repairDesc: text,
     repairAttachIds: files,
@@ -54,7 +56,8 @@ export default endpoints({
       id: String(60_001 + reports(world).length), reporter: user, at: world.now(),
       damage: String(body.isPerson), text: required(body.repairDesc, '请填写故障描述'), files: required(body.repairAttachIds, '请上传故障图片'),
     }
-    if (kind === 2) return void reports(world).push({ ...common, area: String(body.buildingType), place: required(body.locationName, '请填写故障地点') })
+    if (kind === 2)
+      return void reports(world).push({ ...common, area: String(body.buildingType), place: required(body.locationName, '请填写故障地点') })
     const room = roomBy(world, body.roomCode)
     if (!isAdministrator(user) && !residentsOf(world, room).includes(user)) refuse('只能报修自己的房间')
     reports(world).push({ ...common, room, fault: String(body.roomRepairType) })
@@ -63,7 +66,9 @@ export default endpoints({
   'GET hostel/hostelRepairInfoApp/apartmentPage': ({ world, user, query }) => {
     const { jobNumber = user.workCode, repairType } = query
     checkOwn(user, { workCode: jobNumber })
-    const own = reports(world).filter(report => report.reporter.workCode === jobNumber && (!repairType || String(kindOf(report)) === repairType))
+    const own = reports(world).filter(
+      report => report.reporter.workCode === jobNumber && (!repairType || String(kindOf(report)) === repairType),
+    )
     return pageOf(own.filter(matches(query)).reverse(), query, row)
   },
 

@@ -7,7 +7,7 @@ import { daysOfMonth } from './roster'
 import { shop } from './rollers/records'
 
 /** Dust was cleared out of the machines, as photos and films show. */
-interface DustCleaning { id: string; day: string; recorder: Person; files: string; written: Date }
+interface DustCleaning { id: string, day: string, recorder: Person, files: string, written: Date }
 
 const recorded = defineEntity('dust cleanings', (): DustCleaning[] => [])
 

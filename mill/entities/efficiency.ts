@@ -9,14 +9,13 @@ import { shiftAt, type Shift } from './shifts'
 import { begunShifts, framesAsked, workOf } from './work'
 
 /** How fast a spinning frame turns, and how much of the time. */
-interface Run { machineNo: string; speed: number; efficiency: number }
+interface Run { machineNo: string, speed: number, efficiency: number }
 
 /** From where each band begins, under the name that requests give it. */
 const bands = {
   speed: { 180: 0, 185: 18_000, 190: 18_500, 195: 19_000, 200: 19_500 },
   efficiency: { 92: 0, 93: 93, 94: 94, 95: 95, 96: 96 },
 }
-
 
 const runOf = ({ world }: SignedInCall, frame: Machine, shift: Shift): Run =>
   ({ machineNo: frame.machineNo, speed: speedOf(world, frame, shift), efficiency: workOf(world, frame, shift).efficiency })
@@ -53,9 +52,18 @@ export default endpoints({
     const asked = call.query.machineCodes?.split(',') ?? []
     const frames = framesAsked(call).filter(({ machineCode }) => asked.includes(machineCode))
     const days = byDay(begunShifts(call.world, call.query.workStartTime?.slice(0, 7))).reverse()
-    return Object.fromEntries(days.map(([day, shifts]) => [day, frames.map(frame => {
-      const runs = shifts.map(shift => runOf(call, frame, shift))
-      return { machineNo: frame.machineNo, speed: Math.round(mean(runs.map(run => run.speed))), efficiency: tenths(mean(runs.map(run => run.efficiency))) }
-    })]))
+    return Object.fromEntries(
+      days.map(([day, shifts]) => [
+        day,
+        frames.map(frame => {
+          const runs = shifts.map(shift => runOf(call, frame, shift))
+          return {
+            machineNo: frame.machineNo,
+            speed: Math.round(mean(runs.map(run => run.speed))),
+            efficiency: tenths(mean(runs.map(run => run.efficiency))),
+          }
+        }),
+      ]),
+    )
   },
 })

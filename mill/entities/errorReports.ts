@@ -5,13 +5,15 @@ import { shiftAt } from './shifts'
 import { Status, statusOf, type Request } from './workflow/request'
 import { requestsOf, startRequest } from './workflow/store'
 
-interface Report { shiftStartTime: string; detail: { type: number }[] }
+interface Report { shiftStartTime: string, detail: { type: number }[] }
 
 const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
   'GET admin/error/report/page': ({ world, user, query }) => {
-    const asked = requestsOf(world, user, 'P008').filter(request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus))
+    const asked = requestsOf(world, user, 'P008').filter(
+      request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus),
+    )
     return pageOf(asked, query, request => ({
       ...reportIn(request),
       id: `E${request.processInstanceId}`,

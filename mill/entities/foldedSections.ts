@@ -9,7 +9,7 @@ export default endpoints({
 
   // A phone always reports every section.
   'POST admin/app/module/hide/batch': ({ world, user, body }) => {
-    const sections = body.moduleList as { moduleCode: string; hideFlag: 0 | 1 }[]
+    const sections = body.moduleList as { moduleCode: string, hideFlag: 0 | 1 }[]
     if (!Array.isArray(sections)) refuse('请求参数无效')
     folded(world).set(user.userId, sections.filter(section => section?.hideFlag === 1).map(section => section.moduleCode))
   },

@@ -22,7 +22,8 @@ function listFor(world: World, user: Person, { board, mine }: Record<string, str
   return posts(world).filter(post => post.board === asked)
 }
 
-const tells = ({ content, writer, swap }: Post, keyword: string) => [content, writer.name, swap?.reason].some(text => text?.includes(keyword))
+const tells = ({ content, writer, swap }: Post, keyword: string) =>
+  [content, writer.name, swap?.reason].some(text => text?.includes(keyword))
 
 function postRow(post: Post, reader: Person) {
   const { id, board, writer, at, content, files, swap } = post

@@ -36,7 +36,13 @@ function rowsOf(world: World, tended: readonly Binding[], working: readonly Mach
     const done = of(machine)
     if (!done) return row
     const { kg, efficiency } = done
-    return { ...row, output: kg, avgEfficiency: efficiency, outputRank: place(other => other.kg > kg), ...figures[machine.process.code]?.(done, place) }
+    return {
+      ...row,
+      output: kg,
+      avgEfficiency: efficiency,
+      outputRank: place(other => other.kg > kg),
+      ...figures[machine.process.code]?.(done, place),
+    }
   })
 }
 

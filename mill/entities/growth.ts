@@ -20,7 +20,7 @@ const kindNames = Object.keys(kinds) as Kind[]
 /** The points at which the levels from 1 to 6 begin. */
 const levels = [0, 300, 1000, 2500, 5000, 10_000]
 
-const visits = defineEntity('visits', (): { user: Person; at: Date }[] => [])
+const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])
 
 /** From here on growth is counted from the records of each day: what was before is one sum for each kind. */
 const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
@@ -31,22 +31,30 @@ const daysFrom = (from: string, to: string) =>
 
 const dayAfter = (day: string) => writeDay(new Date(readTime(day).getTime() + 36 * HOUR))
 
-interface Count { times: number; points: number }
+interface Count { times: number, points: number }
 
 const before = defineEntity('growth before', world => {
   const chance = world.random('growth')
-  return new Map(people(world).map((person): [Person, Record<Kind, Count>] => {
-    const workDays = countDays(dayAfter(person.hired), firstDay(world))
-    // the app is two years old
-    const inApp = Math.min(workDays, 730)
-    const times = { workDays, logins: Math.round(inApp * (0.5 + 2 * chance.next())), posts: chance.whole(0, Math.ceil(inApp / 40)), remarks: chance.whole(0, Math.ceil(inApp / 12)) }
-    return [person, byKind(kind => ({ times: times[kind], points: times[kind] * kinds[kind].points }))]
-  }))
+  return new Map(
+    people(world).map((person): [Person, Record<Kind, Count>] => {
+      const workDays = countDays(dayAfter(person.hired), firstDay(world))
+      // the app is two years old
+      const inApp = Math.min(workDays, 730)
+      const times = {
+        workDays,
+        logins: Math.round(inApp * (0.5 + 2 * chance.next())),
+        posts: chance.whole(0, Math.ceil(inApp / 40)),
+        remarks: chance.whole(0, Math.ceil(inApp / 12)),
+      }
+      return [person, byKind(kind => ({ times: times[kind], points: times[kind] * kinds[kind].points }))]
+    }),
+  )
 })
 
-const byKind = <Value>(valueOf: (kind: Kind) => Value) => Object.fromEntries(kindNames.map(kind => [kind, valueOf(kind)])) as Record<Kind, Value>
+const byKind = <Value>(valueOf: (kind: Kind) => Value) =>
+  Object.fromEntries(kindNames.map(kind => [kind, valueOf(kind)])) as Record<Kind, Value>
 
-interface Deed { writer: Person; at: Date }
+interface Deed { writer: Person, at: Date }
 
 /** What everybody has written, by its writer. */
 function writings(world: World) {
@@ -65,7 +73,9 @@ function daysOf(world: World, person: Person, written: Writings): Record<Kind, s
   const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
   const daysIn = (records: readonly { at: Date }[] = []) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
   // how often he opened the app before this world began is made up
-  const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) => Array<string>(Number(person.userId) % 4 + place % 3).fill(day))
+  const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) =>
+    Array<string>((Number(person.userId) % 4) + (place % 3)).fill(day),
+  )
   return {
     workDays: daysFrom(since, dayAfter(writeDay(world.now()))),
     logins: [...opened, ...daysIn(visits(world).filter(({ user }) => user === person))],
@@ -93,7 +103,8 @@ function growthOf(world: World, person: Person, written = writings(world)) {
   })
 }
 
-const totalOf = (world: World, person: Person, written?: Writings) => tenths(Object.values(growthOf(world, person, written)).reduce((sum, { total }) => sum + total.points, 0))
+const totalOf = (world: World, person: Person, written?: Writings) =>
+  tenths(Object.values(growthOf(world, person, written)).reduce((sum, { total }) => sum + total.points, 0))
 const levelAt = (growth: number) => levels.filter(from => from <= growth).length
 
 export const levelOf = (world: World, person: Person) => levelAt(totalOf(world, person))

@@ -39,9 +39,9 @@ const plan = (shift: Shift): Pick<Punch, 'half' | 'way' | 'due'>[] => {
   return shift.group
     ? [{ half: 0, way: 'in', due: shift.start }, { half: 1, way: 'out', due: shift.end }]
     : [
-        { half: 0, way: 'in', due: later(dayHours.come) }, { half: 0, way: 'out', due: later(dayHours.toLunch) },
-        { half: 1, way: 'in', due: later(dayHours.fromLunch) }, { half: 1, way: 'out', due: later(dayHours.go) },
-      ]
+      { half: 0, way: 'in', due: later(dayHours.come) }, { half: 0, way: 'out', due: later(dayHours.toLunch) },
+      { half: 1, way: 'in', due: later(dayHours.fromLunch) }, { half: 1, way: 'out', due: later(dayHours.go) },
+    ]
 }
 
 /** The punches of a shift as a person makes them, leaves and corrections aside. */

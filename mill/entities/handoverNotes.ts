@@ -106,7 +106,10 @@ export default endpoints({
   'GET admin/mesShiftHandoverRecord/getSubmitRecordHis': call => {
     const { world, user, query } = call
     const shift = shiftAsked(call, query.planStartTimeX)
-    return [...madeUp(world, user.factory, processAsked(user.post.process), shift), ...written(world).filter(note => keyOf(note.shift) === keyOf(shift))]
+    return [
+      ...madeUp(world, user.factory, processAsked(user.post.process), shift),
+      ...written(world).filter(note => keyOf(note.shift) === keyOf(shift)),
+    ]
       .filter(({ writer, machineNo }) => writer === user && machineNo.includes(query.machineNo?.trim() ?? ''))
       .sort(newestFirst).map(noteRow)
   },

@@ -50,9 +50,15 @@ function lastPayment(world: World, person: Person, withPlanned: boolean) {
 }
 
 /** Rewards or deductions of a month. */
-const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall) => rewardsOf(world, user, yearMonth)
-  .filter(({ amount }) => type === '0' ? amount > 0 : amount < 0)
-  .map(({ shift, amount, reason }) => ({ workDate: writeDay(shift.start), shift: shift.name, [type === '0' ? 'reward' : 'punishment']: amount, reason }))
+const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall) =>
+  rewardsOf(world, user, yearMonth)
+    .filter(({ amount }) => (type === '0' ? amount > 0 : amount < 0))
+    .map(({ shift, amount, reason }) => ({
+      workDate: writeDay(shift.start),
+      shift: shift.name,
+      [type === '0' ? 'reward' : 'punishment']: amount,
+      reason,
+    }))
 
 /** The pay of a shift, with what the person got or lost for it. */
 function incomeOf(world: World, person: Person, shift: Shift) {
@@ -76,14 +82,21 @@ const rankedIn = (world: World, user: Person, time: Date) => ranked(world, user,
 
 /** What an operator has turned out, as his own lists tell it. */
 function outputOf(world: World, user: Person, shift: Shift) {
-  const [runs, month] = [runsOf(world, user, shift), begunShifts(world, monthOf(shift)).map(one => runsOf(world, user, one)).filter(({ length }) => length)]
+  const [runs, month] = [
+    runsOf(world, user, shift),
+    begunShifts(world, monthOf(shift))
+      .map(one => runsOf(world, user, one))
+      .filter(({ length }) => length),
+  ]
   if (!runs.length && !month.length) return {}
   return {
     dayOutput: kgOf(runs),
     monthOutput: kgOf(month.flat()),
     stationNum: Math.round(10 * month.flat().length / month.length) / 10,
     dayOutputRank: rankedWith(world, user, [shift]).find(({ person }) => person === user)?.rank,
-    shiftPackingNum: runs.filter(({ machine }) => machine.process.code === 'WP_Package').reduce((sum, { machine }) => sum + piecesOf(world, machine, shift).length, 0),
+    shiftPackingNum: runs
+      .filter(({ machine }) => machine.process.code === 'WP_Package')
+      .reduce((sum, { machine }) => sum + piecesOf(world, machine, shift).length, 0),
   }
 }
 

@@ -17,7 +17,9 @@ const nameOf = ({ machine }: Inspection) => `${plateOf(machine)}号机台`
 function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, completeWorkCode } }: Call): Inspection[] {
   const order = ['1', '0', '2']
   return placesOf(user)
-    .flatMap(({ factory, crew }) => crew.mechanics.some(role => inspectors.includes(role)) ? inspectionsOf(world, factory, crew.department, workDate) : [])
+    .flatMap(({ factory, crew }) =>
+      crew.mechanics.some(role => inspectors.includes(role)) ? inspectionsOf(world, factory, crew.department, workDate) : [],
+    )
     .filter(({ machine }) => !workProcedureId || machine.process.id === workProcedureId)
     .filter(({ ended, worker }) => !completeWorkCode || (ended && worker!.workCode === completeWorkCode))
     .sort((one, other) => order.indexOf(statusOf(one)) - order.indexOf(statusOf(other)))
@@ -79,7 +81,9 @@ export default endpoints({
   },
 
   'GET mesmultidata/machineInspection/{jobType}/detailList': call =>
-    inspectionsFor(call).filter(inspection => !call.query.statusList || call.query.statusList.split(',').includes(statusOf(inspection))).map(row),
+    inspectionsFor(call)
+      .filter(inspection => !call.query.statusList || call.query.statusList.split(',').includes(statusOf(inspection)))
+      .map(row),
 
   'GET mesmultidata/machineInspection/{jobType}/detail/{id}': call => {
     const inspection = inspectionBy(call.world, call.params.id)
@@ -125,6 +129,9 @@ export default endpoints({
     const asked = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')
     if (asked.repairReportId) refuse('该项已报修')
     const { taskId } = report({ ...call, body: { ...call.body, machineId: inspection.machine.machineId } })
-    keep(call.world, { ...inspection, items: inspection.items.map(item => item === asked ? { ...item, checkResult: 0, repairReportId: taskId } : item) })
+    keep(call.world, {
+      ...inspection,
+      items: inspection.items.map(item => (item === asked ? { ...item, checkResult: 0, repairReportId: taskId } : item)),
+    })
   },
 })

@@ -9,8 +9,12 @@ import { begunShifts, weigh, type Piece } from './work'
 const tons = (some: readonly Piece[]) => inTons(weigh(some))
 
 /** Pieces by their yarn or waste, and by the workshop that made them: its third machine stands in another hall. */
-function entriesOf<Made extends Piece & { machine: { machineNo: string } }>([day]: Day, all: readonly Made[], nameOf: (piece: Made) => string) {
-  const workshopOf = ({ machine }: Made) => machine.machineNo === '3' ? '二车间' : '一车间'
+function entriesOf<Made extends Piece & { machine: { machineNo: string } }>(
+  [day]: Day,
+  all: readonly Made[],
+  nameOf: (piece: Made) => string,
+) {
+  const workshopOf = ({ machine }: Made) => (machine.machineNo === '3' ? '二车间' : '一车间')
   const kinds = [...new Set(all.map(piece => `${nameOf(piece)}|${workshopOf(piece)}`))]
   return kinds.map(kind => {
     const same = all.filter(piece => `${nameOf(piece)}|${workshopOf(piece)}` === kind)

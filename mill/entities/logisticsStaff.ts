@@ -10,8 +10,14 @@ export default endpoints({
   'GET admin/logisticsStaffContact/list': ({ world }) => {
     const chance = world.random('kitchens')
     return [
-      ...people(world).filter(({ username }) => username in offices).map(({ username, name, phone }) => ({ locationName: offices[username], name, phone })),
-      ...canteens.map((locationName, place) => ({ locationName, name: makeName(chance, place === 0, place === 1), phone: place ? '' : `139${chance.whole(10_000_000, 99_999_999)}` })),
+      ...people(world)
+        .filter(({ username }) => username in offices)
+        .map(({ username, name, phone }) => ({ locationName: offices[username], name, phone })),
+      ...canteens.map((locationName, place) => ({
+        locationName,
+        name: makeName(chance, place === 0, place === 1),
+        phone: place ? '' : `139${chance.whole(10_000_000, 99_999_999)}`,
+      })),
     ].map((row, place) => ({ id: place + 1, ...row }))
   },
 })

@@ -32,7 +32,12 @@ const passing = (world: World, factory: Factory, shift: Shift, processCode: stri
   if (!machines.length || !names.length) return []
   return Array.from({ length: chance.whole(8, 20) }, () => {
     const from = new Date(shift.start.getTime() + chance.whole(0, 719 * 60) * 1000)
-    return { machine: chance.pick(machines), name: chance.pick(names), from, restored: new Date(from.getTime() + chance.whole(20, 15 * 60) * 1000) }
+    return {
+      machine: chance.pick(machines),
+      name: chance.pick(names),
+      from,
+      restored: new Date(from.getTime() + chance.whole(20, 15 * 60) * 1000),
+    }
   })
 }
 
@@ -104,7 +109,7 @@ export default endpoints({
 
   /** How often each machine has had the same alarm, and for how many minutes. */
   'GET mesmultidata/MachineAlarm/stats': call => {
-    const groups = new Map<string, { machineName: string; alarmName: string; count: number; ms: number }>()
+    const groups = new Map<string, { machineName: string, alarmName: string, count: number, ms: number }>()
     for (const { row: { machineFullName, machineName, alarmName }, lasted } of alarmsFor(call)) {
       const { count, ms } = groups.get(machineFullName + alarmName) ?? { count: 0, ms: 0 }
       groups.set(machineFullName + alarmName, { machineName, alarmName, count: count + 1, ms: ms + lasted })

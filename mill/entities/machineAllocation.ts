@@ -66,7 +66,7 @@ function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
   if (job.isShared && bindings.length && Math.round(sum * 10) !== 10) refuse(`${machine.machineName}的系数总和必须等于1`)
 }
 
-interface Row { machineId: string; jobNumber: string; machineProportion?: string | number; isAdd?: unknown; isDelete?: unknown }
+interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
 /** Who is at a machine after some rows, which first take people away and then add others. */
 function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[]): Binding[] {
@@ -106,8 +106,18 @@ export default endpoints({
     checkOpen(world, shift)
     const rows: Row[] = [body].flat().filter(row => row?.machineId)
     const plan = [...new Set(rows.map(({ machineId }) => machineId))].map(machineId => {
-      const machine = machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
-      return { machine, bindings: allocated(call, machine, job, shift, rows.filter(row => row.machineId === machineId)) }
+      const machine =
+        machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
+      return {
+        machine,
+        bindings: allocated(
+          call,
+          machine,
+          job,
+          shift,
+          rows.filter(row => row.machineId === machineId),
+        ),
+      }
     })
     const staff = new Set(plan.flatMap(({ bindings }) => bindings.map(({ person }) => person)))
     for (const person of staff) checkJoins(world, person, shift)

@@ -14,7 +14,8 @@ const askedOf = ({ user, query: { processType } }: SignedInCall): Pick<Category,
   categoryOf(processType) ?? { processes: [processType || user.post.process] }
 
 /** By this pages tell machines apart. Where several processes stand together, their numbers repeat. */
-const labelOf = (machine: Machine, { processes }: Pick<Category, 'processes'>) => processes.length > 1 ? machine.machineName : plateOf(machine)
+const labelOf = (machine: Machine, { processes }: Pick<Category, 'processes'>) =>
+  processes.length > 1 ? machine.machineName : plateOf(machine)
 
 const perTon = ({ kg, kWh }: Work) => kg ? hundredths(kWh / kg * 1000) : null
 
@@ -39,7 +40,9 @@ function machineList(call: SignedInCall, factoryCode: string | undefined, id: st
   const process = [...processes, ...plants].find(process => process.id === id)
   const category = process && categories.find(({ processes: [code, ...others] }) => code === process.code && !others.length)
   if (!category) return []
-  return machinesOf(call.world, factoryAsked({ user: call.user, query: { factoryCode } }), category).map(machine => ({ machineNo: labelOf(machine, category) }))
+  return machinesOf(call.world, factoryAsked({ user: call.user, query: { factoryCode } }), category).map(machine => ({
+    machineNo: labelOf(machine, category),
+  }))
 }
 
 export default endpoints({

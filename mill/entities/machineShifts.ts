@@ -33,7 +33,10 @@ function doneBy(world: World, machine: Machine, shift: Shift): Done {
 /** How long a plucker runs, in percent: also while it waits for the line to take more cotton. */
 export const runningRate = ({ efficiency }: Pick<Work, 'efficiency'>) => tenths((100 + efficiency) / 2)
 
-/** How often a machine has stopped by itself in a shift until now: mostly because yarn or sliver broke, else for the cause that is asked for. */
+/**
+ * How often a machine has stopped by itself in a shift until now: mostly because yarn or sliver broke, else for the
+ * cause that is asked for.
+ */
 export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 'sliver' | 'protection' | 'fault') {
   const chance = world.random(`stops ${cause ?? ''} ${machine.machineId} ${shift.number}`)
   const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())

@@ -40,7 +40,8 @@ export const notices = defineEntity('notices', (world): Notice[] => texts.flatMa
     readBy: new Set<string>(),
   }))))
 
-const noticesFor = (world: World, { factory }: Person) => notices(world).filter(({ parkCode }) => !parkCode || parkCode === factory.parkCode)
+const noticesFor = (world: World, { factory }: Person) =>
+  notices(world).filter(({ parkCode }) => !parkCode || parkCode === factory.parkCode)
 const noticeRow = ({ readBy, parkCode: _, ...notice }: Notice, reader: Person) => ({ ...notice, isRead: readBy.has(reader.userId) ? 1 : 0 })
 const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world, user).find(notice => notice.id === id) ?? refuse('通知不存在')
 

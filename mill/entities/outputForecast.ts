@@ -22,7 +22,8 @@ export default endpoints({
     const shift = shiftAt(world, readTime(query.workStartTime))
     const machines = workingMachines(world, factory, query.processName ?? '')
     const finished = recentShifts(world, 7).filter(({ end }) => end <= world.now())
-    const bestOf = (name: string) => best(finished.filter(one => one.name === name).map(one => workIn(world, factory, query.processName!, one).kg))
+    const bestOf = (name: string) =>
+      best(finished.filter(one => one.name === name).map(one => workIn(world, factory, query.processName!, one).kg))
 
     const atEnd = machines.map(machine => workOf(world, machine, shift, shift.end))
     const predicted = sumOfWork(atEnd).kg

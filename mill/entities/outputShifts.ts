@@ -40,7 +40,11 @@ export default endpoints({
       shiftOutput: work.kg,
       avgStationNum: people ? Math.round(machines.length / people * 100) / 100 : null,
       power: work.kWh,
-      avgSpeed: !machines.length ? null : code === 'WP_BP' ? runningRate(work) : Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length),
+      avgSpeed: !machines.length
+        ? null
+        : code === 'WP_BP'
+          ? runningRate(work)
+          : Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length),
       avgEfficiency: machines.length ? work.efficiency : null,
       processOutputs: all.map(process => ({ processName: process.code, output: workIn(world, factory, process.code, shift).kg })),
       details: machines.map(machine => {

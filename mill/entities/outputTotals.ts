@@ -57,7 +57,12 @@ function processRow(world: World, factory: Factory, processName: string, shifts:
   if (processName === 'WP_Auxiliary') return dustRow(world, factory, shifts)
   const stationNum = workingMachines(world, factory, processName).length
   if (countsLoads(processName)) return { processName, stationNum, ...loadsOf(world, factory, shifts) }
-  return { processName, stationNum, shiftOutput: kgIn(world, factory, processName, shifts), monthOutput: kgIn(world, factory, processName, monthOf(world, shifts)) }
+  return {
+    processName,
+    stationNum,
+    shiftOutput: kgIn(world, factory, processName, shifts),
+    monthOutput: kgIn(world, factory, processName, monthOf(world, shifts)),
+  }
 }
 
 /** What an operator has turned out himself, by process; what he runs in the shift comes first. */
@@ -70,7 +75,12 @@ function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
       const loads = loadsOf(world, person.factory, shifts, plate => operatorOf(world, plate) === person)
       return { processName: code, stationNum: running.length, ...loads }
     }
-    return { processName: code, shiftOutput: running.length ? kgOf(running) : null, monthOutput: kgOf(month!.filter(of(code))), stationNum: running.length }
+    return {
+      processName: code,
+      shiftOutput: running.length ? kgOf(running) : null,
+      monthOutput: kgOf(month!.filter(of(code))),
+      stationNum: running.length,
+    }
   })
 }
 
@@ -81,14 +91,27 @@ export default endpoints({
     // Before its first shift a day has no figures.
     const withFigures = (all: readonly Process[]) => shifts.length ? withIntake(all) : []
     if (viewOf(user) === 'park') {
-      const outputs = (code: string) => factoriesFor(user)
-        .filter(factory => workingMachines(world, factory, code).length)
-        .map(factory => ({ factoryCode: factory.factoryCode, output: inTons(kgIn(world, factory, code, shifts)) }))
-      return { processOutputs: withFigures(processes).map(({ code, name, of }) => ({ processName: code, processDesc: name, factoryOutputs: outputs(of) })) }
+      const outputs = (code: string) =>
+        factoriesFor(user)
+          .filter(factory => workingMachines(world, factory, code).length)
+          .map(factory => ({ factoryCode: factory.factoryCode, output: inTons(kgIn(world, factory, code, shifts)) }))
+      return {
+        processOutputs: withFigures(processes).map(({ code, name, of }) => ({
+          processName: code,
+          processDesc: name,
+          factoryOutputs: outputs(of),
+        })),
+      }
     }
     const { factory, processes: all } = led(call)
     if (viewOf(user) === 'group') return processRow(world, factory, user.post.process, shifts)
-    return { processOutputs: withFigures(all).map(({ code, name, of }) => ({ processName: code, processDesc: name, output: kgIn(world, factory, of, shifts) })) }
+    return {
+      processOutputs: withFigures(all).map(({ code, name, of }) => ({
+        processName: code,
+        processDesc: name,
+        output: kgIn(world, factory, of, shifts),
+      })),
+    }
   },
 
   'GET mesmultidata/output/{jobType}/day/list': call => {

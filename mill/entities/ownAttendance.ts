@@ -32,7 +32,9 @@ export default endpoints({
     const [attendance, late, early, missingCard, leave] = Object.values(tiles).map(test => rows.filter(test).length)
     return {
       // Here each day names its own shift, not the kind that the user works.
-      shiftGroupByUserDateEntityList: rows.filter((status && tiles[status]) || (() => true)).map(row => ({ ...row, shiftCodeName: row.shiftCode })),
+      shiftGroupByUserDateEntityList: rows
+        .filter((status && tiles[status]) || (() => true))
+        .map(row => ({ ...row, shiftCodeName: row.shiftCode })),
       shiftGroupByUserDateStatisticsVo: { attendance, late, early, missingCard, leave },
     }
   },

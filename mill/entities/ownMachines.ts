@@ -29,8 +29,13 @@ const newestHalf = (world: World, { number, group, start }: Shift) => {
 }
 
 /** What somebody tends, or what his people do if he leads some. */
-const watchedBy = ({ world, user }: SignedInCall, shift: Shift) =>
-  [...new Set((user.post.leads ? teamOf(world, user) : [user]).flatMap(person => bindingsAt(world, person, shift.start)).map(({ machine }) => machine))]
+const watchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
+  ...new Set(
+    (user.post.leads ? teamOf(world, user) : [user])
+      .flatMap(person => bindingsAt(world, person, shift.start))
+      .map(({ machine }) => machine),
+  ),
+]
 
 /** 0 being wiped, 8 waits for it today, 9 wiped today, else how many days ago; a machine that was wiped long ago has no mark. */
 function wipingOf(world: World, machine: Machine, shift: Shift) {

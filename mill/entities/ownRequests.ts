@@ -26,7 +26,9 @@ const shown = (world: World, user: Person, { processInstanceId }: Query) => {
 
 export const mayRead = (user: Person, { itemCode, applicant, steps }: Request) =>
   [[applicant], ...steps.map(({ approvers }) => approvers)].some(people => people.includes(user))
-  || (['P004', 'P006', 'P009'].includes(itemCode) && user.post.roleCode === 'HQGLY_USER' && user.factory.parkCode === applicant.factory.parkCode)
+  || (['P004', 'P006', 'P009'].includes(itemCode)
+    && user.post.roleCode === 'HQGLY_USER'
+    && user.factory.parkCode === applicant.factory.parkCode)
 
 const withdrawnBefore = (world: World, user: Person, itemCode: string, isLike: (request: Request) => boolean) =>
   requestsOf(world, user, itemCode).filter(request => statusOf(request) === Status.withdrawn && isLike(request))
@@ -36,7 +38,8 @@ const starts: Record<string, (world: World, user: Person, form: Record<string, u
   P002(world, user, form) {
     const name = punchNamed(readJson(form.originData))
     if (!wrongPunches(world, user).some(punch => punch.name === name)) refuse('该打卡记录无需补卡，或已超过2日')
-    if (requestsOf(world, user, 'P002').some(request => request.about === name && statusOf(request) === Status.inApproval)) refuse('该班次已发起申请，请等待审批结果')
+    if (requestsOf(world, user, 'P002').some(request => request.about === name && statusOf(request) === Status.inApproval))
+      refuse('该班次已发起申请，请等待审批结果')
     const before = withdrawnBefore(world, user, 'P002', ({ about }) => about === name)
     startRequest(world, 'P002', user, form, name)
     for (const request of before) request.filedAgain = true
@@ -71,7 +74,14 @@ const olderStatus = { [Status.inApproval]: 1, [Status.done]: 2, [Status.rejected
 
 function olderSteps({ applicant, started, steps }: Request) {
   const row = (person: Person, nodeName: string, status: string, at?: Date, approveDesc = '') => ({
-    id: `${person.userId}-${status}`, nodeName, userName: person.name, userCode: person.workCode, avatar: avatarOf(person), status, approveDesc, operTime: writeTime(at),
+    id: `${person.userId}-${status}`,
+    nodeName,
+    userName: person.name,
+    userCode: person.workCode,
+    avatar: avatarOf(person),
+    status,
+    approveDesc,
+    operTime: writeTime(at),
   })
   const isRefused = steps.some(({ decision }) => decision && !decision.agreed)
   return [row(applicant, '发起人', '1', started), ...steps.flatMap(({ name, approvers, decision }) => decision

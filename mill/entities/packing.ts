@@ -36,23 +36,20 @@ export default endpoints({
   },
 
   /** The dust that was packed on each day, in tons. */
-  'GET mesmultidata/output/monthPackingSummary': ({ world, user, query }) => byDay(begunShifts(world, query.yearMonth)).map(([day, shifts]) => {
-    const half = (name: string) => {
-      const shift = shifts.find(one => one.name === name)
-      const bags = shift && bagsIn(world, user.factory, shift)
-      return { start: shift && writeTime(shift.start), count: bags?.length, tons: bags && inTons(weigh(bags)) }
-    }
-    const [early, night] = [half('早班'), half('晚班')]
-    return {
-      planStartTime: day,
-      earlyPlanStartTimeX: early.start,
-      earlyPackageCounts: early.count,
-      earlyPackWeights: early.tons,
-      nightPlanStartTimeX: night.start,
-      nightPackageCounts: night.count,
-      nightPackWeights: night.tons,
-    }
-  }),
+  'GET mesmultidata/output/monthPackingSummary': ({ world, user, query }) =>
+    byDay(begunShifts(world, query.yearMonth)).map(([day, shifts]) => {
+      const half = (name: string) => {
+        const shift = shifts.find(one => one.name === name)
+        const bags = shift && bagsIn(world, user.factory, shift)
+        return { start: shift && writeTime(shift.start), count: bags?.length, tons: bags && inTons(weigh(bags)) }
+      }
+      const [early, night] = [half('早班'), half('晚班')]
+      return {
+        planStartTime: day, earlyPlanStartTimeX: early.start, earlyPackageCounts: early.count,
+        earlyPackWeights: early.tons, nightPlanStartTimeX: night.start, nightPackageCounts: night.count,
+        nightPackWeights: night.tons,
+      }
+    }),
 
   /** Each bag of dust of a shift, the newest first, in tons. */
   'GET mesmultidata/output/shiftPackingProductList': ({ world, user, query }) =>

@@ -37,7 +37,16 @@ const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =
     if (!kind) return []
     const actual = kind.standard + world.random(`air ${machine.machineId} ${from.getTime()}`).whole(5, 48) / 10
     const place = workshops[Number(machine.machineNo) % workshops.length]!
-    return { type: kind.type, place, machine, standard: `${kind.standard}${kind.unit}`, actual: `${actual.toFixed(1)}${kind.unit}`, text: name, from, to: restored }
+    return {
+      type: kind.type,
+      place,
+      machine,
+      standard: `${kind.standard}${kind.unit}`,
+      actual: `${actual.toFixed(1)}${kind.unit}`,
+      text: name,
+      from,
+      to: restored,
+    }
   })
 
 const turns = 1000
@@ -45,12 +54,20 @@ const turns = 1000
 const tooWeak = 788
 
 const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
-  workingMachines(world, factory, 'WP_Spinning').flatMap(machine => weakTwistOn(world, machine, shift)
-    .filter(({ twistNum }) => twistNum < tooWeak)
-    .map(({ backwardDingCode: spindle, twistNum, startTime, endTime }) => ({
-      type: 2, place: `细纱${partitions[partitionOf(machine)]}`, machine, standard: `${spindle}/${turns}`, actual: `${spindle}/${twistNum}`, text: '锭子捻度偏低',
-      from: readTime(startTime), to: endTime ? readTime(endTime) : undefined,
-    })))
+  workingMachines(world, factory, 'WP_Spinning').flatMap(machine =>
+    weakTwistOn(world, machine, shift)
+      .filter(({ twistNum }) => twistNum < tooWeak)
+      .map(({ backwardDingCode: spindle, twistNum, startTime, endTime }) => ({
+        type: 2,
+        place: `细纱${partitions[partitionOf(machine)]}`,
+        machine,
+        standard: `${spindle}/${turns}`,
+        actual: `${spindle}/${twistNum}`,
+        text: '锭子捻度偏低',
+        from: readTime(startTime),
+        to: endTime ? readTime(endTime) : undefined,
+      })),
+  )
 
 /** So many times in a shift may a spindle of a winder cut the yarn that it has just joined. */
 const mostCuts = 6
@@ -73,10 +90,19 @@ function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm
     { type: 3, most: 2, tell: () => ({ standard: `${own}S`, actual: `${other}S`, text: '管纱品种不符' }) },
     { type: 6, most: 7, tell: () => ({ standard: '≤3', actual: String(chance.whole(4, 12)), text: '管纱来源无法识别' }) },
   ] as const
-  return kinds.flatMap(({ type, most, tell }) => Array.from({ length: chance.whole(0, most) }, () => {
-    const from = new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE)
-    return { type, place: '自络', machine: chance.pick(workingMachines(world, factory, 'WP_Winding')), from, to: new Date(from.getTime() + chance.whole(3, 50) * MINUTE), ...tell() }
-  }))
+  return kinds.flatMap(({ type, most, tell }) =>
+    Array.from({ length: chance.whole(0, most) }, () => {
+      const from = new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE)
+      return {
+        type,
+        place: '自络',
+        machine: chance.pick(workingMachines(world, factory, 'WP_Winding')),
+        from,
+        to: new Date(from.getTime() + chance.whole(3, 50) * MINUTE),
+        ...tell(),
+      }
+    }),
+  )
 }
 
 export default endpoints({

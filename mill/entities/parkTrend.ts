@@ -27,7 +27,9 @@ function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
 }
 
 const workersPerSpindles = (world: World, factory: Factory) =>
-  hundredths(people(world).filter(person => person.factory === factory && !person.post.parkwide).length / spindlesIn(world, factory) * 10_000)
+  hundredths(
+    (people(world).filter(person => person.factory === factory && !person.post.parkwide).length / spindlesIn(world, factory)) * 10_000,
+  )
 
 const millsOf = ({ user }: SignedInCall) => viewOf(user) === 'park' ? factoriesFor(user) : refuseOutput()
 

@@ -35,7 +35,14 @@ const menWork = /维修|工段长|保养|打包|空调/
 const administrator: Omit<Post, 'name'> =
   { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
 const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyHotelRepairHandle', 'HqglyCommonRepairHandle']
-const rooms = ['HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo', 'HqglyCheckInApprovalBtn', 'HqglyCheckOutApprovalBtn', 'HqglyChangeRoomApprovalBtn']
+const rooms = [
+  'HqglyCheckInTodo',
+  'HqglyCheckOutTodo',
+  'HqglyChangeRoomTodo',
+  'HqglyCheckInApprovalBtn',
+  'HqglyCheckOutApprovalBtn',
+  'HqglyChangeRoomApprovalBtn',
+]
 const inspection = ['HqglyApartmentInspection', 'HqglyApartmentInspectionHandle', 'HqglyApartmentInspectionPlan']
 
 /** Accounts beside those of the posts: [user name, post, permissions] */
@@ -143,7 +150,8 @@ export const teamOf = (world: World, leader: Person): Person[] =>
 
 /** The same with those of the other groups, who may step in. */
 export function staffOf(world: World, leader: Person): Person[] {
-  if (leader.post.seesMill) return people(world).filter(person => person.factory === leader.factory && !person.post.parkwide && person !== leader)
+  if (leader.post.seesMill)
+    return people(world).filter(person => person.factory === leader.factory && !person.post.parkwide && person !== leader)
   const roles = new Set<string>()
   const add = (role: string) => {
     if (roles.has(role)) return

@@ -2,7 +2,10 @@ import { HOUR, readTime, writeTime } from '../clock'
 import { endpoints, FileAnswer, open, refuse, type SignedInCall } from '../endpoints'
 import { batchesOf, drawBales } from './cotton/bales'
 import {
-  keepPlate, letterOf, operatorOf, plateBy, platesBetween, pluckerOf, runningOn, settingOf, sidesIn, stateOf, tonsOf, usedUp, type Plate, type Setting,
+  keepPlate, letterOf, operatorOf, plateBy, platesBetween, pluckerOf, runningOn, settingOf, sidesIn, stateOf, tonsOf,
+  usedUp,
+  type Plate,
+  type Setting,
 } from './cotton/plates'
 import type { Machine } from './machines'
 import { factoryAsked, worksFor } from './people'
@@ -109,7 +112,14 @@ export default endpoints({
     const setting = settingAsked(body)
     if (runningOn(world, side)) refuse(`${pluckerOf(side)}${letterOf(side)}面还有未抓完的原棉`)
     const started = world.now()
-    keepPlate(world, { id: `${side.machineId}-${started.getTime()}`, side, orderedBy: user, ...setting, started, ended: usedUp(started, setting) })
+    keepPlate(world, {
+      id: `${side.machineId}-${started.getTime()}`,
+      side,
+      orderedBy: user,
+      ...setting,
+      started,
+      ended: usedUp(started, setting),
+    })
   },
 
   'POST mesmultidata/plucker/orders/cancel/{id}': call => {

@@ -28,7 +28,7 @@ const issues = ['计数中断', '长时间停台', '通讯异常']
 /** Packs and bags are weighed, so their kilograms need no correction. */
 const counting = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
 
-interface Sheet { id: string; machine: Machine; shift: Shift }
+interface Sheet { id: string, machine: Machine, shift: Shift }
 
 /** Those of the last seven days, the newest shift first. */
 const sheetsOf = (world: World, factory: Factory): Sheet[] =>
@@ -77,7 +77,10 @@ export default endpoints({
     if (body.skipReentry === 1) return void outcomes(world).set(id, { skipReentry: 1, issueRemark })
 
     const kg = body.outputAdjust === undefined ? undefined : Number(body.outputAdjust)
-    const yarn = body.productAdjust === undefined ? undefined : yarnsOf(machine.factory).find(({ name }) => name === body.productAdjust)?.name ?? refuse('品种无效')
+    const yarn =
+      body.productAdjust === undefined
+        ? undefined
+        : (yarnsOf(machine.factory).find(({ name }) => name === body.productAdjust)?.name ?? refuse('品种无效'))
     if (kg === undefined && !yarn) refuse('请填写产量修正值或品种修正值')
     if (kg !== undefined && !(kg >= 0 && kg <= fullKgOf(machine) * 1.5)) refuse('产量修正值超出该机台的能力')
     outcomes(world).set(id, { outputAdjust: kg, productAdjust: yarn, skipReentry: 0, issueRemark })

@@ -23,12 +23,19 @@ const processAsked = ({ query }: SignedInCall) =>
   processes.find(({ id, code }) => id === query.workProcedureId && code in measured)?.code ?? refuse('该工序没有质量数据')
 
 /** A line for each figure of each machine that is asked for, over some days. */
-function trend(call: SignedInCall, machines: readonly Machine[], types: readonly string[], pointsOf: (machine: Machine, days: readonly Day[], type: string) => (number | null)[]) {
+function trend(
+  call: SignedInCall,
+  machines: readonly Machine[],
+  types: readonly string[],
+  pointsOf: (machine: Machine, days: readonly Day[], type: string) => (number | null)[],
+) {
   const days = daysBetween(call.world, call.query.startDate, call.query.endDate, 31)
   const asked = machines.filter(machine => call.all('machineNos').includes(plateOf(machine)))
   return {
     xaxisData: days.map(([day]) => `${day.slice(5, 7)}月${day.slice(8)}日`),
-    itemList: types.flatMap(type => asked.map(machine => ({ type, machineNo: machine.machineNo, dataList: pointsOf(machine, days, type) }))),
+    itemList: types.flatMap(type =>
+      asked.map(machine => ({ type, machineNo: machine.machineNo, dataList: pointsOf(machine, days, type) })),
+    ),
   }
 }
 
@@ -69,8 +76,18 @@ export default endpoints({
     const [code, factory] = [processAsked(call), factoryAsked(call)]
     const known = new Map<Shift, ReturnType<typeof figuresIn>>()
     const figuresOf = (shift: Shift) => known.get(shift) ?? known.set(shift, figuresIn(call.world, factory, code, shift)).get(shift)!
-    return trend(call, workingMachines(call.world, factory, code), [...Object.keys(measured[code]!), slivers[code]!.field, 'labCv'], (machine, days, type) =>
-      days.map(([, shifts]) => averageOf(shifts.map(shift => figuresOf(shift).get(machine)!), type)))
+    return trend(
+      call,
+      workingMachines(call.world, factory, code),
+      [...Object.keys(measured[code]!), slivers[code]!.field, 'labCv'],
+      (machine, days, type) =>
+        days.map(([, shifts]) =>
+          averageOf(
+            shifts.map(shift => figuresOf(shift).get(machine)!),
+            type,
+          ),
+        ),
+    )
   },
 
   /** The tests of a process over some days, newest first. */

@@ -5,8 +5,8 @@ import { pageOf } from '../page'
 import { defineEntity, type World } from '../world'
 import type { Person } from './people'
 
-interface Detail { questionId: string; questionType: string; answerText: string; answerValue: string; optionId?: string }
-interface AnswerSet { by: string; questionnaire: string; at: Date; details: Detail[] }
+interface Detail { questionId: string, questionType: string, answerText: string, answerValue: string, optionId?: string }
+interface AnswerSet { by: string, questionnaire: string, at: Date, details: Detail[] }
 
 const questionnaires = defineEntity('questionnaires', world => texts.map(([title, description, from, to, { isRepeat, answered }, questions], place) => ({
   id: String(501 + place), title, description, createBy: '后勤部',
@@ -15,7 +15,11 @@ const questionnaires = defineEntity('questionnaires', world => texts.map(([title
   status: '1', isRepeat: isRepeat ? '1' : '0', answered,
   questions: questions.map(([questionType, questionText, { required, options = [], ...more } = {}], index) => ({
     id: String((501 + place) * 100 + index), sortOrder: index + 1, questionType, questionText, isRequired: required ? '1' : '0', ...more,
-    options: options.map((optionText, option) => ({ id: String(((501 + place) * 100 + index) * 10 + option), optionText, optionValue: String(option + 1) })),
+    options: options.map((optionText, option) => ({
+      id: String(((501 + place) * 100 + index) * 10 + option),
+      optionText,
+      optionValue: String(option + 1),
+    })),
   })),
 })))
 type Questionnaire = ReturnType<typeof questionnaires>[number]
@@ -50,13 +54,18 @@ export default endpoints({
   'GET hostel/questionnaire/app/answer/questionnaireAnswer': ({ world, user, query: { questionnaireId } }) => {
     const questionnaire = questionnaireBy(world, questionnaireId)
     const answers = answersOf(world, user, questionnaire)
-    return { questionnaireInfo: answers.length ? { id: questionnaire.id, title: questionnaire.title } : null, answerList: answers.map(({ details }) => ({ details })) }
+    return {
+      questionnaireInfo: answers.length ? { id: questionnaire.id, title: questionnaire.title } : null,
+      answerList: answers.map(({ details }) => ({ details })),
+    }
   },
   'POST hostel/questionnaire/app/answer': ({ world, user, body: { questionnaireId, details = [] } }) => {
     const questionnaire = questionnaireBy(world, questionnaireId)
     if (readTime(questionnaire.endTime) < world.now()) refuse('问卷已过期')
     if (questionnaire.isRepeat !== '1' && answersOf(world, user, questionnaire).length) refuse('您已填写过此问卷，不可重复提交')
-    const missing = questionnaire.questions.find(({ id, isRequired }) => isRequired === '1' && !(details as Detail[]).some(({ questionId }) => String(questionId) === id))
+    const missing = questionnaire.questions.find(
+      ({ id, isRequired }) => isRequired === '1' && !(details as Detail[]).some(({ questionId }) => String(questionId) === id),
+    )
     if (missing) refuse(`请完成第${missing.sortOrder}题`)
     sent(world).push({ by: user.userId, questionnaire: questionnaire.id, at: world.now(), details })
   },

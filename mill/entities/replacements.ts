@@ -25,8 +25,10 @@ interface Replacement {
 
 const replacements = defineEntity('replacements', (): Replacement[] => [])
 
-const replacementsOf = (world: World, person: Person, day: string, group: unknown) => replacements(world).filter(({ leaver, successor, shift }) =>
-  [leaver, successor].includes(person) && writeDay(shift.start) === day && groupName(shift) === group)
+const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
+  replacements(world).filter(
+    ({ leaver, successor, shift }) => [leaver, successor].includes(person) && writeDay(shift.start) === day && groupName(shift) === group,
+  )
 
 const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
   [...new Set(bindings.map(({ machine }) => machineNames(machine)[field]))].join(',')
@@ -68,12 +70,31 @@ export default endpoints({
       const there = bindingsAtMachine(world, old.machine, old.job, shift)
       // where nothing is shared, who is at the machine already has all of it
       const takesOver = old.job.isShared || !there.some(({ person, to }) => person === successor && to >= shift.end)
-      bind(world, old.machine, old.job, shift, there.flatMap(binding =>
-        itemId(binding) === itemId(old) ? [{ ...old, to: moment }, ...takesOver ? [{ ...old, person: successor, from: moment }] : []] : [binding]))
+      bind(
+        world,
+        old.machine,
+        old.job,
+        shift,
+        there.flatMap(binding =>
+          itemId(binding) === itemId(old)
+            ? [{ ...old, to: moment }, ...(takesOver ? [{ ...old, person: successor, from: moment }] : [])]
+            : [binding],
+        ),
+      )
     }
     const all = replacements(world)
     const coefficient = Number(body.machineProportion) || 1
-    all.push({ id: String(all.length + 1), recorded: world.now(), leaver, successor, shift, from, moment, coefficient, machines: bindings.map(({ machine }) => machine) })
+    all.push({
+      id: String(all.length + 1),
+      recorded: world.now(),
+      leaver,
+      successor,
+      shift,
+      from,
+      moment,
+      coefficient,
+      machines: bindings.map(({ machine }) => machine),
+    })
   },
 
   'GET mesmultidata/shiftManagement/queryTemporaryReplacementRecord': ({ world, user, query }) =>

@@ -6,7 +6,7 @@ import { dayOf, daysOfMonth } from './roster'
 import type { Shift } from './shifts'
 
 /** What somebody has got, or lost, for what he did in a shift. */
-interface Reward { person: Person; shift: Shift; amount: number; reason: string }
+interface Reward { person: Person, shift: Shift, amount: number, reason: string }
 
 const reasons: [number, string][] = [
   [50, '产量第一'], [30, '及时发现设备隐患'], [20, '6S检查优秀'], [100, '月度先进'],

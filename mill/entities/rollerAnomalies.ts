@@ -11,7 +11,7 @@ import { workingMachines } from './work'
 import type { Machine } from './machines'
 
 /** What somebody of the roller shop has found at the rollers of a machine. */
-interface Anomaly { id: string; machine: Machine; text: string; recorder: Person; found: Date }
+interface Anomaly { id: string, machine: Machine, text: string, recorder: Person, found: Date }
 
 const recorded = defineEntity('roller anomalies', (): Anomaly[] => [])
 
@@ -27,8 +27,12 @@ function madeUp(world: World, recorder: Person, shift: Shift): Anomaly[] {
     const code = chance.chance(0.6) ? 'WP_Spinning' : chance.pick(Object.keys(rollerFaults))
     const machines = workingMachines(world, chance.pick(mills), code)
     const text = chance.pick(rollerFaults[code]!)
-    return machines.length ? [{ id: `${recorder.workCode}-${shift.number}-${place}`, machine: chance.pick(machines), text, recorder, found }] : []
-  }).flat().filter(({ found }) => found <= world.began)
+    return machines.length
+      ? [{ id: `${recorder.workCode}-${shift.number}-${place}`, machine: chance.pick(machines), text, recorder, found }]
+      : []
+  })
+    .flat()
+    .filter(({ found }) => found <= world.began)
 }
 
 export default endpoints({

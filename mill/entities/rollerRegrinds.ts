@@ -61,7 +61,10 @@ export default endpoints({
     return framesOf(world, mills)
       .map(machine => ({ machine, regrinds: regrindsOf(world, machine, type).filter(({ day }) => day.startsWith(year)) }))
       .filter(({ regrinds }) => regrinds.length)
-      .sort(({ regrinds: one }, { regrinds: other }) => other.at(-1)!.day.localeCompare(one.at(-1)!.day) || other.at(-1)!.written.getTime() - one.at(-1)!.written.getTime())
+      .sort(
+        ({ regrinds: one }, { regrinds: other }) =>
+          other.at(-1)!.day.localeCompare(one.at(-1)!.day) || other.at(-1)!.written.getTime() - one.at(-1)!.written.getTime(),
+      )
       .slice(0, Number(query.limit) || undefined)
       .map(({ machine, regrinds }) => ({
         machineNo: labelIn(mills, machine),
@@ -107,6 +110,9 @@ export default endpoints({
     const day = writeDay(readTime(String(body.onMachineDate)))
     const written = world.now()
     if (day > writeDay(written)) refuse('上机日期不能晚于今天')
-    recorded(world).push({ id: `${machine.machineId}-${type}-${written.getTime()}`, machine, type, diameter, day, count, written, recorder: user })
+    recorded(world).push({
+      id: `${machine.machineId}-${type}-${written.getTime()}`,
+      machine, type, diameter, day, count, written, recorder: user,
+    })
   },
 })

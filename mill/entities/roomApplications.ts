@@ -25,8 +25,10 @@ const asked: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: strin
   P004: ({ day, lastDay, isSingle, applyDesc }, _, doneOn) =>
     ({ applyDesc, isSingle, applyStartDate: day, applyEndDate: lastDay, endDate: doneOn && lastDay }),
   P006: ({ day, applyDesc }, _, doneOn) => ({ applyDesc, expectTime: day, endDate: doneOn }),
-  P009: ({ day, isSingle, applyDesc }, { name, phone }, doneOn) =>
-    ({ userName: name, phone, changeReason: applyDesc, applyIsSingle: isSingle, applyStartDate: day, endDate: doneOn, changeStartDate: doneOn }),
+  P009: ({ day, isSingle, applyDesc }, { name, phone }, doneOn) => ({
+    userName: name, phone, changeReason: applyDesc, applyIsSingle: isSingle, applyStartDate: day, endDate: doneOn,
+    changeStartDate: doneOn,
+  }),
 }
 
 /** The record of an application, beside its request. */
@@ -71,25 +73,44 @@ const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'
 }
 
 /** What somebody has asked for himself. */
-const history = (itemCode: RoomItem) => ({ world, user, query }: SignedInCall) => {
-  const { workCode = user.workCode, approvalStatus } = query
-  if (workCode !== user.workCode && !isAdministrator(user)) refuse('您不能查看他人的申请')
-  const person = personBy(world, 'workCode', workCode)
-  const own = person ? requestsOf(world, person, itemCode) : []
-  return pageOf(own.filter(request => !approvalStatus || stateOf(world, request) === Number(approvalStatus)), query, request => applicationRow(world, request))
-}
+const history =
+  (itemCode: RoomItem) =>
+    ({ world, user, query }: SignedInCall) => {
+      const { workCode = user.workCode, approvalStatus } = query
+      if (workCode !== user.workCode && !isAdministrator(user)) refuse('您不能查看他人的申请')
+      const person = personBy(world, 'workCode', workCode)
+      const own = person ? requestsOf(world, person, itemCode) : []
+      return pageOf(
+        own.filter(request => !approvalStatus || stateOf(world, request) === Number(approvalStatus)),
+        query,
+        request => applicationRow(world, request),
+      )
+    }
 
 const listRights: Record<RoomItem, string> = { P004: 'HqglyCheckInTodo', P006: 'HqglyCheckOutTodo', P009: 'HqglyChangeRoomTodo' }
 
 /** What was agreed to in the administrator's park, and whether it has been seen to. */
-const agreed = (itemCode: RoomItem) => ({ world, user, query }: SignedInCall) => {
-  const { month = '', approvalStatusStr = '2,5' } = query
-  if (!user.permissions?.includes(listRights[itemCode])) refuse('您没有查看权限')
-  const states = approvalStatusStr.split(',').map(Number)
-  const found = requests(world).filter(request => request.itemCode === itemCode && request.applicant.factory.parkCode === user.factory.parkCode
-    && writeDay(request.started).startsWith(month) && states.includes(stateOf(world, request)!))
-  return { page: pageOf(found.sort((a, b) => b.started.getTime() - a.started.getTime()), query, request => applicationRow(world, request)) }
-}
+const agreed =
+  (itemCode: RoomItem) =>
+    ({ world, user, query }: SignedInCall) => {
+      const { month = '', approvalStatusStr = '2,5' } = query
+      if (!user.permissions?.includes(listRights[itemCode])) refuse('您没有查看权限')
+      const states = approvalStatusStr.split(',').map(Number)
+      const found = requests(world).filter(
+        request =>
+          request.itemCode === itemCode
+        && request.applicant.factory.parkCode === user.factory.parkCode
+        && writeDay(request.started).startsWith(month)
+        && states.includes(stateOf(world, request)!),
+      )
+      return {
+        page: pageOf(
+          found.sort((a, b) => b.started.getTime() - a.started.getTime()),
+          query,
+          request => applicationRow(world, request),
+        ),
+      }
+    }
 
 const taskRow = ({ taskId, request, step, place, status }: Task) => ({
   id: idOf(request),
@@ -104,7 +125,7 @@ const taskRow = ({ taskId, request, step, place, status }: Task) => ({
   rootUserPhone: request.applicant.phone,
 })
 
-interface Sent { fileIdList?: unknown; isView?: unknown; isSingle?: unknown; applyAttachIds?: unknown; normalAttach?: unknown }
+interface Sent { fileIdList?: unknown, isView?: unknown, isSingle?: unknown, applyAttachIds?: unknown, normalAttach?: unknown }
 
 /** What every kind brings along. Whoever asks has agreed to what he had to read. */
 function sentWith(body: Sent, reason: unknown, day: unknown, ...kinds: string[]) {
@@ -157,7 +178,12 @@ export default endpoints({
 
   'POST hostel/hostelCheckOutApplication/mobileApply': ({ world, user, body }) => {
     const { id, isSingle } = ownStay(world, user, body.checkinId)
-    startRequest(world, 'P006', user, { ...sentWith(body, body.applyDesc, body.expectTime, '2'), isSingle, stayId: id, applyAttachIds: '' } satisfies Wanted)
+    startRequest(world, 'P006', user, {
+      ...sentWith(body, body.applyDesc, body.expectTime, '2'),
+      isSingle,
+      stayId: id,
+      applyAttachIds: '',
+    } satisfies Wanted)
   },
 
   'POST hostel/hostelCheckInChange/apply': ({ world, user, body }) => {

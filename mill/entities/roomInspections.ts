@@ -38,12 +38,20 @@ type Query = Record<string, string | undefined>
 
 /** Of one room or one person in a month, or of some place in a span of days; the newest first. */
 const asked = (world: World, { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query) =>
-  inspections(world).filter(({ at, room: { code, building } }) => {
-    const day = writeDay(at)
-    return (!searchMonth || day.startsWith(searchMonth)) && (!startTime || day >= startTime.slice(0, 10)) && (!endTime || day <= endTime.slice(0, 10))
-      && (!parkId || String(building.park.id) === parkId) && (!buildingLocation || building.location === buildingLocation)
-      && (!buildingId || String(building.id) === buildingId) && (!buildingCode || code === buildingCode)
-  }).reverse()
+  inspections(world)
+    .filter(({ at, room: { code, building } }) => {
+      const day = writeDay(at)
+      return (
+        (!searchMonth || day.startsWith(searchMonth))
+        && (!startTime || day >= startTime.slice(0, 10))
+        && (!endTime || day <= endTime.slice(0, 10))
+        && (!parkId || String(building.park.id) === parkId)
+        && (!buildingLocation || building.location === buildingLocation)
+        && (!buildingId || String(building.id) === buildingId)
+        && (!buildingCode || code === buildingCode)
+      )
+    })
+    .reverse()
 
 function inRoom(world: World, user: Person, query: Query) {
   if (!mayRead(user) && !(query.buildingCode && hasLivedIn(world, user, roomBy(world, query.buildingCode)))) refuse('您不能查看该房间的检查')
@@ -51,9 +59,12 @@ function inRoom(world: World, user: Person, query: Query) {
 }
 
 const livedThere = (world: World, user: Person, { room, at }: Inspection) =>
-  stays(world).some(stay => stay.person === user && stay.room === room && writeDay(stay.begins) <= writeDay(at) && !(stay.ends && stay.ends < at))
+  stays(world).some(
+    stay => stay.person === user && stay.room === room && writeDay(stay.begins) <= writeDay(at) && !(stay.ends && stay.ends < at),
+  )
 
-const about = (world: World, user: Person, query: Query) => asked(world, { searchMonth: query.searchMonth }).filter(one => livedThere(world, user, one))
+const about = (world: World, user: Person, query: Query) =>
+  asked(world, { searchMonth: query.searchMonth }).filter(one => livedThere(world, user, one))
 
 const inspectionBy = (world: World, id: unknown) => inspections(world).find(one => one.id === String(id)) ?? refuse('检查记录不存在')
 
@@ -82,7 +93,8 @@ const checkPlans = (user: Person) => may(user, 'HqglyApartmentInspectionPlan') |
 const cut = (detailId: string) => detailId.split('-') as [plan: string, room: string]
 
 export default endpoints({
-  'GET hostel/hostelInspect/page': ({ world, user, query }) => mayRead(user) ? pageOf(asked(world, query), query, row) : refuse('您没有查看检查的权限'),
+  'GET hostel/hostelInspect/page': ({ world, user, query }) =>
+    mayRead(user) ? pageOf(asked(world, query), query, row) : refuse('您没有查看检查的权限'),
   'GET hostel/hostelInspectApp/statistics': ({ world, user, query }) => statisticsOf(inRoom(world, user, query)),
   'GET hostel/hostelInspectApp/roomInspectedRecord': ({ world, user, query }) => ({ records: inRoom(world, user, query).map(row) }),
   'GET hostel/hostelInspectApp/employeeStatistics': ({ world, user, query }) => statisticsOf(about(world, user, query)),
@@ -105,8 +117,18 @@ export default endpoints({
     if (!Number.isInteger(score) || score < 0 || score > 100) refuse('检查评分请输入0-100整数')
     if (!String(inspectOpinion ?? '').trim()) refuse('请输入检查人反馈')
     inspections(world).push({
-      id: String(80_001 + inspections(world).length), room, at: world.now(), inspector: user, score, opinion: inspectOpinion, plan,
-      points: (items as { opinion: string; files?: string | null }[] ?? []).map(({ opinion, files }) => ({ opinion, remark: '', files: files ?? '' })),
+      id: String(80_001 + inspections(world).length),
+      room,
+      at: world.now(),
+      inspector: user,
+      score,
+      opinion: inspectOpinion,
+      plan,
+      points: ((items as { opinion: string, files?: string | null }[]) ?? []).map(({ opinion, files }) => ({
+        opinion,
+        remark: '',
+        files: files ?? '',
+      })),
     })
   },
 
@@ -122,11 +144,19 @@ export default endpoints({
   'GET hostel/hostelInspectPlan/list': ({ world, user, query }) => {
     checkPlans(user)
     const [from, to] = [readTime(query.planStartDate), readTime(query.planEndDate)]
-    const months = Array.from({ length: (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth() + 3 }, (_, place) => new Date(from.getFullYear(), from.getMonth() - 1 + place, 1))
-    return months.flatMap(month => plansIn(world, month))
+    const months = Array.from(
+      { length: (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth() + 3 },
+      (_, place) => new Date(from.getFullYear(), from.getMonth() - 1 + place, 1),
+    )
+    return months
+      .flatMap(month => plansIn(world, month))
       .filter(plan => writeDay(plan.from) <= writeDay(to) && writeDay(plan.to) >= writeDay(from))
-      .filter(({ park, type, building }) => (!query.parkId || String(park.id) === query.parkId) && (!query.inspectType || type === query.inspectType)
-        && (!query.buildingLocation || building?.location === query.buildingLocation))
+      .filter(
+        ({ park, type, building }) =>
+          (!query.parkId || String(park.id) === query.parkId)
+          && (!query.inspectType || type === query.inspectType)
+          && (!query.buildingLocation || building?.location === query.buildingLocation),
+      )
       .map(plan => planRow(world, plan))
   },
 

@@ -48,7 +48,7 @@ export const newestShift = (world: World, person: Person): Shift | undefined =>
   recentShifts(world, 7, person.post.shift).find(shift => worksIn(world, person, shift))
 
 /** How a day came to be: 0 his turn, 1 given, 2 taken away, 3 on leave; nothing on a free day. */
-export function dayOf(world: World, person: Person, day: string): { shift: Shift; flag: 0 | 1 | 2 | 3 } | undefined {
+export function dayOf(world: World, person: Person, day: string): { shift: Shift, flag: 0 | 1 | 2 | 3 } | undefined {
   const [shift, turn] = [shiftOn(world, person, day), turnOn(world, person, day)]
   if (!shift) return turn && { shift: turn, flag: 2 }
   return { shift, flag: isAway(world, person, day) ? 3 : shift.number === turn?.number ? 0 : 1 }
@@ -128,7 +128,9 @@ export default endpoints({
     const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
     return daysOfMonth(yearMonth).flatMap(day => {
       const shift = shiftOn(world, person, day)
-      return shift && !isAway(world, person, day) ? [{ ...shiftRow({ ...shift, end: endOfWork(shift) }), shiftGroupCode: person.group }] : []
+      return shift && !isAway(world, person, day)
+        ? [{ ...shiftRow({ ...shift, end: endOfWork(shift) }), shiftGroupCode: person.group }]
+        : []
     })
   },
 })

@@ -131,12 +131,21 @@ export default endpoints({
   /** A change that was made without having been foretold. */
   'POST admin/mesChangeyarnTask/saveData': ({ world, user, body }) => {
     if (!changing.includes(user.post.roleCode)) refuse('您没有换纱权限')
-    const frame = workingMachines(world, user.factory, 'WP_Spinning').find(({ machineCode }) => machineCode === body.machineCode) ?? refuse('请选择机台')
+    const frame =
+      workingMachines(world, user.factory, 'WP_Spinning').find(({ machineCode }) => machineCode === body.machineCode)
+      ?? refuse('请选择机台')
     const started = readTime(body.joinStartTime)
     if (started > world.now()) refuse('开始时间不能晚于现在')
     const chance = world.random(`recorded ${frame.machineId} ${started.getTime()}`)
     const finish = new Date(started.getTime() + timeToFinish(chance))
-    record(world, { frame, track: trackAsked(body.trackNo), started, finish, members: [{ person: user, at: started }], ends: chance.whole(0, 14) })
+    record(world, {
+      frame,
+      track: trackAsked(body.trackNo),
+      started,
+      finish,
+      members: [{ person: user, at: started }],
+      ends: chance.whole(0, 14),
+    })
   },
 
   /** Corrects the track and the start. */

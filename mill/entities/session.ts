@@ -14,7 +14,7 @@ const lockTime = 30 * MINUTE
 
 const accounts = defineEntity('accounts', () => ({
   passwords: new Map<string, string>(),
-  wrong: new Map<string, { times: number; last: Date }>(),
+  wrong: new Map<string, { times: number, last: Date }>(),
   /** User names that another app has vouched for and that may sign in once. */
   vouched: new Set<string>(),
   /** User ids by WeChat identity. */
@@ -49,7 +49,7 @@ function checkPassword(world: World, person: Person | undefined, sent: unknown):
   return person
 }
 
-interface MobileGrant { mobile: string; code: string; socialCode?: string }
+interface MobileGrant { mobile: string, code: string, socialCode?: string }
 
 /** "SMS@" and a phone number with the code sent to it, "SSO@" and a user name vouched for before, or "WX@" and an identity. */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {

@@ -9,10 +9,17 @@ import { workingMachines } from './work'
 /** Those of a shift, or of so many before it. */
 function troublesIn(call: SignedInCall, back = 0) {
   const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
-  return workingMachines(call.world, factoryAsked(call), 'WP_Winding').flatMap(winder => troublesOn(call.world, winder, shiftOf(call.world, number - back)))
+  return workingMachines(call.world, factoryAsked(call), 'WP_Winding').flatMap(winder =>
+    troublesOn(call.world, winder, shiftOf(call.world, number - back)),
+  )
 }
 
-const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({ machineNo: winder.machineNo, spindleNo: spindle, exceptionType: kind, currentCount: times })
+const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({
+  machineNo: winder.machineNo,
+  spindleNo: spindle,
+  exceptionType: kind,
+  currentCount: times,
+})
 
 export default endpoints({
   'GET mesmultidata/spindleException/current/list': call => troublesIn(call).sort((one, other) => other.times - one.times).map(rowOf),
@@ -22,7 +29,8 @@ export default endpoints({
     const [last, lastButOne] = [troublesIn(call, 1), troublesIn(call, 2)]
     return troublesIn(call).map(trouble => {
       const timesIn = (others: Trouble[]) =>
-        others.find(({ winder, spindle, kind }) => winder === trouble.winder && spindle === trouble.spindle && kind === trouble.kind)?.times ?? 0
+        others.find(({ winder, spindle, kind }) => winder === trouble.winder && spindle === trouble.spindle && kind === trouble.kind)?.times
+        ?? 0
       return { ...rowOf(trouble), prevCount: timesIn(last), prevPrevCount: timesIn(lastButOne) }
     })
   },

@@ -28,7 +28,16 @@ const jobTypeOf = (person: Person) => ({ jobTypeName: person.post.name, jobType:
 /** A day of somebody's month, as leaders see it. */
 export function dayRow(world: World, person: Person, day: string) {
   const found = dayOf(world, person, day)
-  return found && { ...optionOf(found.shift), planDate: day, operationFlag: found.flag, jobNumber: person.workCode, username: person.name, ...jobTypeOf(person) }
+  return (
+    found && {
+      ...optionOf(found.shift),
+      planDate: day,
+      operationFlag: found.flag,
+      jobNumber: person.workCode,
+      username: person.name,
+      ...jobTypeOf(person),
+    }
+  )
 }
 
 /** What a leader's people work, his own shift first; who leads repairers chooses among all. */

@@ -103,7 +103,9 @@ export default endpoints({
   // Nobody belongs to two: who comes leaves another.
   'POST mesmultidata/teamleader/changeAppShiftSubTeamEmployees': ({ world, user, body }) => {
     const team = teamBy(world, user, body.shiftTeamId)
-    const members = [body.employeeIds ?? []].flat().map(id => team.mates.find(({ userId }) => userId === String(id)) ?? refuse('该员工不能加入此小组'))
+    const members = [body.employeeIds ?? []]
+      .flat()
+      .map(id => team.mates.find(({ userId }) => userId === String(id)) ?? refuse('该员工不能加入此小组'))
     for (const other of subTeams(world).filter(({ mates }) => mates === team.mates)) {
       other.members = other === team ? [...new Set(members)] : other.members.filter(person => !members.includes(person))
       if (!other.members.includes(other.leader!)) other.leader = undefined

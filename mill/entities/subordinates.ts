@@ -46,7 +46,8 @@ export default endpoints({
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
     const team = teamOf(world, user)
     // Whoever works for the whole park belongs to none of its mills.
-    const countOf = (factoryCode: string) => team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.parkwide).length
+    const countOf = (factoryCode: string) =>
+      team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.parkwide).length
     const subList = factoriesOf(user.factory.parkCode).map(({ factoryCode }) => ({ factoryCode, subCount: countOf(factoryCode) }))
     return { subCount: team.length, subList: subList.filter(({ subCount }) => subCount > 0) }
   },

@@ -5,7 +5,7 @@ import { pageOf } from '../page'
 import { defineEntity } from '../world'
 import { avatarOf, people, signatureOf, type Person } from './people'
 
-interface Answer { writer: Person; at: Date; text: string }
+interface Answer { writer: Person, at: Date, text: string }
 
 /** What somebody has said of the app, and all that was said to it since. */
 interface Suggestion extends Answer {
@@ -18,11 +18,19 @@ const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
 /** The newest first: those who can be shown to a newcomer have each sent one. */
 export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
   const support = people(world).find(isSupport)!
-  const writers = people(world).filter(({ username, workCode, post }) => username !== workCode && !['SUPPORT_ADMIN', 'NEW_USER'].includes(post.roleCode))
+  const writers = people(world).filter(
+    ({ username, workCode, post }) => username !== workCode && !['SUPPORT_ADMIN', 'NEW_USER'].includes(post.roleCode),
+  )
   return writers.map((writer, place) => {
     const [text, answer] = texts[place % texts.length]!
     const at = new Date(world.began.getTime() - (5 + place * 19) * HOUR)
-    return { id: String(43_000 + writers.length - place), writer, at, text, answers: answer ? [{ writer: support, at: new Date(at.getTime() + 4 * HOUR), text: answer }] : [] }
+    return {
+      id: String(43_000 + writers.length - place),
+      writer,
+      at,
+      text,
+      answers: answer ? [{ writer: support, at: new Date(at.getTime() + 4 * HOUR), text: answer }] : [],
+    }
   })
 })
 
@@ -50,7 +58,13 @@ const suggestionRow = ({ id, writer, at, text, answers }: Suggestion) => ({
 
 export default endpoints({
   'GET admin/feedback/page': ({ world, user, query: { keyword = '', ...page } }) =>
-    pageOf(suggestions(world).filter(one => mayRead(user, one) && [one.text, one.writer.name, one.writer.workCode].some(text => text.includes(keyword))), page, suggestionRow),
+    pageOf(
+      suggestions(world).filter(
+        one => mayRead(user, one) && [one.text, one.writer.name, one.writer.workCode].some(text => text.includes(keyword)),
+      ),
+      page,
+      suggestionRow,
+    ),
 
   'POST admin/feedback': call => {
     const { world, user } = call

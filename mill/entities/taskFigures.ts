@@ -13,17 +13,21 @@ const monthOf = ({ planStartTime = '' }: Call['query']) => ({ yearMonth: planSta
 /** How often each fault has come up, or how often each machine had it. */
 function faults({ world, query }: Call, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
-  const keyOf = ({ machine, description }: Task) => byFault ? description : `${machine.machineId} ${description}`
-  return groupBy(ofProcess(tasks, query.workProcedureId), keyOf).map(([, same]) => {
-    const rows = taskRows(world, same)
-    const { machineNo, machineName, workProcedureName, taskDesc } = rows[0]!
-    return {
-      taskDesc,
-      count: rows.length,
-      durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
-      ...(byFault ? { machineNoStr: [...new Set(same.map(({ machine }) => plateOf(machine)))].join('、') } : { machineNo, machineName, workProcedureName }),
-    }
-  }).sort((a, b) => b.count - a.count)
+  const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)
+  return groupBy(ofProcess(tasks, query.workProcedureId), keyOf)
+    .map(([, same]) => {
+      const rows = taskRows(world, same)
+      const { machineNo, machineName, workProcedureName, taskDesc } = rows[0]!
+      return {
+        taskDesc,
+        count: rows.length,
+        durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
+        ...(byFault
+          ? { machineNoStr: [...new Set(same.map(({ machine }) => plateOf(machine)))].join('、') }
+          : { machineNo, machineName, workProcedureName }),
+      }
+    })
+    .sort((a, b) => b.count - a.count)
 }
 
 /** The user's own, but the whole mill's where he comes from the lists of a leader and names a factory or process. */

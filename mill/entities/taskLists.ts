@@ -48,7 +48,10 @@ function ranking(call: Call, figure: 'grabbed' | 'finished') {
   const trade = tradeOf(user) ?? 'mechanic'
   return {
     taskGrabUserRankVoList: workers.map(one => ({ userName: one.worker.name, grabTotal: one[figure], rankNo: rankOf(one) })),
-    taskList: taskRows(call.world, tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed)))),
+    taskList: taskRows(
+      call.world,
+      tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed))),
+    ),
   }
 }
 

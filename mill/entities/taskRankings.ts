@@ -27,8 +27,8 @@ function isOf(name = ''): (post: Post) => boolean {
 /** Whom a task counts for, by the part of the path that names the ranking. */
 const countsFor: Record<string, (task: Task) => Person[]> = {
   '': ({ reporter }) => reporter ? [reporter] : [],
-  'Grab': grabbersOf,
-  'Complete': finishersOf,
+  Grab: grabbersOf,
+  Complete: finishersOf,
 }
 
 /** The people of a post by their tasks; whoever was on duty and has none comes last. */

@@ -52,7 +52,9 @@ const fits = (film: Film, { videoBrandName, videoTypeName, workProcedureName, de
 const isWithin = (time: Date, { startTime, endTime }: Asked) =>
   (!startTime || time >= readTime(startTime)) && (!endTime || time <= readTime(endTime))
 const isNamed = (film: Film, name: string) =>
-  [film.title, `${film.title}.webm`, scenes[film.scene].type, film.introduction].some(text => text.toLowerCase().includes(name.toLowerCase()))
+  [film.title, `${film.title}.webm`, scenes[film.scene].type, film.introduction].some(text =>
+    text.toLowerCase().includes(name.toLowerCase()),
+  )
 
 const filters = ['videoBrandName', 'videoTypeName', 'workProcedureName', 'deviceName']
 
@@ -67,9 +69,11 @@ export default endpoints({
     const found = library(world).films.filter(film => fits(film, query) && isWithin(film.uploaded, query) && isNamed(film, name))
     return pageOf(found, query, film => ({ ...partRow(film, user), videoTheme: film.course ? wholeCourse(film.course, user) : null }))
   },
-  'GET mesmultidata/ZELVideoFile/getVideoBrand': ({ world }) => offered(world, ({ brand }) => brand).map(videoBrandName => ({ videoBrandName })),
+  'GET mesmultidata/ZELVideoFile/getVideoBrand': ({ world }) =>
+    offered(world, ({ brand }) => brand).map(videoBrandName => ({ videoBrandName })),
   'GET mesmultidata/ZELVideoFile/getVideoType': ({ world }) => offered(world, ({ scene }) => scenes[scene].type),
-  'GET mesmultidata/ZELVideoFile/getWorkProcedure': ({ world }) => offered(world, processOf).map(workProcedureName => ({ workProcedureName })),
+  'GET mesmultidata/ZELVideoFile/getWorkProcedure': ({ world }) =>
+    offered(world, processOf).map(workProcedureName => ({ workProcedureName })),
 
   'GET mesmultidata/ZELVideoTheme/page': ({ world, query }) => {
     const name = query.name?.trim() ?? ''
@@ -98,14 +102,25 @@ export default endpoints({
     }).sort((a, b) => b.since.getTime() - a.since.getTime())
     return pageOf(kept, query, ({ film, since }) => {
       const { likeCount, commentCount, isLike } = countsOf(film, user)
-      return { id: `${film.id}${user.userId}`, videoId: film.id, ...fileOf(film), likeCount, commentCount, isLike, createTime: writeTime(since) }
+      return {
+        id: `${film.id}${user.userId}`,
+        videoId: film.id,
+        ...fileOf(film),
+        likeCount,
+        commentCount,
+        isLike,
+        createTime: writeTime(since),
+      }
     })
   },
 
   'GET admin/videoComment/page': ({ world, user, query }) => commentsFor(filmOf(world, query.videoId), user, query),
   'POST admin/videoComment': ({ world, user, body }) => takeComment(world, filmOf(world, body.videoId), user, body),
   'POST admin/videoCommentLike': ({ world, user, body }) => {
-    const comment = library(world).films.flatMap(({ comments }) => comments).find(({ id }) => id === String(body.commentId)) ?? refuse('评论不存在')
+    const comment =
+      library(world)
+        .films.flatMap(({ comments }) => comments)
+        .find(({ id }) => id === String(body.commentId)) ?? refuse('评论不存在')
     like(comment, user, body.status)
   },
 })

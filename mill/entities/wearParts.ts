@@ -13,12 +13,12 @@ type Material = keyof typeof materials
 const keys = Object.keys(materials) as Material[]
 
 /** How many of one were changed. A draft may leave all of it open. */
-interface Part { material: Material; brand: string; spec: string; count: number | null }
+interface Part { material: Material, brand: string, spec: string, count: number | null }
 
-interface Parts { parts: readonly Part[]; changed: Date; modified: boolean }
+interface Parts { parts: readonly Part[], changed: Date, modified: boolean }
 
 /** What users have saved, by the wiping of the frame. A draft stands beside what counts until it is submitted. */
-const saved = defineEntity('parts of frames', () => new Map<string, { counted?: Parts; draft?: Parts }>())
+const saved = defineEntity('parts of frames', () => new Map<string, { counted?: Parts, draft?: Parts }>())
 
 /** Two brands may make the same kind, which then has one code. */
 const stockOf = (material: Material) => spareParts.filter(([name]) => name === materials[material])
@@ -52,7 +52,7 @@ const countedOf = (world: World, wiping: Wiping) => saved(world).get(wiping.id)?
 
 const dayAsked = (text: string | undefined) => writeDay(readTime(text?.slice(0, 10)))
 
-function wipingAsked({ world, user }: SignedInCall, { workDate, machineNum }: { workDate?: unknown; machineNum?: unknown }) {
+function wipingAsked({ world, user }: SignedInCall, { workDate, machineNum }: { workDate?: unknown, machineNum?: unknown }) {
   return framesOn(world, user.factory, dayAsked(String(workDate))).find(({ machines: [frame] }) => plateOf(frame) === String(machineNum))
     ?? refuse('该机台当天没有揩车')
 }
@@ -62,7 +62,9 @@ const entryOf = ({ material, brand, spec, count }: Part) =>
 
 /** A draft may lack anything, but holds nothing wrong. */
 function partSent(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
-  const sent = Array.isArray(body.materials) ? body.materials.find((entry: { materialKey?: unknown } | null) => entry?.materialKey === material) : undefined
+  const sent = Array.isArray(body.materials)
+    ? body.materials.find((entry: { materialKey?: unknown } | null) => entry?.materialKey === material)
+    : undefined
   const part: Part = { material, brand: String(sent?.brand ?? ''), spec: String(sent?.spec ?? ''), count: sent?.replaceCount ?? null }
   const isMissing = { brand: !part.brand, spec: !part.spec, count: part.count === null }
   if (!isDraft && Object.values(isMissing).some(Boolean)) refuse('请填写完整的物料信息')

@@ -41,10 +41,23 @@ function analysisRow(world: World, wiping: Wiping) {
 
 /** What was wiped on each day of a month, the newest first. */
 function daysOf(call: Call) {
-  const { world, query: { yearMonth } } = call
-  const done = framesOf(world, factoryAsked(call)).flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!)).filter(wiping => isDone(wiping, world.now()))
-  return daysOfMonth(yearMonth).map(date => ({ date, all: measured(world, done.filter(({ started }) => dayOfWork(world, started!) === date)) }))
-    .filter(({ all }) => all.length).reverse()
+  const {
+    world,
+    query: { yearMonth },
+  } = call
+  const done = framesOf(world, factoryAsked(call))
+    .flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!))
+    .filter(wiping => isDone(wiping, world.now()))
+  return daysOfMonth(yearMonth)
+    .map(date => ({
+      date,
+      all: measured(
+        world,
+        done.filter(({ started }) => dayOfWork(world, started!) === date),
+      ),
+    }))
+    .filter(({ all }) => all.length)
+    .reverse()
 }
 
 /** 0 late, 1 waiting, 2 under way, 3 done */
@@ -58,13 +71,23 @@ export default endpoints({
     const workshops = query.workProcedureId ? workshopsIn(world, factoryAsked(call)) : workshopsOf(world, user)
     const all = workshops.flatMap(workshop => wipingsPlanned(world, workshop, days[0]!, days.at(-1)))
       .filter(wiping => !query.workProcedureId || processOf(wiping).id === query.workProcedureId)
-    return days.map(date => ({
-      date,
-      machines: all.filter(({ planned }) => planned === date).map(wiping => {
-        const { machineNo, machineName } = machineRow(wiping)
-        return { machineNum: machineNo, machineName, machineCode: wiping.machines[0].machineCode, taskId: wiping.id, status: planStatus(wiping, world.now()) }
-      }),
-    })).filter(({ machines }) => machines.length)
+    return days
+      .map(date => ({
+        date,
+        machines: all
+          .filter(({ planned }) => planned === date)
+          .map(wiping => {
+            const { machineNo, machineName } = machineRow(wiping)
+            return {
+              machineNum: machineNo,
+              machineName,
+              machineCode: wiping.machines[0].machineCode,
+              taskId: wiping.id,
+              status: planStatus(wiping, world.now()),
+            }
+          }),
+      }))
+      .filter(({ machines }) => machines.length)
   },
 
   'GET mesmultidata/worktable/{jobType}/wiping/details': call => {

@@ -61,12 +61,18 @@ function obstacle({ world, user }: Call, wiping: Wiping, side: Side): string | u
 /** Leaders score their own work, coaches what they get back. */
 const ownSide = ({ user }: Call, wiping: Wiping): Side => canLead(wiping, user) ? 'self' : 'handover'
 
-const itemsOf = (wiping: Wiping, sheet?: Sheet) => checkItemsOf(wiping.machines[0].process.code)
-  .map(([checkItem, unit, standardScore], place) => ({ index: place + 1, checkItem, unit, standardScore, pointsDeducted: sheet?.deductions[place] ?? null }))
+const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
+  checkItemsOf(wiping.machines[0].process.code).map(([checkItem, unit, standardScore], place) => ({
+    index: place + 1,
+    checkItem,
+    unit,
+    standardScore,
+    pointsDeducted: sheet?.deductions[place] ?? null,
+  }))
 
 /** The deductions that were sent, in the order of the items. */
 function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
-  const items = Array.isArray(sent) ? sent as { index?: number; pointsDeducted?: unknown }[] : []
+  const items = Array.isArray(sent) ? sent as { index?: number, pointsDeducted?: unknown }[] : []
   return itemsOf(wiping).map(({ index, checkItem, standardScore }) => {
     const points = items.find(item => item.index === index)?.pointsDeducted ?? ''
     if (points === '') return null
@@ -79,7 +85,12 @@ const text = (sent: unknown) => typeof sent === 'string' ? sent : ''
 function counts(call: Call) {
   const all = handOvers(call).map(wiping => verdictsOf(call, wiping))
   const failed = (field: 'selfResult' | 'handoverResult') => all.filter(row => row[field] === '不合格').length
-  return { wipingCompleteNum: all.length, allWipingNum: all.length, selfUnqualifiedNum: failed('selfResult'), handoverUnqualifiedNum: failed('handoverResult') }
+  return {
+    wipingCompleteNum: all.length,
+    allWipingNum: all.length,
+    selfUnqualifiedNum: failed('selfResult'),
+    handoverUnqualifiedNum: failed('handoverResult'),
+  }
 }
 
 export default endpoints({

@@ -19,7 +19,10 @@ function rankOf(wiping: Wiping, { world, user }: Call) {
   return isDone(wiping, now) ? 3 : canLead(wiping, user) ? 1 : 2
 }
 
-/** The wipings of a day that concern the user, in the order in which he needs them: each time the late ones first, then those that wait, then the latest start. */
+/**
+ * The wipings of a day that concern the user, in the order in which he needs them: each time the late ones first,
+ * then those that wait, then the latest start.
+ */
 function wipingsAsked(call: Call): Wiping[] {
   const today = writeDay(call.world.now())
   const isDelayed = ({ planned }: Wiping) => Number(planned < today)

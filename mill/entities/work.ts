@@ -22,14 +22,19 @@ export const isWorking = ({ factory, process }: Machine) => combs(factory) || ![
 
 const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
 
-/** The kilograms of a machine in a shift without stops. Combers throw off a sixth of the cotton: without them as much yarn needs less of it. */
-export const fullKgOf = ({ factory, process: { code } }: Machine) => rates[code]!.kg * (combs(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
+/**
+ * The kilograms of a machine in a shift without stops. Combers throw off a sixth of the cotton: without them as much
+ * yarn needs less of it.
+ */
+export const fullKgOf = ({ factory, process: { code } }: Machine) =>
+  rates[code]!.kg * (combs(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
 
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
   machinesIn(world, factory, processCode).filter(isWorking)
 
 /** The spinning frames of the mill that a request is about. */
-export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) => workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
+export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) =>
+  workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
 
 /** Those of some shifts that have begun, newest first. */
 export const begun = (world: World, numbers: readonly number[]): Shift[] =>
@@ -90,7 +95,7 @@ const airOf = ({ factory, process }: Machine, { number }: Shift) =>
 const lengthOf = ({ start, end }: Shift) => end.getTime() - start.getTime()
 
 /** A pack of yarn or a bag of dust. */
-export interface Piece { kg: number; at: Date; downgraded: boolean }
+export interface Piece { kg: number, at: Date, downgraded: boolean }
 
 /** The packs or bags that a machine has finished in a shift by a moment. */
 export function piecesOf(world: World, machine: Machine, shift: Shift, until = world.now()): Piece[] {

@@ -14,8 +14,18 @@ export default endpoints({
     const chance = world.random(`pushes ${factory.factoryCode} ${shift.number}`)
     return Array.from({ length: chance.whole(30, 60) }, () => {
       const machine = chance.pick(workingMachines(world, factory, chance.pick(Object.keys(pushes))))
-      return { machine, content: chance.pick(pushes[machine.process.code]!), at: new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE) }
-    }).filter(({ at }) => at <= world.now()).map(({ machine, content, at }) =>
-      ({ warnMachineNo: machine.machineNo, workProcedureName: machine.process.name, content, warnTime: writeTime(at) }))
+      return {
+        machine,
+        content: chance.pick(pushes[machine.process.code]!),
+        at: new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE),
+      }
+    })
+      .filter(({ at }) => at <= world.now())
+      .map(({ machine, content, at }) => ({
+        warnMachineNo: machine.machineNo,
+        workProcedureName: machine.process.name,
+        content,
+        warnTime: writeTime(at),
+      }))
   },
 })

@@ -18,13 +18,20 @@ beforeEach(() => {
 
 const leader = (username: string) => {
   const { get, post } = phoneOf(world, username)
-  const waiting = async () => (await post('task/process-instance/queryTaskList', { current: 1, size: 100, status: 1, itemCode: 'P008' })).records
-  const count = async () => (await post<{ itemCode: string; pendingCount: number }[]>('task/process-instance/statMineTask'))
-    .find(({ itemCode }) => itemCode === 'P008')!.pendingCount
+  const waiting = async () =>
+    (await post('task/process-instance/queryTaskList', { current: 1, size: 100, status: 1, itemCode: 'P008' })).records
+  const count = async () =>
+    (await post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')).find(
+      ({ itemCode }) => itemCode === 'P008',
+    )!.pendingCount
   async function decide(agree: boolean, approveDesc = '') {
     const [{ taskId }] = await waiting()
     const { nodeId } = await get('task/task/queryTask', { taskId })
-    await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${nodeId}_approve_condition`]: agree } })
+    await post('task/task/completeTask', {
+      taskId,
+      taskLocalParamMap: { approveDesc },
+      paramMap: { [`${nodeId}_approve_condition`]: agree },
+    })
   }
   return { count, decide, waiting }
 }
@@ -46,8 +53,12 @@ it('takes a request from one leader to the next, and each finds as many waiting 
 it('lets only those decide whose turn it is', async () => {
   await file()
   const { processInstanceId } = await newest()
-  const decide = (username: string, step: number) => phoneOf(world, username)
-    .post('task/task/completeTask', { taskId: `${processInstanceId}${step}`, taskLocalParamMap: {}, paramMap: { [`node-${processInstanceId}-${step}_approve_condition`]: true } })
+  const decide = (username: string, step: number) =>
+    phoneOf(world, username).post('task/task/completeTask', {
+      taskId: `${processInstanceId}${step}`,
+      taskLocalParamMap: {},
+      paramMap: { [`node-${processInstanceId}-${step}_approve_condition`]: true },
+    })
   await expect(decide('xsdcg', 1)).rejects.toThrow('不是审批人')
   await expect(decide('yzbz', 2)).rejects.toThrow('不存在')
 })

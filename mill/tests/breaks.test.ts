@@ -21,7 +21,9 @@ it('counts broken ends by frame, side and partition, and only ever more of them'
   const stat = await ask()
   const frames: Record<string, number>[] = stat.backwardStatDetails
   expect(total(frames, frame => frame.leftBreakCount! + frame.rightBreakCount!)).toBe(stat.totalBreakCount)
-  expect(total(stat.partitionBreakCountList as { totalBreakCount: number }[], partition => partition.totalBreakCount)).toBe(stat.totalBreakCount)
+  expect(total(stat.partitionBreakCountList as { totalBreakCount: number }[], partition => partition.totalBreakCount)).toBe(
+    stat.totalBreakCount,
+  )
   expect(stat.breakCount - stat.jointCount).toBe(stat.totalBreakCount)
 
   world.clock.advance(HOUR)
@@ -33,6 +35,6 @@ it('counts broken ends by frame, side and partition, and only ever more of them'
   expect(await ask()).toEqual(finished)
 
   const night = await get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 22:00:00' })
-  const days = await get<{ workDate: string; breakNum: number }[]>('mesmultidata/worktable/XSZZ/break/detail', { yearMonth: '2025-06' })
+  const days = await get<{ workDate: string, breakNum: number }[]>('mesmultidata/worktable/XSZZ/break/detail', { yearMonth: '2025-06' })
   expect(days.find(({ workDate }) => workDate === '2025-06-18')!.breakNum).toBe(finished.breakCount + night.breakCount)
 })

@@ -3,7 +3,7 @@ import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 import './stillClock'
 
-interface Day { workDate: string; productName: string; nightOutput: number | null }
+interface Day { workDate: string, productName: string, nightOutput: number | null }
 
 it('a corrected shift counts alike by machine, process, person and yarn', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
@@ -11,13 +11,17 @@ it('a corrected shift counts alike by machine, process, person and yarn', async 
   const shift = { workStartTime: '2025-06-17 22:00:00', wpProcessName: 'WP_Spinning' }
   const read = async () => {
     const [machines, people, month] = await Promise.all([
-      clerk.get('mesmultidata/output/X/day/detail', shift), clerk.get<{ output: number }[]>('mesmultidata/output/X/day/employeeDetail', shift),
-      clerk.get<{ details: Day[] }>('mesmultidata/output/X/month/get', { yearMonth: '2025-06', wpProcessName: 'WP_Spinning' })])
+      clerk.get('mesmultidata/output/X/day/detail', shift),
+      clerk.get<{ output: number }[]>('mesmultidata/output/X/day/employeeDetail', shift),
+      clerk.get<{ details: Day[] }>('mesmultidata/output/X/month/get', { yearMonth: '2025-06', wpProcessName: 'WP_Spinning' }),
+    ])
     return {
       machine: (number: string) => machines.details.find(({ machineNum }: { machineNum: string }) => machineNum === number).output,
       kg: machines.shiftOutput,
       byPeople: people.reduce((sum, { output }) => sum + output, 0),
-      yarns: month.details.filter(({ workDate }) => workDate === '2025-06-17').map(({ productName, nightOutput }) => [productName, nightOutput] as const),
+      yarns: month.details
+        .filter(({ workDate }) => workDate === '2025-06-17')
+        .map(({ productName, nightOutput }) => [productName, nightOutput] as const),
     }
   }
   const before = await read()
@@ -39,7 +43,9 @@ it('a corrected shift counts alike by machine, process, person and yarn', async 
 it('a winder that has wound finer yarn has wound more of it, and found as many more defects', async () => {
   const clerk = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), 'tjwy')
   const { records } = await clerk.get('mesmultidata/productionIssue/page', { size: 500 })
-  const { id, workDate, shiftName, machineNo, productName, productNames } = records.find(({ processName }: { processName: string }) => processName === 'WP_Winding')
+  const { id, workDate, shiftName, machineNo, productName, productNames } = records.find(
+    ({ processName }: { processName: string }) => processName === 'WP_Winding',
+  )
   const countDefects = async () => {
     const items: { abs: number }[] = await clerk.get('mesmultidata/quality/TJWY/qualityMachineNoDetails',
       { workStartTime: `${workDate} ${shiftName === '早班' ? '10' : '22'}:00:00`, machineNo, type: 1 })

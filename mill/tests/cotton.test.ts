@@ -35,8 +35,12 @@ it('counts the plates of the shift and of the month that stand in the lists, and
   const { details } = await leader.get('mesmultidata/output/QSLZZ/day/detail', { workStartTime, type: 1, wpProcessName: 'WP_BP' })
   const power = await leader.get('mesmultidata/power/QSLZZ/list', { workDate: workStartTime, processType: 'WP_BP' })
   for (const side of details) {
-    const own = plates.filter(({ name, pluckerSide }: Record<string, string>) => name!.replace('号抓棉机', '') + pluckerSide === side.machineNum)
-    const tons = own.filter(({ id }: { id: string }) => id !== plates[0].id).reduce((sum: number, { weight }: { weight: number }) => sum + weight, 0)
+    const own = plates.filter(
+      ({ name, pluckerSide }: Record<string, string>) => name!.replace('号抓棉机', '') + pluckerSide === side.machineNum,
+    )
+    const tons = own
+      .filter(({ id }: { id: string }) => id !== plates[0].id)
+      .reduce((sum: number, { weight }: { weight: number }) => sum + weight, 0)
     expect([side.pluckerShiftCount, side.output]).toEqual([own.length, Math.round(tons * 100) / 100])
     expect(power.find(({ machineNo }: { machineNo: string }) => machineNo === side.machineNum).pluckerShiftCount).toBe(own.length)
   }
@@ -78,14 +82,19 @@ it('lets nobody lay bales over others, however long the mill runs', async () => 
   const world = createWorld({ start })
   const operator = phoneOf(world, 'qhdcg')
   for (let round = 0; round < 40; round++) {
-    const { pluckerTaskOutput: [{ machineItems }] } = await operator.get(at('tasks'))
-    if (machineItems.some(({ isPluckerOrder }: { isPluckerOrder: boolean }) => isPluckerOrder)) await operator.post(at('orders'), await freeSide(operator))
+    const {
+      pluckerTaskOutput: [{ machineItems }],
+    } = await operator.get(at('tasks'))
+    if (machineItems.some(({ isPluckerOrder }: { isPluckerOrder: boolean }) => isPluckerOrder))
+      await operator.post(at('orders'), await freeSide(operator))
     const [newest] = await operator.get(at('records'), month)
     if (round % 3 === 0 && newest.pluckerOrderStatus !== 'Canceled') await operator.post(at(`orders/cancel/${newest.id}`))
     world.clock.advance(47 * MINUTE)
   }
   const plates = await operator.get(at('records'), month)
   expect(new Set(plates.map(({ id }: { id: string }) => id)).size).toBe(plates.length)
-  const running = plates.filter(({ pluckerOrderStatus }: { pluckerOrderStatus: string }) => ['Created', 'InProgress'].includes(pluckerOrderStatus))
+  const running = plates.filter(({ pluckerOrderStatus }: { pluckerOrderStatus: string }) =>
+    ['Created', 'InProgress'].includes(pluckerOrderStatus),
+  )
   expect(new Set(running.map(({ name, pluckerSide }: Record<string, string>) => name! + pluckerSide)).size).toBe(running.length)
 })

@@ -32,10 +32,15 @@ it('tells who lives where', async () => {
   expect((await stayOf('dqwxg', '100201'))[0].roomCode).toBe(fitter.roomCode)
   expect(await stayOf('new', '100201')).toEqual([])
   expect(await stayOf('sczg', '100301')).toMatchObject([{ checkInType: '差旅' }])
-  expect(await phoneOf(world, 'sczg').get('hostel/hostelCheckIn/getUserParkList')).toMatchObject([{ parkCode: '100201' }, { parkCode: '100301' }])
+  expect(await phoneOf(world, 'sczg').get('hostel/hostelCheckIn/getUserParkList')).toMatchObject([
+    { parkCode: '100201' },
+    { parkCode: '100301' },
+  ])
 
   const other = personBy(world, 'username', 'dqwxg')!.workCode
-  await expect(phoneOf(world, 'xswxg').get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { workCode: other, parkCode: '100201' })).rejects.toThrow('他人')
+  await expect(
+    phoneOf(world, 'xswxg').get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { workCode: other, parkCode: '100201' }),
+  ).rejects.toThrow('他人')
   await expect(phoneOf(world, 'hqgly').get('hostel/hostelCheckIn/getEmployeeLockKeyInfo', { workCode: other })).rejects.toThrow('他人')
 })
 
@@ -70,10 +75,22 @@ it.each(['hqgly_none', 'xswxg'])('shows %s nothing of what others ask for, and t
   await expect(get('hostel/hostelCheckInApplication/pageMobile', { month: '2025-06' })).rejects.toThrow('权限')
   expect((await post('hostel/hostelTask/queryTaskList', { status: 0, itemCode: 'P004' })).total).toBe(0)
   const other = firstStays(world).find(stay => stay.person !== person)!
-  await expect(post('hostel/hostelCheckOutApplication/mobileApply', { ...agreed, checkinId: other.id, expectTime: '2025-06-20' })).rejects.toThrow('入住记录')
+  await expect(
+    post('hostel/hostelCheckOutApplication/mobileApply', { ...agreed, checkinId: other.id, expectTime: '2025-06-20' }),
+  ).rejects.toThrow('入住记录')
   const [own] = await get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { parkCode: '100201' })
-  await expect(post('hostel/hostelCheckOutApplication/mobileApply', { checkinId: own.id, expectTime: '2025-06-20' })).rejects.toThrow('须知')
-  await expect(post('hostel/hostelCheckInApplication/mobileApply', { ...agreed, workCode: person.workCode, checkInType: 1, startDate: '2025-06-20', isSingle: 1 })).rejects.toThrow('已有住宿')
+  await expect(post('hostel/hostelCheckOutApplication/mobileApply', { checkinId: own.id, expectTime: '2025-06-20' })).rejects.toThrow(
+    '须知',
+  )
+  await expect(
+    post('hostel/hostelCheckInApplication/mobileApply', {
+      ...agreed,
+      workCode: person.workCode,
+      checkInType: 1,
+      startDate: '2025-06-20',
+      isSingle: 1,
+    }),
+  ).rejects.toThrow('已有住宿')
 })
 
 it('ends a stay on the day asked for, and moves who wants another room', async () => {

@@ -4,7 +4,7 @@ import { machines } from '../entities/machines'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
-interface ShiftRow { planStartTime: string; planStartTimeX: string; planEndTimeX: string; shiftGroupCode: string }
+interface ShiftRow { planStartTime: string, planStartTimeX: string, planEndTimeX: string, shiftGroupCode: string }
 
 describe('the shifts', () => {
   it.each([
@@ -56,7 +56,7 @@ describe('counts agree with the lists behind them', () => {
   })
 
   it('people in the departments of the park', async () => {
-    interface Node { factoryCode?: string; directCount: number; totalCount: number; employees: unknown[]; children: Node[] }
+    interface Node { factoryCode?: string, directCount: number, totalCount: number, employees: unknown[], children: Node[] }
     const check = (node: Node): number => {
       const total = node.employees.length + node.children.reduce((sum, child) => sum + check(child), 0)
       expect([node.directCount, node.totalCount]).toEqual([node.employees.length, total])
@@ -65,7 +65,9 @@ describe('counts agree with the lists behind them', () => {
     const { get } = phoneOf(world, 'yqz')
     const [root] = await get<Node[]>('mesmultidata/organization/YQZ/parkLeaderSubordinate/list')
     const { subCount, subList } = await get('mesmultidata/organization/YQZ/subordinate/count')
-    expect(subList).toEqual(root!.children.filter(({ factoryCode }) => factoryCode).map(({ factoryCode, totalCount }) => ({ factoryCode, subCount: totalCount })))
+    expect(subList).toEqual(
+      root!.children.filter(({ factoryCode }) => factoryCode).map(({ factoryCode, totalCount }) => ({ factoryCode, subCount: totalCount })),
+    )
     expect([check(root!), subCount > 600]).toEqual([subCount, true])
   })
 
@@ -78,7 +80,10 @@ describe('counts agree with the lists behind them', () => {
 
     const mills = await ofPark.get('admin/mesMaintenanceTask/getFactoryRepairStat', shift)
     for (const { factoryCode, totalNum, manualNum, abnormalNum, pendingGrabNum, repairingNum, completedNum } of mills) {
-      expect([manualNum, abnormalNum]).toEqual([await counted('getRepairTaskStat', factoryCode), await counted('getAlarmTaskStat', factoryCode)])
+      expect([manualNum, abnormalNum]).toEqual([
+        await counted('getRepairTaskStat', factoryCode),
+        await counted('getAlarmTaskStat', factoryCode),
+      ])
       expect([manualNum + abnormalNum, pendingGrabNum + repairingNum + completedNum]).toEqual([totalNum, totalNum])
     }
 
@@ -90,18 +95,30 @@ describe('counts agree with the lists behind them', () => {
   it('false repairs, under the names that the list of a leader offers', async () => {
     const { get } = phoneOf(world, 'yzbz')
     const month = { yearMonth: '2025-06' }
-    const offered = [...(await get<{ id: string }[]>('mesmultidata/AppWorkProcedures/list')).map(({ id }) => id), 'A98A4838-B09E-4428-B41A-6E385160708E', 'air_compressor', 'other']
-    const rows = await Promise.all(offered.map(async workProcedureId =>
-      (await get<unknown[]>('admin/mesMaintenanceTask/getFalseCompletionList', { ...month, workProcedureId })).length))
-    expect(rows.reduce((sum, one) => sum + one)).toBe((await get('admin/mesMaintenanceTask/getFalseCompletionNum', month)).falseCompletionNum)
+    const offered = [
+      ...(await get<{ id: string }[]>('mesmultidata/AppWorkProcedures/list')).map(({ id }) => id),
+      'A98A4838-B09E-4428-B41A-6E385160708E',
+      'air_compressor',
+      'other',
+    ]
+    const rows = await Promise.all(
+      offered.map(
+        async workProcedureId =>
+          (await get<unknown[]>('admin/mesMaintenanceTask/getFalseCompletionList', { ...month, workProcedureId })).length,
+      ),
+    )
+    expect(rows.reduce((sum, one) => sum + one)).toBe(
+      (await get('admin/mesMaintenanceTask/getFalseCompletionNum', month)).falseCompletionNum,
+    )
   })
 
   it('notices: those of the group and of the park together, one less with each that is read', async () => {
     const { get } = phoneOf(world, 'xswxg')
     const before = await get('hostel/hostelNotice/latest')
     const unreadIn = async (scope: string) =>
-      (await get<{ records: { isRead: 0 | 1 }[] }>('hostel/hostelNotice/page', { scope, size: 50 })).records.filter(({ isRead }) => !isRead).length
-    expect(await unreadIn('group') + await unreadIn('park')).toBe(before.unreadNum)
+      (await get<{ records: { isRead: 0 | 1 }[] }>('hostel/hostelNotice/page', { scope, size: 50 })).records.filter(({ isRead }) => !isRead)
+        .length
+    expect((await unreadIn('group')) + (await unreadIn('park'))).toBe(before.unreadNum)
     await get(`hostel/hostelNotice/read/${before.id}`)
     expect(await get('hostel/hostelNotice/latest')).toMatchObject({ isRead: 1, unreadNum: before.unreadNum - 1 })
     expect(await phoneOf(world, 'dqwxg').get('hostel/hostelNotice/latest')).toMatchObject({ isRead: 0, unreadNum: before.unreadNum })
@@ -150,7 +167,12 @@ it('makes two worlds of one start alike', async () => {
 it.each([
   ['the machines of another park', 'mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/10030101/WP_TailYarn', {}, '不能查看该工厂'],
   ['whoever works in the park', 'mesmultidata/organization/XSDCG/parkLeaderSubordinate/list', {}, '不能查看'],
-  ['when a colleague came and went', 'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser', { workCode: '100001', planTime: '2025-06-18' }, '不能查看'],
+  [
+    'when a colleague came and went',
+    'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser',
+    { workCode: '100001', planTime: '2025-06-18' },
+    '不能查看',
+  ],
 ])('tells an operator nothing of %s', async (_, path, query, reason) => {
   await expect(phoneOf(createWorld(), 'xsdcg').get(path, query)).rejects.toThrow(reason)
 })

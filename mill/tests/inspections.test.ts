@@ -4,8 +4,8 @@ import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 import './stillClock'
 
-interface Row { id: string; machineNo: string; status: string; isException: boolean; processName: string; startTime?: string }
-interface Item { itemCode: string; checkResult: number | null; repairReportId?: string }
+interface Row { id: string, machineNo: string, status: string, isException: boolean, processName: string, startTime?: string }
+interface Item { itemCode: string, checkResult: number | null, repairReportId?: string }
 
 const day = { workDate: '2025-06-18' }
 const at = (name: string) => `mesmultidata/machineInspection/X/${name}`
@@ -16,16 +16,24 @@ async function firstWaiting(world: World) {
   return rows.find(({ status }) => status === '0')!
 }
 
-it.each(['xswxg', 'xsgdz', 'bcwxg', 'qslwxg', 'zlwxg', 'ktwxg', 'yycz'])('the round of %s has as many machines in each state as his list', async username => {
-  const { get } = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), username)
-  const [stats, rows]: [Record<string, number>, Row[]] = await Promise.all([get(at('inspectionStats'), day), get(at('detailList'), day)])
-  expect([stats.totalCount, stats.notStartedCount, stats.inspectingCount, stats.inspectedCount]).toEqual([rows.length, count(rows, '0'), count(rows, '1'), count(rows, '2')])
-  expect([stats.notStartedCount! > 0, stats.inspectedCount! > 0]).toEqual([true, true])
-  expect(await get(at('detailList'), { ...day, statusList: '2' })).toHaveLength(stats.inspectedCount!)
-  const best: { workCode: string; completedCount: number }[] = await get(at('rank'), day)
-  expect(best.reduce((sum, { completedCount }) => sum + completedCount, 0)).toBe(stats.inspectedCount)
-  expect(await get(at('detailList'), { ...day, completeWorkCode: best[0]!.workCode })).toHaveLength(best[0]!.completedCount)
-})
+it.each(['xswxg', 'xsgdz', 'bcwxg', 'qslwxg', 'zlwxg', 'ktwxg', 'yycz'])(
+  'the round of %s has as many machines in each state as his list',
+  async username => {
+    const { get } = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), username)
+    const [stats, rows]: [Record<string, number>, Row[]] = await Promise.all([get(at('inspectionStats'), day), get(at('detailList'), day)])
+    expect([stats.totalCount, stats.notStartedCount, stats.inspectingCount, stats.inspectedCount]).toEqual([
+      rows.length,
+      count(rows, '0'),
+      count(rows, '1'),
+      count(rows, '2'),
+    ])
+    expect([stats.notStartedCount! > 0, stats.inspectedCount! > 0]).toEqual([true, true])
+    expect(await get(at('detailList'), { ...day, statusList: '2' })).toHaveLength(stats.inspectedCount!)
+    const best: { workCode: string, completedCount: number }[] = await get(at('rank'), day)
+    expect(best.reduce((sum, { completedCount }) => sum + completedCount, 0)).toBe(stats.inspectedCount)
+    expect(await get(at('detailList'), { ...day, completeWorkCode: best[0]!.workCode })).toHaveLength(best[0]!.completedCount)
+  },
+)
 
 it('the round of a day stands there as soon as that day does', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 09:30:00' }), 'xswxg')
@@ -36,7 +44,10 @@ it('an inspection runs from its start over a repair order to the ranking', async
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [worker, mate, foreman] = [phoneOf(world, 'xswxg'), phoneOf(world, 'xswxdz'), phoneOf(world, 'xsgdz')]
   const { id, machineNo } = await firstWaiting(world)
-  const mine = async () => (await worker.get<{ workCode: string; completedCount: number }[]>(at('rank'), day)).find(({ workCode }) => workCode === worker.person.workCode)!.completedCount
+  const mine = async () =>
+    (await worker.get<{ workCode: string, completedCount: number }[]>(at('rank'), day)).find(
+      ({ workCode }) => workCode === worker.person.workCode,
+    )!.completedCount
   const before = await mine()
 
   await expect(foreman.put(at(`start/${id}`))).rejects.toThrow('权限')
@@ -50,7 +61,12 @@ it('an inspection runs from its start over a repair order to the ranking', async
   await worker.post(at('saveRepairReport'), fault)
   await expect(worker.post(at('saveRepairReport'), fault)).rejects.toThrow('已报修')
   const reported = (await items())[0]!
-  expect(await mate.get(`admin/mesMaintenanceTask/${reported.repairReportId}`)).toMatchObject({ taskDesc: '锭带断裂', machineNo, taskClass: 1, taskStatus: 0 })
+  expect(await mate.get(`admin/mesMaintenanceTask/${reported.repairReportId}`)).toMatchObject({
+    taskDesc: '锭带断裂',
+    machineNo,
+    taskClass: 1,
+    taskStatus: 0,
+  })
 
   await expect(worker.put(at('submit'), { id, itemList: await items() })).rejects.toThrow(`${others.length}项`)
   await worker.put(at('save'), { id, itemList: [{ ...belt, checkResult: 1 }, { ...others[0], checkResult: 1 }] })
@@ -59,7 +75,11 @@ it('an inspection runs from its start over a repair order to the ranking', async
   await worker.put(at('submit'), { id, itemList: (await items()).map(item => ({ ...item, checkResult: 1 })) })
   await expect(worker.put(at('submit'), { id, itemList: [] })).rejects.toThrow('完成')
   expect(await mine()).toBe(before + 1)
-  const { itemList, isException } = await foreman.get(at('detailByMachineNoAndDate'), { ...day, machineNo, workProcedureId: '21A9371F-2678-D569-7541-3A0C03874DD7' })
+  const { itemList, isException } = await foreman.get(at('detailByMachineNoAndDate'), {
+    ...day,
+    machineNo,
+    workProcedureId: '21A9371F-2678-D569-7541-3A0C03874DD7',
+  })
   expect([itemList[0].checkResult, isException]).toEqual([0, true])
 })
 

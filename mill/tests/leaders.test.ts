@@ -6,7 +6,7 @@ const start = '2025-06-18 14:20:00'
 const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
 const worktable = 'mesmultidata/worktable/'
 
-interface Staff { workCode: string; machines: string[]; output?: number; processCode: string }
+interface Staff { workCode: string, machines: string[], output?: number, processCode: string }
 
 describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s finds as many people', username => {
   const world = createWorld({ start })
@@ -18,7 +18,9 @@ describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s 
     const lists = await Promise.all([
       get('mesmultidata/organization/X/subordinate/list', { workStartTime }),
       get('mesmultidata/organization/X/leaderSubordinate/list', { workStartTime }).then(({ subordinateList }) => subordinateList),
-      get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', { planTime: '2025-06-18' }).then(reply => reply.shiftGroupByUserDateEntityList),
+      get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', { planTime: '2025-06-18' }).then(
+        reply => reply.shiftGroupByUserDateEntityList,
+      ),
       get('admin/mesMaintenanceTask/getTaskSubUser', shift),
     ])
     expect(subCount).toBeGreaterThan(2)
@@ -27,7 +29,8 @@ describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s 
 
   it('under each process as its tab counts', async () => {
     const { subordinateCounts, subordinateList } = await get('mesmultidata/organization/X/leaderSubordinate/list', { workStartTime })
-    for (const { processName, num } of subordinateCounts) expect(subordinateList.filter((row: Staff) => row.processCode === processName)).toHaveLength(num)
+    for (const { processName, num } of subordinateCounts)
+      expect(subordinateList.filter((row: Staff) => row.processCode === processName)).toHaveLength(num)
     expect(subordinateCounts.reduce((sum: number, { num }: { num: number }) => sum + num, 0)).toBe(subordinateList.length)
   })
 })
@@ -36,11 +39,16 @@ it('shows one binding alike to the worker, his leaders and the clerk', async () 
   const world = createWorld({ start })
   const [worker, leader, clerk] = ['zldcg', 'zlzz', 'tjwy'].map(username => phoneOf(world, username)) as [Phone, Phone, Phone]
   const { workCode } = worker.person
-  const numbers = (rows: { machineNum?: string; machineNo?: string }[]) => rows.map(({ machineNum, machineNo }) => machineNum ?? machineNo)
+  const numbers = (rows: { machineNum?: string, machineNo?: string }[]) => rows.map(({ machineNum, machineNo }) => machineNum ?? machineNo)
 
   const own = numbers((await worker.get(`${worktable}machines`, { workStartTime: shift.planStartTimeX }))[0].machineDetails)
   const staff: Staff[] = await leader.get('mesmultidata/organization/X/subordinate/list', { workStartTime: shift.planStartTimeX })
-  const { records } = await clerk.get(`${worktable}dailyMachineDetail/page`, { workDate: '2025-06-18', shiftCode: '早班', processCode: 'WP_Winding', size: 100 })
+  const { records } = await clerk.get(`${worktable}dailyMachineDetail/page`, {
+    workDate: '2025-06-18',
+    shiftCode: '早班',
+    processCode: 'WP_Winding',
+    size: 100,
+  })
   const daily = records.find(({ jobNum }: { jobNum: string }) => jobNum === workCode)
   const detail = await clerk.get(`${worktable}dailyMachineDetail/detail`, { id: daily.id })
 
@@ -85,7 +93,9 @@ describe('the month of a worker', () => {
   it.each(['xsdcg', 'xskcg', 'xswxg', 'new'])('has as many days behind each tile as %s is told', async username => {
     const { get } = phoneOf(world, username)
     const { shiftGroupByUserDateStatisticsVo: counts } = await get(at, { planTime: '2025-06-01' })
-    const behind = await Promise.all([1, 2, 3, 4, 5].map(async status => (await get(at, { planTime: '2025-06-01', status })).shiftGroupByUserDateEntityList.length))
+    const behind = await Promise.all(
+      [1, 2, 3, 4, 5].map(async status => (await get(at, { planTime: '2025-06-01', status })).shiftGroupByUserDateEntityList.length),
+    )
     expect(Object.values(counts)).toEqual(behind)
     expect(behind[0]).toBeGreaterThan(10)
   })
@@ -99,9 +109,14 @@ it('hands notes on to the group that follows, and to day people as they are writ
   const world = createWorld({ start })
   const [writer, foreman] = [phoneOf(world, 'zlwxg'), phoneOf(world, 'zlgdz')]
   const next = phoneOf(world, 'yzbz')
-  const note = { ...shift, machineNo: '7', recordTime: '2025-06-18 21:50:00', problemRecord: '小车异响', urgency: 2, attachmentPath: 'photo-1', processNo: 1, processName: 'WP_Winding' }
+  const note = {
+    ...shift, machineNo: '7', recordTime: '2025-06-18 21:50:00', problemRecord: '小车异响', urgency: 2,
+    attachmentPath: 'photo-1', processNo: 1, processName: 'WP_Winding',
+  }
   const read = async (phone: Phone, planStartTimeX: string, planEndTimeX: string) =>
-    (await phone.get('admin/mesShiftHandoverRecord/getShiftHandover', { planStartTimeX, planEndTimeX, processName: 'WP_Winding' })).map((row: typeof note) => row.problemRecord)
+    (await phone.get('admin/mesShiftHandoverRecord/getShiftHandover', { planStartTimeX, planEndTimeX, processName: 'WP_Winding' })).map(
+      (row: typeof note) => row.problemRecord,
+    )
   const night = ['2025-06-18 22:00:00', '2025-06-19 10:00:00'] as const
 
   await writer.post('admin/mesShiftHandoverRecord', note)
@@ -113,7 +128,12 @@ it('hands notes on to the group that follows, and to day people as they are writ
   expect(await read(next, '2025-06-19 10:00:00', '2025-06-19 22:00:00')).not.toContain('小车异响')
 
   const [own] = await writer.get('admin/mesShiftHandoverRecord/getSubmitRecordHis', { ...shift, machineNo: '7' })
-  expect(await foreman.get(`admin/mesShiftHandoverRecord/${own.id}`)).toMatchObject({ createName: writer.person.name, attachmentPath: 'photo-1' })
-  await expect(writer.post('admin/mesShiftHandoverRecord', { ...note, planStartTimeX: '2025-06-19 10:00:00' })).rejects.toThrow('请选择班次')
+  expect(await foreman.get(`admin/mesShiftHandoverRecord/${own.id}`)).toMatchObject({
+    createName: writer.person.name,
+    attachmentPath: 'photo-1',
+  })
+  await expect(writer.post('admin/mesShiftHandoverRecord', { ...note, planStartTimeX: '2025-06-19 10:00:00' })).rejects.toThrow(
+    '请选择班次',
+  )
   await expect(writer.post('admin/mesShiftHandoverRecord', { ...note, planStartTimeX: '' })).rejects.toThrow()
 })

@@ -20,12 +20,20 @@ it('counts behind each figure the rows that it leads to', async () => {
     expect(waiting[item!].taskCount).toBe(total)
   }
   const kinds = await get('hostel/hostelRepairInfo/statistics', { repairType: 1, yearMonth: '2025-06' })
-  const month = await get('hostel/hostelRepairInfo/apartmentPage', { reportStartTime: '2025-06-01 00:00:00', reportEndTime: '2025-06-30 23:59:59' })
+  const month = await get('hostel/hostelRepairInfo/apartmentPage', {
+    reportStartTime: '2025-06-01 00:00:00',
+    reportEndTime: '2025-06-30 23:59:59',
+  })
   expect(kinds.reduce((sum: number, { count }: { count: number }) => sum + count, 0)).toBe(month.total)
 
   const { items } = await get('hostel/hostelInspectApp/statistics', june)
-  expect(items.reduce((sum: number, { count }: { count: number }) => sum + count, 0)).toBe((await get('hostel/hostelInspect/page', june)).total)
-  for (const { id, completedCount } of await get('hostel/hostelInspectPlan/list', { planStartDate: '2025-06-01', planEndDate: '2025-06-30' })) {
+  expect(items.reduce((sum: number, { count }: { count: number }) => sum + count, 0)).toBe(
+    (await get('hostel/hostelInspect/page', june)).total,
+  )
+  for (const { id, completedCount } of await get('hostel/hostelInspectPlan/list', {
+    planStartDate: '2025-06-01',
+    planEndDate: '2025-06-30',
+  })) {
     const { detailList } = await get(`hostel/hostelInspectPlan/${id}`)
     expect(detailList.filter(({ status }: { status: number }) => status === 1)).toHaveLength(completedCount)
   }
@@ -43,18 +51,24 @@ it('refuses what is not for somebody, whatever he asks', async () => {
   await expect(fitter.get(payments, { personPin: other.workCode, month: '2025-06' })).rejects.toThrow('他人')
   await expect(fitter.get(`hostel/hostelRepairInfoApp/details/${report.id}`)).rejects.toThrow('他人')
   await expect(fitter.get(`hostel/hostelInspectApp/details/${foreign.id}`)).rejects.toThrow('不能查看')
-  await expect(fitter.post('hostel/hostelInspectApp/feedback', { id: foreign.id, feedbackContent: '好', feedbackMaterial: '1' })).rejects.toThrow('入住人')
+  await expect(
+    fitter.post('hostel/hostelInspectApp/feedback', { id: foreign.id, feedbackContent: '好', feedbackMaterial: '1' }),
+  ).rejects.toThrow('入住人')
   await expect(clerk.get('hostel/hostelRepairInfo/apartmentPage')).rejects.toThrow('没有')
   await expect(clerk.put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
   await expect(clerk.get('hostel/hostelInspect/page', june)).rejects.toThrow('没有')
-  await expect(clerk.post('hostel/hostelInspectApp', { buildingCode: foreign.room.code, score: 90, inspectOpinion: '好' })).rejects.toThrow('没有')
+  await expect(clerk.post('hostel/hostelInspectApp', { buildingCode: foreign.room.code, score: 90, inspectOpinion: '好' })).rejects.toThrow(
+    '没有',
+  )
   await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
 })
 
 it('has somebody in each park who decides on rooms', async () => {
   for (const { parkCode } of parks) {
     const asking = people(world).find(({ factory, post }) => factory.parkCode === parkCode && post.roleCode === 'XSDCG_USER')!
-    expect(await phoneOf(world, asking.username).get('task/combination/group/getCurrentUserStartFlowId', { itemCode: 'P004' })).toHaveLength(1)
+    expect(
+      await phoneOf(world, asking.username).get('task/combination/group/getCurrentUserStartFlowId', { itemCode: 'P004' }),
+    ).toHaveLength(1)
   }
 })
 
@@ -65,11 +79,19 @@ it.each(['visitor', 'hqgly_none'])('tells %s nothing of machines: not what is br
 })
 
 it('tells who looks after people the same hours of their shifts as they read themselves', async () => {
-  const hours = (shifts: { planStartTimeX: string; planEndTimeX: string }[]) => shifts.map(({ planStartTimeX, planEndTimeX }) => `${planStartTimeX} ${planEndTimeX}`)
+  const hours = (shifts: { planStartTimeX: string, planEndTimeX: string }[]) =>
+    shifts.map(({ planStartTimeX, planEndTimeX }) => `${planStartTimeX} ${planEndTimeX}`)
   for (const name of ['xswxg', 'tjwy']) {
     const { person, get } = phoneOf(world, name)
     const own = await get('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })
     expect(own).not.toHaveLength(0)
-    expect(hours(await phoneOf(world, 'hqgly').get('mesmultidata/ZelShiftSchedule/month/user/list', { yearMonth: '2025-06', workCode: person.workCode }))).toEqual(hours(own))
+    expect(
+      hours(
+        await phoneOf(world, 'hqgly').get('mesmultidata/ZelShiftSchedule/month/user/list', {
+          yearMonth: '2025-06',
+          workCode: person.workCode,
+        }),
+      ),
+    ).toEqual(hours(own))
   }
 })

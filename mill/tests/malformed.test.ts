@@ -4,9 +4,20 @@ import { personBy } from '../entities/people'
 import { issueTokens } from '../entities/session/tokens'
 import { createWorld } from '../world'
 
-const names = ['yearMonth', 'planStartTime', 'planStartTimeX', 'planEndTimeX', 'workStartTime', 'planTime', 'factoryCode', 'workCode', 'id', 'current', 'size', 'processType']
+const names = [
+  'yearMonth', 'planStartTime', 'planStartTimeX', 'planEndTimeX', 'workStartTime', 'planTime', 'factoryCode',
+  'workCode', 'id', 'current', 'size', 'processType',
+]
 const strange = { taskIds: 5, moduleList: [null], detail: [null], status: 'x', machineId: '10020101-Spinning-005', faultDescription: 7 }
-const bodies = [undefined, [], [null], strange, { grant_type: 'password', username: 'xsdcg' }, { grant_type: 'mobile' }, { grant_type: 'refresh_token' }]
+const bodies = [
+  undefined,
+  [],
+  [null],
+  strange,
+  { grant_type: 'password', username: 'xsdcg' },
+  { grant_type: 'mobile' },
+  { grant_type: 'refresh_token' },
+]
 
 it.each(['xswxg', 'yqz'])('answers %s whatever he asks, and breaks at nothing', async username => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })

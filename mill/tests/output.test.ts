@@ -10,21 +10,48 @@ const [morning, evening] = [`${day} 10:00:00`, `${day} 22:00:00`]
 const month = { yearMonth: '2025-06' }
 
 const world = createWorld({ start })
-const ask = (username: string, path: string, query: Record<string, string> = {}) => phoneOf(world, username).get(`mesmultidata/output/${path}`, query)
+const ask = (username: string, path: string, query: Record<string, string> = {}) =>
+  phoneOf(world, username).get(`mesmultidata/output/${path}`, query)
 
-const total = <Row>(rows: Row[], valueOf: (row: Row) => number | null | undefined) => rows.reduce((sum, row) => sum + (valueOf(row) ?? 0), 0)
+const total = <Row>(rows: Row[], valueOf: (row: Row) => number | null | undefined) =>
+  rows.reduce((sum, row) => sum + (valueOf(row) ?? 0), 0)
 
-interface ProcessOutput { processName: string; output: number }
-interface MachineRow { machineNum: string; output: number; avgEfficiency: number; rank: number; breakCount: number; operators: { name: string; workCode: string }[] }
-interface PersonRow { jobNum: string; output: number; machineNos: string[] }
-interface DayRow { workDate: string; productName: string; whiteOutput: number | null; nightOutput: number | null; dayOutput: number }
-interface Pack { packWeights: number }
+interface ProcessOutput {
+  processName: string
+  output: number
+}
+interface MachineRow {
+  machineNum: string
+  output: number
+  avgEfficiency: number
+  rank: number
+  breakCount: number
+  operators: { name: string, workCode: string }[]
+}
+interface PersonRow {
+  jobNum: string
+  output: number
+  machineNos: string[]
+}
+interface DayRow {
+  workDate: string
+  productName: string
+  whiteOutput: number | null
+  nightOutput: number | null
+  dayOutput: number
+}
+interface Pack {
+  packWeights: number
+}
 
 const of = (outputs: ProcessOutput[], code: string) => outputs.find(({ processName }) => processName === code)!.output
 
 describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card'])('the kilograms of %s', wpProcessName => {
   it('are the same by machine, person, process, day, month and mill', async () => {
-    const { processOutputs, details }: { processOutputs: ProcessOutput[]; details: DayRow[] } = await ask('yzbz', 'X/month/get', { ...month, wpProcessName })
+    const { processOutputs, details }: { processOutputs: ProcessOutput[], details: DayRow[] } = await ask('yzbz', 'X/month/get', {
+      ...month,
+      wpProcessName,
+    })
     const ofDay = details.filter(({ workDate }) => workDate === day)
     expect(total(details, row => row.dayOutput)).toBeCloseTo(of(processOutputs, wpProcessName), 0)
 
@@ -35,12 +62,21 @@ describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card
       const kg = total(ofDay, row => row[half])
       expect(total(machines.details as MachineRow[], row => row.output)).toBeCloseTo(kg, 0)
       expect(total(people as PersonRow[], row => row.output)).toBeCloseTo(kg, 0)
-      expect([of(machines.processOutputs, wpProcessName), of(grid.processOutputs, wpProcessName), machines.shiftOutput]).toEqual([kg, kg, kg])
+      expect([of(machines.processOutputs, wpProcessName), of(grid.processOutputs, wpProcessName), machines.shiftOutput]).toEqual([
+        kg,
+        kg,
+        kg,
+      ])
     }
 
     const park = await ask('yqz', 'X/day/get', { workStartTime: `${day} 00:00:00` })
-    const mills: { factoryCode: string; output: number }[] = park.processOutputs.find((row: ProcessOutput) => row.processName === wpProcessName).factoryOutputs
-    expect(mills[0]!.output * 1000).toBeCloseTo(total(ofDay, row => row.dayOutput), 0)
+    const mills: { factoryCode: string, output: number }[] = park.processOutputs.find(
+      (row: ProcessOutput) => row.processName === wpProcessName,
+    ).factoryOutputs
+    expect(mills[0]!.output * 1000).toBeCloseTo(
+      total(ofDay, row => row.dayOutput),
+      0,
+    )
     expect(mills).toHaveLength(wpProcessName === 'WP_Combing' ? 2 : 3)
   })
 })
@@ -61,7 +97,10 @@ it.each([
   expect([monthOutput, monthOutput > 0]).toEqual([output, true])
 
   const rows = await qslzz.get('mesmultidata/output/X/day/list', { workStartTime: start })
-  const plates = await qslzz.get('mesmultidata/plucker/records', { startTime: `${yearMonth}-01 00:00:00`, endTime: `${yearMonth}-30 23:59:59` })
+  const plates = await qslzz.get('mesmultidata/plucker/records', {
+    startTime: `${yearMonth}-01 00:00:00`,
+    endTime: `${yearMonth}-30 23:59:59`,
+  })
   expect(rows.find(({ processName }: ProcessOutput) => processName === 'WP_BP').pluckerMonthCount).toBe(plates.length)
 })
 
@@ -70,7 +109,14 @@ it('tells a person the same as his leaders, by machine, shift, month and year', 
   expect(total(spinning.details as { dayOutput: number }[], shift => shift.dayOutput)).toBeCloseTo(spinning.output, 0)
 
   const { spinningOutputs } = await ask('xsdcg', 'month/list', { year: '2025' })
-  expect(spinningOutputs.map(({ yearMonth }: { yearMonth: string }) => yearMonth)).toEqual(['2025-06', '2025-05', '2025-04', '2025-03', '2025-02', '2025-01'])
+  expect(spinningOutputs.map(({ yearMonth }: { yearMonth: string }) => yearMonth)).toEqual([
+    '2025-06',
+    '2025-05',
+    '2025-04',
+    '2025-03',
+    '2025-02',
+    '2025-01',
+  ])
   expect(spinningOutputs[1].output).toBe(spinning.output)
 
   const [{ workDate, dayOutput, machineDetails }] = spinning.details
@@ -81,11 +127,19 @@ it('tells a person the same as his leaders, by machine, shift, month and year', 
 })
 
 it('counts by process for those who change places between two', async () => {
-  const own: { type: string; details: [{ workDate: string; shift: string; dayOutput: number }] }[] = await ask('btdcg', 'month/get', { yearMonth: '2025-05' })
+  const own: { type: string, details: [{ workDate: string, shift: string, dayOutput: number }] }[] = await ask('btdcg', 'month/get', {
+    yearMonth: '2025-05',
+  })
   expect(own.map(({ type }) => type).sort()).toEqual(['WP_EndDraw', 'WP_PreDraw'])
   const { workCode } = phoneOf(world, 'btdcg').person
-  for (const { type, details: [{ workDate, shift, dayOutput }] } of own) {
-    const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', { workStartTime: `${workDate} ${shift === '早班' ? '10' : '22'}:00:00`, wpProcessName: type })
+  for (const {
+    type,
+    details: [{ workDate, shift, dayOutput }],
+  } of own) {
+    const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', {
+      workStartTime: `${workDate} ${shift === '早班' ? '10' : '22'}:00:00`,
+      wpProcessName: type,
+    })
     expect(people.find(({ jobNum }) => jobNum === workCode)!.output).toBe(dayOutput)
   }
 })
@@ -95,34 +149,60 @@ it('names as operators of a machine those who have it on their stand, with the s
   const { person, get } = phoneOf(world, 'xsdcg')
   const [{ machineDetails }] = await get('mesmultidata/worktable/machines', { workStartTime: '2025-06-18 10:00:00' })
   const own = details.filter(({ operators }) => operators.some(({ workCode }) => workCode === person.workCode))
-  expect(own.map(({ machineNum, output, avgEfficiency, breakCount, rank }) => ({ machineNum, output, avgEfficiency, breakCount, outputRank: rank })))
-    .toEqual(machineDetails.map(({ machineNum, output, avgEfficiency, breakCount, outputRank }: Record<string, unknown>) =>
-      ({ machineNum, output, avgEfficiency, breakCount, outputRank })))
+  expect(
+    own.map(({ machineNum, output, avgEfficiency, breakCount, rank }) => ({
+      machineNum,
+      output,
+      avgEfficiency,
+      breakCount,
+      outputRank: rank,
+    })),
+  ).toEqual(
+    machineDetails.map(({ machineNum, output, avgEfficiency, breakCount, outputRank }: Record<string, unknown>) => ({
+      machineNum,
+      output,
+      avgEfficiency,
+      breakCount,
+      outputRank,
+    })),
+  )
 })
 
 it('ranks the people of a post by what they have turned out', async () => {
-  const best: { rank: number; jobName: string; output: number }[] = await ask('xsdcg', 'rank/list', { workStartTime: morning })
+  const best: { rank: number, jobName: string, output: number }[] = await ask('xsdcg', 'rank/list', { workStartTime: morning })
   const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', { workStartTime: morning, wpProcessName: 'WP_Spinning' })
   expect(best.map(({ output }) => output)).toEqual(people.map(({ output }) => output).sort((a, b) => b - a).slice(0, 10))
   expect(best[0]!.rank).toBe(1)
 })
 
 it('packs all yarn of a shift, and takes it into stock on its day', async () => {
-  const packs: { planStartTime: string; shiftName: string; packWeights: number; packageCounts: number; jobNum?: string }[] = await ask('cpdbg', 'monthPackingList', month)
+  const packs: { planStartTime: string, shiftName: string, packWeights: number, packageCounts: number, jobNum?: string }[] = await ask(
+    'cpdbg',
+    'monthPackingList',
+    month,
+  )
   const { processOutputs } = await ask('yzbz', 'X/day/get', { workStartTime: morning })
   const ofDay = packs.filter(({ planStartTime }) => planStartTime === day)
   const early = ofDay.filter(({ shiftName }) => shiftName === '早班')
   expect(total(early, row => row.packWeights)).toBeCloseTo(of(processOutputs, 'finprod_in'), 0)
   const own = packs.find(({ jobNum }) => jobNum)!
   const workStartTime = `${own.planStartTime} ${own.shiftName === '早班' ? '10' : '22'}:00:00`
-  expect(await phoneOf(world, 'cpdbg').get('mesmultidata/income/day/get', { workStartTime })).toMatchObject({ shiftPackingNum: own.packageCounts })
+  expect(await phoneOf(world, 'cpdbg').get('mesmultidata/income/day/get', { workStartTime })).toMatchObject({
+    shiftPackingNum: own.packageCounts,
+  })
 
   const intake = await ask('yzbz', 'X/monthFinprodIn/get', { ...month, suppliesName: 'Cotton' })
-  const entries: { dbizdate: string; nnum: number }[] = intake.details
-  expect(total(entries.filter(({ dbizdate }) => dbizdate === day), ({ nnum }) => nnum)).toBeCloseTo(total(ofDay, row => row.packWeights) / 1000, 2)
+  const entries: { dbizdate: string, nnum: number }[] = intake.details
+  expect(
+    total(
+      entries.filter(({ dbizdate }) => dbizdate === day),
+      ({ nnum }) => nnum,
+    ),
+  ).toBeCloseTo(total(ofDay, row => row.packWeights) / 1000, 2)
   expect(total(entries, ({ nnum }) => nnum)).toBeCloseTo(intake.processOutputs[0].output, 1)
 
-  const weights = async (type: string) => (await ask('cpdbg', 'packingWeightTop30', { workStartTime: morning, type }) as Pack[]).map(({ packWeights }) => packWeights)
+  const weights = async (type: string) =>
+    ((await ask('cpdbg', 'packingWeightTop30', { workStartTime: morning, type })) as Pack[]).map(({ packWeights }) => packWeights)
   const [heaviest, lightest] = [await weights('1'), await weights('2')]
   expect([heaviest.length, lightest.length]).toEqual([30, 30])
   expect(Math.min(...heaviest)).toBeGreaterThan(Math.max(...lightest))
@@ -133,13 +213,21 @@ it('counts the same bags of dust by shift, month and waste', async () => {
   const bags: (Pack & { productName: string })[] = await ask('qsljl', 'shiftPackingProductList', { planStartTimeX: evening })
   expect([bags.length, total(bags, bag => bag.packWeights)]).toEqual([shiftPackingNum, expect.closeTo(dayOutput / 1000, 3)])
 
-  const days: { planStartTime: string; nightPackageCounts?: number; earlyPackageCounts?: number; nightPackWeights?: number; earlyPackWeights?: number }[]
-    = await ask('qsljl', 'monthPackingSummary', month)
+  const days: {
+    planStartTime: string
+    nightPackageCounts?: number
+    earlyPackageCounts?: number
+    nightPackWeights?: number
+    earlyPackWeights?: number
+  }[] = await ask('qsljl', 'monthPackingSummary', month)
   const ofDay = days.find(({ planStartTime }) => planStartTime === day)!
   expect(ofDay.nightPackageCounts).toBe(shiftPackingNum)
   expect(total(days, one => (one.nightPackageCounts ?? 0) + (one.earlyPackageCounts ?? 0))).toBe(monthPackingNum)
 
-  const { wasteDetails } = await ask('yqz', 'X/monthFinprodIn/get', { ...month, factoryCode: phoneOf(world, 'qsljl').person.factory.factoryCode })
+  const { wasteDetails } = await ask('yqz', 'X/monthFinprodIn/get', {
+    ...month,
+    factoryCode: phoneOf(world, 'qsljl').person.factory.factoryCode,
+  })
   const { breaking, carding, precision, blower, windTight } = wasteDetails.find(({ dbizdate }: { dbizdate: string }) => dbizdate === day)
   expect(breaking + carding + precision + blower + windTight).toBeCloseTo(ofDay.nightPackWeights! + ofDay.earlyPackWeights!, 3)
 })
@@ -153,12 +241,14 @@ it('foretells what the shift then turns out, beside the best ones of seven days'
   const mornings = details.filter(({ workDate }) => workDate >= '2025-06-12' && workDate < '2025-06-18').map(row => row.whiteOutput ?? 0)
   expect(forecast.highestMorningShiftProductionIn7Days * 1000).toBeCloseTo(Math.max(...mornings), 0)
   later.clock.advance(8 * HOUR)
-  expect((await get('mesmultidata/output/shiftProductionPrediction', asked)).currentShiftRealTimeProduction).toBe(forecast.currentShiftPredictedProduction)
+  expect((await get('mesmultidata/output/shiftProductionPrediction', asked)).currentShiftRealTimeProduction).toBe(
+    forecast.currentShiftPredictedProduction,
+  )
 })
 
 it('spins in a park what its mills have spun, and never more than is wound', async () => {
   const days = { startDate: '2025-06-09', endDate: '2025-06-15' }
-  const mills: { proValue: number; dayProValue: number }[] = await ask('yqz', 'X/production/list', days)
+  const mills: { proValue: number, dayProValue: number }[] = await ask('yqz', 'X/production/list', days)
   const { details } = await ask('yqz', 'X/month/get', month)
   const week = [9, 10, 11, 12, 13, 14, 15].map(date => details[date][phoneOf(world, 'yzbz').person.factory.factoryCode].output)
   expect(mills[0]!.proValue).toBeCloseTo(total(week, tons => tons), 1)
@@ -167,10 +257,17 @@ it('spins in a park what its mills have spun, and never more than is wound', asy
 })
 
 it.each(['10020101', '10020102'])('loses little cotton on its way through mill %s, but for what combers throw off', async factoryCode => {
-  const { processOutputs }: { processOutputs: ProcessOutput[] } = await ask('syzg', 'X/month/get', { yearMonth: '2025-05', factoryCode, wpProcessName: 'WP_Spinning' })
-  const way = ['BL', 'Card', 'PreDraw', 'Lap', 'Combing', 'EndDraw', 'Roving', 'Spinning', 'Winding', 'Package'].map(name => `WP_${name}`)
+  const { processOutputs }: { processOutputs: ProcessOutput[] } = await ask('syzg', 'X/month/get', {
+    yearMonth: '2025-05',
+    factoryCode,
+    wpProcessName: 'WP_Spinning',
+  })
+  const way = ['BL', 'Card', 'PreDraw', 'Lap', 'Combing', 'EndDraw', 'Roving', 'Spinning', 'Winding', 'Package']
+    .map(name => `WP_${name}`)
     .filter(code => processOutputs.some(({ processName }) => processName === code))
-  const kept = way.slice(1).map((code, place) => of(processOutputs, code) / of(processOutputs, way[place]!) + (code === 'WP_Combing' ? 0.14 : 0))
+  const kept = way
+    .slice(1)
+    .map((code, place) => of(processOutputs, code) / of(processOutputs, way[place]!) + (code === 'WP_Combing' ? 0.14 : 0))
   expect(Math.min(...kept)).toBeGreaterThan(0.92)
   expect(Math.max(...kept)).toBeLessThan(1.005)
 })

@@ -3,8 +3,23 @@ import { people } from '../entities/people'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
-interface Row { workDate: string; shift: string; attendStatus: number[]; dayIncome: number; mealAllowance: number; nightShiftAllowance: number }
-interface Month { yearMonth: string; monthIncome: number; monthRealIncome?: number; dayIncomeDetails: Row[]; fullIncome: number; workAgeIncome: number; monthRealIncomeDetail?: Record<string, number> }
+interface Row {
+  workDate: string
+  shift: string
+  attendStatus: number[]
+  dayIncome: number
+  mealAllowance: number
+  nightShiftAllowance: number
+}
+interface Month {
+  yearMonth: string
+  monthIncome: number
+  monthRealIncome?: number
+  dayIncomeDetails: Row[]
+  fullIncome: number
+  workAgeIncome: number
+  monthRealIncomeDetail?: Record<string, number>
+}
 type Phone = ReturnType<typeof phoneOf>
 
 const at = (name: string) => `mesmultidata/income/${name}`
@@ -19,10 +34,30 @@ function worldAfterShift() {
 }
 
 /** Those who are paid by what they turn out or do in a shift, and the others. */
-const families: [string, string, (phone: Phone, year: string) => Promise<Month[]>, (phone: Phone, yearMonth: string, type: number) => Promise<Record<string, number>[]>][] = [
-  ['xsdcg', 'day/get', ({ get }, year) => get(at('month/list'), { year }), ({ get }, yearMonth, type) => get(at('month/reward/list'), { yearMonth, type })],
-  ['xswxg', 'X/month/current', ({ get }, year) => get(at('X/year'), { year }), ({ get }, yearMonth, type) => get(at('X/reward'), { yearMonth, type })],
-  ['xskcg', 'X/month/current', ({ get }, year) => get(at('X/year'), { year }), ({ get }, yearMonth, type) => get(at('X/reward'), { yearMonth, type })],
+const families: [
+  string,
+  string,
+  (phone: Phone, year: string) => Promise<Month[]>,
+  (phone: Phone, yearMonth: string, type: number) => Promise<Record<string, number>[]>,
+][] = [
+  [
+    'xsdcg',
+    'day/get',
+    ({ get }, year) => get(at('month/list'), { year }),
+    ({ get }, yearMonth, type) => get(at('month/reward/list'), { yearMonth, type }),
+  ],
+  [
+    'xswxg',
+    'X/month/current',
+    ({ get }, year) => get(at('X/year'), { year }),
+    ({ get }, yearMonth, type) => get(at('X/reward'), { yearMonth, type }),
+  ],
+  [
+    'xskcg',
+    'X/month/current',
+    ({ get }, year) => get(at('X/year'), { year }),
+    ({ get }, yearMonth, type) => get(at('X/reward'), { yearMonth, type }),
+  ],
 ]
 
 describe.each(families)('the pay of %s', (username, card, yearOf, rewardsIn) => {
@@ -33,10 +68,19 @@ describe.each(families)('the pay of %s', (username, card, yearOf, rewardsIn) => 
     const reply = await ask()
     const [month, before] = await yearOf(phone, '2025') as [Month, Month]
     const [rewards, punishments] = [await rewardsIn(phone, '2025-06', 0), await rewardsIn(phone, '2025-06', 1)]
-    expect([reply.monthIncome ?? reply.income, reply.lastMonthIncome ?? reply.lastMonthActIncome, reply.lastActualIncomeMonth])
-      .toEqual([month.monthIncome, before.monthRealIncome, 5])
-    expect([reply.reward, reply.punishment]).toEqual([sum(rewards.map(({ reward }) => reward!)), sum(punishments.map(({ punishment }) => -punishment!))])
-    expect(month.monthIncome).toBeCloseTo(sum(month.dayIncomeDetails.map(earned)) + month.fullIncome + month.workAgeIncome + reply.reward - reply.punishment, 2)
+    expect([reply.monthIncome ?? reply.income, reply.lastMonthIncome ?? reply.lastMonthActIncome, reply.lastActualIncomeMonth]).toEqual([
+      month.monthIncome,
+      before.monthRealIncome,
+      5,
+    ])
+    expect([reply.reward, reply.punishment]).toEqual([
+      sum(rewards.map(({ reward }) => reward!)),
+      sum(punishments.map(({ punishment }) => -punishment!)),
+    ])
+    expect(month.monthIncome).toBeCloseTo(
+      sum(month.dayIncomeDetails.map(earned)) + month.fullIncome + month.workAgeIncome + reply.reward - reply.punishment,
+      2,
+    )
     expect([before.dayIncomeDetails, month.monthRealIncomeDetail]).toEqual([[], undefined])
   })
 })
@@ -45,18 +89,32 @@ it('a shift brings an operator what its row says with his rewards and deductions
   const world = worldAfterShift()
   const phone = phoneOf(world, 'zldcg')
   const own = await phone.get(at('day/get'), { workStartTime: '2025-06-28 10:00:00' })
-  const [{ dayIncomeDetails: [row] }] = await phone.get(at('month/list'), { year: 2025 })
-  const entries = (await Promise.all([0, 1].map(type => phone.get<{ workDate: string; reward?: number; punishment?: number }[]>(at('month/reward/list'), { yearMonth: '2025-06', type })))).flat()
+  const [
+    {
+      dayIncomeDetails: [row],
+    },
+  ] = await phone.get(at('month/list'), { year: 2025 })
+  const entries = (
+    await Promise.all(
+      [0, 1].map(type =>
+        phone.get<{ workDate: string, reward?: number, punishment?: number }[]>(at('month/reward/list'), { yearMonth: '2025-06', type }),
+      ),
+    )
+  ).flat()
   const extra = entries.filter(({ workDate }) => workDate === row.workDate).map(({ reward = 0, punishment = 0 }) => reward + punishment)
   expect(extra).not.toEqual([])
   expect(own.dayIncome).toBeCloseTo(earned(row) + sum(extra), 2)
   expect(own.inShift).toBe(false)
 
-  const mates = people(world).filter(({ post, factory, group }) => post === phone.person.post && factory === phone.person.factory && group === '甲')
-  const incomes = await Promise.all(mates.map(async ({ username, name }) => {
-    const { dayIncome, dayIncomeRank } = await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-06-28 10:00:00' })
-    return { name, dayIncome, dayIncomeRank }
-  }))
+  const mates = people(world).filter(
+    ({ post, factory, group }) => post === phone.person.post && factory === phone.person.factory && group === '甲',
+  )
+  const incomes = await Promise.all(
+    mates.map(async ({ username, name }) => {
+      const { dayIncome, dayIncomeRank } = await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-06-28 10:00:00' })
+      return { name, dayIncome, dayIncomeRank }
+    }),
+  )
   const [best] = await phone.get(at('rank/list'), { workStartTime: '2025-06-28 10:00:00' })
   const first = incomes.find(({ dayIncomeRank }) => dayIncomeRank === 1)!
   expect([first.name, first.dayIncome]).toEqual([best.jobName, Math.max(...incomes.map(({ dayIncome }) => dayIncome))])
@@ -78,7 +136,8 @@ it('comes to what people live on in every post, and a missed day brings nothing'
 
 it('pays a newcomer nothing for the month before he came, and the last month from the 15th on', async () => {
   const world = createWorld({ start: '2025-07-14 14:20:00' })
-  const last = async (username: string) => (await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-07-14 10:00:00' })).lastActualIncomeMonth
+  const last = async (username: string) =>
+    (await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-07-14 10:00:00' })).lastActualIncomeMonth
   expect([await last('new'), await last('xsdcg')]).toEqual([undefined, 5])
   world.clock.set('2025-07-15 00:00:00')
   expect([await last('new'), await last('xsdcg')]).toEqual([undefined, 6])

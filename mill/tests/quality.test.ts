@@ -7,15 +7,36 @@ import './stillClock'
 const start = '2025-06-18 14:20:00'
 const shifts = ['2025-06-17 22:00:00', '2025-06-17 10:00:00', '2025-06-16 22:00:00'] as const
 const [last] = shifts
-const total = <Row>(rows: readonly Row[], valueOf: (row: Row) => number) => Math.round(rows.reduce((sum, row) => sum + valueOf(row), 0) * 100) / 100
+const total = <Row>(rows: readonly Row[], valueOf: (row: Row) => number) =>
+  Math.round(rows.reduce((sum, row) => sum + valueOf(row), 0) * 100) / 100
 
 const ids = { card: '86552701-3851-2E25-8345-3A0C0386872D', endDraw: 'C3CD81B6-C3B6-EE15-0563-3A0C0386D8DB' }
 const at = (name: string) => `mesmultidata/quality/ZLCOACH/${name}`
 
-interface Winder { machineName: string; yf: number; yaAbs: number; ya: number; exceptionDing: number }
-interface Item { abs: number; value: number }
-interface Spindle { machineNo: string; spindleNo: number; exceptionType: string; currentCount: number; prevCount: number; prevPrevCount: number }
-interface Line { type: string; machineNo: string; dataList: (number | null)[] }
+interface Winder {
+  machineName: string
+  yf: number
+  yaAbs: number
+  ya: number
+  exceptionDing: number
+}
+interface Item {
+  abs: number
+  value: number
+}
+interface Spindle {
+  machineNo: string
+  spindleNo: number
+  exceptionType: string
+  currentCount: number
+  prevCount: number
+  prevPrevCount: number
+}
+interface Line {
+  type: string
+  machineNo: string
+  dataList: (number | null)[]
+}
 
 it('what a winder has cut is the sum of its defects, and its spindles are those of the lists', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zlcoach')
@@ -31,7 +52,11 @@ it('what a winder has cut is the sum of its defects, and its spindles are those 
     const own = spindles.filter(spindle => spindle.machineNo === machineNo)
     const listed = await get(at('exceptionDingDetail'), { workStartTime: last, machineNo })
     expect(listed).toHaveLength(winder.exceptionDing)
-    expect(listed).toEqual(expect.arrayContaining(own.map(spindle => ({ machineName: machineNo, exceptionDing: spindle.spindleNo, times: spindle.currentCount }))))
+    expect(listed).toEqual(
+      expect.arrayContaining(
+        own.map(spindle => ({ machineName: machineNo, exceptionDing: spindle.spindleNo, times: spindle.currentCount })),
+      ),
+    )
     expect(listed).toHaveLength(own.length)
   }
   expect(winders.some(({ exceptionDing }) => exceptionDing)).toBe(true)
@@ -42,11 +67,19 @@ it('what a winder has cut is the sum of its defects, and its spindles are those 
 
 it('counts of a spindle are those of its earlier shifts', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zldcg')
-  const [, ...before] = await Promise.all(shifts.map((workStartTime): Promise<Spindle[]> => get('mesmultidata/spindleException/current/list', { workStartTime })))
+  const [, ...before] = await Promise.all(
+    shifts.map((workStartTime): Promise<Spindle[]> => get('mesmultidata/spindleException/current/list', { workStartTime })),
+  )
   const recent: Spindle[] = await get('mesmultidata/spindleException/recent/list', { workStartTime: last })
   for (const { machineNo, spindleNo, exceptionType, prevCount, prevPrevCount } of recent)
-    expect(before.map(list => list.find(other => [other.machineNo, other.spindleNo, other.exceptionType].join() === [machineNo, spindleNo, exceptionType].join())?.currentCount ?? 0))
-      .toEqual([prevCount, prevPrevCount])
+    expect(
+      before.map(
+        list =>
+          list.find(
+            other => [other.machineNo, other.spindleNo, other.exceptionType].join() === [machineNo, spindleNo, exceptionType].join(),
+          )?.currentCount ?? 0,
+      ),
+    ).toEqual([prevCount, prevPrevCount])
   expect(recent.some(({ prevCount }) => prevCount)).toBe(true)
 })
 
@@ -66,10 +99,14 @@ it('draws a day as its two shifts together', async () => {
 
 it('the laboratory and the machines name the same evenness, and none for what was not tested', async () => {
   const world = createWorld({ start })
-  const machines: { machineName: string; labCv?: number; labRawSliver?: number }[] =
-    await phoneOf(world, 'qsljl').get(at('procedureQualityData'), { workStartTime: last, workProcedureId: ids.card })
-  const tests: { beginTime: string; machineNo: string; avgCvm: number; standardCvmDesc: string; isWarning: boolean }[] =
-    await phoneOf(world, 'syy').get('mesmultidata/quality/report/data', { startTime: '2025-06-17', endTime: '2025-06-17', processCode: 'WP_Card', reportType: 4 })
+  const machines: { machineName: string, labCv?: number, labRawSliver?: number }[] = await phoneOf(world, 'qsljl').get(
+    at('procedureQualityData'),
+    { workStartTime: last, workProcedureId: ids.card },
+  )
+  const tests: { beginTime: string, machineNo: string, avgCvm: number, standardCvmDesc: string, isWarning: boolean }[] = await phoneOf(
+    world,
+    'syy',
+  ).get('mesmultidata/quality/report/data', { startTime: '2025-06-17', endTime: '2025-06-17', processCode: 'WP_Card', reportType: 4 })
   const ofShift = new Map(tests.filter(({ beginTime }) => beginTime >= last).map(test => [test.machineNo, test.avgCvm]))
   expect(ofShift.size).toBeGreaterThan(10)
   expect(machines.map(({ labCv }) => labCv)).toEqual(machines.map(({ machineName }) => ofShift.get(machineName)))
@@ -82,7 +119,12 @@ it.each([
   ['WP_BP', 4, false], ['WP_Card', 1, false], ['WP_Roving', 5, false], ['WP_Spinning', 5, false],
 ])('%s is tested for report %i: %s', async (processCode, reportType, isTested) => {
   const { get } = phoneOf(createWorld({ start }), 'syy')
-  const rows: unknown[] = await get('mesmultidata/quality/report/data', { startTime: '2025-06-12', endTime: '2025-06-18', processCode, reportType })
+  const rows: unknown[] = await get('mesmultidata/quality/report/data', {
+    startTime: '2025-06-12',
+    endTime: '2025-06-18',
+    processCode,
+    reportType,
+  })
   expect(rows.length > 0).toBe(isTested)
 })
 
@@ -98,9 +140,13 @@ it('a spindle that cuts the yarn too often is one of those in the list of winder
   const { get } = phoneOf(createWorld({ start }), 'yzbz')
   const alarms: Record<string, string>[] = await get('admin/acAlarmLog/getAlarmList', { planStartTimeX: last, planEndTimeX: start })
   const cutting = alarms.filter(({ alarmType }) => alarmType === '4').map(({ machineNo, realValue }) => `${machineNo}/${realValue}`)
-  const spindles: Spindle[] = await phoneOf(createWorld({ start }), 'zldcg').get('mesmultidata/spindleException/current/list', { workStartTime: last })
+  const spindles: Spindle[] = await phoneOf(createWorld({ start }), 'zldcg').get('mesmultidata/spindleException/current/list', {
+    workStartTime: last,
+  })
   expect(cutting.length).toBeGreaterThan(0)
-  expect(spindles.map(({ machineNo, spindleNo, currentCount }) => `${machineNo}/${spindleNo}/${currentCount}`)).toEqual(expect.arrayContaining(cutting))
+  expect(spindles.map(({ machineNo, spindleNo, currentCount }) => `${machineNo}/${spindleNo}/${currentCount}`)).toEqual(
+    expect.arrayContaining(cutting),
+  )
 })
 
 it('warm and damp air are the alarms of the air conditioning, and the worst twists those of the floor', async () => {
@@ -108,16 +154,30 @@ it('warm and damp air are the alarms of the air conditioning, and the worst twis
   const [planStartTimeX, planEndTimeX] = ['2025-06-18 10:00:00', '2025-06-18 22:00:00']
   const shift = { planStartTimeX, planEndTimeX }
   const { get } = phoneOf(world, 'ktwxg')
-  const list = (): Promise<{ alarmType: string; machineNo: string; realValue: string; alarmStartTime: string; alarmEndTime: string }[]> => get('admin/acAlarmLog/getAlarmList', shift)
-  const own: { machineName: string; alarmName: string; startTime: string; isRestore: number }[] = await get('mesmultidata/MachineAlarm/list', shift)
+  const list = (): Promise<{ alarmType: string, machineNo: string, realValue: string, alarmStartTime: string, alarmEndTime: string }[]> =>
+    get('admin/acAlarmLog/getAlarmList', shift)
+  const own: { machineName: string, alarmName: string, startTime: string, isRestore: number }[] = await get(
+    'mesmultidata/MachineAlarm/list',
+    shift,
+  )
   const air = (await list()).filter(({ alarmType }) => ['1', '5'].includes(alarmType))
-  expect(air.map(({ machineNo, alarmStartTime, alarmEndTime }) => [machineNo, alarmStartTime, alarmEndTime ? 1 : 0].join()).sort())
-    .toEqual(own.filter(({ alarmName }) => /^车间.度超限$/.test(alarmName)).map(({ machineName, startTime, isRestore }) => [machineName, startTime, isRestore].join()).sort())
+  expect(air.map(({ machineNo, alarmStartTime, alarmEndTime }) => [machineNo, alarmStartTime, alarmEndTime ? 1 : 0].join()).sort()).toEqual(
+    own
+      .filter(({ alarmName }) => /^车间.度超限$/.test(alarmName))
+      .map(({ machineName, startTime, isRestore }) => [machineName, startTime, isRestore].join())
+      .sort(),
+  )
   expect(air.length).toBeGreaterThan(0)
 
   world.clock.advance(7 * HOUR)
   const [twist, ...others] = (await list()).filter(({ alarmType }) => alarmType === '2')
   expect(others.length).toBeLessThan(15)
-  const [{ backwardDingRanks }] = await phoneOf(world, 'xszz').get('mesmultidata/worktable/XSZZ/backward/ding/rank', { workStartTime: planStartTimeX, machineNum: twist!.machineNo, type: 2 })
-  expect(backwardDingRanks).toContainEqual(expect.objectContaining({ startTime: twist!.alarmStartTime, twistNum: Number(twist!.realValue.split('/')[1]) }))
+  const [{ backwardDingRanks }] = await phoneOf(world, 'xszz').get('mesmultidata/worktable/XSZZ/backward/ding/rank', {
+    workStartTime: planStartTimeX,
+    machineNum: twist!.machineNo,
+    type: 2,
+  })
+  expect(backwardDingRanks).toContainEqual(
+    expect.objectContaining({ startTime: twist!.alarmStartTime, twistNum: Number(twist!.realValue.split('/')[1]) }),
+  )
 })

@@ -3,9 +3,24 @@ import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 import './stillClock'
 
-interface Counted { taskCount: number; workProcedureId: string }
-interface Lists { totalNum: number; manualNum: number; abnormalNum: number; workProcedureList: Counted[]; manualTaskList: unknown[]; abnormalTaskList: unknown[] }
-interface Ranked { rankNo: number; jobNumber: string; userName: string; total: number }
+interface Counted {
+  taskCount: number
+  workProcedureId: string
+}
+interface Lists {
+  totalNum: number
+  manualNum: number
+  abnormalNum: number
+  workProcedureList: Counted[]
+  manualTaskList: unknown[]
+  abnormalTaskList: unknown[]
+}
+interface Ranked {
+  rankNo: number
+  jobNumber: string
+  userName: string
+  total: number
+}
 
 const at = (name: string) => `admin/mesMaintenanceTask/${name}`
 const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
@@ -16,7 +31,12 @@ const sum = <T>(rows: T[], of: (row: T) => number) => rows.reduce((total, row) =
 const world = createWorld({ start: '2025-06-18 17:10:00' })
 const { get: leader } = phoneOf(world, 'yzbz')
 const { get: park } = phoneOf(world, 'yqz')
-const offered = [...(await leader<{ id: string }[]>('mesmultidata/AppWorkProcedures/list')).map(({ id }) => id), 'A98A4838-B09E-4428-B41A-6E385160708E', 'air_compressor', 'other']
+const offered = [
+  ...(await leader<{ id: string }[]>('mesmultidata/AppWorkProcedures/list')).map(({ id }) => id),
+  'A98A4838-B09E-4428-B41A-6E385160708E',
+  'air_compressor',
+  'other',
+]
 
 describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repairingNum', 'completedNum'])('the tasks behind %s', figure => {
   const queryType = ['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repairingNum', 'completedNum'].indexOf(figure) + 1
@@ -24,7 +44,10 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
   it('are as many as it says, and each stands under a process that is offered', async () => {
     const figures = await leader(at('getRepairStat'), shift)
     const all = await leader<Lists>(at('getRepairStatDetail'), { ...shift, queryType })
-    expect([sum(all.workProcedureList, one => one.taskCount), all.manualTaskList.length + all.abnormalTaskList.length]).toEqual([figures[figure], figures[figure]])
+    expect([sum(all.workProcedureList, one => one.taskCount), all.manualTaskList.length + all.abnormalTaskList.length]).toEqual([
+      figures[figure],
+      figures[figure],
+    ])
 
     for (const workProcedureId of offered) {
       const of = await leader<Lists>(at('getRepairStatDetail'), { ...shift, queryType, workProcedureId })
@@ -35,8 +58,14 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
 
   it('are as many in each mill of a park', async () => {
     const figures = await park<Record<string, unknown>[]>(at('getFactoryRepairStat'), shift)
-    const mills = await park<(Lists & { factoryCode: string })[]>(at('getFactoryRepairStatDetail'), { ...shift, queryType, workProcedureId: 'other' })
-    expect(mills.map(mill => [mill.factoryCode, sum(mill.workProcedureList, one => one.taskCount)])).toEqual(figures.map(mill => [mill.factoryCode, mill[figure]]))
+    const mills = await park<(Lists & { factoryCode: string })[]>(at('getFactoryRepairStatDetail'), {
+      ...shift,
+      queryType,
+      workProcedureId: 'other',
+    })
+    expect(mills.map(mill => [mill.factoryCode, sum(mill.workProcedureList, one => one.taskCount)])).toEqual(
+      figures.map(mill => [mill.factoryCode, mill[figure]]),
+    )
   })
 })
 
@@ -72,8 +101,13 @@ describe.each([
   ['a month of another mill', 'MonthFactory', park, { ...month, factoryCode }],
 ] as const)('the rankings of %s', (_, scope, get, period) => {
   const rank = async (kind: string) => {
-    const posts = [...kind ? [] : await get<string[]>('admin/post/dataList'), ...await get<string[]>('admin/post/dataPostList')]
-    return Promise.all(posts.map(async postName => ({ postName, people: await get<Ranked[]>(at(`get${scope}RepairStat${kind}Rank`), { ...period, postName }) })))
+    const posts = [...(kind ? [] : await get<string[]>('admin/post/dataList')), ...(await get<string[]>('admin/post/dataPostList'))]
+    return Promise.all(
+      posts.map(async postName => ({
+        postName,
+        people: await get<Ranked[]>(at(`get${scope}RepairStat${kind}Rank`), { ...period, postName }),
+      })),
+    )
   }
 
   it.each(['', 'Grab', 'Complete'])('%s count the tasks behind each person, and equals share a rank', async kind => {
@@ -93,37 +127,56 @@ describe.each([
   })
 })
 
-it.each([['xswxg', '细纱维修工'], ['dqwxg', '电气维修工'], ['zlgdz', '自络维修工']])('ranks %s among his mates as on his own pages', async (username, postName) => {
+it.each([
+  ['xswxg', '细纱维修工'],
+  ['dqwxg', '电气维修工'],
+  ['zlgdz', '自络维修工'],
+])('ranks %s among his mates as on his own pages', async (username, postName) => {
   const { get, person } = phoneOf(world, username)
   for (const [kind, list] of [['Grab', 'getIsGrabList'], ['Complete', 'getIsGrabCompleFinishedRank']] as const) {
-    const own: { userName: string; grabTotal: number }[] = (await get(at(list), shift)).taskGrabUserRankVoList
+    const own: { userName: string, grabTotal: number }[] = (await get(at(list), shift)).taskGrabUserRankVoList
     const people = await get<Ranked[]>(at(`getRepairStat${kind}Rank`), { ...shift, postName })
     expect(people.map(one => [one.userName, one.total])).toEqual(own.map(one => [one.userName, one.grabTotal]))
     expect(people.map(one => one.userName)).toContain(person.name)
   }
 })
 
-describe.each([['his own mill', leader, {}], ['another mill of the park', park, { factoryCode }]] as const)('what a leader reads of finished repairs in %s', (_, get, mill) => {
-  it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])('is the same by month and by day, for %j', async process => {
-    const ofMonth = await get(at('getMonthRepairFinishedCount'), { ...month, ...mill, ...process })
-    const days: { day: string; totalNum: number; finishedTotal: number; finishedRate: number }[] = [...ofMonth.manualTaskList, ...ofMonth.abnormalTaskList]
-    expect(days.map(day => day.finishedRate)).toEqual(days.map(day => Math.round(1000 * day.finishedTotal / day.totalNum) / 10))
-    expect([sum(days, day => day.totalNum), sum(days, day => day.finishedTotal)]).toEqual([ofMonth.totalNum, ofMonth.manualNum + ofMonth.abnormalNum])
+describe.each([
+  ['his own mill', leader, {}],
+  ['another mill of the park', park, { factoryCode }],
+] as const)('what a leader reads of finished repairs in %s', (_, get, mill) => {
+  it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])(
+    'is the same by month and by day, for %j',
+    async process => {
+      const ofMonth = await get(at('getMonthRepairFinishedCount'), { ...month, ...mill, ...process })
+      const days: { day: string, totalNum: number, finishedTotal: number, finishedRate: number }[] = [
+        ...ofMonth.manualTaskList,
+        ...ofMonth.abnormalTaskList,
+      ]
+      expect(days.map(day => day.finishedRate)).toEqual(days.map(day => Math.round((1000 * day.finishedTotal) / day.totalNum) / 10))
+      expect([sum(days, day => day.totalNum), sum(days, day => day.finishedTotal)]).toEqual([
+        ofMonth.totalNum,
+        ofMonth.manualNum + ofMonth.abnormalNum,
+      ])
 
-    for (const dayTime of ['2025-06-01', '2025-06-17', '2025-06-18']) {
-      const ofDay = await get(at('getDayRepairFinishedCount'), { dayTime, ...mill, ...process })
-      const same = days.filter(({ day }) => day === dayTime)
-      const finished = ofDay.manualNum + ofDay.abnormalNum
-      const counted = (ofDay.workProcedureList as Counted[]).filter(one => Object.values(process).every(id => id === one.workProcedureId))
-      expect([sum(same, day => day.totalNum), sum(same, day => day.finishedTotal)]).toEqual([ofDay.totalNum, finished])
-      expect([ofDay.manualTaskList.length, ofDay.abnormalTaskList.length]).toEqual([ofDay.manualNum, ofDay.abnormalNum])
-      expect([sum(counted, one => one.taskCount), ofDay.finishedRate]).toEqual([finished, ofDay.totalNum && Math.round(1000 * finished / ofDay.totalNum) / 10])
-    }
-  })
+      for (const dayTime of ['2025-06-01', '2025-06-17', '2025-06-18']) {
+        const ofDay = await get(at('getDayRepairFinishedCount'), { dayTime, ...mill, ...process })
+        const same = days.filter(({ day }) => day === dayTime)
+        const finished = ofDay.manualNum + ofDay.abnormalNum
+        const counted = (ofDay.workProcedureList as Counted[]).filter(one => Object.values(process).every(id => id === one.workProcedureId))
+        expect([sum(same, day => day.totalNum), sum(same, day => day.finishedTotal)]).toEqual([ofDay.totalNum, finished])
+        expect([ofDay.manualTaskList.length, ofDay.abnormalTaskList.length]).toEqual([ofDay.manualNum, ofDay.abnormalNum])
+        expect([sum(counted, one => one.taskCount), ofDay.finishedRate]).toEqual([
+          finished,
+          ofDay.totalNum && Math.round((1000 * finished) / ofDay.totalNum) / 10,
+        ])
+      }
+    },
+  )
 })
 
 it('tells the park manager of each month of a year what that month tells', async () => {
-  const mills: { factoryName: string; taskMonthVoList: unknown[] }[] = await park(at('getFactoryMonthTaskTrend'), { year: 2025 })
+  const mills: { factoryName: string, taskMonthVoList: unknown[] }[] = await park(at('getFactoryMonthTaskTrend'), { year: 2025 })
   expect(mills.map(mill => mill.taskMonthVoList.length)).toEqual([6, 6, 6])
   const { totalNum, manualNum, abnormalNum } = await park(at('getMonthRepairFinishedCount'), { ...month, factoryCode })
   expect(mills[1]!.taskMonthVoList[0]).toEqual({ month: 6, reportTotal: totalNum, finishedTotal: manualNum + abnormalNum })
@@ -131,10 +184,13 @@ it('tells the park manager of each month of a year what that month tells', async
 
 it('counts with a month of the past what is mended only now', async () => {
   const { get, post } = phoneOf(createWorld({ start: '2025-06-01 09:30:00' }), 'xswxg')
-  const may = async () => (await get<{ taskMonthVoList: { month: number; finishedTotal: number }[] }[]>(at('getFactoryMonthTaskTrend'), { year: 2025 }))[0]!.taskMonthVoList.find(({ month }) => month === 5)!
+  const may = async () =>
+    (
+      await get<{ taskMonthVoList: { month: number, finishedTotal: number }[] }[]>(at('getFactoryMonthTaskTrend'), { year: 2025 })
+    )[0]!.taskMonthVoList.find(({ month }) => month === 5)!
   const before = await may()
   const night = { planStartTimeX: '2025-05-31 22:00:00', planEndTimeX: '2025-06-01 10:00:00' }
-  const { taskList } = await get<{ taskList: { taskId: string; mechanicStatus: number }[] }>(at('getTaskAcceptList'), night)
+  const { taskList } = await get<{ taskList: { taskId: string, mechanicStatus: number }[] }>(at('getTaskAcceptList'), night)
   const { taskId } = taskList.find(task => task.mechanicStatus === 0)!
   await post(at('grab'), undefined, { taskId })
   await post(at('complete'), { taskId, mechanicRecord: '备件到了', mechanicFiles: 'photo-1' })

@@ -5,8 +5,19 @@ import { people } from '../entities/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
-interface Row { taskId: string; taskStatus: number; mechanicStatus?: number; electricStatus?: number; mechanicName?: string; createName?: string; completeTime?: string }
-interface Ranking { taskGrabUserRankVoList: { userName: string; grabTotal: number; rankNo: number }[]; taskList: Row[] }
+interface Row {
+  taskId: string
+  taskStatus: number
+  mechanicStatus?: number
+  electricStatus?: number
+  mechanicName?: string
+  createName?: string
+  completeTime?: string
+}
+interface Ranking {
+  taskGrabUserRankVoList: { userName: string, grabTotal: number, rankNo: number }[]
+  taskList: Row[]
+}
 
 const at = (name: string) => `admin/mesMaintenanceTask/${name}`
 const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
@@ -21,7 +32,11 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
   it('in a shift', async () => {
     const { taskAcceptStatistics: counts, taskList } = await get(at('getTaskAcceptList'), shift)
     const status = ['dqwxg', 'eleforeman'].includes(username) ? 'electricStatus' : 'mechanicStatus'
-    const [reports, alarms, grabbed] = [await get<Row[]>(at('getRepairTaskList'), shift), await get<Row[]>(at('getAlarmTaskList'), shift), await get<Ranking>(at('getIsGrabList'), shift)]
+    const [reports, alarms, grabbed] = [
+      await get<Row[]>(at('getRepairTaskList'), shift),
+      await get<Row[]>(at('getAlarmTaskList'), shift),
+      await get<Ranking>(at('getIsGrabList'), shift),
+    ]
     expect(taskList.length).toBeGreaterThan(0)
     expect(counts).toEqual({
       total: taskList.length,
@@ -43,16 +58,21 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
     const { grabStatistics, taskList: mine } = await get(at('getDayMyTaskList'), shift)
     expect(mine).toHaveLength(own(grabbed).grabTotal)
     expect(grabStatistics).toMatchObject({
-      grabTotal: own(grabbed).grabTotal, grabRank: own(grabbed).rankNo,
-      grapFinishTotal: own(finished).grabTotal, grabFinishRank: own(finished).rankNo,
-      grabFinishRate: percent(own(finished).grabTotal, own(grabbed).grabTotal), totalFinishRate: percent(own(finished).grabTotal, taskList.length),
+      grabTotal: own(grabbed).grabTotal,
+      grabRank: own(grabbed).rankNo,
+      grapFinishTotal: own(finished).grabTotal,
+      grabFinishRank: own(finished).rankNo,
+      grabFinishRate: percent(own(finished).grabTotal, own(grabbed).grabTotal),
+      totalFinishRate: percent(own(finished).grabTotal, taskList.length),
     })
 
     const rate = await get(at('getShiftCompleTaskRate'), shift)
     expect(rate.shiftCompleTaskStatisticsVo).toMatchObject({ total: rate.allTaskList.length, todayFinishTotal: rate.taskList.length })
 
     expect(await get(at('getMyTaskStatistics'), shift)).toMatchObject({
-      toDayMyGrapTotal: own(grabbed).grabTotal, toDayTotal: taskList.length, toDayFinishRate: rate.shiftCompleTaskStatisticsVo.totalFinishRate,
+      toDayMyGrapTotal: own(grabbed).grabTotal,
+      toDayTotal: taskList.length,
+      toDayFinishRate: rate.shiftCompleTaskStatisticsVo.totalFinishRate,
     })
     expect(await get(at('getGrabMyTaskFinished'), shift)).toBe(own(finished).grabTotal)
     const minutes = total(rate.taskList as { faultDuration: number }[], row => row.faultDuration) / 60 / (rate.taskList.length || 1)
@@ -62,12 +82,18 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
   it('in a month', async () => {
     const month = { yearMonth: '2025-05' }
     const { monthTotal, repairTotal, alarmTotal, todayFinishedVoList: days } = await get(at('getTaskFinishedStat'), month)
-    expect([repairTotal + alarmTotal, total(days, (day: { todayTaskTotal: number }) => day.todayTaskTotal)]).toEqual([monthTotal, monthTotal])
+    expect([repairTotal + alarmTotal, total(days, (day: { todayTaskTotal: number }) => day.todayTaskTotal)]).toEqual([
+      monthTotal,
+      monthTotal,
+    ])
     expect(days).toHaveLength(31)
 
     const { falseCompletionNum, workProcedureList } = await get(at('getFalseCompletionNum'), month)
     const rows = await get<Row[]>(at('getFalseCompletionList'), month)
-    expect([total(workProcedureList, (one: { taskCount: number }) => one.taskCount), rows.length]).toEqual([falseCompletionNum, falseCompletionNum])
+    expect([total(workProcedureList, (one: { taskCount: number }) => one.taskCount), rows.length]).toEqual([
+      falseCompletionNum,
+      falseCompletionNum,
+    ])
   })
 })
 
@@ -98,7 +124,14 @@ describe('the life of a task', () => {
 
   it('goes from the reporter to the mechanic, the electrician, the foreman and back', async () => {
     const { operator, mechanic, electrician, foreman } = phones
-    expect(await task()).toMatchObject({ taskClass: 1, taskStatus: 0, mechanicStatus: 0, isStop: 0, taskDesc: '显示屏加载失败', createName: operator.person.name })
+    expect(await task()).toMatchObject({
+      taskClass: 1,
+      taskStatus: 0,
+      mechanicStatus: 0,
+      isStop: 0,
+      taskDesc: '显示屏加载失败',
+      createName: operator.person.name,
+    })
 
     await mechanic.post(at('grab'), undefined, query())
     expect(await task()).toMatchObject({ taskStatus: 1, mechanicStatus: 1, mechanicName: mechanic.person.name })
@@ -180,7 +213,11 @@ describe('the life of a task', () => {
     ['rechecks in another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
     ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
     ['rates before the end', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
-    ['reports a machine of another mill', () => stranger('XSDCG_USER').post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId }), '未找到'],
+    [
+      'reports a machine of another mill',
+      () => stranger('XSDCG_USER').post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId }),
+      '未找到',
+    ],
   ])('refuses who %s', async (_, act, reason) => {
     await phones.mechanic.post(at('grab'), undefined, query())
     await expect(act()).rejects.toThrow(reason)
@@ -253,7 +290,12 @@ it('goes on working when nobody uses it, and leaves users an hour in peace', asy
 it('shows a reporter in each month what he has reported on its days, also in a night between two months', async () => {
   const world = createWorld({ start: '2025-07-01 02:00:00' })
   const { get, post } = phoneOf(world, 'xsdcg')
-  await post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId, faultType: 1, faultDescription: '车头冒烟', faultFiles: 'photo-2' })
+  await post('admin/sysRepairReport', {
+    machineId: machines(world)[11]!.machineId,
+    faultType: 1,
+    faultDescription: '车头冒烟',
+    faultFiles: 'photo-2',
+  })
   const newestOf = async (yearMonth: string) => (await get(at('page'), { yearMonth })).records[0]
   expect(await newestOf('2025-07')).toMatchObject({ taskDesc: '车头冒烟' })
   expect((await newestOf('2025-06')).reporterTime).toMatch(/^2025-06/)

@@ -12,7 +12,7 @@ import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
 type Phone = ReturnType<typeof phoneOf>
-interface Task { taskId: string; status: number; processInstanceId: string; formData: Record<string, string> }
+interface Task { taskId: string, status: number, processInstanceId: string, formData: Record<string, string> }
 
 const at = (name: string) => `task/process-instance/${name}`
 const attendance = 'mesmultidata/shiftgroupbyuserdateT8/detail'
@@ -28,19 +28,31 @@ async function decide(username: string, itemCode: string, agree: boolean, approv
   const phone = phoneOf(world, username)
   const [{ taskId }] = await tasks(phone, itemCode) as [Task]
   const { nodeId } = await phone.get('task/task/queryTask', { taskId, view: 'false' })
-  await phone.post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${nodeId}_approve_condition`]: agree } })
+  await phone.post('task/task/completeTask', {
+    taskId,
+    taskLocalParamMap: { approveDesc },
+    paramMap: { [`${nodeId}_approve_condition`]: agree },
+  })
 }
 
 const start = ({ post }: Phone, flowId: string, paramMap: object) => post(at('startProcessInstance'), { flowId, paramMap })
 
 describe('a leave', () => {
   const leaveOf = (first: string, last = first, types = [0, 0]) => ({
-    leaveStartDate: `${first} 00:00`, leaveEndDate: `${last} 00:00`, leaveStartDateType: types[0]!, leaveEndDateType: types[1]!, leaveType: '1', leaveTypeName: '事假', remark: '家中有事要办',
+    leaveStartDate: `${first} 00:00`,
+    leaveEndDate: `${last} 00:00`,
+    leaveStartDateType: types[0]!,
+    leaveEndDateType: types[1]!,
+    leaveType: '1',
+    leaveTypeName: '事假',
+    remark: '家中有事要办',
   })
 
   it('is decided by the leaders that the preview names, and then stands in the attendance', async () => {
     const worker = phoneOf(world, 'xsdcg')
-    const days = (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime)
+    const days = (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(
+      ({ planStartTime }) => planStartTime,
+    )
     const day = days.find(day => day > '2025-06-19')!
     const [{ flowId }] = await worker.get('task/combination/group/getCurrentUserStartFlowId', { itemCode: 'P003' })
     const preview = await worker.post(at('formatStartNodeShow'), { flowId })
@@ -67,7 +79,14 @@ describe('a leave', () => {
   ])('with the halves %j counts the shifts that are missed', async (types, leaveDays, first) => {
     const worker = phoneOf(world, 'xszz')
     const asked = { ...leaveOf('2025-06-18', '2025-06-22', types) }
-    expect(await worker.get('task/flowBusiness/getTimeRangeDutySchedule', { ...asked, leaveStartDate: '2025-06-18', leaveEndDate: '2025-06-22', workCode: '100001' })).toBe(leaveDays)
+    expect(
+      await worker.get('task/flowBusiness/getTimeRangeDutySchedule', {
+        ...asked,
+        leaveStartDate: '2025-06-18',
+        leaveEndDate: '2025-06-22',
+        workCode: '100001',
+      }),
+    ).toBe(leaveDays)
     await start(worker, 'P003', asked)
     await decide('yzbz', 'P003', true)
     await decide('yycz', 'P003', true)
@@ -98,12 +117,18 @@ describe('a leave', () => {
 describe('a wrong punch', () => {
   const recent = ({ get }: Phone) => get('mesmultidata/attendance/recent/abnormal')
 
-  it.each(['2025-06-18 14:20:00', '2025-06-18 03:00:00', '2025-06-30 22:30:00', '2025-07-01 09:59:00', '2025-12-31 10:30:00'])('waits for who tries the app from %s on', async start => {
-    world = createWorld({ start })
-    const [forgotten] = await recent(phoneOf(world, 'xskcg'))
-    const [late] = await recent(phoneOf(world, 'xsdcg'))
-    expect([forgotten, late]).toMatchObject([{ shiftType: 1, type: '3', checkTime: '', hasAppClockIn: false }, { shiftType: 2, type: '1', checkType: 1, hasAppClockIn: false }])
-  })
+  it.each(['2025-06-18 14:20:00', '2025-06-18 03:00:00', '2025-06-30 22:30:00', '2025-07-01 09:59:00', '2025-12-31 10:30:00'])(
+    'waits for who tries the app from %s on',
+    async start => {
+      world = createWorld({ start })
+      const [forgotten] = await recent(phoneOf(world, 'xskcg'))
+      const [late] = await recent(phoneOf(world, 'xsdcg'))
+      expect([forgotten, late]).toMatchObject([
+        { shiftType: 1, type: '3', checkTime: '', hasAppClockIn: false },
+        { shiftType: 2, type: '1', checkType: 1, hasAppClockIn: false },
+      ])
+    },
+  )
 
   it('costs the day until its correction is agreed', async () => {
     const worker = phoneOf(world, 'xskcg')
@@ -124,7 +149,11 @@ describe('a wrong punch', () => {
 
     await decide('xskczz', 'P002', true)
     await decide('xsgdz', 'P002', true)
-    expect(await worker.get(attendance, { planTime: '2025-06-18' })).toMatchObject({ status: '正常', morningLate: '补卡', morningOfficeTime: '2025-06-18 10:00:00' })
+    expect(await worker.get(attendance, { planTime: '2025-06-18' })).toMatchObject({
+      status: '正常',
+      morningLate: '补卡',
+      morningOfficeTime: '2025-06-18 10:00:00',
+    })
     expect((await recent(worker)).some(({ type }: { type: string }) => type === '3')).toBe(false)
     await expect(start(worker, 'P002', form)).rejects.toThrow('无需补卡')
   })
@@ -133,7 +162,7 @@ describe('a wrong punch', () => {
 it('counts in every list what its tabs hold, what waits first', async () => {
   for (const username of ['xszz', 'yzbz', 'yycz', 'bczz']) {
     const phone = phoneOf(world, username)
-    const counts: { itemCode: string; pendingCount: number }[] = await phone.post(at('statMineTask'))
+    const counts: { itemCode: string, pendingCount: number }[] = await phone.post(at('statMineTask'))
     for (const { itemCode, pendingCount } of counts) {
       const [all, ...tabs] = await Promise.all([0, 1, 2, 3].map(status => tasks(phone, itemCode, status)))
       expect([tabs[0]!.length, all!.length]).toEqual([pendingCount, tabs.flat().length])
@@ -158,17 +187,34 @@ it('lets a worker tend what he has reported, and gives the others what he has gi
   const shift = shiftAt(world)
   const frames = machinesIn(world, worker.person.factory, 'WP_Spinning')
   const own = async () => (await worker.get('mesmultidata/worktable/machines', { workStartTime: '2025-06-18 10:00:00' }))[0].machineDetails
-    .map((row: { machineNum: string; machineProportion: number }) => [row.machineNum, row.machineProportion])
+    .map((row: { machineNum: string, machineProportion: number }) => [row.machineNum, row.machineProportion])
   const before = await own()
-  const entry = (machineNum: string, type: number, proportion = 1) => ({ ...frames.find(frame => plateOf(frame) === machineNum), process: undefined, factory: undefined, machineNum, type, proportion })
+  const entry = (machineNum: string, type: number, proportion = 1) => ({
+    ...frames.find(frame => plateOf(frame) === machineNum),
+    process: undefined,
+    factory: undefined,
+    machineNum,
+    type,
+    proportion,
+  })
   const tended = [...before.slice(1).map(([number]: [string]) => entry(number, 3)), entry('100', 3), entry('101', 3, 0.6)]
-  await worker.post('admin/error/report/addErrorReport', { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班', type: '0', detail: tended })
+  await worker.post('admin/error/report/addErrorReport', {
+    shiftStartTime: '2025-06-18 10:00:00',
+    shiftDate: '2025-06-18',
+    shiftName: '早班',
+    type: '0',
+    detail: tended,
+  })
   await decide('xszz', 'P008', true)
   await decide('yzbz', 'P008', true)
 
   expect(await own()).toEqual([...before.slice(1), ['100', 1], ['101', 0.6]])
   const bindings = bindingsIn(world, worker.person.factory, 'WP_Spinning', jobOfRole('XSDCG_USER'), shift)
-  for (const frame of frames) expect(bindings.filter(({ machine }) => machine === frame).reduce((sum, { share }) => sum + share, 0), plateOf(frame)).toBeCloseTo(1)
+  for (const frame of frames)
+    expect(
+      bindings.filter(({ machine }) => machine === frame).reduce((sum, { share }) => sum + share, 0),
+      plateOf(frame),
+    ).toBeCloseTo(1)
 })
 
 it('tells of an output error what the machine has turned out, in the older codes', async () => {
@@ -177,9 +223,13 @@ it('tells of an output error what the machine has turned out, in the older codes
   const request = requests(world).find(request => request.processInstanceId === processInstanceId)!
   const { status, rootUserName, nodeRecordList, formData } = await leader.get(at('detail'), { processInstanceId })
   expect([status, rootUserName]).toEqual([1, request.applicant.name])
-  const machine = machinesIn(world, request.applicant.factory, request.applicant.post.process).find(machine => plateOf(machine) === formData.machineCode)!
+  const machine = machinesIn(world, request.applicant.factory, request.applicant.post.process).find(
+    machine => plateOf(machine) === formData.machineCode,
+  )!
   expect(formData.originalOutput).toBe(workOf(world, machine, shiftAt(world, new Date(formData.errorTime))).kg)
-  expect(nodeRecordList.some((step: { userCode: string; status: string }) => step.userCode === leader.person.workCode && step.status === '0')).toBe(true)
+  expect(
+    nodeRecordList.some((step: { userCode: string, status: string }) => step.userCode === leader.person.workCode && step.status === '0'),
+  ).toBe(true)
 
   await leader.post('task/completeTask', { processInstanceId, taskId, paramMap: { approveResult: 'reject', approveDesc: '数据无误' } })
   expect((await leader.get(at('detail'), { processInstanceId })).status).toBe(3)

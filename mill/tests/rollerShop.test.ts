@@ -14,7 +14,10 @@ it('tells the foreman what everybody has found, and others what they have found 
   await repairer.post(at('rollerLog/save'), record)
   const [own] = await repairer.get(at('rollerLog/list'), { ...today, limit: 4 })
   expect(own).toMatchObject({ machineNo: '纺二厂 7', errorText: '皮辊缠花', recordUserName: repairer.person.name })
-  expect((await foreman.get(at('rollerLog/list'), { ...today, factoryCode: '10020102' }))[0]).toMatchObject({ machineNo: '7', errorText: '皮辊缠花' })
+  expect((await foreman.get(at('rollerLog/list'), { ...today, factoryCode: '10020102' }))[0]).toMatchObject({
+    machineNo: '7',
+    errorText: '皮辊缠花',
+  })
   const others: { recordUserName: string }[] = await maker.get(at('rollerLog/list'), { ...today, workCode: repairer.person.workCode })
   expect(others.every(({ recordUserName }) => recordUserName === maker.person.name)).toBe(true)
 
@@ -38,9 +41,17 @@ it('marks a regrind on the board, which knows what the rollers measured before',
   const [row] = await foreman.get(at('rollerRegrindLog/board'), { ...asked, limit: 4 })
   const mark = row.monthDaysMap[6].at(-1)
   expect([row.machineNo, mark.dayStr]).toEqual([machineNo, '18日'])
-  expect(await repairer.get(at(`rollerRegrindLog/${mark.id}`)))
-    .toMatchObject({ machineName: `纺一厂 ${machineNo}号细纱机`, lastDiameter: before.diameter, diameter: 27.1, historyCount: before.historyCount + 1 })
-  expect((await maker.get(at('rollerRegrindLog/board'), { ...asked, type: '2' })).some((other: { monthDaysMap: object }) => JSON.stringify(other).includes(mark.id))).toBe(false)
+  expect(await repairer.get(at(`rollerRegrindLog/${mark.id}`))).toMatchObject({
+    machineName: `纺一厂 ${machineNo}号细纱机`,
+    lastDiameter: before.diameter,
+    diameter: 27.1,
+    historyCount: before.historyCount + 1,
+  })
+  expect(
+    (await maker.get(at('rollerRegrindLog/board'), { ...asked, type: '2' })).some((other: { monthDaysMap: object }) =>
+      JSON.stringify(other).includes(mark.id),
+    ),
+  ).toBe(false)
 })
 
 it('keeps what shows that the dust was cleared out', async () => {
@@ -52,6 +63,8 @@ it('keeps what shows that the dust was cleared out', async () => {
   expect(await foreman.get(at(`dustCleaningRecord/${own.id}`))).toEqual(own)
   expect(await list()).toHaveLength(before.length + 1)
   for (const wrong of [{ recordDate: '2025-06-19' }, { attachIds: '' }])
-    await expect(foreman.post(at('dustCleaningRecord/save'), { recordDate: '2025-06-17', attachIds: 'photo-1', ...wrong })).rejects.toThrow()
+    await expect(
+      foreman.post(at('dustCleaningRecord/save'), { recordDate: '2025-06-17', attachIds: 'photo-1', ...wrong }),
+    ).rejects.toThrow()
   await expect(maker.get(at('dustCleaningRecord/list'), { yearMonth: '2025-06' })).rejects.toThrow()
 })

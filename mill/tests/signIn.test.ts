@@ -17,7 +17,8 @@ const encrypt = (password: string) => createCipheriv('aes-128-cfb', key, key).up
 async function ask(world: ReturnType<typeof createWorld>, method: string, path: string, { token, ...body }: Record<string, string> = {}) {
   const headers = token ? { authorization: `Bearer ${token}` } : {}
   const { status, content } = await answer(world, { method, path, headers, body })
-  return { status, ...content as Envelope } as Envelope & { status: number; data: any } // eslint-disable-line @typescript-eslint/no-explicit-any
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  return { status, ...(content as Envelope) } as Envelope & { status: number, data: any }
 }
 const signIn = (world: ReturnType<typeof createWorld>, username: string, password = demoPassword) =>
   ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'password', username, password: encrypt(password) })
@@ -31,7 +32,8 @@ it('lets every demo account in but the locked one, with a complete profile', asy
     const { data: tokens } = await signIn(world, username)
     const { data: profile } = await ask(world, 'GET', 'admin/user/info', { token: tokens.access_token })
     expect(profile, username).toMatchObject({ username })
-    for (const field of ['userId', 'tenantId', 'jobType', 'factoryCode', 'parkCode']) expect(profile[field], `${username} ${field}`).toBeTruthy()
+    for (const field of ['userId', 'tenantId', 'jobType', 'factoryCode', 'parkCode'])
+      expect(profile[field], `${username} ${field}`).toBeTruthy()
     expect(profile.roleList[0].roleCode).toBeTruthy()
   }
   expect((await signIn(world, 'locked')).msg).toContain('用户帐号已被锁定')
@@ -53,7 +55,9 @@ it('lets a locked account in by no other way either', async () => {
   const world = createWorld()
   const { phone } = personBy(world, 'username', 'locked')!
   smsCodes(world).push({ phone, code: '1234', sentAt: '', isUsed: false })
-  expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code: '1234' })).msg).toContain('已被锁定')
+  expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code: '1234' })).msg).toContain(
+    '已被锁定',
+  )
 })
 
 describe('a token', () => {
@@ -90,8 +94,13 @@ describe('a token', () => {
 
 it('lets nobody in twice by one code or hand-over', async () => {
   const world = createWorld()
-  const enter = async (mobile: string, code = '') => (await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile, code })).ok
-  const { get, post, person: { phone } } = phoneOf(world, 'xsdcg')
+  const enter = async (mobile: string, code = '') =>
+    (await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile, code })).ok
+  const {
+    get,
+    post,
+    person: { phone },
+  } = phoneOf(world, 'xsdcg')
   await get('admin/sysMessage/send/smsCode', { mobile: phone })
   await post('auth/token/zlSsoDecrypt', writeHandover(world, 'xsdcg'))
   for (const comeIn of [() => enter(`SMS@${phone}`, smsCodes(world)[0]!.code), () => enter('SSO@xsdcg')])

@@ -5,7 +5,7 @@ import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
 type Phone = ReturnType<typeof phoneOf>
-interface Binding { itemId: string; machineId: string; machineNo: string; jobNumber: string; userName: string; machineProportion: number }
+interface Binding { itemId: string, machineId: string, machineNo: string, jobNumber: string, userName: string, machineProportion: number }
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 const day = '2025-06-18'
@@ -22,13 +22,23 @@ describe('the machines of a shift', () => {
   const chosen = { planTime: day, shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
   const sent = { planTime: day, shiftCodeName: '早班', jobCatelog: 'Operate' }
   const grid = (leader: Phone) => leader.get<Binding[]>(at('queryMachineAllocation'), chosen)
-  const own = async (phone: Phone) => (await phone.get<{ machineNo: string; proportion: number }[]>('mesmultidata/worktable/shift/machines', { workStartTime: `${day} 10:00:00` }))
-    .map(machine => [machine.machineNo, machine.proportion])
+  const own = async (phone: Phone) =>
+    (
+      await phone.get<{ machineNo: string, proportion: number }[]>('mesmultidata/worktable/shift/machines', {
+        workStartTime: `${day} 10:00:00`,
+      })
+    ).map(machine => [machine.machineNo, machine.proportion])
 
   /** What the phone of a leader sends to put some people at a machine. */
   const rows = (before: Binding[], machineId: string, people: [Phone, number][]) => [
     ...before.filter(row => row.machineId === machineId && row.jobNumber).map(row => ({ ...row, isDelete: '1', isAdd: '0' })),
-    ...people.map(([{ person }, share]) => ({ machineId, jobNumber: person.workCode, machineProportion: String(share), isDelete: '0', isAdd: '1' })),
+    ...people.map(([{ person }, share]) => ({
+      machineId,
+      jobNumber: person.workCode,
+      machineProportion: String(share),
+      isDelete: '0',
+      isAdd: '1',
+    })),
   ]
 
   it('are shared by whom the leader puts there, and each finds them with his share', async () => {
@@ -38,13 +48,22 @@ describe('the machines of a shift', () => {
     const { machineId, machineNo } = before.at(-1)!
     await leader.post(at('addMachineAllocation'), rows(before, machineId, [[worker, 0.7], [mate, 0.3]]), sent)
 
-    expect((await grid(leader)).filter(row => row.machineId === machineId).map(row => [row.userName, row.machineProportion]))
-      .toEqual([[worker.person.name, 0.7], [mate.person.name, 0.3]])
-    expect([await own(worker), await own(mate)]).toEqual([expect.arrayContaining([[machineNo, 0.7]]), expect.arrayContaining([[machineNo, 0.3]])])
+    expect((await grid(leader)).filter(row => row.machineId === machineId).map(row => [row.userName, row.machineProportion])).toEqual([
+      [worker.person.name, 0.7],
+      [mate.person.name, 0.3],
+    ])
+    expect([await own(worker), await own(mate)]).toEqual([
+      expect.arrayContaining([[machineNo, 0.7]]),
+      expect.arrayContaining([[machineNo, 0.3]]),
+    ])
     expect(await grid(leader)).toHaveLength(before.length + 1)
   })
 
-  it.each([[[0.7, 0.2], '总和必须等于1'], [[1, 0], '系数必须'], [[1.2, -0.2], '系数必须']])('stay as they were where the shares are %j', async ([one, other], reason) => {
+  it.each([
+    [[0.7, 0.2], '总和必须等于1'],
+    [[1, 0], '系数必须'],
+    [[1.2, -0.2], '系数必须'],
+  ])('stay as they were where the shares are %j', async ([one, other], reason) => {
     const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
     const before = await grid(leader)
     const good = rows(before, before[0]!.machineId, [[worker, 1]])
@@ -69,10 +88,18 @@ describe('the machines of a shift', () => {
     const after = await swaps()
     expect(after.slice(0, 3).map(({ hasSwap }: { hasSwap: boolean }) => hasSwap)).toEqual([true, true, false])
     expect(after[1].itemIds.split(',')).toHaveLength(successor.itemIds.split(',').length + leaver.itemIds.split(',').length)
-    expect(await leader.get(at('queryTemporaryReplacementRecord'), { employeeNum: leaver.jobNumber, planTime: day, shiftGroup: '乙' })).toMatchObject([{
-      employeeName: leaver.userName, replacementEmployeeName: successor.userName, recordDate: day,
-      onDutyEndTime: '2025-06-19 03:30:00', replacementStartTime: '2025-06-19 03:30:00', onPostCoefficient: 0.5,
-    }])
+    expect(
+      await leader.get(at('queryTemporaryReplacementRecord'), { employeeNum: leaver.jobNumber, planTime: day, shiftGroup: '乙' }),
+    ).toMatchObject([
+      {
+        employeeName: leaver.userName,
+        replacementEmployeeName: successor.userName,
+        recordDate: day,
+        onDutyEndTime: '2025-06-19 03:30:00',
+        replacementStartTime: '2025-06-19 03:30:00',
+        onPostCoefficient: 0.5,
+      },
+    ])
   })
 
   it('are those of the last shift again, however often that is asked', async () => {
@@ -105,7 +132,10 @@ describe('the machines of a shift', () => {
 
 describe('a day', () => {
   const month = { planDateByMonth: '2025-06' }
-  const calendar = async (phone: Phone) => (await phone.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime)
+  const calendar = async (phone: Phone) =>
+    (await phone.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(
+      ({ planStartTime }) => planStartTime,
+    )
 
   it('that a leader gives or takes stands in the calendar, the roll call, the own shifts and the machines', async () => {
     const [leader, worker] = [phoneOf(world, 'eleforeman'), phoneOf(world, 'dqwxg')]
@@ -113,9 +143,15 @@ describe('a day', () => {
     const days = await calendar(worker)
     const free = ['2025-06-19', '2025-06-20', '2025-06-21'].find(day => !days.includes(day))!
     const [, option] = await leader.get(at('queryShiftGroupsByPlanTime'), { planTime: free, jobNumber, queryType: 1 })
-    const recordOf = async (day: string) => (await leader.get(at('getEmployeeShiftSchedulingData'), { ...month, jobNumber })).find((row: { planDate: string }) => row.planDate === day)
+    const recordOf = async (day: string) =>
+      (await leader.get(at('getEmployeeShiftSchedulingData'), { ...month, jobNumber })).find(
+        (row: { planDate: string }) => row.planDate === day,
+      )
 
-    const ahead = async () => (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/currentMonthPastList')).map(({ planStartTime }) => planStartTime)
+    const ahead = async () =>
+      (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/currentMonthPastList')).map(
+        ({ planStartTime }) => planStartTime,
+      )
 
     await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...option, jobNumber }])
     expect(await calendar(worker)).toEqual([...days, free].sort())
@@ -128,8 +164,14 @@ describe('a day', () => {
     const machines = () => worker.get<unknown[]>('mesmultidata/worktable/shift/machines', { workStartTime: `${day} 10:00:00` })
     const shown = async () => {
       const [newest] = await worker.get('mesmultidata/ZelShiftSchedule/hisToTodaylist')
-      const { shiftGroupByUserDateEntityList: rows } = await leader.get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', { planTime: day })
-      return [newest.shiftGroupCode, rows.find((row: { workCode: string }) => row.workCode === jobNumber).kqStatus === '未排班', (await machines()).length > 0]
+      const { shiftGroupByUserDateEntityList: rows } = await leader.get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', {
+        planTime: day,
+      })
+      return [
+        newest.shiftGroupCode,
+        rows.find((row: { workCode: string }) => row.workCode === jobNumber).kqStatus === '未排班',
+        (await machines()).length > 0,
+      ]
     }
     expect(await shown()).toEqual(['甲', false, true])
     await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(day)])
@@ -152,15 +194,26 @@ describe('a day', () => {
 it('keeps people in one sub-team, which its leader leaves with his post', async () => {
   const leader = phoneOf(world, 'yzbz')
   const teams = () => leader.get('mesmultidata/teamleader/queryData')
-  const [one, other] = (await teams()).filter(({ shiftSubTeamName }: { shiftSubTeamName: string }) => shiftSubTeamName.startsWith('细纱挡车工'))
-  const membersOf = async ({ shiftTeamId }: { shiftTeamId: string }) => (await leader.post('mesmultidata/teamleader/queryRunningTeamMembers', { shiftTeamId }))
-    .filter((person: { isCurrentTeamMember: boolean }) => person.isCurrentTeamMember).map(({ employeeId }: { employeeId: string }) => employeeId)
+  const [one, other] = (await teams()).filter(({ shiftSubTeamName }: { shiftSubTeamName: string }) =>
+    shiftSubTeamName.startsWith('细纱挡车工'),
+  )
+  const membersOf = async ({ shiftTeamId }: { shiftTeamId: string }) =>
+    (await leader.post('mesmultidata/teamleader/queryRunningTeamMembers', { shiftTeamId }))
+      .filter((person: { isCurrentTeamMember: boolean }) => person.isCurrentTeamMember)
+      .map(({ employeeId }: { employeeId: string }) => employeeId)
   const [before, moved] = [await membersOf(one), (await membersOf(other)).slice(0, 2)]
 
-  await leader.post('mesmultidata/teamleader/changeAppShiftSubTeamEmployees', { shiftTeamId: one.shiftTeamId, employeeIds: [...before, ...moved] })
+  await leader.post('mesmultidata/teamleader/changeAppShiftSubTeamEmployees', {
+    shiftTeamId: one.shiftTeamId,
+    employeeIds: [...before, ...moved],
+  })
   await leader.post('mesmultidata/teamleader/changeAppShiftSubTeam', { shiftTeamId: one.shiftTeamId, employeeId: moved[0] })
-  const [first, second] = (await teams()).filter(({ shiftTeamId }: { shiftTeamId: string }) => [one, other].some(team => team.shiftTeamId === shiftTeamId))
+  const [first, second] = (await teams()).filter(({ shiftTeamId }: { shiftTeamId: string }) =>
+    [one, other].some(team => team.shiftTeamId === shiftTeamId),
+  )
   expect([first.teamNumber, first.subTeamLeaderId]).toEqual([before.length + 2, moved[0]])
   expect([second.teamNumber, second.subTeamLeader]).toEqual([other.teamNumber - 2, ''])
-  await expect(phoneOf(world, 'zlzz').post('mesmultidata/teamleader/changeAppShiftSubTeam', { shiftTeamId: one.shiftTeamId })).rejects.toThrow('小组不存在')
+  await expect(
+    phoneOf(world, 'zlzz').post('mesmultidata/teamleader/changeAppShiftSubTeam', { shiftTeamId: one.shiftTeamId }),
+  ).rejects.toThrow('小组不存在')
 })

@@ -13,7 +13,13 @@ const coach = phoneOf(world, 'xscoach')
 const all = async (path: string, query = {}): Promise<any[]> => (await operator.get(path, { size: 200, ...query })).records
 
 it('says the same of a film wherever it stands', async () => {
-  const counted = ({ likeCount, commentCount, collectCount, isLike, isCollect }: any) => ({ likeCount, commentCount, collectCount, isLike, isCollect })
+  const counted = ({ likeCount, commentCount, collectCount, isLike, isCollect }: any) => ({
+    likeCount,
+    commentCount,
+    collectCount,
+    isLike,
+    isCollect,
+  })
   const { id, videoTheme } = (await all(films)).find(film => film.videoTheme && !film.isLike && !film.isCollect)
   const before = await operator.get(`admin/videoCount/${id}`)
   for (const _ of 'twice') { // what is so already stays so
@@ -23,9 +29,17 @@ it('says the same of a film wherever it stands', async () => {
   await operator.post('admin/videoComment', { videoId: id, parentId: 0, content: '学到了', files: '' })
 
   const count = counted(await operator.get(`admin/videoCount/${id}`))
-  expect(count).toEqual({ likeCount: before.likeCount + 1, commentCount: before.commentCount + 1, collectCount: before.collectCount + 1, isLike: 1, isCollect: 1 })
+  expect(count).toEqual({
+    likeCount: before.likeCount + 1,
+    commentCount: before.commentCount + 1,
+    collectCount: before.collectCount + 1,
+    isLike: 1,
+    isCollect: 1,
+  })
   expect(counted((await all(films)).find(film => film.id === id))).toEqual(count)
-  expect(counted((await operator.get(`mesmultidata/ZELVideoTheme/${videoTheme.id}`)).videoFiles.find((film: any) => film.id === id))).toEqual(count)
+  expect(
+    counted((await operator.get(`mesmultidata/ZELVideoTheme/${videoTheme.id}`)).videoFiles.find((film: any) => film.id === id)),
+  ).toEqual(count)
   const [kept] = await all('admin/videoCollect/page')
   expect(kept).toMatchObject({ videoId: id, likeCount: count.likeCount, commentCount: count.commentCount, isLike: 1 })
   expect((await coach.get(`admin/videoCount/${id}`)).likeCount).toBe(count.likeCount)
@@ -42,13 +56,26 @@ it('shows answers among the comments, the newest first', async () => {
   expect(records).toMatchObject([{ content: '手腕放低', replyTo: operator.person.name }, { content: '我的为什么打滑？', files: 'photo-1' }])
   expect(total).toBe((await operator.get(`admin/videoCount/${id}`)).commentCount)
 
-  const refused = [{ content: ' ' }, { content: '看', files: 'photo-1,photo-2,photo-3,photo-4' }, { content: '看', files: 'noisy-pulley' }, { content: '看', parentId: asked.id, videoId: other.id }]
-  for (const comment of refused) await expect(coach.post('admin/videoComment', { videoId: id, parentId: 0, files: '', ...comment })).rejects.toThrow()
+  const refused = [
+    { content: ' ' },
+    { content: '看', files: 'photo-1,photo-2,photo-3,photo-4' },
+    { content: '看', files: 'noisy-pulley' },
+    { content: '看', parentId: asked.id, videoId: other.id },
+  ]
+  for (const comment of refused)
+    await expect(coach.post('admin/videoComment', { videoId: id, parentId: 0, files: '', ...comment })).rejects.toThrow()
 })
 
 it('finds films and courses by each filter that it offers, and counts what it finds', async () => {
-  const offered = async (path: string, filter: string) => (await operator.get<any[]>(`mesmultidata/ZELVideoFile/${path}`)).map(one => ({ [filter]: one[filter] ?? one }))
-  const filters = (await Promise.all([offered('getVideoBrand', 'videoBrandName'), offered('getVideoType', 'videoTypeName'), offered('getWorkProcedure', 'workProcedureName')])).flat()
+  const offered = async (path: string, filter: string) =>
+    (await operator.get<any[]>(`mesmultidata/ZELVideoFile/${path}`)).map(one => ({ [filter]: one[filter] ?? one }))
+  const filters = (
+    await Promise.all([
+      offered('getVideoBrand', 'videoBrandName'),
+      offered('getVideoType', 'videoTypeName'),
+      offered('getWorkProcedure', 'workProcedureName'),
+    ])
+  ).flat()
   const days = ['12', '04'].map(day => ({ startTime: `2025-06-${day} 00:00:00`, endTime: '2025-06-18 23:59:59' }))
   for (const filter of [...filters, { deviceName: '主机' }, { deviceName: '辅机' }, { name: '接头' }, ...days]) {
     for (const path of [films, courses]) expect(await all(path, filter), `${path} ${JSON.stringify(filter)}`).not.toHaveLength(0)
@@ -63,6 +90,11 @@ it('has courses that are as long as they say', async () => {
   for (const { id, videoCount } of await all(courses)) {
     const { videoFiles } = await operator.get(`mesmultidata/ZELVideoTheme/${id}`)
     expect(videoFiles).toHaveLength(videoCount)
-    expect(library.filter(film => film.videoTheme?.id === id).map(film => film.id).sort()).toEqual(videoFiles.map((film: any) => film.id).sort())
+    expect(
+      library
+        .filter(film => film.videoTheme?.id === id)
+        .map(film => film.id)
+        .sort(),
+    ).toEqual(videoFiles.map((film: any) => film.id).sort())
   }
 })

@@ -4,8 +4,8 @@ import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 import './stillClock'
 
-interface Row { id: string; machineNo: string; status: number; isTeamLeader: boolean }
-interface HandOver { wipingTaskId: string; selfResult?: string; handoverResult?: string; handoverCount: number }
+interface Row { id: string, machineNo: string, status: number, isTeamLeader: boolean }
+interface HandOver { wipingTaskId: string, selfResult?: string, handoverResult?: string, handoverCount: number }
 
 const day = { workDate: '2025-06-18' }
 const start = '2025-06-18 14:20:00'
@@ -15,41 +15,56 @@ const table = 'mesmultidata/worktable/X'
 const handOver = 'mesmultidata/wipingHandOver/X'
 const count = (rows: readonly Row[], status: number) => rows.filter(row => row.status === status).length
 
-it.each(['xskczz', 'xsgdz', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz', 'dqwxg'])('all that counts the wipings of %s agrees with his list', async username => {
-  const { get } = phoneOf(createWorld({ start }), username)
-  const rows: Row[] = await get(`${orders}/X/list`, day)
-  const begun = rows.filter(({ status }) => status)
-  const electric: { taskList: Row[] } = await get(`${orders}/day/list`, { ...day, iseElectricJoin: 1 })
-  expect(rows.length).toBeGreaterThan(0)
-  expect(await get(`${orders}/day/stat`, day)).toEqual({
-    planCount: rows.length, inProgressCount: count(rows, 1), completedCount: count(rows, 2), electricCount: electric.taskList.length,
-  })
-  expect(await get(`${orders}/day/list`, day)).toEqual({ taskList: rows })
-  const planned: { planType: number }[] = await get(`${orders}/X/accuracy/detail`, day)
-  expect(planned).toHaveLength(begun.length)
-  const { dayAccuracy } = await get<{ dayAccuracy: number }>(`${table}/wipingTaskList`, day)
-  expect(dayAccuracy).toBe(Math.round(planned.filter(({ planType }) => planType).length / Math.max(1, planned.length) * 100))
-  const figures = await get<Record<string, number>>(`${handOver}/wipingHandoverStatics`, day)
-  expect([figures.allWipeCarCount, figures.handOverCount! + figures.unHandOverCount!]).toEqual([count(rows, 2), count(rows, 2)])
-})
+it.each(['xskczz', 'xsgdz', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz', 'dqwxg'])(
+  'all that counts the wipings of %s agrees with his list',
+  async username => {
+    const { get } = phoneOf(createWorld({ start }), username)
+    const rows: Row[] = await get(`${orders}/X/list`, day)
+    const begun = rows.filter(({ status }) => status)
+    const electric: { taskList: Row[] } = await get(`${orders}/day/list`, { ...day, iseElectricJoin: 1 })
+    expect(rows.length).toBeGreaterThan(0)
+    expect(await get(`${orders}/day/stat`, day)).toEqual({
+      planCount: rows.length,
+      inProgressCount: count(rows, 1),
+      completedCount: count(rows, 2),
+      electricCount: electric.taskList.length,
+    })
+    expect(await get(`${orders}/day/list`, day)).toEqual({ taskList: rows })
+    const planned: { planType: number }[] = await get(`${orders}/X/accuracy/detail`, day)
+    expect(planned).toHaveLength(begun.length)
+    const { dayAccuracy } = await get<{ dayAccuracy: number }>(`${table}/wipingTaskList`, day)
+    expect(dayAccuracy).toBe(Math.round((planned.filter(({ planType }) => planType).length / Math.max(1, planned.length)) * 100))
+    const figures = await get<Record<string, number>>(`${handOver}/wipingHandoverStatics`, day)
+    expect([figures.allWipeCarCount, figures.handOverCount! + figures.unHandOverCount!]).toEqual([count(rows, 2), count(rows, 2)])
+  },
+)
 
 it('a month is its days, in averages, accuracy and hand-overs alike', async () => {
   const { get } = phoneOf(createWorld({ start }), 'xskczz')
   const days = Array.from({ length: 18 }, (_, place) => ({ workDate: `2025-06-${String(place + 1).padStart(2, '0')}` }))
-  const sum = async (ask: (day: { workDate: string }) => Promise<unknown[]>) => (await Promise.all(days.map(ask))).reduce((total, rows) => total + rows.length, 0)
+  const sum = async (ask: (day: { workDate: string }) => Promise<unknown[]>) =>
+    (await Promise.all(days.map(ask))).reduce((total, rows) => total + rows.length, 0)
   const month = { yearMonth: '2025-06' }
   expect(await get(`${orders}/X/accuracy/detail`, month)).toHaveLength(await sum(day => get(`${orders}/X/accuracy/detail`, day)))
   const { detailList } = await get<{ detailList: HandOver[] }>(`${handOver}/wipingHandoverDetail`, month)
   expect(detailList).toHaveLength(await sum(day => get(`${handOver}/wipingHandoverList`, day)))
   expect(detailList.filter(({ selfResult }) => !selfResult).length).toBeGreaterThan(0)
-  const averages: { date: string; wipeCarCount: number; averageTime: string }[] = await get('mesmultidata/wipe/X/monthAverageWipeTime', month)
+  const averages: { date: string, wipeCarCount: number, averageTime: string }[] = await get(
+    'mesmultidata/wipe/X/monthAverageWipeTime',
+    month,
+  )
   expect(averages.reduce((total, { wipeCarCount }) => total + wipeCarCount, 0)).toBe(detailList.length)
   expect(await get('mesmultidata/wipe/X/shiftAverageWipeTime', { workDate: averages[3]!.date })).toBe(averages[3]!.averageTime)
 })
 
 it('a frame is started once, joined, completed and scored by both sides; then its ends broke "0 days ago"', async () => {
   const world = createWorld({ start })
-  const [leader, foreman, electrician, coach] = [phoneOf(world, 'xskczz'), phoneOf(world, 'xsgdz'), phoneOf(world, 'dqwxg'), phoneOf(world, 'xscoach')]
+  const [leader, foreman, electrician, coach] = [
+    phoneOf(world, 'xskczz'),
+    phoneOf(world, 'xsgdz'),
+    phoneOf(world, 'dqwxg'),
+    phoneOf(world, 'xscoach'),
+  ]
   const list = (): Promise<Row[]> => leader.get(`${orders}/X/list`, day)
   const { id, machineNo } = (await list()).find(({ status }) => status === 0)!
   const act = (phone: typeof leader, act: string) => phone.post(`${orders}/X/${act}/${id}`)
@@ -68,13 +83,18 @@ it('a frame is started once, joined, completed and scored by both sides; then it
   await expect(act(foreman, 'complete')).rejects.toThrow(leader.person.name)
   await act(leader, 'complete')
   world.clock.advance(2 * HOUR) // nobody scores in his name
-  const row = async () => (await coach.get<HandOver[]>(`${handOver}/wipingHandoverList`, day)).find(({ wipingTaskId }) => wipingTaskId === id)!
+  const row = async () =>
+    (await coach.get<HandOver[]>(`${handOver}/wipingHandoverList`, day)).find(({ wipingTaskId }) => wipingTaskId === id)!
   expect((await row()).selfResult).toBeUndefined()
 
   const score = async (phone: typeof leader, type: number, points: number, status = 1) => {
     const form = await phone.get<{ evaluationContent: { index: number }[] }>(`${handOver}/wipingEvaluationForm`, { taskId: id })
     await phone.post(`${handOver}/saveSubmitWipingEvaluation`, {
-      ...form, type, status, result: '合格', evaluationContent: form.evaluationContent.map(item => ({ ...item, pointsDeducted: item.index === 1 ? points : 0 })),
+      ...form,
+      type,
+      status,
+      result: '合格',
+      evaluationContent: form.evaluationContent.map(item => ({ ...item, pointsDeducted: item.index === 1 ? points : 0 })),
     })
   }
   await expect(score(coach, 1, 0)).rejects.toThrow('还未评分')
@@ -87,7 +107,10 @@ it('a frame is started once, joined, completed and scored by both sides; then it
   await score(coach, 1, 10)
   expect(await row()).toMatchObject({ handoverResult: '合格', handoverCount: 2 })
 
-  const { backwardStatDetails } = await leader.get<{ backwardStatDetails: { machineNum: string; lastWipDay: number }[] }>(`${table}/break/stat`, { workStartTime: '2025-06-18 10:00:00' })
+  const { backwardStatDetails } = await leader.get<{ backwardStatDetails: { machineNum: string, lastWipDay: number }[] }>(
+    `${table}/break/stat`,
+    { workStartTime: '2025-06-18 10:00:00' },
+  )
   expect(backwardStatDetails.find(({ machineNum }) => machineNum === machineNo)!.lastWipDay).toBe(0)
 })
 
@@ -101,8 +124,13 @@ it('what is taken back or moved waits again, and a later plan day is kept', asyn
   expect((await list(day.workDate)).find(({ id }) => id === running.id)).toMatchObject({ status: 0, joinCount: 0 })
   await foreman.post(`${orders}/X/change/${running.id}`, {}, { planStartDate: '2025-06-25' })
   expect((await list(day.workDate)).some(({ id }) => id === running.id)).toBe(false)
-  const plan: { date: string; machines: { taskId: string; status: number }[] }[] = await foreman.get(`${table}/wiping/plan`, { yearMonth: '2025-06', workProcedureId: spinning })
-  expect(plan.filter(({ machines }) => machines.some(({ taskId }) => taskId === running.id)).map(({ date }) => date)).toEqual(['2025-06-25'])
+  const plan: { date: string, machines: { taskId: string, status: number }[] }[] = await foreman.get(`${table}/wiping/plan`, {
+    yearMonth: '2025-06',
+    workProcedureId: spinning,
+  })
+  expect(plan.filter(({ machines }) => machines.some(({ taskId }) => taskId === running.id)).map(({ date }) => date)).toEqual([
+    '2025-06-25',
+  ])
   expect(plan.flatMap(({ machines }) => machines)).toHaveLength(240)
 })
 
@@ -113,6 +141,8 @@ it('a winder started at night stays in the list of that date until the morning s
   const { id } = (await list('2025-07-01')).find(({ status, isTeamLeader }) => status === 0 && isTeamLeader)!
   await worker.post(`${orders}/X/start/${id}`)
   expect((await list('2025-07-01'))[0]!.id).toBe(id)
-  const months = ['2025-06', '2025-07'].map(async yearMonth => (await worker.get<Row[]>(`${orders}/X/accuracy/detail`, { yearMonth })).filter(row => row.id === id).length)
+  const months = ['2025-06', '2025-07'].map(
+    async yearMonth => (await worker.get<Row[]>(`${orders}/X/accuracy/detail`, { yearMonth })).filter(row => row.id === id).length,
+  )
   expect(await Promise.all(months)).toEqual([1, 0])
 })

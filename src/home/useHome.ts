@@ -59,7 +59,8 @@ export function useHome() {
     if (isShown || !front) wasLeft = !front
   })
 
-  // A home that stays open goes on to the next shift, also when an answer was lost. Where it never had one, its cards tell so until he pulls.
+  // A home that stays open goes on to the next shift, also when an answer was lost. Where it never had one, its cards
+  // tell so until he pulls.
   watch(useTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
   /** A repairer's tasks change without him: the back end tells when. */

@@ -1,5 +1,5 @@
 /** What an entry of the browser's history notes: its place, and the addresses of all pages open at the time. */
-export interface Note { depth: number; pages: string[] }
+export interface Note { depth: number, pages: string[] }
 
 /**
  * The browser's history. The address stands after the `#`, so that any file server or phone shell can host the app.

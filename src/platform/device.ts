@@ -10,5 +10,6 @@ export const describePhone = () => ({
   pixelRatio: devicePixelRatio,
   screen: `${screen.width} x ${screen.height}`,
   window: `${innerWidth} x ${innerHeight}`,
-  network: (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? (navigator.onLine ? 'online' : 'offline'),
+  network:
+    (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType ?? (navigator.onLine ? 'online' : 'offline'),
 })

@@ -1,7 +1,7 @@
 import { now } from './clock'
 import { openTable } from './database'
 
-const table = openTable<{ value: unknown; until: number }>('records')
+const table = openTable<{ value: unknown, until: number }>('records')
 
 /** Larger values than `storage` takes, each kept for its time. */
 export const records = {

@@ -6,7 +6,7 @@ import { storage } from './storage'
  * In a plain browser a stand-in notes the versions that it was given.
  */
 interface Runtime {
-  versions(): { shell: string; resources: string }
+  versions(): { shell: string, resources: string }
   installPackage(path: string, version: string): Promise<unknown>
   /** Hands the installer to the phone, which asks the user. */
   installShell(path: string, version: string): Promise<unknown>

@@ -2,10 +2,10 @@
  * The native support module of the phone shell that hosts the app. It answers numbered calls; in a plain browser a
  * stand-in answers those that a browser can.
  */
-interface Reply { ok: boolean; data?: unknown; msg?: string }
-interface Answer { recognized: boolean; async: boolean; result?: Reply }
+interface Reply { ok: boolean, data?: unknown, msg?: string }
+interface Answer { recognized: boolean, async: boolean, result?: Reply }
 interface SupportModule {
-  syscall0ByJs(call: { magic: number; args: unknown[]; complete: (reply: Reply) => void }): Answer
+  syscall0ByJs(call: { magic: number, args: unknown[], complete: (reply: Reply) => void }): Answer
 }
 
 declare global {

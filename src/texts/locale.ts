@@ -13,8 +13,16 @@ export const locale = readonly(current)
 export type Texts = 'login' | 'home' | 'pages'
 
 const catalogs = {
-  'zh-CN': { login: () => import('./zh-CN.json?login'), home: () => import('./zh-CN.json?home'), pages: () => import('./zh-CN.json?pages') },
-  'ug-CN': { login: () => import('./ug-CN.json?login'), home: () => import('./ug-CN.json?home'), pages: () => import('./ug-CN.json?pages') },
+  'zh-CN': {
+    login: () => import('./zh-CN.json?login'),
+    home: () => import('./zh-CN.json?home'),
+    pages: () => import('./zh-CN.json?pages'),
+  },
+  'ug-CN': {
+    login: () => import('./ug-CN.json?login'),
+    home: () => import('./ug-CN.json?home'),
+    pages: () => import('./ug-CN.json?pages'),
+  },
 }
 
 /** Texts of a language, also of one that the app doesn't speak now. */

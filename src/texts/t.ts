@@ -26,7 +26,8 @@ function filled(text: string, values: readonly unknown[]) {
 }
 
 /** A Uyghur text that begins with a Latin word or somebody's Chinese name would run from the left, its parts in each other's places. */
-const fromRight = (text: string) => /^\P{L}*[\p{Script=Latin}\p{Script=Han}]/u.test(text) && /[\u0600-\u06ff]/.test(text) ? `\u200f${text}` : text
+const fromRight = (text: string) =>
+  /^\P{L}*[\p{Script=Latin}\p{Script=Han}]/u.test(text) && /[\u0600-\u06ff]/.test(text) ? `\u200f${text}` : text
 
 const isList = (value: unknown): value is Listed => Array.isArray(value)
 

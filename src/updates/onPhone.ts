@@ -29,7 +29,11 @@ function readKept(place: string): Waiting | undefined {
   const versionName = place === packagePlace ? kept.version : kept.versionName
   if (typeof kept.path !== 'string' || !kept.path || typeof versionName !== 'string') return undefined
   const packageType = place === packagePlace ? 'wgt' : 'app'
-  return { version: { versionName, packageType, updateType: 0, platform: ownPlatform }, path: kept.path, retryCount: Number(kept.retryCount) || 0 }
+  return {
+    version: { versionName, packageType, updateType: 0, platform: ownPlatform },
+    path: kept.path,
+    retryCount: Number(kept.retryCount) || 0,
+  }
 }
 
 /** The one of a kind that waits, unless it is old, has failed too often, or its file has gone. */
@@ -45,7 +49,14 @@ export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
 export function keepWaiting(kind: Kind, { version: { versionName, platform }, path, retryCount }: Waiting) {
   forgetWaiting(kind)
   if (kind === 'package') storage.set(packagePlace, { path, version: versionName, retryCount, source: 'silent' } satisfies KeptPackage)
-  else storage.set(`${installerPlace}${platform}_${versionName}`, { path, exportedPath: '', versionName, platform, ts: now().getTime() } satisfies KeptInstaller)
+  else
+    storage.set(`${installerPlace}${platform}_${versionName}`, {
+      path,
+      exportedPath: '',
+      versionName,
+      platform,
+      ts: now().getTime(),
+    } satisfies KeptInstaller)
 }
 
 export const forgetWaiting = (kind: Kind) => { placesOf(kind).forEach(storage.remove) }

@@ -11,7 +11,8 @@ import { restart } from './restart'
 import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
 
 /**
- * offer → loading → ready (on the phone) → installing; a failure leads back, with its reason. An iPhone's store does all that: offer → inStore.
+ * offer → loading → ready (on the phone) → installing; a failure leads back, with its reason. An iPhone's store does
+ * all that: offer → inStore.
  * over when nobody wants it any more.
  */
 type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'inStore' | 'over'

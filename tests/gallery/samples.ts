@@ -11,6 +11,12 @@ let seed = 7
 export const random = (below: number) => (seed = seed * 16807 % 2147483647) % below
 
 export function shifts() {
-  const entries = Array.from({ length: 30 }, (_, index) => ({ value: String(index), label: `05-${String(30 - (index >> 1)).padStart(2, '0')} ${index % 2 ? '早' : '晚'}` }))
-  return asPeriod(useChoice(() => entries), () => null)
+  const entries = Array.from({ length: 30 }, (_, index) => ({
+    value: String(index),
+    label: `05-${String(30 - (index >> 1)).padStart(2, '0')} ${index % 2 ? '早' : '晚'}`,
+  }))
+  return asPeriod(
+    useChoice(() => entries),
+    () => null,
+  )
 }

@@ -6,7 +6,7 @@ import type { Wiping, Workshop } from '../wipings/wiping'
 /** What people have made of an order. */
 export interface Work {
   /** In the order in which they have joined. */
-  members: { person: Person; at: Date; isUser?: true }[]
+  members: { person: Person, at: Date, isUser?: true }[]
   done?: Date
   /** When somebody gave it back: others take it on a later occasion. */
   givenBack?: Date

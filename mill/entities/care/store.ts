@@ -75,9 +75,17 @@ function careDuring(world: World, wiping: Wiping): Care[] {
   const chance = world.random(`care for ${id}`)
   const items = [first, others.length && chance.chance(0.6) && chance.pick(others)].filter((item): item is CareItem => !!item)
   const days = chance.whole(0, 2)
-  return items.map((item, place) => carriedOut(world, {
-    id: `${id}-${place + 1}`, workshop, wiping, item, machine: machines[place % machines.length]!, from: planned, to: addDays(planned, days),
-  }))
+  return items.map((item, place) =>
+    carriedOut(world, {
+      id: `${id}-${place + 1}`,
+      workshop,
+      wiping,
+      item,
+      machine: machines[place % machines.length]!,
+      from: planned,
+      to: addDays(planned, days),
+    }),
+  )
 }
 
 const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
@@ -87,7 +95,16 @@ function careWhileRunning(world: World, workshop: Workshop, day: string): Care[]
   const { running: { process, item, days } } = crewOf(workshop)
   return machinesIn(world, workshop.factory, process)
     .filter((machine, place) => (numberOf(day) - place * 7) % days === 0 && isWorking(machine))
-    .map(machine => carriedOut(world, { id: `${day.replaceAll('-', '')}${machine.machineId}-0`, workshop, machine, item, from: day, to: addDays(day, 2) }))
+    .map(machine =>
+      carriedOut(world, {
+        id: `${day.replaceAll('-', '')}${machine.machineId}-0`,
+        workshop,
+        machine,
+        item,
+        from: day,
+        to: addDays(day, 2),
+      }),
+    )
 }
 
 /** Nobody lets an order wait longer than this, unless a user has it. */
@@ -97,7 +114,10 @@ const latest = 8
 function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
   const first = addDays(from, -latest)
   const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
-  const known = [...wipingsPlanned(world, workshop, first, to).flatMap(wiping => careDuring(world, wiping)), ...days.flatMap(day => careWhileRunning(world, workshop, day))]
+  const known = [
+    ...wipingsPlanned(world, workshop, first, to).flatMap(wiping => careDuring(world, wiping)),
+    ...days.flatMap(day => careWhileRunning(world, workshop, day)),
+  ]
   const ids = new Set(known.map(({ id }) => id))
   const others = [...touched(world).keys()].filter(id => !ids.has(id)).flatMap(id => careBy(world, id) ?? [])
   return [...known, ...others.filter(care => care.workshop === workshop)]
@@ -111,13 +131,17 @@ export function careBy(world: World, id: string): Care | undefined {
     return wiping && careDuring(world, wiping).find(care => care.id === id)
   }
   const machine = machines(world).find(machine => machine.machineId === machineId)
-  const workshop = machine && workshopsIn(world, machine.factory).find(workshop => crewOf(workshop).running.process === machine.process.code)
+  const workshop =
+    machine && workshopsIn(world, machine.factory).find(workshop => crewOf(workshop).running.process === machine.process.code)
   return workshop && careWhileRunning(world, workshop, day.replace(/(....)(..)(..)/, '$1-$2-$3')).find(care => care.id === id)
 }
 
 export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfWork(world, world.now())
 
-/** An order stands on the days for which it is planned. If it has been late, it stands on today until it is done, and then on the day of that. */
+/**
+ * An order stands on the days for which it is planned. If it has been late, it stands on today until it is done, and
+ * then on the day of that.
+ */
 function standsOn(world: World, care: Care, from: string, to: string) {
   const now = world.now()
   const lateOn = care.done ? [dayOfWork(world, care.done)] : isLate(world, care) ? [dayOfWork(world, now), writeDay(now)] : []

@@ -2,7 +2,7 @@ import type { World } from '../../world'
 import type { Plate } from './plates'
 
 /** Some bales of one kind of cotton, with the numbers of the ginnery and of the public inspection. */
-interface Batch { id: string; batchNo: string; inspectionBatchNo: string; packageCount: number }
+interface Batch { id: string, batchNo: string, inspectionBatchNo: string, packageCount: number }
 
 const rows = 4
 
@@ -24,7 +24,8 @@ const colours = ['#dbe8ff', '#ffe9c7', '#d6f2e0', '#eadfff', '#ffd9e0']
 export function drawBales(world: World, plate: Plate): string {
   const batches = batchesOf(world, plate)
   const bales = batches
-    .flatMap(({ packageCount, batchNo }, kind) => Array.from({ length: packageCount }, (_, nth) => ({ kind, batchNo, at: (nth + 0.5) / packageCount })))
+    .flatMap(({ packageCount, batchNo }, kind) =>
+      Array.from({ length: packageCount }, (_, nth) => ({ kind, batchNo, at: (nth + 0.5) / packageCount })))
     .sort((one, other) => one.at - other.at)
   const columns = Math.ceil(bales.length / rows)
   const [width, height] = [columns * 90 + 20, rows * 56 + 60]

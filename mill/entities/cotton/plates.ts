@@ -7,7 +7,7 @@ import { worksIn } from '../roster'
 import { shiftAt, shiftOf, type Shift } from '../shifts'
 
 /** How a plucker takes the bales laid out before it: heights in millimetres, its way in metres. */
-export interface Setting { upperLimitHeight: number; lowerLimitHeight: number; range: number }
+export interface Setting { upperLimitHeight: number, lowerLimitHeight: number, range: number }
 
 /** The bales laid out for one side of a plucker. */
 export interface Plate extends Setting {

@@ -37,13 +37,20 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
     const here = housed.filter(({ factory }) => factory.parkCode === park.parkCode)
     const inHouse = (house: House) => rooms(world).filter(({ building }) => building.park === park && building.house === house)
     const others = here.filter(person => !isKnown(person))
-    const [wives, husbands] = [true, false].map(woman => others.filter(person => person.woman === woman).filter((_, place) => place % 12 === 5))
+    const [wives, husbands] = [true, false].map(woman =>
+      others.filter(person => person.woman === woman).filter((_, place) => place % 12 === 5),
+    )
     const couples = husbands!.slice(0, wives!.length).map((husband, place) => [husband, wives![place]!])
     couples.forEach((couple, place) => couple.forEach(person => moveIn(person, inHouse('couples')[place]!, { isSingle: 2 })))
 
     const single = here.filter(person => !couples.flat().includes(person))
-    for (const [house, woman] of [['men', false], ['women', true]] as const) {
-      const waiting = [...mates, ...single.filter(person => !mates.includes(person))].filter(person => single.includes(person) && person.woman === woman)
+    for (const [house, woman] of [
+      ['men', false],
+      ['women', true],
+    ] as const) {
+      const waiting = [...mates, ...single.filter(person => !mates.includes(person))].filter(
+        person => single.includes(person) && person.woman === woman,
+      )
       for (const room of inHouse(house)) waiting.splice(0, chance.chance(0.25) ? 3 : 4).forEach(person => moveIn(person, room))
     }
   }

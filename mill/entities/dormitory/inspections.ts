@@ -25,9 +25,9 @@ export interface Inspection {
   inspector: Person
   score: number
   opinion: string
-  points: { opinion: string; remark: string; files: string }[]
+  points: { opinion: string, remark: string, files: string }[]
   plan?: Plan
-  answer?: { by: Person; text: string; files: string }
+  answer?: { by: Person, text: string, files: string }
 }
 
 export const levelOf = ({ score }: Pick<Inspection, 'score'>) => score >= 80 ? '1' : score >= 60 ? '2' : '3'
@@ -56,7 +56,18 @@ const plansOf = (world: World, month: Date): Plan[] => {
       }
     })
     const some = inhabited(world).filter(room => room.building.park === park && room.name.endsWith('05'))
-    return [...ofBuildings, { id: `${number}${park.id}0`, title: `${name}${park.parkName}公共区域巡检`, type: '2', park, from: month, to: daysFrom(month, 27), rooms: some }]
+    return [
+      ...ofBuildings,
+      {
+        id: `${number}${park.id}0`,
+        title: `${name}${park.parkName}公共区域巡检`,
+        type: '2',
+        park,
+        from: month,
+        to: daysFrom(month, 27),
+        rooms: some,
+      },
+    ]
   })
 }
 
@@ -102,7 +113,9 @@ export const inspections = defineEntity('room inspections', (world): Inspection[
 })
 
 const inspectorOf = (world: World, { parkCode }: Park) =>
-  people(world).find(({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode)!
+  people(world).find(
+    ({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode,
+  )!
 
 /** What a plan has brought, by room. */
 export const doneOf = (world: World, plan: Plan) =>

@@ -92,7 +92,15 @@ function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | un
 }
 
 /** A free bed in a house that suits him; with a full one people move closer together. */
-function freeRoom(all: Stay[], world: World, park: Park, { woman }: Person, { isSingle, kind }: Pick<Stay, 'isSingle' | 'kind'>, at: Date, former?: Room): Room {
+function freeRoom(
+  all: Stay[],
+  world: World,
+  park: Park,
+  { woman }: Person,
+  { isSingle, kind }: Pick<Stay, 'isSingle' | 'kind'>,
+  at: Date,
+  former?: Room,
+): Room {
   const house = isSingle === 2 ? 'couples' : kind === '差旅' ? 'guests' : woman ? 'women' : 'men'
   const fitting = rooms(world).filter(room => room.building.park === park && room.building.house === house && room !== former)
   const taken = (room: Room) => all.filter(stay => stay.room === room && isAt(stay, at)).length

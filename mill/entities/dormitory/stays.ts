@@ -23,7 +23,8 @@ export const residentsOf = (world: World, room: Room, time = world.now()): Perso
   stays(world).filter(stay => stay.room === room && isAt(stay, time)).map(({ person }) => person)
 
 /** Who lives in a room, or has lived there at some time. */
-export const hasLivedIn = (world: World, person: Person, room: Room) => stays(world).some(stay => stay.room === room && stay.person === person)
+export const hasLivedIn = (world: World, person: Person, room: Room) =>
+  stays(world).some(stay => stay.room === room && stay.person === person)
 
 export const isAdministrator = ({ permissions }: Person) => Boolean(permissions?.length)
 

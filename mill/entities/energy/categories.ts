@@ -11,7 +11,7 @@ export interface Category {
   /** By this requests name it. */
   number: number
   /** Under this name the figures of a month have it, and those of a shift. */
-  fields: { month: string; shift: string }
+  fields: { month: string, shift: string }
   name: string
   processes: string[]
 }

@@ -60,7 +60,9 @@ export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   }
   return [
     ...ordinary,
-    ...doffingsBetween(world, frame, shift).flatMap(doffing => atOnce(`start ${doffing.end.getTime()}`, doffing.end.getTime(), doffing.ends, { doffing })),
+    ...doffingsBetween(world, frame, shift).flatMap(doffing =>
+      atOnce(`start ${doffing.end.getTime()}`, doffing.end.getTime(), doffing.ends, { doffing }),
+    ),
     ...changesOn(world, frame, shift).flatMap(({ id, started, ends }) => atOnce(id, started!.getTime(), ends, { atChange: true })),
   ].filter(({ at }) => at <= world.now().getTime())
 }

@@ -36,7 +36,7 @@ function doffingAt(world: World, frame: Machine, rhythm: Rhythm, turn: number): 
   }
 }
 
-interface Rhythm { minutes: number; first: number }
+interface Rhythm { minutes: number, first: number }
 
 function rhythmOf(world: World, frame: Machine): Rhythm {
   const chance = world.random(`doffings ${frame.machineId}`)

@@ -48,14 +48,18 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
     return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
   })).sort((a, b) => a.at.getTime() - b.at.getTime())
 
-  return written.map(({ text, files = '', said = [], at, writer, board }, place) => {
-    const marks = { likedBy: drawn(said.length * 4), keptBy: new Map([...drawn(said.length)].map(person => [person, at])) }
-    const post: Post = { id: String(60_001 + place), board, writer, at, content: text, files, comments: [], ...marks }
-    if (board === 'shiftHelp') Object.assign(post, { swap: madeUpSwap(world, chance, post), content: '' })
-    const pace = Math.min((world.began.getTime() - at.getTime()) / (said.length + 1), 3 * HOUR)
-    said.forEach((content, turn) => comment(world, post, { writer: anybody(), at: new Date(at.getTime() + pace * (turn + chance.next())), content, files: '' }))
-    return post
-  }).reverse()
+  return written
+    .map(({ text, files = '', said = [], at, writer, board }, place) => {
+      const marks = { likedBy: drawn(said.length * 4), keptBy: new Map([...drawn(said.length)].map(person => [person, at])) }
+      const post: Post = { id: String(60_001 + place), board, writer, at, content: text, files, comments: [], ...marks }
+      if (board === 'shiftHelp') Object.assign(post, { swap: madeUpSwap(world, chance, post), content: '' })
+      const pace = Math.min((world.began.getTime() - at.getTime()) / (said.length + 1), 3 * HOUR)
+      said.forEach((content, turn) =>
+        comment(world, post, { writer: anybody(), at: new Date(at.getTime() + pace * (turn + chance.next())), content, files: '' }),
+      )
+      return post
+    })
+    .reverse()
 })
 
 /** The first shift that he had before him by then. */
@@ -65,7 +69,12 @@ function madeUpSwap(world: World, chance: Random, { writer, at, content: reason 
     if (!shift) continue
     const part = chance.pick(['full', 'firstHalf', 'secondHalf', 'hours'] as const)
     const start = new Date(shift.start.getTime() + chance.whole(0, 4) * HOUR)
-    return { shift, part, reason, ...part === 'hours' ? { start, end: new Date(start.getTime() + chance.whole(2, 4) * HOUR) } : partOf(shift, part) }
+    return {
+      shift,
+      part,
+      reason,
+      ...(part === 'hours' ? { start, end: new Date(start.getTime() + chance.whole(2, 4) * HOUR) } : partOf(shift, part)),
+    }
   }
 }
 

@@ -21,10 +21,17 @@ export const keep = (world: World, inspection: Inspection) => void touched(world
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
 /** Who makes the round of a workshop in a shift. */
-const workersIn = (world: World, factory: Factory, department: string, shift: Shift) => people(world).filter(person =>
-  person.factory === factory && person.post.department === department && inspectors.includes(person.post.roleCode) && !person.post.leads && worksIn(world, person, shift))
+const workersIn = (world: World, factory: Factory, department: string, shift: Shift) =>
+  people(world).filter(
+    person =>
+      person.factory === factory
+      && person.post.department === department
+      && inspectors.includes(person.post.roleCode)
+      && !person.post.leads
+      && worksIn(world, person, shift),
+  )
 
-interface Turn { shift: Shift; workers: Person[]; /** From 0 to 1, how far the round has come by then. */ part: number }
+interface Turn { shift: Shift, workers: Person[], /** From 0 to 1, how far the round has come by then. */ part: number }
 
 const minutesOfRound = 600
 
@@ -52,10 +59,15 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
   }
 }
 
-/** The round of a workshop on a day, known from 09:30 on: the morning shift looks at one half of the machines, the evening shift at the other. */
+/**
+ * The round of a workshop on a day, known from 09:30 on: the morning shift looks at one half of the machines, the
+ * evening shift at the other.
+ */
 export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
   const crew = crews.find(crew => crew.department === department)!
-  const standing = machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine))
+  const standing = machines(world).filter(
+    machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine),
+  )
   const halves = shiftsOn(world, day).map(shift => ({ shift, workers: workersIn(world, factory, department, shift) }))
   if (halves[0]!.shift.start.getTime() - 30 * MINUTE > world.now().getTime()) return []
   return standing.map((machine, place) => {

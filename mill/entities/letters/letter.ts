@@ -30,7 +30,17 @@ export function letterRow(world: World, letter: Letter, office: string) {
     postName: writer.post.name,
     createTime: writeTime(at),
     isReplyed: isAnswered ? 1 : 0,
-    replies: isAnswered ? [{ reply: answer, replyFiles: '', replyOaAvatarUrl: `/api/admin/sys-file/fileRedirectUrl?id=office-${encodeURIComponent(office)}`, updateByName: office, updateTime: writeTime(answeredAt(letter)) }] : [],
+    replies: isAnswered
+      ? [
+        {
+          reply: answer,
+          replyFiles: '',
+          replyOaAvatarUrl: `/api/admin/sys-file/fileRedirectUrl?id=office-${encodeURIComponent(office)}`,
+          updateByName: office,
+          updateTime: writeTime(answeredAt(letter)),
+        },
+      ]
+      : [],
   }
 }
 

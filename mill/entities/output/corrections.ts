@@ -15,5 +15,7 @@ const corrections = defineEntity('corrected output', () => new Map<string, Corre
 const nameOf = (machine: Machine, shift: Shift) => `${machine.machineId} ${keyOf(shift)}`
 
 export const correctionOf = (world: World, machine: Machine, shift: Shift) => corrections(world).get(nameOf(machine, shift))
-export const correctionsIn = (world: World, shift: Shift) => [...corrections(world).values()].filter(one => keyOf(one.shift) === keyOf(shift))
-export const noteCorrection = (world: World, correction: Correction) => void corrections(world).set(nameOf(correction.machine, correction.shift), correction)
+export const correctionsIn = (world: World, shift: Shift) =>
+  [...corrections(world).values()].filter(one => keyOf(one.shift) === keyOf(shift))
+export const noteCorrection = (world: World, correction: Correction) =>
+  void corrections(world).set(nameOf(correction.machine, correction.shift), correction)

@@ -13,13 +13,15 @@ const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
 export const isOperator = ({ post }: Person) => operating.some(({ roles }) => roles.includes(post.roleCode))
 
 /** What somebody has turned out on one machine in a shift. */
-export interface Run { person: Person; machine: Machine; shift: Shift; kg: number }
+export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }
 
 const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
-  bindings.filter(({ machine, job }) => isWorking(machine) && operating.includes(job)).map(({ person, machine, shift, share, from, to }) => {
-    const by = (time: Date) => time <= shift.start ? 0 : workOf(world, machine, shift, time < world.now() ? time : world.now()).kg
-    return { person, machine, shift, kg: share * (by(to) - by(from)) }
-  })
+  bindings
+    .filter(({ machine, job }) => isWorking(machine) && operating.includes(job))
+    .map(({ person, machine, shift, share, from, to }) => {
+      const by = (time: Date) => (time <= shift.start ? 0 : workOf(world, machine, shift, time < world.now() ? time : world.now()).kg)
+      return { person, machine, shift, kg: share * (by(to) - by(from)) }
+    })
 
 export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
 

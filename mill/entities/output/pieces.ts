@@ -7,7 +7,9 @@ import { piecesOf, workingMachines } from '../work'
 export const packsIn = (world: World, factory: Factory, shift: Shift) => piecesIn(world, factory, 'WP_Package', shift)
 
 const piecesIn = (world: World, factory: Factory, processCode: string, shift: Shift) =>
-  workingMachines(world, factory, processCode).flatMap(machine => piecesOf(world, machine, shift).map(piece => ({ ...piece, machine, shift })))
+  workingMachines(world, factory, processCode).flatMap(machine =>
+    piecesOf(world, machine, shift).map(piece => ({ ...piece, machine, shift })),
+  )
 
 /** What a mill throws off on its way from the bale to the yarn. */
 export const wastes = [

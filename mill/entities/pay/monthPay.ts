@@ -8,7 +8,10 @@ import { daysOfMonth } from '../roster'
 import { payOn, sumOf, type ShiftPay } from './shiftPay'
 
 const monthsBetween = (from: string, to: string) => {
-  const [[year, month], [otherYear, otherMonth]] = [from, to].map(text => text.split('-').map(Number)) as [[number, number], [number, number]]
+  const [[year, month], [otherYear, otherMonth]] = [from, to].map(text => text.split('-').map(Number)) as [
+    [number, number],
+    [number, number],
+  ]
   return (otherYear - year) * 12 + otherMonth - month
 }
 

@@ -32,7 +32,8 @@ function codesOf(punches: readonly Punch[], isDay: boolean): number[] {
 }
 
 /** What people have missed brings nothing: all of a shift, or half of it. */
-const missed = (codes: readonly number[]) => codes.some(code => code === 7 || code === 10) ? 1 : codes.some(code => code === 8 || code === 9) ? 0.5 : 0
+const missed = (codes: readonly number[]) =>
+  codes.some(code => code === 7 || code === 10) ? 1 : codes.some(code => code === 8 || code === 9) ? 0.5 : 0
 
 function wageOf(world: World, person: Person, shift: Shift) {
   const runs = runsOf(world, person, shift)

@@ -8,7 +8,8 @@ import { workOf } from '../work'
 import { troublesOn } from './spindles'
 
 /** Hundreds of kilometres of yarn that a winder has wound. A gram of it is as long as its count says: 1.693 m for each. */
-const wound = (world: World, winder: Machine, shift: Shift) => workOf(world, winder, shift).kg * 1.693 * yarnAt(world, winder, shift).count / 100
+const wound = (world: World, winder: Machine, shift: Shift) =>
+  (workOf(world, winder, shift).kg * 1.693 * yarnAt(world, winder, shift).count) / 100
 
 /** How often each defect comes. Some winders get bad bobbins for a whole shift. */
 function ratesOf(world: World, winder: Machine, shift: Shift) {
@@ -30,7 +31,8 @@ export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) 
 /** The same added up, with the spindles on which something went wrong. */
 export function winderFigures(world: World, winder: Machine, shifts: readonly Shift[]) {
   const cuts = cutsOf(world, winder, shifts)
-  const sum = (under: string, field: 'abs' | 'value') => hundredths(cuts.filter(cut => cut.under === under).reduce((total, cut) => total + cut[field], 0))
+  const sum = (under: string, field: 'abs' | 'value') =>
+    hundredths(cuts.filter(cut => cut.under === under).reduce((total, cut) => total + cut[field], 0))
   return {
     yf: sum('YF', 'value'),
     fd: sum('FD', 'value'),

@@ -4,7 +4,7 @@ import type { Machine } from '../machines'
 import type { Shift } from '../shifts'
 
 /** A spindle of a winder where the same thing has gone wrong several times in a shift. */
-export interface Trouble { winder: Machine; spindle: number; kind: string; times: number; moments: readonly Date[] }
+export interface Trouble { winder: Machine, spindle: number, kind: string, times: number, moments: readonly Date[] }
 
 /** After so many shifts its repairers have gone through a winder. */
 const mendedAfter = 7
@@ -12,7 +12,10 @@ const mendedAfter = 7
 /** Until they are mended it is the same spindles again, though not in every shift. */
 function weakSpindlesOf(world: World, winder: Machine, shift: Shift) {
   const chance = world.random(`spindles ${winder.machineId} ${Math.floor((shift.number + Number(winder.machineNo)) / mendedAfter)}`)
-  return Array.from({ length: chance.whole(0, 3) }, (_, part) => ({ spindle: part * 20 + chance.whole(1, 20), kind: chance.pick(spindleTroubles) }))
+  return Array.from({ length: chance.whole(0, 3) }, (_, part) => ({
+    spindle: part * 20 + chance.whole(1, 20),
+    kind: chance.pick(spindleTroubles),
+  }))
 }
 
 export function troublesOn(world: World, winder: Machine, shift: Shift): Trouble[] {

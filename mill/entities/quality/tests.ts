@@ -67,7 +67,13 @@ const count: Report = {
   shares: ofYarn,
   measure(chance, _, count) {
     const average = around(chance, count, 0.8)
-    return { figures: { avgCount: average, maxCount: hundredths(average + around(chance, 1.4, 0.5)), minCount: hundredths(average - around(chance, 1.4, 0.5)) } }
+    return {
+      figures: {
+        avgCount: average,
+        maxCount: hundredths(average + around(chance, 1.4, 0.5)),
+        minCount: hundredths(average - around(chance, 1.4, 0.5)),
+      },
+    }
   },
 }
 

@@ -17,7 +17,12 @@ export const labelIn = (mills: readonly Factory[], { factory, ...machine }: Mach
   mills.length > 1 ? `${factory.factoryName} ${plateOf(machine)}` : plateOf(machine)
 
 /** The machine of a new record, in one of the mills for which its writer works. */
-export function machineSent(world: World, user: Person, { factoryCode, machineId }: { factoryCode?: unknown; machineId?: unknown }, processes: readonly string[]): Machine {
+export function machineSent(
+  world: World,
+  user: Person,
+  { factoryCode, machineId }: { factoryCode?: unknown, machineId?: unknown },
+  processes: readonly string[],
+): Machine {
   const factory = factoriesFor(user).find(factory => factory.factoryCode === factoryCode) ?? refuse('请选择工厂')
   return processes.flatMap(code => machinesIn(world, factory, code)).find(machine => machine.machineId === machineId) ?? refuse('请选择机台')
 }

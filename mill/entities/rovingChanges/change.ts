@@ -12,7 +12,7 @@ export interface Change {
   /** When the button at the machine head is pressed; known as soon as the change has begun. */
   finish?: Date
   /** The one who started it comes first. */
-  members: { person: Person; at: Date }[]
+  members: { person: Person, at: Date }[]
   /** Ends that break in it. */
   ends: number
 }

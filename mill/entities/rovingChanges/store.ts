@@ -47,13 +47,18 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const started = new Date(predicted.getTime() + chance.whole(-10 * 60, 25 * 60) * 1000)
   const waiting = { id, frame, predicted, track: trackOf(frame), ends, members: [] }
   if (started > workedUntil(world)) return waiting
-  return { ...waiting, started, finish: new Date(started.getTime() + timeToFinish(chance)), members: helpers(world, frame.factory, chance, started) }
+  return {
+    ...waiting,
+    started,
+    finish: new Date(started.getTime() + timeToFinish(chance)),
+    members: helpers(world, frame.factory, chance, started),
+  }
 }
 
 function helpers(world: World, factory: Factory, chance: Random, started: Date) {
   const all = changers(world).get(factory)!
   const first = chance.whole(0, all.length - 1)
-  return Array.from({ length: chance.whole(1, 3) }, (_, place): { person: Person; at: Date } =>
+  return Array.from({ length: chance.whole(1, 3) }, (_, place): { person: Person, at: Date } =>
     ({ person: all[(first + place * 3) % all.length]!, at: new Date(started.getTime() + place * chance.whole(60, 400) * 1000) }))
 }
 
@@ -93,5 +98,9 @@ export function latestFinishes(world: World, frame: Machine, count: number): Dat
   return [
     ...Array.from({ length: count + 2 }, (_, back) => changeIn(world, frame, shiftOf(world, number + 1 - back))),
     ...recorded(world).filter(change => change.frame === frame),
-  ].filter(change => isFinished(change, now)).map(({ finish }) => finish!).sort((one, other) => other.getTime() - one.getTime()).slice(0, count)
+  ]
+    .filter(change => isFinished(change, now))
+    .map(({ finish }) => finish!)
+    .sort((one, other) => other.getTime() - one.getTime())
+    .slice(0, count)
 }

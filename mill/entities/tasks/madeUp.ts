@@ -16,7 +16,7 @@ type Cast = Record<Part, Person[]>
 const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
 
 /** Who plays a part in the repairs of a workshop, and its machines. */
-const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast; broken: Machine[] }>())
+const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast, broken: Machine[] }>())
 
 function workshopOf(world: World, { factory, crew }: Place) {
   const key = factory.factoryCode + crew.department

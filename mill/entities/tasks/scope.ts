@@ -81,7 +81,9 @@ export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'u
 
 /** All that is broken in the mills of a leader; where he asks for the electricians' side, what they were called to. */
 export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = factoriesAsked(call)): Task[] =>
-  tasksAt(call.world, call.query, worksAtMachines(call.user) ? workshopsIn(mills) : []).filter(task => call.query.taskBusiType !== '2' || task.electric)
+  tasksAt(call.world, call.query, worksAtMachines(call.user) ? workshopsIn(mills) : []).filter(
+    task => call.query.taskBusiType !== '2' || task.electric,
+  )
 
 export function searched(tasks: readonly Task[], keyword = '') {
   return tasks.filter(({ machine, description, reporter }) =>

@@ -6,7 +6,7 @@ import { makeUpTasks } from './madeUp'
 import { isDone, type Task } from './task'
 
 /** The workshop of a crew in one factory. */
-export interface Place { factory: Factory; crew: Crew }
+export interface Place { factory: Factory, crew: Crew }
 
 /** The tasks of one shift and workshop; what is on a shelf is made up when somebody first looks. */
 const shelves = defineEntity('tasks', () => new Map<string, Task[]>())
@@ -53,10 +53,13 @@ export function tasksOf(world: World, shifts: readonly number[], places: readonl
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
 }
 
-/** What is known of shelves that nobody has looked at and where nothing more will happen: to keep the tasks of a year would fill the memory. */
+/**
+ * What is known of shelves that nobody has looked at and where nothing more will happen: to keep the tasks of a year
+ * would fill the memory.
+ */
 const settled = defineEntity('task counts', () => new Map<string, Counts>())
 
-interface Counts { reported: number; finished: number }
+interface Counts { reported: number, finished: number }
 
 function countOn(world: World, code: string): Counts {
   const known = shelves(world).has(code) ? undefined : settled(world).get(code)

@@ -7,7 +7,7 @@ import type { Person } from '../people'
 export type Trade = 'mechanic' | 'electric'
 
 /** What a repairer has written and photographed. */
-export interface Work { record: string; files: string }
+export interface Work { record: string, files: string }
 
 /** A task from the side of one trade. */
 interface Side extends Partial<Work> {
@@ -34,16 +34,16 @@ export interface Task {
   mechanic?: Side
   electric?: Side
   handedOver?: Date
-  returned?: { by: Person; at: Date }
+  returned?: { by: Person, at: Date }
   done?: Date
   /** 0 waits for the foreman, 1 not repaired, 9 repaired */
-  recheck?: { result: 0 | 1 | 9; by?: Person; at?: Date }
-  rating?: { value: number; remark: string; files: string }
+  recheck?: { result: 0 | 1 | 9, by?: Person, at?: Date }
+  rating?: { value: number, remark: string, files: string }
   /** What the people of the mill will do with it by themselves; gone as soon as a user takes a hand in it. */
   future?: Step[]
 }
 
-interface Step { at: Date; take: () => void }
+interface Step { at: Date, take: () => void }
 
 // What happens to a task. Whether it may is asked before.
 

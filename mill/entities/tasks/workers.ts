@@ -39,6 +39,12 @@ export function rankBy(figure: 'grabbed' | 'finished' | 'finishRate', all: reado
 export function ranked(totals: readonly (readonly [Person, number])[]) {
   const rankOf = rankAmong(totals.map(([, total]) => total))
   return totals
-    .map(([{ workCode, name, post }, total]) => ({ rankNo: rankOf(total), jobNumber: workCode, userName: name, postName: post.name, total }))
+    .map(([{ workCode, name, post }, total]) => ({
+      rankNo: rankOf(total),
+      jobNumber: workCode,
+      userName: name,
+      postName: post.name,
+      total,
+    }))
     .sort((a, b) => a.rankNo - b.rankNo)
 }

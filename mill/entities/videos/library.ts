@@ -39,7 +39,10 @@ export const library = defineEntity('films', world => {
 
   const writeComments = (film: Film) => {
     const most = film.title === subjects[0]!.films[0] ? 118 : chance.whole(0, 9)
-    const times = Array.from({ length: most }, () => film.uploaded.getTime() + chance.next() * (world.began.getTime() - film.uploaded.getTime())).sort((a, b) => a - b)
+    const times = Array.from(
+      { length: most },
+      () => film.uploaded.getTime() + chance.next() * (world.began.getTime() - film.uploaded.getTime()),
+    ).sort((a, b) => a - b)
     for (const time of times) {
       const asked = film.comments.at(-1)
       const isAnswer = !!asked && asked.writer !== film.uploader && chance.chance(0.25)

@@ -16,7 +16,7 @@ export interface Sheet {
   remark?: string
   files?: string
 }
-interface Verdict extends Sheet { by: Person; at: Date }
+interface Verdict extends Sheet { by: Person, at: Date }
 
 interface Scores {
   draft?: Sheet
@@ -31,7 +31,8 @@ export const isPassed = ({ deductions }: Sheet) => 100 - deductions.reduce<numbe
 /** Those in which users have had a hand. */
 const given = defineEntity('wiping scores', () => new Map<string, Scores>())
 
-export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) => void given(world).set(`${side} ${wiping.id}`, scores)
+export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) =>
+  void given(world).set(`${side} ${wiping.id}`, scores)
 
 export const scoresOf = (world: World, wiping: Wiping, side: Side): Scores =>
   given(world).get(`${side} ${wiping.id}`) ?? madeUp(world, wiping, side)
@@ -46,7 +47,8 @@ function madeUp(world: World, wiping: Wiping, side: Side): Scores {
   if (!since) return none
   const times = chance.chance(0.08) ? 2 : 1
   const at = new Date(since.getTime() + chance.whole(10, 60) * times * MINUTE)
-  const by = side === 'self' ? wiping.leader : wiping.workshop.crew.checkers.flatMap(role => atWork(world, wiping.workshop.factory, role, at))[0]
+  const by =
+    side === 'self' ? wiping.leader : wiping.workshop.crew.checkers.flatMap(role => atWork(world, wiping.workshop.factory, role, at))[0]
   if (at > workedUntil(world) || !by) return none
   const passed = times === 2 || chance.chance(0.94)
   const deductions = deduct(chance, checkItemsOf(wiping.machines[0].process.code).map(([,, score]) => score), passed)

@@ -62,7 +62,11 @@ const staff = defineEntity('wiping staff', () => new Map<string, Person[]>())
 /** Those of some roles who work at a moment. */
 export function atWork(world: World, factory: Factory, role: string, time: Date): Person[] {
   const key = factory.factoryCode + role
-  if (!staff(world).has(key)) staff(world).set(key, people(world).filter(person => person.factory === factory && person.post.roleCode === role))
+  if (!staff(world).has(key))
+    staff(world).set(
+      key,
+      people(world).filter(person => person.factory === factory && person.post.roleCode === role),
+    )
   const shift = shiftAt(world, time)
   return staff(world).get(key)!.filter(person => worksIn(world, person, shift))
 }
@@ -81,7 +85,9 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
   const { workshop: { factory, crew }, planned, putOff } = wiping
   const chance = world.random(`wiping ${wiping.id}`)
   const late = chance.chance(0.88) ? 0 : chance.whole(1, 2)
-  let started = new Date(new Date(`${planned}T10:00:00`).getTime() + late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000)
+  let started = new Date(
+    new Date(`${planned}T10:00:00`).getTime() + late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000,
+  )
   while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
   if (started > workedUntil(world)) return wiping
 
@@ -123,7 +129,10 @@ const isDue = ({ crew }: Workshop, [{ process }]: Wiping['machines'], place: num
 function duesBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
   const all = unitsOf(world, workshop)
   return Array.from({ length: to - from + 1 }, (_, later) => from + later).flatMap(number =>
-    all.filter((machines, place) => isDue(workshop, machines, place, number)).map(machines => wipingDue(world, workshop, machines, dayOf(number))))
+    all
+      .filter((machines, place) => isDue(workshop, machines, place, number))
+      .map(machines => wipingDue(world, workshop, machines, dayOf(number))),
+  )
 }
 
 /** Nobody lets a wiping wait longer than this. */
@@ -157,7 +166,9 @@ export function wipingsStarted(world: World, workshop: Workshop, day: string): W
 
 /** The same for a month, in which each counts once. */
 export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: string): Wiping[] =>
-  wipingsAround(world, workshop, `${yearMonth}-01`, daysOfMonth(yearMonth).at(-1)!).filter(({ started }) => started && dayOfWork(world, started).startsWith(yearMonth))
+  wipingsAround(world, workshop, `${yearMonth}-01`, daysOfMonth(yearMonth).at(-1)!).filter(
+    ({ started }) => started && dayOfWork(world, started).startsWith(yearMonth),
+  )
 
 export const isLate = ({ planned, started }: Wiping, now: Date) => !started && planned < writeDay(now)
 
@@ -174,7 +185,9 @@ export function wipingBy(world: World, id: string): Wiping | undefined {
   const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
   if (!machine || Number.isNaN(numberOf(day))) return undefined
   for (const workshop of workshopsIn(world, machine.factory)) {
-    const found = machine.process.code in workshop.crew.days && duesBetween(world, workshop, numberOf(day), numberOf(day)).find(wiping => wiping.id === id)
+    const found =
+      machine.process.code in workshop.crew.days
+      && duesBetween(world, workshop, numberOf(day), numberOf(day)).find(wiping => wiping.id === id)
     if (found) return found
   }
   return undefined

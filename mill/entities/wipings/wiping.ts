@@ -3,7 +3,7 @@ import type { Machine } from '../machines'
 import type { Person } from '../people'
 import type { Factory } from '../places'
 
-export interface Workshop { factory: Factory; crew: WipingCrew }
+export interface Workshop { factory: Factory, crew: WipingCrew }
 
 /** The order to wipe a machine. The machines of a blowing line are wiped together. */
 export interface Wiping {
@@ -21,7 +21,7 @@ export interface Wiping {
   /** When the machine runs again; known as soon as the wiping has begun. */
   finish?: Date
   /** Who has joined the leader. */
-  members: { person: Person; at: Date }[]
+  members: { person: Person, at: Date }[]
 }
 
 export const isDone = ({ finish }: Wiping, now: Date) => finish !== undefined && finish <= now

@@ -6,7 +6,7 @@ import { machines } from '../machines'
 import { shiftAt } from '../shifts'
 import type { Request } from './request'
 
-interface Reported { shiftStartTime: string; detail: { type: number; machineId?: string; machineCode?: string; proportion?: number }[] }
+interface Reported { shiftStartTime: string, detail: { type: number, machineId?: string, machineCode?: string, proportion?: number }[] }
 
 /** In that shift the worker has tended what he says. Who was at those machines gets the ones that he gives up. */
 function tendAsReported(world: World, { applicant, form }: Request) {
@@ -14,13 +14,21 @@ function tendAsReported(world: World, { applicant, form }: Request) {
   const shift = shiftAt(world, readTime(shiftStartTime), applicant.post.shift)
   const job = jobOfRole(applicant.post.roleCode)
   const there = { person: applicant, job, shift, from: shift.start, to: shift.end }
-  const tended = detail.filter(({ type }) => type === 3).flatMap(({ machineId, machineCode, proportion = 1 }) => {
-    const machine = machines(world).find(one => one.factory === applicant.factory && (one.machineId === machineId || one.machineCode === machineCode))
-    return machine ? [{ ...there, machine, share: proportion }] : []
-  })
+  const tended = detail
+    .filter(({ type }) => type === 3)
+    .flatMap(({ machineId, machineCode, proportion = 1 }) => {
+      const machine = machines(world).find(
+        one => one.factory === applicant.factory && (one.machineId === machineId || one.machineCode === machineCode),
+      )
+      return machine ? [{ ...there, machine, share: proportion }] : []
+    })
   const before = bindingsOf(world, applicant, shift)
   const givenUp = before.filter(old => !tended.some(({ machine }) => machine === old.machine))
-  const others = tended.flatMap(own => bindingsAtMachine(world, own.machine, job, shift).filter(({ person }) => person !== applicant).map(other => ({ own, other })))
+  const others = tended.flatMap(own =>
+    bindingsAtMachine(world, own.machine, job, shift)
+      .filter(({ person }) => person !== applicant)
+      .map(other => ({ own, other })),
+  )
 
   for (const own of tended) {
     const mates = others.filter(({ own: { machine } }) => machine === own.machine).map(({ other }) => other)

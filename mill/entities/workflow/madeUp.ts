@@ -53,8 +53,15 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
   const wishes: Wish[] = []
   const before = (hours: number) => later(earlier(shift.start, world.began), -chance.whole(60, hours * 60))
 
-  if (habit === '请假') wishes.push({ itemCode: 'P003', started: before(96), form: leaveForm(world, chance, person, day), agreedBy: earlier(shift.start, world.began) })
-  else if (chance.chance(0.012 * often)) wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(world, chance, person, day), isVain: true })
+  if (habit === '请假')
+    wishes.push({
+      itemCode: 'P003',
+      started: before(96),
+      form: leaveForm(world, chance, person, day),
+      agreedBy: earlier(shift.start, world.began),
+    })
+  else if (chance.chance(0.012 * often))
+    wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(world, chance, person, day), isVain: true })
   if (shift.start > world.began) return wishes
 
   const isNew = shift.end > world.began
@@ -62,10 +69,19 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
   if (habit !== '正常' && !isNew) {
     const punch = drawnPunches(world, person, shift).find(isWrong)
     if (punch && chance.chance(0.5))
-      wishes.push({ itemCode: 'P002', about: nameOf(day, punch), started: earlier(later(shift.end, chance.whole(5, 600)), later(world.began, -1)), form: correctionForm(chance, shift, punch) })
+      wishes.push({
+        itemCode: 'P002',
+        about: nameOf(day, punch),
+        started: earlier(later(shift.end, chance.whole(5, 600)), later(world.began, -1)),
+        form: correctionForm(chance, shift, punch),
+      })
   }
   if (isOperator(person) && !isNew && usualMachines(world, person).length && chance.chance(0.03 * often))
-    wishes.push({ itemCode: 'P007', started: earlier(later(shift.end, chance.whole(5, 300)), later(world.began, -1)), form: outputForm(world, chance, person, shift) })
+    wishes.push({
+      itemCode: 'P007',
+      started: earlier(later(shift.end, chance.whole(5, 300)), later(world.began, -1)),
+      form: outputForm(world, chance, person, shift),
+    })
   if (person.post.name.includes('挡车工') && chance.chance(0.04 * often))
     wishes.push({ itemCode: 'P008', about: writeTime(shift.start), started: soon(), form: reportForm(world, person, shift) })
   return wishes
@@ -78,10 +94,19 @@ function roomWishes(world: World, chance: Random, person: Person): Wish[] {
     const wanted = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(day), isSingle }
     return { itemCode, started, form: () => wanted }
   }
-  const before: Wish[] = stay && isKnown(person) ? [
-    { ...wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins), agreedBy: later(stay.begins, -chance.whole(24, 40) * 60) },
-    ...(['P006', 'P009'] as const).map(itemCode => ({ ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)), isVain: true as const })),
-  ] : []
+  const before: Wish[] =
+    stay && isKnown(person)
+      ? [
+        {
+          ...wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins),
+          agreedBy: later(stay.begins, -chance.whole(24, 40) * 60),
+        },
+        ...(['P006', 'P009'] as const).map(itemCode => ({
+          ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)),
+          isVain: true as const,
+        })),
+      ]
+      : []
   if (!chance.chance(0.06)) return before
   const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
   const itemCode = stay ? chance.pick(['P006', 'P009'] as const) : 'P004'
@@ -110,7 +135,14 @@ function settled(world: World, chance: Random, applicant: Person, { form, agreed
 function leaveForm(world: World, chance: Random, person: Person, day: string) {
   const [type, remark] = [chance.whole(0, 2), chance.pick(reasons.leave)]
   const leave = { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0 }
-  return () => ({ ...leave, leaveDays: leaveDays(world, person, leave), leaveType: String(type + 1), leaveTypeName: leaveTypes[type], remark, attachmentIds: '' })
+  return () => ({
+    ...leave,
+    leaveDays: leaveDays(world, person, leave),
+    leaveType: String(type + 1),
+    leaveTypeName: leaveTypes[type],
+    remark,
+    attachmentIds: '',
+  })
 }
 
 function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof punchRow>[1]) {
@@ -121,8 +153,16 @@ function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof p
   const reasonLabel = onBusiness ? '1' : '0'
   return () => ({
     originData: JSON.stringify({ ...row, reasonLabel }),
-    replacementDate: row.planStartTime, shift: row.shiftName, workMode: row.workMode, recordTime: row.checkTime, busiStatus: row.type, shiftType: row.shiftType,
-    remark: texts[reason], attachmentIds: onBusiness ? 'photo-3' : '', reasonType: reasonLabel, reasonContent: String(reason + 1),
+    replacementDate: row.planStartTime,
+    shift: row.shiftName,
+    workMode: row.workMode,
+    recordTime: row.checkTime,
+    busiStatus: row.type,
+    shiftType: row.shiftType,
+    remark: texts[reason],
+    attachmentIds: onBusiness ? 'photo-3' : '',
+    reasonType: reasonLabel,
+    reasonContent: String(reason + 1),
   })
 }
 
@@ -138,14 +178,21 @@ function outputForm(world: World, chance: Random, person: Person, shift: Shift) 
   }
 }
 
-/** A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. Once that is agreed, the mill thinks so too. */
+/**
+ * A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. Once
+ * that is agreed, the mill thinks so too.
+ */
 const reportForm = (world: World, worker: Person, { start, name }: Shift) => (isAgreed: boolean) => {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
   const own = usualMachines(world, worker)
   const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !own.includes(machine))
   const mistaken = [...own.slice(0, -1), ...others.slice(0, 1)]
   const share = isAgreed || chance.chance(0.5) ? 1 : chance.pick([0.5, 0.8])
-  const entry = (type: number) => (machine: Machine, place: number) => ({ ...tendedRow(machine), type, proportion: type === 3 && place === 0 ? share : 1 })
+  const entry = (type: number) => (machine: Machine, place: number) => ({
+    ...tendedRow(machine),
+    type,
+    proportion: type === 3 && place === 0 ? share : 1,
+  })
   const [assigned, tended] = isAgreed ? [mistaken, own] : [own, mistaken]
   return {
     shiftStartTime: writeTime(start),

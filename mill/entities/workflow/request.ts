@@ -23,7 +23,7 @@ export interface Step {
   decision?: Decision
 }
 
-interface Decision { by: Person; agreed: boolean; opinion: string; at: Date }
+interface Decision { by: Person, agreed: boolean, opinion: string, at: Date }
 
 export const Status = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
 

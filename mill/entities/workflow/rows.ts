@@ -2,7 +2,8 @@ import { writeDay, writeTime } from '../../clock'
 import { avatarOf, type Person } from '../people'
 import { currentStep, nodeIdOf, statusOf, type Request } from './request'
 
-const businessCode = ({ itemCode, started, processInstanceId }: Request) => `${itemCode}${writeDay(started).replaceAll('-', '')}${processInstanceId}`
+const businessCode = ({ itemCode, started, processInstanceId }: Request) =>
+  `${itemCode}${writeDay(started).replaceAll('-', '')}${processInstanceId}`
 
 /** A form as it was sent, with what the mill knows of it. Some bring an original of their own. */
 export const formOf = (request: Request) => ({
@@ -34,18 +35,35 @@ export function flowOf(request: Request) {
   const isSent = processInstanceId !== ''
   const current = isSent && currentStep(request)
   const sent = { status: withdrawn ? 4 : 2, showTime: writeTime(withdrawn ?? started) }
-  const start = { id: nodeIdOf(request, -1), name: '发起人', type: 0, status: isSent ? 2 : 0, userVoList: [{ ...personRow(applicant), ...isSent ? sent : { status: 0 } }] }
-  return [start, ...steps.map((step, place) => {
-    const { name, approvers, decision } = step
-    const waits = step === current
-    return {
-      id: nodeIdOf(request, place),
-      name: approvers.length > 1 ? `${name}-或签` : name,
-      type: 1,
-      status: decision ? 2 : waits ? 1 : 0,
-      userVoList: approvers.map(person => person === decision?.by
-        ? { ...personRow(person), status: 2, approvalResult: decision.agreed ? 'AGREE' : 'REJECTED', approveDesc: decision.opinion, showTime: writeTime(decision.at) }
-        : { ...personRow(person), status: decision || waits ? 1 : 0 }),
-    }
-  })]
+  const start = {
+    id: nodeIdOf(request, -1),
+    name: '发起人',
+    type: 0,
+    status: isSent ? 2 : 0,
+    userVoList: [{ ...personRow(applicant), ...(isSent ? sent : { status: 0 }) }],
+  }
+  return [
+    start,
+    ...steps.map((step, place) => {
+      const { name, approvers, decision } = step
+      const waits = step === current
+      return {
+        id: nodeIdOf(request, place),
+        name: approvers.length > 1 ? `${name}-或签` : name,
+        type: 1,
+        status: decision ? 2 : waits ? 1 : 0,
+        userVoList: approvers.map(person =>
+          person === decision?.by
+            ? {
+              ...personRow(person),
+              status: 2,
+              approvalResult: decision.agreed ? 'AGREE' : 'REJECTED',
+              approveDesc: decision.opinion,
+              showTime: writeTime(decision.at),
+            }
+            : { ...personRow(person), status: decision || waits ? 1 : 0 },
+        ),
+      }
+    }),
+  ]
 }

@@ -29,7 +29,15 @@ const numbers = defineEntity('request numbers', () => ({ last: 90_000 }))
 export function startRequest(world: World, itemCode: string, applicant: Person, form: object, about?: string): Request {
   const steps = stepsFor(world, applicant, itemCode)
   if (!steps.length) refuse('没有可用的审批流程')
-  const request: Request = { processInstanceId: String(++numbers(world).last), itemCode, applicant, started: world.now(), form: () => form, about, steps }
+  const request: Request = {
+    processInstanceId: String(++numbers(world).last),
+    itemCode,
+    applicant,
+    started: world.now(),
+    form: () => form,
+    about,
+    steps,
+  }
   listOf(byApplicant(world), request).push(request)
   requests(world).push(request)
   return request

@@ -8,7 +8,7 @@ import { formOf, ownRow } from './rows'
 import { requests } from './store'
 
 /** A step from the side of one who decides on it. */
-export interface Task { taskId: string; request: Request; step: Step; place: number; status: number }
+export interface Task { taskId: string, request: Request, step: Step, place: number, status: number }
 
 const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place) => {
   const isReached = request.steps.slice(0, place).every(({ decision }) => decision?.agreed)
@@ -19,7 +19,11 @@ const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place
 export const tasksOf = (world: World, approver: Person, itemCode: string): Task[] =>
   requests(world).filter(request => request.itemCode === itemCode && request.steps.some(({ approvers }) => approvers.includes(approver)))
     .flatMap(request => tasksIn(request).filter(({ step }) => step.approvers.includes(approver)))
-    .sort((a, b) => Number(b.status === Status.inApproval) - Number(a.status === Status.inApproval) || b.request.started.getTime() - a.request.started.getTime())
+    .sort(
+      (a, b) =>
+        Number(b.status === Status.inApproval) - Number(a.status === Status.inApproval)
+        || b.request.started.getTime() - a.request.started.getTime(),
+    )
 
 export const taskBy = (world: World, approver: Person, taskId: unknown): Task => {
   const task = requests(world).filter(({ processInstanceId }) => String(taskId).startsWith(processInstanceId)).flatMap(tasksIn)

@@ -3,9 +3,24 @@ import { t } from '@/texts'
 
 /** Named whole: other permissions have texts as well, which the app needn't load. */
 const texts = {
-  camera: ['permission_module.camera.title', 'permission_module.camera.content', 'permission_module.camera.confirm', 'permission_module.camera.cancel'],
-  microphone: ['permission_module.microphone.title', 'permission_module.microphone.content', 'permission_module.microphone.confirm', 'permission_module.microphone.cancel'],
-  phone: ['permission_module.phone.title', 'permission_module.phone.content', 'permission_module.phone.confirm', 'permission_module.phone.cancel'],
+  camera: [
+    'permission_module.camera.title',
+    'permission_module.camera.content',
+    'permission_module.camera.confirm',
+    'permission_module.camera.cancel',
+  ],
+  microphone: [
+    'permission_module.microphone.title',
+    'permission_module.microphone.content',
+    'permission_module.microphone.confirm',
+    'permission_module.microphone.cancel',
+  ],
+  phone: [
+    'permission_module.phone.title',
+    'permission_module.phone.content',
+    'permission_module.phone.confirm',
+    'permission_module.phone.cancel',
+  ],
 } as const
 
 /** Says what a permission is for before the phone asks for it, until the user has agreed once. */

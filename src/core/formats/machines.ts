@@ -49,7 +49,10 @@ interface Machine {
   workProcedureName?: string | null
 }
 
-/** The number that stands on the machine. Blowing units (清花) and bale pluckers (抓棉) share a number and differ by the letter in their name. */
+/**
+ * The number that stands on the machine. Blowing units (清花) and bale pluckers (抓棉) share a number and differ by the
+ * letter in their name.
+ */
 export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
   const [number, name] = [machine.machineNo?.trim(), machine.machineName?.trim() ?? '']
   if (!number) return name

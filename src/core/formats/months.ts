@@ -13,7 +13,7 @@ interface MonthList {
 const yearAndMonth = (year: number, month: number) => dateText({ year, month })
 
 /** The month of `baseDate` and those before it, newest first; values as "2025-06". */
-export function buildMonthOptions(list: MonthList = {}): { label: string; value: string }[] {
+export function buildMonthOptions(list: MonthList = {}): { label: string, value: string }[] {
   const { count = 12, baseDate = now(), labelFormatter = yearAndMonth, includeValue, includeValueLabel = includeValue } = list
   const months = Array.from({ length: count }, (_, back) => {
     const first = new Date(baseDate.getFullYear(), baseDate.getMonth() - back)

@@ -32,7 +32,7 @@ export function shortCount(count: number) {
   return known < 10_000 ? String(Math.floor(known)) : `${(known / 10_000).toFixed(1).replace('.0', '')}w`
 }
 
-interface CurrencyFormat { precision?: number; prefix?: string; suffix?: string }
+interface CurrencyFormat { precision?: number, prefix?: string, suffix?: string }
 
 /** An amount of money. A text that is no number stays as it is. */
 export function formatCurrency(value: unknown, format: string | CurrencyFormat = {}): string {

@@ -15,7 +15,9 @@ type Kept = ApiMeta & { user?: string }
 export const apiLog = {
   record(failed: ApiMeta) {
     console.warn(`[API-LOG] ${failed.method} ${failed.url} → ${failed.statusCode} ${failed.msg}`)
-    records.set(`${storedUnder}${failed.ts}/${++count}`, { ...failed, user: session.value?.info.userId } satisfies Kept, week).catch(() => undefined)
+    records
+      .set(`${storedUnder}${failed.ts}/${++count}`, { ...failed, user: session.value?.info.userId } satisfies Kept, week)
+      .catch(() => undefined)
   },
 
   /** Oldest first */

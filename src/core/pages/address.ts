@@ -23,11 +23,13 @@ export const flagOf = (value: string | undefined) => flags[value?.toLowerCase() 
 const tokens = ['ssoToken', 'token']
 
 export function toAddress({ path }: AnyPage, query: Query) {
-  const pairs = Object.entries(query).filter(([key]) => !tokens.includes(key)).map(([key, value = '']) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
+  const pairs = Object.entries(query)
+    .filter(([key]) => !tokens.includes(key))
+    .map(([key, value = '']) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
-export function fromAddress(address: string): { path: string; query: Query } {
+export function fromAddress(address: string): { path: string, query: Query } {
   const [, path = '', search = ''] = /^\/*([^?]*)\??(.*)$/.exec(address) ?? []
   const pairs = search.split('&').filter(Boolean).map(pair => {
     const [, key = '', value = ''] = /^([^=]*)=?(.*)$/.exec(pair) ?? []

@@ -8,7 +8,11 @@ const loaded = new WeakMap<AnyPage, Component>()
 export const loadedComponent = (page: AnyPage) => loaded.get(page)
 
 export async function loadComponent(page: AnyPage) {
-  const [{ default: component }] = await Promise.all([page.load(), loadTexts(page.texts ?? 'pages'), page.texts === 'login' || declareRest()])
+  const [{ default: component }] = await Promise.all([
+    page.load(),
+    loadTexts(page.texts ?? 'pages'),
+    page.texts === 'login' || declareRest(),
+  ])
   loaded.set(page, component)
   return component
 }

@@ -29,8 +29,7 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
     const { page, query } = stack()[0]!
     const first = toAddress(page, query)
     address.replace(first, { depth, pages: [first] })
-  }
-  else if (start.pages.length === depth) written.push(undefined, ...stack().map(page => page.id))
+  } else if (start.pages.length === depth) written.push(undefined, ...stack().map(page => page.id))
 
   address.onMove(() => {
     const reached = address.note()

@@ -20,7 +20,7 @@ export const apiPut = <T = unknown>(request: Write) => apiRequest<T>({ ...reques
 export const apiDelete = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'DELETE' })
 
 /** Sends a file, with fields that describe it. */
-export function apiUpload<T>({ url, file, fields = {} }: { url: string; file: File; fields?: Record<string, string> }) {
+export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: File, fields?: Record<string, string> }) {
   const data = new FormData()
   for (const [name, value] of Object.entries(fields)) data.append(name, value)
   data.append('file', file)
@@ -78,6 +78,6 @@ function asUser(options: ApiRequestOptions): Call {
   return {
     ...options,
     url: options.url.replace('{jobType}', encodeURIComponent(info.jobType)),
-    header: { 'Authorization': `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId, ...options.header },
+    header: { Authorization: `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId, ...options.header },
   }
 }

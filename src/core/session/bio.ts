@@ -42,7 +42,10 @@ export const useBioStore = defineStore('bio', () => {
     bioAccountInfo.value = undefined
   }
 
-  return { bioIsSupported: readonly(bioIsSupported), bioIsFaceID, bioDisplayName, bioAccountInfo, hasBioConfig, checkBio, updateBio, clearBio }
+  return {
+    bioIsSupported: readonly(bioIsSupported),
+    bioIsFaceID, bioDisplayName, bioAccountInfo, hasBioConfig, checkBio, updateBio, clearBio,
+  }
 })
 
 const writeAccount = ({ username, password }: BioAccount) =>

@@ -15,7 +15,7 @@ export interface SessionInfo {
   roleList: SessionRole[]
   permissions: string[]
   postList: { postName: string }[]
-  deptList: { code: string; name: string }[]
+  deptList: { code: string, name: string }[]
   /** Code of the work process, such as "WP_Spinning" */
   processName: string
   parkCode: string
@@ -41,9 +41,15 @@ interface SessionRole {
 }
 
 /** The user as the back end tells him. */
-export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'>
-  & { [Field in Exclude<keyof SessionInfo, 'level' | 'isBirthday' | 'firstLogin'>]?: SessionInfo[Field] | null }
-  & { nickName?: string | null; oaAvatar?: string | null; oaIsBirthday?: number | null; userLevelsVO?: { level?: number } | null; firstLogin?: boolean }
+export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> & {
+  [Field in Exclude<keyof SessionInfo, 'level' | 'isBirthday' | 'firstLogin'>]?: SessionInfo[Field] | null
+} & {
+  nickName?: string | null
+  oaAvatar?: string | null
+  oaIsBirthday?: number | null
+  userLevelsVO?: { level?: number } | null
+  firstLogin?: boolean
+}
 
 export function toSessionInfo(user: UserRecord): SessionInfo {
   return {

@@ -121,7 +121,10 @@ export const useSystemStore = defineStore('system', () => {
 
   const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
 
-  /** Whether that was done, when no answer came. Asked past the renewal of tickets, which would end the session before anybody knows why. */
+  /**
+   * Whether that was done, when no answer came. Asked past the renewal of tickets, which would end the session before
+   * anybody knows why.
+   */
   async function isAccountGone() {
     try {
       await call({ url: profileAddress, header: bearer(session.value!.ticket) })
@@ -142,7 +145,8 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   return {
-    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword,
-    login, loginMobile, loginWechat, loginBySso, changePassword, isPasswordNow, resetPassword, deleteAccount, isAccountGone, reloadSessionInfo, recordVisit, logout, clearSession: endSession,
+    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword, login, loginMobile, loginWechat,
+    loginBySso, changePassword, isPasswordNow, resetPassword, deleteAccount, isAccountGone, reloadSessionInfo,
+    recordVisit, logout, clearSession: endSession,
   }
 })

@@ -27,7 +27,7 @@ async function askForTicket(fields: Record<string, string>, client = clients.own
 }
 
 /** Somebody's WeChat identity, to be bound to the account that he signs in to. */
-export interface SocialBinding { socialType: string; socialCode: string }
+export interface SocialBinding { socialType: string, socialCode: string }
 
 export const ticketForPassword = (username: string, password: string) =>
   askForTicket({ grant_type: 'password', username, password: encryptPassword(password) })

@@ -3,13 +3,26 @@ export const growthKinds = [
   { kind: 'workDays', title: 'account.workHours', done: 'account.workDays', standard: 'account.workHoursStandard', most: 1.5 },
   { kind: 'logins', title: 'account.loginCount', done: 'account.loginTimes', standard: 'account.loginCountStandard', most: 1 },
   { kind: 'posts', title: 'account.videoPost', done: 'account.videoPostTimes', standard: 'account.videoPostStandard', most: 10 },
-  { kind: 'remarks', title: 'account.commentFeedback', done: 'account.commentTimes', standard: 'account.commentFeedbackStandard', most: 0.5 },
+  {
+    kind: 'remarks',
+    title: 'account.commentFeedback',
+    done: 'account.commentTimes',
+    standard: 'account.commentFeedbackStandard',
+    most: 0.5,
+  },
 ] as const
 
 export type GrowthKind = typeof growthKinds[number]['kind']
 
 /** From 1 on. */
-export const levelNames = ['account.bronze', 'account.silver', 'account.gold', 'account.platinum', 'account.diamond', 'account.supremeStar'] as const
+export const levelNames = [
+  'account.bronze',
+  'account.silver',
+  'account.gold',
+  'account.platinum',
+  'account.diamond',
+  'account.supremeStar',
+] as const
 
 /** What tenths add up to: 0.1 + 0.2 isn't 0.3. */
 export const sumPoints = (points: readonly number[]) => Math.round(points.reduce((sum, some) => sum + some, 0) * 10) / 10

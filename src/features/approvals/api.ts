@@ -1,6 +1,15 @@
 import { apiGet, apiPost } from '@/core'
 import type { Page, PageNumber } from '@/kit'
-import { getFlow as getStepsOf, readFields, readList, RequestStatus, type ApprovalFlowNode, type ApprovalFlowUser, type Fields, type RequestDetails } from '@/kit/approval'
+import {
+  getFlow as getStepsOf,
+  readFields,
+  readList,
+  RequestStatus,
+  type ApprovalFlowNode,
+  type ApprovalFlowUser,
+  type Fields,
+  type RequestDetails,
+} from '@/kit/approval'
 import { asSent } from '@/texts'
 import type { RoomKeys } from './routes'
 
@@ -36,7 +45,10 @@ export const findTasks = (page: PageNumber, asked: { status: number, itemCode: s
   apiPost<Page<ApprovalTask>>({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } })
 
 export async function getTask({ taskId }: TaskQuery): Promise<Asked | null> {
-  const task = await apiGet<{ nodeId?: string, status?: number | string, formData?: unknown } | null>({ url: 'task/task/queryTask', params: { taskId, view: false } })
+  const task = await apiGet<{ nodeId?: string, status?: number | string, formData?: unknown } | null>({
+    url: 'task/task/queryTask',
+    params: { taskId, view: false },
+  })
   return task && { status: Number(task.status), nodeId: task.nodeId, form: readFields(task.formData) }
 }
 
@@ -57,7 +69,12 @@ export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, op
 
 // Output errors go an older way, with codes of their own.
 
-const outputStatus: Record<string, number> = { 0: RequestStatus.inApproval, 1: RequestStatus.inApproval, 2: RequestStatus.done, 3: RequestStatus.rejected }
+const outputStatus: Record<string, number> = {
+  0: RequestStatus.inApproval,
+  1: RequestStatus.inApproval,
+  2: RequestStatus.done,
+  3: RequestStatus.rejected,
+}
 
 const getProcess = ({ processInstanceId }: TaskQuery) =>
   apiGet<Fields | null>({ url: 'task/process-instance/detail', params: { processInstanceId } })
@@ -66,7 +83,10 @@ export async function getOutputError(task: TaskQuery): Promise<Asked | null> {
   const process = await getProcess(task)
   if (!process) return null
   const form = readFields(process.formData ?? process.paramMap)
-  return { status: outputStatus[String(process.status)] ?? Number(process.status), form: { ...form, staffName: process.rootUserName || form.staffName } }
+  return {
+    status: outputStatus[String(process.status)] ?? Number(process.status),
+    form: { ...form, staffName: process.rootUserName || form.staffName },
+  }
 }
 
 export async function getOutputErrorSteps(task: TaskQuery): Promise<ApprovalFlowNode[]> {

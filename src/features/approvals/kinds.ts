@@ -6,7 +6,9 @@ import {
   type Asked, type Decision, type TaskQuery,
 } from './api'
 import {
-  checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval, roomChangeApproval, type TaskKeys,
+  checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval,
+  roomChangeApproval,
+  type TaskKeys,
 } from './routes'
 
 /** One of the kinds of requests that others decide on. */
@@ -87,9 +89,24 @@ export const kinds = {
     reasonMissing: 'approval_module.enterOpinion',
     opinionHint: 'approval_module.enterOpinion',
   },
-  checkIn: { ...room, page: checkInApproval, read: getRoomRequest('hostel/hostelCheckInApplication/mobileDetails'), right: 'HqglyCheckInApprovalBtn' },
-  checkOut: { ...room, page: checkOutApproval, read: getRoomRequest('hostel/hostelCheckOutApplication'), right: 'HqglyCheckOutApprovalBtn' },
-  roomChange: { ...room, page: roomChangeApproval, read: getRoomRequest('hostel/hostelCheckInChange/mobile'), right: 'HqglyChangeRoomApprovalBtn' },
+  checkIn: {
+    ...room,
+    page: checkInApproval,
+    read: getRoomRequest('hostel/hostelCheckInApplication/mobileDetails'),
+    right: 'HqglyCheckInApprovalBtn',
+  },
+  checkOut: {
+    ...room,
+    page: checkOutApproval,
+    read: getRoomRequest('hostel/hostelCheckOutApplication'),
+    right: 'HqglyCheckOutApprovalBtn',
+  },
+  roomChange: {
+    ...room,
+    page: roomChangeApproval,
+    read: getRoomRequest('hostel/hostelCheckInChange/mobile'),
+    right: 'HqglyChangeRoomApprovalBtn',
+  },
 } satisfies Record<string, Kind>
 
 /** Those that leaders decide on, as counters open their lists. */

@@ -11,8 +11,10 @@ const rowsOf = (record: Fields) => {
   return {
     text,
     day: (label: TextKey, name: string): InfoRow => ({ label: t(label), value: formatDateTime(record[name] as string, 'yyyy-MM-dd') }),
-    stay: (label: TextKey, name: string): InfoRow =>
-      ({ label: t(label), value: t(Number(record[name]) === 1 ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay') }),
+    stay: (label: TextKey, name: string): InfoRow => ({
+      label: t(label),
+      value: t(Number(record[name]) === 1 ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay'),
+    }),
     files: (label: TextKey, name: string): InfoRow => ({ label: t(label), files: record[name] as string }),
     place: [
       text('checkOutApplication_module.buildingLocation', 'buildingLocation'),

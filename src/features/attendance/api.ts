@@ -9,9 +9,15 @@ interface Records<Row> { shiftGroupByUserDateEntityList?: Row[] | null }
 
 // A leader's people
 
-type PersonReply = AttendanceRecord & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', Text>>
+type PersonReply = AttendanceRecord
+  & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', Text>>
 
-const readPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply) => ({ ...record, workCode, name: lastName, jobTypeName: jobTitleName })
+const readPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply) => ({
+  ...record,
+  workCode,
+  name: lastName,
+  jobTypeName: jobTitleName,
+})
 
 /** Somebody with his attendance of one day. */
 export type AttendingPerson = ReturnType<typeof readPerson>

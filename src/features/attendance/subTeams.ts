@@ -37,22 +37,27 @@ const leaderFlags = ['isCurrentLeader', 'currentLeader', 'isCurrentTeamLeader', 
 
 export function readCandidates(records: readonly Fields[], team: SubTeam): Candidate[] {
   const leaderId = told({ ...team }, 'subTeamLeaderId', 'subTeamLeaderCode', 'teamLeaderId')
-  return records.map((record): Candidate => {
-    const employeeId = told(record, 'employeeId', 'id', 'userId', 'empId')
-    const name = told(record, 'name', 'employeeName', 'userName', 'username')
-    return {
-      employeeId,
-      name,
-      workCode: told(record, 'jobNumber', 'workCode'),
-      jobTypeName: told(record, 'jobTypeName', 'postName'),
-      groupName: told(record, 'shiftGroupsName', 'groupName'),
-      isMember: record.isCurrentTeamMember === true,
-      isLeader: leaderFlags.some(flag => record[flag] === true) || (leaderId ? employeeId === leaderId : !!name && name === team.subTeamLeader?.trim()),
-    }
-  }).filter(({ employeeId }) => employeeId)
+  return records
+    .map((record): Candidate => {
+      const employeeId = told(record, 'employeeId', 'id', 'userId', 'empId')
+      const name = told(record, 'name', 'employeeName', 'userName', 'username')
+      return {
+        employeeId,
+        name,
+        workCode: told(record, 'jobNumber', 'workCode'),
+        jobTypeName: told(record, 'jobTypeName', 'postName'),
+        groupName: told(record, 'shiftGroupsName', 'groupName'),
+        isMember: record.isCurrentTeamMember === true,
+        isLeader:
+          leaderFlags.some(flag => record[flag] === true)
+          || (leaderId ? employeeId === leaderId : !!name && name === team.subTeamLeader?.trim()),
+      }
+    })
+    .filter(({ employeeId }) => employeeId)
 }
 
-const getCandidates = async (name: string, team: SubTeam, data: Fields) => readCandidates(rowsOf(await apiPost<Rows<Fields>>({ url: teams(name), data })), team)
+const getCandidates = async (name: string, team: SubTeam, data: Fields) =>
+  readCandidates(rowsOf(await apiPost<Rows<Fields>>({ url: teams(name), data })), team)
 
 export const getPossibleLeaders = (team: SubTeam) => getCandidates('selectAppShiftSubTeam', team, { shiftTeamId: team.shiftTeamId })
 export const getPossibleMembers = (team: SubTeam) =>

@@ -49,7 +49,8 @@ export interface BreakStat extends Breaks {
 type ShiftOfMill = { workStartTime: string, factoryCode?: string }
 type ShiftOfFrame = ShiftOfMill & { machineNum: string }
 
-const ask = <T>(name: string, params: Record<string, string | number | undefined>) => apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
+const ask = <T>(name: string, params: Record<string, string | number | undefined>) =>
+  apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
 
 type Details<Row> = Row[] | { details?: Row[] | null } | null
 const listOf = <Row>(reply: Details<Row>) => Array.isArray(reply) ? reply : reply?.details ?? []
@@ -81,7 +82,8 @@ export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: 
 /** A doffing, and the ends that broke as the frame started again. */
 export interface StartBreaks { machineNum: string, startTime: string, endTime: string, startBreakCount?: number }
 
-export const getStartBreaks = async (params: ShiftOfMill & { machineNum?: string }) => listOf(await ask<Details<StartBreaks>>('noil/break', params))
+export const getStartBreaks = async (params: ShiftOfMill & { machineNum?: string }) =>
+  listOf(await ask<Details<StartBreaks>>('noil/break', params))
 
 interface StartSpindles {
   breakDetail?: { startTime: string, endTime: string, breakDingNums?: number[] | null }[] | null

@@ -39,7 +39,11 @@ const spindles = (path: string, title: TextKey, type: SpindleKind) => definePage
 
 export const emptySpindles = spindles('mod/XSZZ/break/emptySpindleDetail', 'fineSpinningBreak.emptySpindleTitle', SpindleKind.empty)
 export const laggingSpindles = spindles('mod/XSZZ/break/laggingSpindleDetail', 'fineSpinningBreak.laggingSpindleTitle', SpindleKind.lagging)
-export const weakTwistSpindles = spindles('mod/XSZZ/break/weakTwistSpindleDetail', 'fineSpinningBreak.weakTwistSpindleTitle', SpindleKind.weakTwist)
+export const weakTwistSpindles = spindles(
+  'mod/XSZZ/break/weakTwistSpindleDetail',
+  'fineSpinningBreak.weakTwistSpindleTitle',
+  SpindleKind.weakTwist,
+)
 
 export const startBreaks = definePage<ShiftKeys | 'machineNum'>('mod/XSZZ/break/startBreakDetail', {
   title: 'fineSpinningBreak.luoshaStartBreak',
@@ -47,10 +51,13 @@ export const startBreaks = definePage<ShiftKeys | 'machineNum'>('mod/XSZZ/break/
 })
 
 /** Those of one frame, with the doffing that it is opened for. */
-export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlightStartTime' | 'highlightEndTime'>('mod/XSZZ/break/startBreakSpindleDetail', {
-  title: 'fineSpinningBreak.startBreakSpindle',
-  load: () => import('./pages/StartBreakSpindles.vue'),
-})
+export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlightStartTime' | 'highlightEndTime'>(
+  'mod/XSZZ/break/startBreakSpindleDetail',
+  {
+    title: 'fineSpinningBreak.startBreakSpindle',
+    load: () => import('./pages/StartBreakSpindles.vue'),
+  },
+)
 
 /** What went wrong on single spindles of a machine, back to the shift before the last: opened with `spindleHistoryOf`. */
 export const spindleHistory = definePage<'machines' | 'workStartTime' | 'lastStartTime'>('mod/spindle/laggingSpindleHistory', {

@@ -31,7 +31,8 @@ const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${na
 
 export const findPayments = (page: PageNumber, asked: Asked) =>
   apiGet<Page<Payment>>({ url: payments('getMealConsumerRecordPage', asked), params: { ...page, ...paramsOf(asked) } })
-export const sumPayments = (asked: Asked) => apiGet<number | string | null>({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) })
+export const sumPayments = (asked: Asked) =>
+  apiGet<number | string | null>({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) })
 
 /** Money put on a meter or a card, or given back. */
 export interface Recharge { id: string, time: string, amount: string, isRefund: boolean, way?: string | number | null }

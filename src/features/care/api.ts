@@ -35,13 +35,23 @@ export const getTakenOnDay = ({ planStartTime: workDate }: Day) => getList('acce
 /** What was completed on a day, with all else of its month. */
 export const getDone = ({ planStartTime: workDate }: Day) => getList('completed', { workDate })
 
-type HomeCounts = Partial<Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>>
-interface HomeReply extends HomeCounts { workProcedureStatistics?: (HomeCounts & { workProcedureId: string })[] | null }
+type HomeCounts = Partial<
+  Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>
+>
+interface HomeReply extends HomeCounts {
+  workProcedureStatistics?: (HomeCounts & { workProcedureId: string })[] | null
+}
 
 /** The counts of a day and its month: of all, and of each process by its id. */
 export async function getHomeCounts({ planStartTime: workDate }: Day) {
   const reply = await apiGet<HomeReply | null>({ url: `${care}/{jobType}/home/stat`, params: { workDate } })
-  return { all: reply ?? {}, of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<string, HomeCounts> }
+  return {
+    all: reply ?? {},
+    of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<
+      string,
+      HomeCounts
+    >,
+  }
 }
 
 // Who has done how much
@@ -50,7 +60,8 @@ export interface RankedWorker { sortNo?: number, jobNumber?: string, userName?: 
 type OfMill = { workDate: string, factoryCode: string }
 
 const rank = (by: 'accept' | 'complete') => (params: OfMill) => apiGet<RankedWorker[]>({ url: `${care}/${by}/rank/list`, params })
-const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumber: string }) => apiGet<CareOrder[]>({ url: `${care}/${by}/rank/detail`, params })
+const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumber: string }) =>
+  apiGet<CareOrder[]>({ url: `${care}/${by}/rank/detail`, params })
 
 export const [rankJoined, getJoinedBy] = [rank('accept'), rankedOrders('accept')]
 export const [rankDone, getDoneBy] = [rank('complete'), rankedOrders('complete')]

@@ -1,6 +1,7 @@
 import { apiGet } from '@/core'
 
-const ask = <T>(name: string, params: Record<string, string | undefined>) => apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
+const ask = <T>(name: string, params: Record<string, string | undefined>) =>
+  apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
 
 /** A frame and how soon it doffs. */
 export interface NextDoffing {
@@ -37,9 +38,22 @@ export interface Doffing {
   efficiencyLoss?: number | string | null
 }
 
-export async function getDoffings({ machineCode, planStartTimeX, planEndTimeX, machineNo, machineName, factoryCode }: Frame & { factoryCode?: string }) {
-  const reply = await ask<{ machines?: { details?: Doffing[] | null }[] | null } | null>('noil/predict/machine',
-    { machineCode, startTime: planStartTimeX, endTime: planEndTimeX, machineNo, machineName, factoryCode })
+export async function getDoffings({
+  machineCode,
+  planStartTimeX,
+  planEndTimeX,
+  machineNo,
+  machineName,
+  factoryCode,
+}: Frame & { factoryCode?: string }) {
+  const reply = await ask<{ machines?: { details?: Doffing[] | null }[] | null } | null>('noil/predict/machine', {
+    machineCode,
+    startTime: planStartTimeX,
+    endTime: planEndTimeX,
+    machineNo,
+    machineName,
+    factoryCode,
+  })
   return reply?.machines?.[0]?.details ?? []
 }
 

@@ -34,12 +34,23 @@ export const doffingPrediction = prediction('mod/fallingVeil/fallingVeilPredict'
 
 const aboveThree = 'fallingVeil_module.overThreeMinute'
 const groupsDoffingHistory = history('mod/XSZZ/fallingVeil/fallingVeilHistory', { aboveThree })
-const shiftsDoffingHistory = history('mod/YZBZ/fallingVeil/fallingVeilHistory', { halfDayRoles: ['SCZG_USER', 'YYCZ_USER', 'XSCOACH_USER'] })
+const shiftsDoffingHistory = history('mod/YZBZ/fallingVeil/fallingVeilHistory', {
+  halfDayRoles: ['SCZG_USER', 'YYCZ_USER', 'XSCOACH_USER'],
+})
 const cleanersDoffingHistory = history('mod/KCG/fallingVeil/fallingVeilHistory', { aboveThree })
 
-export const groupsDoffingPrediction = prediction('mod/XSZZ/fallingVeil/fallingVeilPredict', { history: groupsDoffingHistory, withWiping: true })
-export const shiftsDoffingPrediction = prediction('mod/YZBZ/fallingVeil/fallingVeilPredict', { history: shiftsDoffingHistory, withWiping: true })
-export const cleanersDoffingPrediction = prediction('mod/KCG/fallingVeil/fallingVeilPredict', { history: cleanersDoffingHistory, withWiping: true })
+export const groupsDoffingPrediction = prediction('mod/XSZZ/fallingVeil/fallingVeilPredict', {
+  history: groupsDoffingHistory,
+  withWiping: true,
+})
+export const shiftsDoffingPrediction = prediction('mod/YZBZ/fallingVeil/fallingVeilPredict', {
+  history: shiftsDoffingHistory,
+  withWiping: true,
+})
+export const cleanersDoffingPrediction = prediction('mod/KCG/fallingVeil/fallingVeilPredict', {
+  history: cleanersDoffingHistory,
+  withWiping: true,
+})
 
 export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/fallingVeilAnalysis', {
   title: 'fallingVeil_module.analysisTitle',

@@ -31,11 +31,19 @@ export const getFrames = async (params: { factoryCode?: string }) =>
 
 /** How some frames have run on each day of a month: a line each, of both figures. */
 export async function getMonthOfFrames({ frames, ...asked }: Asked & { frames: readonly Frame[] }) {
-  const machineCodes = frames.map(({ machineCode }) => machineCode).sort().join()
-  const days = Object.entries(await apiGet<Record<string, Run[]> | null>({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } }) ?? {})
-  const linesOf = (figure: Figure): Series[] => days.length === 0 ? [] : frames.map(({ machineNo }) => ({
-    name: machineNo,
-    points: days.map(([at, runs]) => ({ at, value: runs.find(run => run.machineNo === machineNo)?.[figure] })),
-  }))
+  const machineCodes = frames
+    .map(({ machineCode }) => machineCode)
+    .sort()
+    .join()
+  const days = Object.entries(
+    (await apiGet<Record<string, Run[]> | null>({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } })) ?? {},
+  )
+  const linesOf = (figure: Figure): Series[] =>
+    days.length === 0
+      ? []
+      : frames.map(({ machineNo }) => ({
+        name: machineNo,
+        points: days.map(([at, runs]) => ({ at, value: runs.find(run => run.machineNo === machineNo)?.[figure] })),
+      }))
   return { speed: linesOf('speed'), efficiency: linesOf('efficiency') }
 }

@@ -18,19 +18,19 @@ export const figureOf = (type: string | undefined): Figure => type === 'efficien
 /** From the slowest to the fastest. The key of a band of speed is its upper end, that of a band of efficiency its lower one. */
 export const bandsOf = (figure: Figure) => figure === 'speed'
   ? [
-      { key: '180', label: count('1.8', t('home_efficiency_analysis.belowTenThousandRpm')) },
-      { key: '185', label: count('1.8-1.85', t('home_efficiency_analysis.tenThousandRpm')) },
-      { key: '190', label: count('1.85-1.9', t('home_efficiency_analysis.tenThousandRpm')) },
-      { key: '195', label: count('1.9-1.95', t('home_efficiency_analysis.tenThousandRpm')) },
-      { key: '200', label: count('1.95', t('home_efficiency_analysis.aboveTenThousandRpm')) },
-    ]
+    { key: '180', label: count('1.8', t('home_efficiency_analysis.belowTenThousandRpm')) },
+    { key: '185', label: count('1.8-1.85', t('home_efficiency_analysis.tenThousandRpm')) },
+    { key: '190', label: count('1.85-1.9', t('home_efficiency_analysis.tenThousandRpm')) },
+    { key: '195', label: count('1.9-1.95', t('home_efficiency_analysis.tenThousandRpm')) },
+    { key: '200', label: count('1.95', t('home_efficiency_analysis.aboveTenThousandRpm')) },
+  ]
   : [
-      { key: '92', label: t('efficiency.below', { end: '93%' }) },
-      { key: '93', label: '93-94%' },
-      { key: '94', label: '94-95%' },
-      { key: '95', label: '95-96%' },
-      { key: '96', label: t('efficiency.above', { end: '96%' }) },
-    ]
+    { key: '92', label: t('efficiency.below', { end: '93%' }) },
+    { key: '93', label: '93-94%' },
+    { key: '94', label: '94-95%' },
+    { key: '95', label: '95-96%' },
+    { key: '96', label: t('efficiency.above', { end: '96%' }) },
+  ]
 
 /** Where the axis of a chart begins and ends: a little outside of its values. */
 export function endsOf(figure: Figure, values: readonly number[]) {

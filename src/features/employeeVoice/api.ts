@@ -5,7 +5,10 @@ import type { LetterRecord, NewLetter } from '@/kit/letters'
 /** Logistics reads with each letter where its writer works. */
 export function writeLetter(letter: NewLetter, { parkCode, parkName, factoryCode, factoryName, deptList: [department] }: SessionInfo) {
   const writer = { parkCode, parkName, factoryCode, factoryName, deptCode: department?.code, deptName: department?.name }
-  return apiPost({ url: 'hostel/hostelFeedbackApp', data: { ...letter, ...Object.fromEntries(Object.entries(writer).filter(([, value]) => value)) } })
+  return apiPost({
+    url: 'hostel/hostelFeedbackApp',
+    data: { ...letter, ...Object.fromEntries(Object.entries(writer).filter(([, value]) => value)) },
+  })
 }
 
 export const findLetters = (page: PageNumber, { keyWord }: { keyWord?: string }) =>

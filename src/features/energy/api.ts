@@ -25,7 +25,8 @@ type Scope = Mill & { yearMonth: string }
 
 export const getMonthEnergy = (params: Scope) => apiGet<MonthEnergy>({ url: workTable('shiftPowerStatistics'), params })
 
-export const getShiftEnergy = (params: Scope & { processType: number }) => apiGet<ShiftEnergy[]>({ url: workTable('shiftPowerDetailList'), params })
+export const getShiftEnergy = (params: Scope & { processType: number }) =>
+  apiGet<ShiftEnergy[]>({ url: workTable('shiftPowerDetailList'), params })
 
 /** What a mill has used in a shift, by category. */
 export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number | null>>
@@ -61,8 +62,10 @@ interface Curve {
 }
 
 /** Its points stand at days, "2024-03-05", or at months, "2024-03". */
-export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) =>
-  ({ chart: name, ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => String(month).replace(/..$/, '-$&')), values) })
+export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) => ({
+  chart: name,
+  ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => String(month).replace(/..$/, '-$&')), values),
+})
 
 /** The curves of each mill of a park. */
 export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], startDate: string, endDate: string }) =>
@@ -74,7 +77,8 @@ const lineOf = (name: string, days: readonly string[] = [], values: readonly (nu
 
 /** What a category has used in the last seven days, in ten thousands of kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
-  const { dateList, values = [] } = await apiGet<{ dateList?: string[], values?: number[] } | null>({ url: ofMachines('sevenDaysTrend'), params }) ?? {}
+  const { dateList, values = [] } =
+    (await apiGet<{ dateList?: string[], values?: number[] } | null>({ url: ofMachines('sevenDaysTrend'), params })) ?? {}
   return dateList?.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
 }
 
@@ -108,7 +112,11 @@ type Compared = Mill & { startTime: string, endTime: string, machineNos: readonl
 
 /** One line a machine: what it has used on each day, altogether or for a ton. */
 const linesOf = (name: string) => async (params: Compared) => {
-  const { dates, series } = await apiGet<{ dates?: string[], series?: { machineNo: string, values: (number | null)[] }[] } | null>({ url: ofMachines(name), params }) ?? {}
+  const { dates, series } =
+    (await apiGet<{ dates?: string[], series?: { machineNo: string, values: (number | null)[] }[] } | null>({
+      url: ofMachines(name),
+      params,
+    })) ?? {}
   return (series ?? []).map(({ machineNo, values }) => lineOf(machineNo, dates, values))
 }
 

@@ -58,7 +58,8 @@ export const energyCategories: EnergyCategory[] = [
   { label: 'home_energy.qita', processType: 11, name: asSent('其他'), color: 'var(--chart-8)', month: 'wpOtherCount', shift: 'wpOther' },
 ]
 
-export const categoryOf = (processType: string | null | undefined) => energyCategories.find(category => String(category.processType) === processType)
+export const categoryOf = (processType: string | null | undefined) =>
+  energyCategories.find(category => String(category.processType) === processType)
 
 const categoryFor = (worker?: string) => energyCategories.find(({ process }) => process === worker)
 

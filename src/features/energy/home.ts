@@ -2,5 +2,5 @@ import { defineHomeSections } from '@/home/sections'
 
 defineHomeSections({
   'mod/energe/home': () => import('./cards/MillPower.vue'),
-  'HomeEnergyAnalysis': () => import('./cards/ParkPower.vue'),
+  HomeEnergyAnalysis: () => import('./cards/ParkPower.vue'),
 })

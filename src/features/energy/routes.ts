@@ -14,7 +14,10 @@ const energyShares = (path: string) =>
 export const millEnergyShares = energyShares('mod/energe/percentage')
 export const parkEnergyShares = energyShares('mod/YQZ/energe/percentage')
 
-export const powerTrends = definePage('mod/YQZ/energe/trendCurve', { title: 'curve_module.title', load: () => import('./pages/PowerTrends.vue') })
+export const powerTrends = definePage('mod/YQZ/energe/trendCurve', {
+  title: 'curve_module.title',
+  load: () => import('./pages/PowerTrends.vue'),
+})
 
 // Machine by machine
 

@@ -12,11 +12,13 @@ export const findSuggestions = (page: PageNumber, { keyword }: { keyword?: strin
 
 export const suggest = (content: string) => apiPost({ url: 'admin/feedback', data: { content } })
 
-export const reply = ({ id, content }: { id: string, content: string }) => apiPost({ url: path`admin/feedback/${id}/reply`, data: { content } })
+export const reply = ({ id, content }: { id: string, content: string }) =>
+  apiPost({ url: path`admin/feedback/${id}/reply`, data: { content } })
 
 const latest = async () => (await findSuggestions({ current: 1, size: 50 }, {})).records
 
-export const isSuggested = async (content: string, at: Date) => (await latest()).some(({ title, createTime }) => title === content && isSince(createTime, at))
+export const isSuggested = async (content: string, at: Date) =>
+  (await latest()).some(({ title, createTime }) => title === content && isSince(createTime, at))
 
 export const isReplied = async ({ id, content }: { id: string, content: string }, at: Date) =>
   (await latest()).some(one => one.id === id && one.replies?.some(({ reply, updateTime }) => reply === content && isSince(updateTime, at)))

@@ -10,7 +10,10 @@ interface Counts { likeCount: number, isLike: number, collectCount: number, isCo
 type PostsAsked = { board: Board | 'hot' } | { mine: 'published' | 'commented' | 'favorited' }
 
 export async function findPosts(page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> {
-  const { records, total } = await apiGet<Page<Omit<Post, 'like' | 'favourite'> & Counts>>({ url: 'forum/post/page', params: { ...page, ...asked } })
+  const { records, total } = await apiGet<Page<Omit<Post, 'like' | 'favourite'> & Counts>>({
+    url: 'forum/post/page',
+    params: { ...page, ...asked },
+  })
   return {
     total,
     records: records.map(({ likeCount, isLike, collectCount, isCollect, ...post }) => ({
@@ -67,6 +70,8 @@ export const comment = (postId: string, { text, files, answerTo }: Reply) =>
 /** The shifts that the user has before him, in this month and the next. */
 export async function getShiftsToCome(): Promise<Shift[]> {
   const months = [0, 1].map(later => dayjs(now()).startOf('month').add(later, 'month').format('YYYY-MM'))
-  const shifts = await Promise.all(months.map(yearMonth => apiGet<Shift[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/list', params: { yearMonth } })))
+  const shifts = await Promise.all(
+    months.map(yearMonth => apiGet<Shift[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/list', params: { yearMonth } })),
+  )
   return shifts.flatMap(month => month ?? []).filter(({ planStartTimeX }) => dayjs(planStartTimeX).isAfter(now()))
 }

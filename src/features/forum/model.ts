@@ -55,7 +55,11 @@ export const hoursFrom = ({ planEndTimeX }: Shift, start: string) => dayjs(planE
 export const startsOf = (shift: Shift) =>
   Array.from({ length: hoursFrom(shift, shift.planStartTimeX) }, (_, hour) => write(dayjs(shift.planStartTimeX).add(hour, 'hour')))
 
-export function spanOf(shift: Shift, part: Part, chosen: { start?: string | null, hours?: number | null } = {}): Pick<Swap, 'startTime' | 'endTime'> {
+export function spanOf(
+  shift: Shift,
+  part: Part,
+  chosen: { start?: string | null, hours?: number | null } = {},
+): Pick<Swap, 'startTime' | 'endTime'> {
   const { planStartTimeX: start, planEndTimeX: end } = shift
   if (part === 'hours') return { startTime: chosen.start!, endTime: write(dayjs(chosen.start).add(chosen.hours!, 'hour')) }
   const middle = write(dayjs(start).add(dayjs(end).diff(start) / 2))

@@ -39,7 +39,10 @@ export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: Sh
 
 /** Their numbers alone. Who serves two processes asks for one of them: 1 winding, 2 spinning. */
 export async function getMachineNumbers({ workTime, processType }: { workTime: string, processType?: number }) {
-  const reply = await apiGet<{ machineNo?: string | number | null }[] | null>({ url: 'mesmultidata/worktable/{jobType}/myMachineList', params: { workTime, processType } })
+  const reply = await apiGet<{ machineNo?: string | number | null }[] | null>({
+    url: 'mesmultidata/worktable/{jobType}/myMachineList',
+    params: { workTime, processType },
+  })
   return (reply ?? []).map(({ machineNo }) => String(machineNo ?? '--'))
 }
 

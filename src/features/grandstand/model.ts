@@ -17,7 +17,8 @@ interface MachineGroup {
 }
 
 const processes = [
-  'WP_BP', 'WP_Card', 'WP_Combing', 'WP_Lap', 'WP_EndDraw', 'WP_PreDraw', 'WP_Spinning', 'WP_Winding', 'WP_Roving', 'WP_Package', 'WP_Auxiliary',
+  'WP_BP', 'WP_Card', 'WP_Combing', 'WP_Lap', 'WP_EndDraw', 'WP_PreDraw', 'WP_Spinning', 'WP_Winding', 'WP_Roving',
+  'WP_Package', 'WP_Auxiliary',
 ] as const
 
 const placeOf = (process: string) => (processes as readonly string[]).indexOf(process)

@@ -27,7 +27,8 @@ function entriesOf(places: readonly Place[] | null | undefined, code: string, ..
 }
 
 const list = (url: string, params?: Params) => apiGet<Place[] | null>({ url, params })
-const pageOf = <Row>(url: string, params: Params) => apiGet<{ records?: Row[] | null } | null>({ url, params: { current: 1, size: 1000, ...params } })
+const pageOf = <Row>(url: string, params: Params) =>
+  apiGet<{ records?: Row[] | null } | null>({ url, params: { current: 1, size: 1000, ...params } })
 
 export const getParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getParkList'), 'id', 'buildingName', 'parkName')
 
@@ -43,7 +44,11 @@ export async function getBuildings([parkId, buildingLocation]: readonly [parkId:
 }
 
 export const getRooms = async ([parentId, buildingLocation, buildingNo]: readonly [parkId: string, location: string, building: string]) =>
-  entriesOf(await list('hostel/hostelRoomInfo/getRoomList', { parentId, buildingLocation, buildingNo, buildingType: '6' }), 'buildingCode', 'buildingName')
+  entriesOf(
+    await list('hostel/hostelRoomInfo/getRoomList', { parentId, buildingLocation, buildingNo, buildingType: '6' }),
+    'buildingCode',
+    'buildingName',
+  )
 
 /** The same without a location; here the back end tells the whole name of each. */
 export async function getRoomsOf(buildingId: string) {

@@ -25,7 +25,13 @@ interface Options {
  *
  *     const places = usePlaces()      <ChoiceField v-for … :choice="places.park" />      places.room.selected is its code
  */
-export function usePlaces({ asked = {}, picked = shallowRef<Places>({}), locations: hasLocations = true, first = [], all }: Options = {}): Record<Level, Choice> {
+export function usePlaces({
+  asked = {},
+  picked = shallowRef<Places>({}),
+  locations: hasLocations = true,
+  first = [],
+  all,
+}: Options = {}): Record<Level, Choice> {
   const choose = (level: Level, source: Load<readonly Entry[]>) => {
     const above = levels.slice(0, levels.indexOf(level))
     const { code, name } = asked[level] ?? {}

@@ -23,7 +23,8 @@ export const getInspections = (params: Day & { completeWorkCode?: string }) =>
 
 export const getChecklist = (id: string) => apiGet<Checklist | null>(url(path`detail/${id}`))
 
-export const getChecklistOf = (params: Day & { machineNo: string }) => apiGet<Checklist | null>({ url: url('detailByMachineNoAndDate'), params })
+export const getChecklistOf = (params: Day & { machineNo: string }) =>
+  apiGet<Checklist | null>({ url: url('detailByMachineNoAndDate'), params })
 
 export interface RankedInspector { rank: number, workCode: string, name: string, completedCount: number }
 

@@ -1,10 +1,13 @@
 import { definePage } from '@/core'
 
 /** Those of a day; of one state, or finished by one person. */
-export const inspections = definePage<'selectedShiftValue' | 'status' | 'workProcedureId' | 'completeWorkCode'>('mod/checkPoint/checkPointList', {
-  title: 'inspection.total',
-  load: () => import('./pages/Inspections.vue'),
-})
+export const inspections = definePage<'selectedShiftValue' | 'status' | 'workProcedureId' | 'completeWorkCode'>(
+  'mod/checkPoint/checkPointList',
+  {
+    title: 'inspection.total',
+    load: () => import('./pages/Inspections.vue'),
+  },
+)
 
 export const inspectionForm = definePage<'id' | 'processName'>('mod/checkPoint/checkDetailForm', {
   title: 'inspection.detail',

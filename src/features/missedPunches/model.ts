@@ -43,7 +43,9 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
   const state = states(punch.type) ?? ''
   const known = punchStatus(state)
   const pieces = [...part, time ? phrase(t('punchCard'), time) : ''].filter(Boolean)
-  return [timeIn(punch.planStartTime, 'MM-dd'), normalizeShiftName(punch.shiftName), phrase(...pieces), known ? t(known.text) : state].join(' ').trim()
+  return [timeIn(punch.planStartTime, 'MM-dd'), normalizeShiftName(punch.shiftName), phrase(...pieces), known ? t(known.text) : state]
+    .join(' ')
+    .trim()
 }
 
 /** The punch that a request is about. */

@@ -73,9 +73,9 @@ export interface BagsOfDay {
   night?: BagsOfShift
 }
 
-type DayRow = { planStartTime?: string, planStartTimeX?: string } &
-  { [half in 'early' | 'night' as `${half}PlanStartTimeX`]?: string } &
-  { [half in 'early' | 'night' as `${half}PackageCounts` | `${half}PackWeights`]?: Figure }
+type DayRow = { planStartTime?: string, planStartTimeX?: string }
+  & { [half in 'early' | 'night' as `${half}PlanStartTimeX`]?: string }
+  & { [half in 'early' | 'night' as `${half}PackageCounts` | `${half}PackWeights`]?: Figure }
 
 function halfOf(row: DayRow, half: 'early' | 'night'): BagsOfShift | undefined {
   const [start, count, tons] = [row[`${half}PlanStartTimeX`], row[`${half}PackageCounts`], row[`${half}PackWeights`]]
@@ -148,7 +148,13 @@ export type WasteDay = { day: string } & Record<DayField, number>
 
 export async function getWaste(params: Scope): Promise<{ totals: Totals, days: WasteDay[] }> {
   const month = await getMonth(params)
-  const days = (month.wasteDetails ?? []).map(({ dbizdate = '', breaking, carding, precision, blower, windTight }) =>
-    ({ day: dbizdate, breaking: kg(breaking), carding: kg(carding), precision: kg(precision), blower: kg(blower), windTight: kg(windTight) }))
+  const days = (month.wasteDetails ?? []).map(({ dbizdate = '', breaking, carding, precision, blower, windTight }) => ({
+    day: dbizdate,
+    breaking: kg(breaking),
+    carding: kg(carding),
+    precision: kg(precision),
+    blower: kg(blower),
+    windTight: kg(windTight),
+  }))
   return { totals: totalsOf(month), days }
 }

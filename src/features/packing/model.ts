@@ -12,9 +12,9 @@ export const wastes = [
 const names: Partial<Record<string, TextKey>> = asSent({
   '清滤/破籽': 'production_module.wasteBreaking',
   '梳滤/车肚': 'production_module.wasteCarding',
-  '精落': 'production_module.wastePrecision',
-  '风箱花': 'production_module.wasteBlower',
-  '回丝': 'production_module.wasteWindTight',
+  精落: 'production_module.wastePrecision',
+  风箱花: 'production_module.wasteBlower',
+  回丝: 'production_module.wasteWindTight',
 })
 
 /** What is in a bag, in the reader's language. */
@@ -41,5 +41,9 @@ export interface Bag extends Packed {
 /** One row a product, in the order in which they first come. What has no name belongs to none. */
 export function byProduct(bags: readonly Bag[]): Bag[] {
   const nameOf = ({ product, lot }: Bag) => product || lot
-  return [...new Set(bags.map(nameOf).filter(Boolean))].map(product => ({ product, lot: '', ...sumOf(bags.filter(bag => nameOf(bag) === product)) }))
+  return [...new Set(bags.map(nameOf).filter(Boolean))].map(product => ({
+    product,
+    lot: '',
+    ...sumOf(bags.filter(bag => nameOf(bag) === product)),
+  }))
 }

@@ -29,11 +29,27 @@ interface Preset {
   ofProduct?: true
 }
 
-function dustPages(job: 'ZLZZ' | 'LCDBG' | 'QSLJL', [month, shift, product]: readonly [string, string, string], { eachBag, ofProduct }: Preset = {}): DustPages {
+function dustPages(
+  job: 'ZLZZ' | 'LCDBG' | 'QSLJL',
+  [month, shift, product]: readonly [string, string, string],
+  { eachBag, ofProduct }: Preset = {},
+): DustPages {
   const pages: DustPages = {
-    month: definePage(`mod/${job}/production/${month}`, { title: 'packing.monthBags', load: () => import('./pages/DustMonth.vue'), props: { pages: () => pages } }),
-    shift: definePage(`mod/${job}/production/${shift}`, { title: 'packing.shiftBags', load: () => import('./pages/DustShift.vue'), props: { eachBag } }),
-    product: definePage(`mod/${job}/production/${product}`, { title: 'packing.bags', load: () => import('./pages/DustProduct.vue'), props: { ofProduct } }),
+    month: definePage(`mod/${job}/production/${month}`, {
+      title: 'packing.monthBags',
+      load: () => import('./pages/DustMonth.vue'),
+      props: { pages: () => pages },
+    }),
+    shift: definePage(`mod/${job}/production/${shift}`, {
+      title: 'packing.shiftBags',
+      load: () => import('./pages/DustShift.vue'),
+      props: { eachBag },
+    }),
+    product: definePage(`mod/${job}/production/${product}`, {
+      title: 'packing.bags',
+      load: () => import('./pages/DustProduct.vue'),
+      props: { ofProduct },
+    }),
   }
   return pages
 }
@@ -42,7 +58,9 @@ const names = ['monthPackingStats', 'shiftPackingStats', 'packingDetail'] as con
 
 export const packersDust = dustPages('LCDBG', names)
 export const leadersDust = dustPages('QSLJL', names, { eachBag: true })
-export const groupsDust = dustPages('ZLZZ', ['auxiliaryMonthPackingStats', 'auxiliaryShiftPackingStats', 'auxiliaryPackingDetail'], { ofProduct: true })
+export const groupsDust = dustPages('ZLZZ', ['auxiliaryMonthPackingStats', 'auxiliaryShiftPackingStats', 'auxiliaryPackingDetail'], {
+  ofProduct: true,
+})
 
 // What went into the warehouse
 
@@ -54,4 +72,7 @@ const yarnIntake = (path: string) => definePage<'yearMonth' | 'factoryCode'>(pat
 export const millYarnIntake = yarnIntake('mod/YZBZ/production/yarnInStock')
 export const grantedYarnIntake = yarnIntake('mod/SYZG/production/yarnInStock')
 
-export const waste = definePage<'yearMonth'>('mod/YQZ/production/wasteList', { title: 'production_module.wasteTitle', load: () => import('./pages/Waste.vue') })
+export const waste = definePage<'yearMonth'>('mod/YQZ/production/wasteList', {
+  title: 'production_module.wasteTitle',
+  load: () => import('./pages/Waste.vue'),
+})

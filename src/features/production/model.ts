@@ -1,5 +1,7 @@
 /** The processes that leaders read, from the yarn back to the cotton. */
-const processes = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package'] as const
+const processes = [
+  'WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package',
+] as const
 
 /** What a work process has turned out, in kilograms. */
 export interface ProcessOutput {

@@ -11,7 +11,10 @@ const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | null | undefined }
 
 export const getMachineFigures = (params: OfProcess & { workStartTime: string }) =>
-  apiGet<MachineFigures[]>({ url: quality(params.workProcedureId ? 'procedureQualityData' : 'qualityData'), params: { ...params, type: 1 } })
+  apiGet<MachineFigures[]>({
+    url: quality(params.workProcedureId ? 'procedureQualityData' : 'qualityData'),
+    params: { ...params, type: 1 },
+  })
 
 type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }
 

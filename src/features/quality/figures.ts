@@ -4,7 +4,12 @@ import { t } from '@/texts'
 interface Figure { key: string, title: string, unit?: string, joins?: boolean }
 
 const fromLab = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitLab')})` })
-const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitMachine')})`, joins })
+const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({
+  key,
+  title,
+  unit: `(${t('home_quality_analysis.unitMachine')})`,
+  joins,
+})
 
 /** What is known of the machines of each process but winding: in a shift, and where they differ over some days. */
 const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
@@ -16,7 +21,10 @@ const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> =>
     ],
   },
   WP_Roving: {
-    columns: [fromLab('labRoving', t('home_quality_roving_analysis.cusha')), fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent'))],
+    columns: [
+      fromLab('labRoving', t('home_quality_roving_analysis.cusha')),
+      fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent')),
+    ],
     charts: [fromLab('labRoving', t('home_quality_roving_analysis.cusha')), fromLab('labCv', t('home_quality_roving_analysis.cvPercent'))],
   },
   WP_EndDraw: {
@@ -31,11 +39,18 @@ const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> =>
   },
   WP_PreDraw: {
     columns: [
-      { key: 'eyePosition', title: t('home_quality_roving_analysis.eyeSide'), unit: `(${t('home_quality_roving_analysis.eyeSideDetail')})` },
+      {
+        key: 'eyePosition',
+        title: t('home_quality_roving_analysis.eyeSide'),
+        unit: `(${t('home_quality_roving_analysis.eyeSideDetail')})`,
+      },
       fromLab('labSemiSilver', t('home_quality_roving_analysis.banshutiao')),
       fromMachine('machineCv', t('home_quality_roving_analysis.cvPercent')),
     ],
-    charts: [fromLab('labSemiSilver', t('home_quality_roving_analysis.banshutiao')), fromLab('labCv', t('home_quality_roving_analysis.cvPercent'))],
+    charts: [
+      fromLab('labSemiSilver', t('home_quality_roving_analysis.banshutiao')),
+      fromLab('labCv', t('home_quality_roving_analysis.cvPercent')),
+    ],
   },
 })
 
@@ -44,11 +59,16 @@ export const columnsOf = (processCode: string) => ofSliver()[processCode]?.colum
 export function chartsOf(processCode: string): Figure[] {
   const process = ofSliver()[processCode]
   const figures = process?.charts ?? process?.columns
-  return figures?.map(figure => ({ ...figure, title: processCode === 'WP_Card' ? figure.title : figure.title.replace(/(g\/5m|%)$/, '($1)') })) ?? [
-    { key: 'yf', title: t('quality_trend.qieciTrend') },
-    { key: 'fd', title: t('quality_trend.shaciTrend') },
-    { key: 'pp', title: t('quality_trend.ppTrend') },
-    { key: 'ya', title: t('quality_trend.shaciAlarmTrend') },
-    { key: 'exception', title: t('quality_trend.luotongTrend') },
-  ]
+  return (
+    figures?.map(figure => ({
+      ...figure,
+      title: processCode === 'WP_Card' ? figure.title : figure.title.replace(/(g\/5m|%)$/, '($1)'),
+    })) ?? [
+      { key: 'yf', title: t('quality_trend.qieciTrend') },
+      { key: 'fd', title: t('quality_trend.shaciTrend') },
+      { key: 'pp', title: t('quality_trend.ppTrend') },
+      { key: 'ya', title: t('quality_trend.shaciAlarmTrend') },
+      { key: 'exception', title: t('quality_trend.luotongTrend') },
+    ]
+  )
 }

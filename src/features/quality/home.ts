@@ -6,5 +6,5 @@ const machines = (family: Family) => ({ load: () => import('./cards/MachineQuali
 defineHomeSections({
   'mod/quality/home': machines('winding'),
   'mod/qualityRoving/home': machines('drawing'),
-  'HomeQualityReport': () => import('./cards/LabReports.vue'),
+  HomeQualityReport: () => import('./cards/LabReports.vue'),
 })

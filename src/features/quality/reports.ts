@@ -12,8 +12,14 @@ export const reports = {
 }
 export type Report = keyof typeof reports
 
-const text = (key: string, title: TextKey, more: Partial<Column<LabTest>> = {}): Column<LabTest> => ({ key, title: t(title), sort: true, ...more })
-const figure = (key: string, title: TextKey, unit?: string, more: Partial<Column<LabTest>> = {}) => text(key, title, { figure: {}, unit, ...more })
+const text = (key: string, title: TextKey, more: Partial<Column<LabTest>> = {}): Column<LabTest> => ({
+  key,
+  title: t(title),
+  sort: true,
+  ...more,
+})
+const figure = (key: string, title: TextKey, unit?: string, more: Partial<Column<LabTest>> = {}) =>
+  text(key, title, { figure: {}, unit, ...more })
 /** The figure that the standard of the mill is for. */
 const measured = (key: string, title: TextKey, unit?: string) => figure(key, title, unit, { tone: ({ isWarning }) => isWarning && 'alarm' })
 

@@ -18,7 +18,8 @@ export interface Plate {
 
 const getPlates = (params: { startTime: string, endTime: string }) => apiGet<Plate[]>({ url: 'mesmultidata/plucker/records', params })
 
-export const getShiftPlates = ({ planStartTimeX, planEndTimeX }: ShiftParams) => getPlates({ startTime: planStartTimeX, endTime: planEndTimeX })
+export const getShiftPlates = ({ planStartTimeX, planEndTimeX }: ShiftParams) =>
+  getPlates({ startTime: planStartTimeX, endTime: planEndTimeX })
 
 const textOf = (time: dayjs.Dayjs) => formatDateTime(time.toDate(), 'yyyy-MM-dd HH:mm:ss')
 

@@ -56,10 +56,13 @@ export const repairRank = definePage<'selectedShiftValue'>('mod/repair/repairRan
   props: { by: 'finished' },
 })
 
-export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedureFilter' | 'workProcedureId'>('mod/repair/falseCompletionList', {
-  title: 'rating.false',
-  load: () => import('./pages/FalseCompletionList.vue'),
-})
+export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedureFilter' | 'workProcedureId'>(
+  'mod/repair/falseCompletionList',
+  {
+    title: 'rating.false',
+    load: () => import('./pages/FalseCompletionList.vue'),
+  },
+)
 
 // One task
 

@@ -112,8 +112,10 @@ async function getFinished<Row>(name: string, params: FinishedParams) {
   }
 }
 
-export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) => getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
-export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) => getFinished<FinishedDay>('getMonthRepairFinishedCount', params)
+export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) =>
+  getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
+export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
+  getFinished<FinishedDay>('getMonthRepairFinishedCount', params)
 
 // The months of a year, mill by mill
 
@@ -121,7 +123,10 @@ interface MonthCounts { month: number | string, reportTotal?: number, finishedTo
 
 /** Each with its months from January on, "01". */
 export async function getMillTrends(year: { year: string }) {
-  const mills = await apiGet<{ factoryName: string, taskMonthVoList?: MonthCounts[] }[] | null>({ url: tasks('getFactoryMonthTaskTrend'), params: year })
+  const mills = await apiGet<{ factoryName: string, taskMonthVoList?: MonthCounts[] }[] | null>({
+    url: tasks('getFactoryMonthTaskTrend'),
+    params: year,
+  })
   return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
     const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: String(month.month).padStart(2, '0') }))
     return { factoryName, months: months.sort((one, other) => one.at.localeCompare(other.at)) }
@@ -133,8 +138,11 @@ export async function getMillTrends(year: { year: string }) {
 type Month = { yearMonth: string }
 
 export async function getForRecheck(month: Month) {
-  const reply = await apiGet<MaintenanceTask[] | { taskList?: MaintenanceTask[] } | null>({ url: tasks('getMonthRecheckTaskList'), params: month })
-  return Array.isArray(reply) ? reply : reply?.taskList ?? []
+  const reply = await apiGet<MaintenanceTask[] | { taskList?: MaintenanceTask[] } | null>({
+    url: tasks('getMonthRecheckTaskList'),
+    params: month,
+  })
+  return Array.isArray(reply) ? reply : (reply?.taskList ?? [])
 }
 
 export const getFailedRanking = (month: Month) => apiGet<RankedPerson[]>({ url: tasks('getMonthRecheckFailRank'), params: month })
@@ -143,7 +151,13 @@ export const getFailedTasks = (params: Month & { jobNumber: string }) =>
 
 // What a foreman's people have done in a shift
 
-interface StaffReply { jobNumber: string, userName?: string | null, avatar?: string | null, grabTotal?: number | null, finishedTotal?: number | null }
+interface StaffReply {
+  jobNumber: string
+  userName?: string | null
+  avatar?: string | null
+  grabTotal?: number | null
+  finishedTotal?: number | null
+}
 
 export async function getRepairStaff(shift: ShiftParams) {
   const reply = await apiGet<StaffReply[] | null>({ url: tasks('getTaskSubUser'), params: shift })

@@ -25,7 +25,10 @@ const monthOfMill = tasksOf('mod/repairRank/monthRankingDetail', 'month')
 export const rankedTasks = {
   own: { day: tasksOf('mod/repairRank/rankingDetail', 'shift'), month: monthOfMill },
   mill: { day: tasksOf('mod/YZBZ/repair/rankingDetail', 'halfDay'), month: monthOfMill },
-  park: { day: tasksOf('mod/YQZ/repair/rankingDetail', 'halfDay', 'park'), month: tasksOf('mod/YQZ/repair/monthRankingDetail', 'month', 'park') },
+  park: {
+    day: tasksOf('mod/YQZ/repair/rankingDetail', 'halfDay', 'park'),
+    month: tasksOf('mod/YQZ/repair/monthRankingDetail', 'month', 'park'),
+  },
 }
 
 // Finished repairs of a day or month
@@ -35,7 +38,10 @@ type FinishedKeys = 'dayTime' | 'yearMonth' | 'selectedShiftValue' | 'factoryCod
 const finished = { title: 'repair_module.taskCompletedStatsTitle', load: () => import('./pages/FinishedRepairs.vue') } as const
 
 export const repairFinishedCount = definePage<FinishedKeys>('mod/YZBZ/repair/repairFinishedCount', finished)
-export const parkRepairFinishedCount = definePage<FinishedKeys>('mod/YQZ/repair/repairFinishedCount', { ...finished, props: { ofPark: true } })
+export const parkRepairFinishedCount = definePage<FinishedKeys>('mod/YQZ/repair/repairFinishedCount', {
+  ...finished,
+  props: { ofPark: true },
+})
 
 // The tasks of a shift by their state: for the leaders of a mill, of the park, and for the foreman of the electricians
 
@@ -66,7 +72,10 @@ export const electricLists = {
   alarmRepairList: electricList('alarmRepairList', 'repair_module.alarmStatisticsTitle', 'alarms'),
 }
 
-export const repairTrend = definePage('mod/YQZ/repair/repairTrend', { title: 'repair_module.repairTrendTitle', load: () => import('./pages/RepairTrend.vue') })
+export const repairTrend = definePage('mod/YQZ/repair/repairTrend', {
+  title: 'repair_module.repairTrendTitle',
+  load: () => import('./pages/RepairTrend.vue'),
+})
 
 // The foremen's recheck
 
@@ -87,7 +96,10 @@ export const recheckFailedDetail = definePage<'yearMonth' | 'jobNumber'>('mod/WX
 
 // What a foreman's people have grabbed and mended in a shift
 
-export const repairStaff = definePage('mod/WXGDZ/leader/staffList', { title: 'leader_module.subordinateDetailTitle', load: () => import('./pages/RepairStaff.vue') })
+export const repairStaff = definePage('mod/WXGDZ/leader/staffList', {
+  title: 'leader_module.subordinateDetailTitle',
+  load: () => import('./pages/RepairStaff.vue'),
+})
 /** `type` is order for what somebody grabbed, else fix. */
 export const staffTasks = definePage<'type' | 'jobNumber' | 'selectedShiftValue'>('mod/WXGDZ/repair/repairRanking', {
   title: 'repair_module.repairDetail',

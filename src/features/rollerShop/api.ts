@@ -18,7 +18,10 @@ export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftP
   const { currentRole, sessionInfo } = useSystemStore()
   const workCode = currentRole === 'PKGDZ_USER' ? undefined : sessionInfo?.syncJobNumber ?? ''
   const { planStartTime: _, ...asked } = others
-  return apiGet<Anomaly[]>({ url: 'mesmultidata/rollerLog/list', params: { startTime: planStartTimeX, endTime: planEndTimeX, workCode, ...asked } })
+  return apiGet<Anomaly[]>({
+    url: 'mesmultidata/rollerLog/list',
+    params: { startTime: planStartTimeX, endTime: planEndTimeX, workCode, ...asked },
+  })
 }
 
 /** By its number a record is found again: those of several machines are alike, and written one after the other. */

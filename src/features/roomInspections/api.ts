@@ -3,7 +3,10 @@ import { daysOfMonth, isSince, type Page, type PageNumber, type ShiftScheduleEnt
 import type { Inspection, Level, Plan } from './model'
 
 /** How many rooms were looked at, and how often with which result. */
-export interface Statistics { roomCount?: number | null, items?: readonly { resultLevel?: string | number | null, count?: number | null }[] | null }
+export interface Statistics {
+  roomCount?: number | null
+  items?: readonly { resultLevel?: string | number | null, count?: number | null }[] | null
+}
 
 const inspect = (name: string) => `hostel/hostelInspectApp/${name}`
 
@@ -13,7 +16,10 @@ interface Month { yearMonth: string, roomCode?: string }
 const monthOf = ({ yearMonth, roomCode }: Month) => ({ searchMonth: yearMonth, buildingCode: roomCode })
 
 export async function getInspections(month: Month) {
-  const reply = await apiGet<{ records?: Inspection[] | null } | null>({ url: inspect(month.roomCode ? 'roomInspectedRecord' : 'employeeInspectedRecord'), params: monthOf(month) })
+  const reply = await apiGet<{ records?: Inspection[] | null } | null>({
+    url: inspect(month.roomCode ? 'roomInspectedRecord' : 'employeeInspectedRecord'),
+    params: monthOf(month),
+  })
   return reply?.records ?? []
 }
 export const countInspections = (month: Month) =>
@@ -89,7 +95,10 @@ export const getResidents = async (roomCode: string) =>
   await apiGet<Resident[] | null>({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }) ?? []
 
 export const getMeter = (roomCode: string) =>
-  apiGet<{ balance?: number | string | null } | null>({ url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading', params: { roomCode } })
+  apiGet<{ balance?: number | string | null } | null>({
+    url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading',
+    params: { roomCode },
+  })
 
 export const getShifts = async (params: { yearMonth: string, factoryCode?: string, workCode: string }) =>
   await apiGet<ShiftScheduleEntry[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }) ?? []

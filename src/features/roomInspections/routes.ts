@@ -36,10 +36,13 @@ export const planRooms = definePage<'planId' | 'planDate' | 'parkId' | 'inspectT
   load: () => import('./pages/PlanRooms.vue'),
 })
 /** Any room, one of a plan for the whole park (`planId`), or the rooms of a plan one after the other, from `inspectPlanDetailId` on. */
-export const inspectRoom = definePage<'planId' | 'inspectPlanId' | 'inspectPlanDetailId' | 'parkId' | 'inspectType'>('mod/HQGLY/inspection/inspectionCreate', {
-  title: 'inspection.ofRooms',
-  load: () => import('./pages/InspectRoom.vue'),
-})
+export const inspectRoom = definePage<'planId' | 'inspectPlanId' | 'inspectPlanDetailId' | 'parkId' | 'inspectType'>(
+  'mod/HQGLY/inspection/inspectionCreate',
+  {
+    title: 'inspection.ofRooms',
+    load: () => import('./pages/InspectRoom.vue'),
+  },
+)
 export const resident = definePage<'workCode' | 'workName' | 'factoryCode'>('mod/HQGLY/inspection/inspectionPersonDetail', {
   title: 'inspection.resident',
   load: () => import('./pages/Resident.vue'),

@@ -5,7 +5,10 @@ import type { Kind, Report } from './model'
 type Sent = Omit<Report, 'mender'> & { handleWorkName?: string | null, handlerWorkName?: string | null }
 
 /** Lists and details name him in different ways. */
-const reportOf = ({ handleWorkName, handlerWorkName, ...report }: Sent): Report => ({ ...report, mender: handlerWorkName ?? handleWorkName })
+const reportOf = ({ handleWorkName, handlerWorkName, ...report }: Sent): Report => ({
+  ...report,
+  mender: handlerWorkName ?? handleWorkName,
+})
 const pageOf = async (asked: Promise<Page<Sent> | null>): Promise<Page<Report>> => {
   const page = await asked
   return { total: page?.total ?? 0, records: page?.records?.map(reportOf) ?? [] }
@@ -66,7 +69,10 @@ export const countReports = (params: { repairType: Kind, yearMonth: string, fact
   apiGet<KindCount[] | null>({ url: 'hostel/hostelRepairInfo/statistics', params })
 
 export const findMender = (workCode: string) =>
-  apiGet<{ workName?: string | null, contactPhone?: string | null } | null>({ url: 'hostel/hostelCheckIn/getEmployeeInfo', params: { workCode } })
+  apiGet<{ workName?: string | null, contactPhone?: string | null } | null>({
+    url: 'hostel/hostelCheckIn/getEmployeeInfo',
+    params: { workCode },
+  })
 
 export interface Handling {
   repairId: string

@@ -29,8 +29,12 @@ export async function findOwn(kind: Kind, workCode: string, page: PageNumber, ap
 /** Whether a form that got no answer is among them. */
 export async function isFiled(kind: Kind, workCode: string, form: Fields, at: Date) {
   const { records } = await findOwn(kind, workCode, { current: 1, size: 10 })
-  return records.some(({ createTime, applyDesc, changeReason, normalAttach }) => isSince(createTime, at)
-    && (applyDesc || changeReason || '') === (form.applyDesc ?? form.changeReason ?? '') && (normalAttach || '') === (form.normalAttach ?? ''))
+  return records.some(
+    ({ createTime, applyDesc, changeReason, normalAttach }) =>
+      isSince(createTime, at)
+      && (applyDesc || changeReason || '') === (form.applyDesc ?? form.changeReason ?? '')
+      && (normalAttach || '') === (form.normalAttach ?? ''),
+  )
 }
 
 interface AgreedKey { kind: Kind, month: string, states: string }

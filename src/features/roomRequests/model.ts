@@ -8,12 +8,18 @@ import { checkInHistory, checkOutHistory, roomChangeHistory } from './routes'
 /** What people ask of the dormitory: a room, to leave theirs, or another one. */
 export const kinds = {
   checkIn: {
-    itemCode: 'P004', source: '1', title: 'home_top_section.checkIn', address: 'hostelCheckInApplication', apply: 'mobileApply', notices: '1,4',
-    history: checkInHistory, details: checkInApproval,
+    itemCode: 'P004',
+    source: '1',
+    title: 'home_top_section.checkIn',
+    address: 'hostelCheckInApplication',
+    apply: 'mobileApply',
+    notices: '1,4',
+    history: checkInHistory,
+    details: checkInApproval,
   },
   checkOut: {
-    itemCode: 'P006', source: '2', title: 'home_top_section.checkOut', address: 'hostelCheckOutApplication', apply: 'mobileApply', notices: '2',
-    history: checkOutHistory, details: checkOutApproval,
+    itemCode: 'P006', source: '2', title: 'home_top_section.checkOut', address: 'hostelCheckOutApplication',
+    apply: 'mobileApply', notices: '2', history: checkOutHistory, details: checkOutApproval,
   },
   roomChange: {
     itemCode: 'P009', source: '3', title: 'home_top_section.changeRoom', address: 'hostelCheckInChange', apply: 'apply', notices: '3,4',
@@ -43,7 +49,12 @@ const tones: Record<string, RequestState['tone']> = { 2: 'action', 3: 'alarm', 4
 
 /** Drafts and what was withdrawn have no tab. */
 export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>
-  entries.map(({ value, label }) => ({ value, text: roomState(value) ?? label, tone: tones[value] ?? 'waiting', isRare: value === '0' || value === '4' }))
+  entries.map(({ value, label }) => ({
+    value,
+    text: roomState(value) ?? label,
+    tone: tones[value] ?? 'waiting',
+    isRare: value === '0' || value === '4',
+  }))
 
 // What administrators read
 
@@ -72,7 +83,10 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
     key: 'approvalStatus',
     title: t('room_request.outcome'),
     joins: true,
-    badge: ({ approvalStatus }) => Number(approvalStatus) === 5 ? { text: t('room_request.handled'), tone: 'done' } : { text: t('room_request.toHandle'), tone: 'waiting' },
+    badge: ({ approvalStatus }) =>
+      Number(approvalStatus) === 5
+        ? { text: t('room_request.handled'), tone: 'done' }
+        : { text: t('room_request.toHandle'), tone: 'waiting' },
     format: () => '',
   },
 ]

@@ -5,7 +5,8 @@ import type { RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
-export const getRovingChanges = async (shift: ShiftParams) => rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
+export const getRovingChanges = async (shift: ShiftParams) =>
+  rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
 
 export interface RovingChangeDetail {
   changeyarnTask?: RovingChange | null
@@ -16,7 +17,8 @@ export const getRovingChange = (taskId: string) => apiGet<RovingChangeDetail | n
 
 // What people do with them
 
-export const startChange = ({ taskId, trackNo }: { taskId: string, trackNo: string }) => apiPost({ url: url('join'), params: { taskId, trackNo } })
+export const startChange = ({ taskId, trackNo }: { taskId: string, trackNo: string }) =>
+  apiPost({ url: url('join'), params: { taskId, trackNo } })
 export const joinChange = (taskId: string) => apiPost({ url: url('join'), params: { taskId } })
 
 /** Whether the user takes part. */
@@ -40,7 +42,13 @@ export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
   const { sessionInfo } = useSystemStore()
   const shift = getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
   const { planStartTime, planStartTimeX, planEndTimeX } = shift
-  const own = await getChangesOf({ planStartTime, planStartTimeX, planEndTimeX, factoryCode: sessionInfo!.factoryCode, jobNumber: sessionInfo!.syncJobNumber })
+  const own = await getChangesOf({
+    planStartTime,
+    planStartTimeX,
+    planEndTimeX,
+    factoryCode: sessionInfo!.factoryCode,
+    jobNumber: sessionInfo!.syncJobNumber,
+  })
   return own.some(change => change.machineNo === machineNo && change.startTime === joinStartTime)
 }
 

@@ -42,7 +42,12 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
   const changing = { text: t('roving_change.changing'), tone: 'waiting' } as const
   const people = change.joinNum ? [{ text: count(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
   if (state === 'completed') return [{ text: t('careOrder.status.completed'), tone: 'done' }]
-  if (state === 'pending') return [readOnly ? { text: t('careOrder.status.unstart'), tone: 'alarm' } : { text: t('roving_change.start'), tone: 'action', act: isKnown && 'start' }]
+  if (state === 'pending')
+    return [
+      readOnly
+        ? { text: t('careOrder.status.unstart'), tone: 'alarm' }
+        : { text: t('roving_change.start'), tone: 'action', act: isKnown && 'start' },
+    ]
   if (readOnly) return [changing]
   return state === 'joined'
     ? [{ text: t('maintenance_order_module.joined') }, ...people, changing]

@@ -17,7 +17,10 @@ export const getGroupOnDuty = () => apiGet<{ shiftGroupCode?: string } | null>('
 
 /** The names of the user's own shifts, or of those of a group, by their dates. */
 export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupName?: string }): Promise<Record<string, string>> {
-  const shifts = await apiGet<{ planStartTimeX: string, shiftCodeName?: string | null }[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/list', params })
+  const shifts = await apiGet<{ planStartTimeX: string, shiftCodeName?: string | null }[] | null>({
+    url: 'mesmultidata/ZelShiftSchedule/month/list',
+    params,
+  })
   return Object.fromEntries((shifts ?? []).map(({ planStartTimeX, shiftCodeName }) => [planStartTimeX.slice(0, 10), shiftCodeName ?? '']))
 }
 
@@ -63,7 +66,12 @@ export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTe
 export const takeTeamShift = (planTime: string, team: SubTeam) =>
   apiPut({ url: at('deleteShiftSchedulingData'), params: { planTime, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) } })
 
-interface BoundMachine { itemId: string, machineName?: string | null, machineNo?: string | null, machineProportion?: string | number | null }
+interface BoundMachine {
+  itemId: string
+  machineName?: string | null
+  machineNo?: string | null
+  machineProportion?: string | number | null
+}
 
 export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
   await apiGet<BoundMachine[] | null>({ url: at('queryMyBoundMachine'), params }) ?? []

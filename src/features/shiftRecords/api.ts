@@ -10,7 +10,9 @@ export type ProcessParams = { processNo: number, processName: string }
 export const getLatestNotes = async (params: ShiftScheduleEntry & ProcessParams) =>
   await apiGet<ShiftNote[] | null>({ url: notes('getShiftHandover'), params: { ...params } }) ?? []
 
-export const getNotes = async ({ planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName }: ShiftScheduleEntry & ProcessParams) =>
+export const getNotes = async ({
+  planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName,
+}: ShiftScheduleEntry & ProcessParams) =>
   await apiGet<ShiftNote[] | null>({
     url: notes('getShiftHandoverList'),
     params: { planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName },
@@ -31,7 +33,9 @@ export interface NewNote extends ShiftParams, ProcessParams {
 
 export const sendNote = (data: NewNote) => apiPost({ url: 'admin/mesShiftHandoverRecord', data })
 
-export const isWritten = async ({ planStartTimeX, planEndTimeX, planStartTime, machineNo, recordTime, problemRecord, attachmentPath }: NewNote) =>
+export const isWritten = async ({
+  planStartTimeX, planEndTimeX, planStartTime, machineNo, recordTime, problemRecord, attachmentPath,
+}: NewNote) =>
   (await getOwnNotes({ planStartTimeX, planEndTimeX, planStartTime, machineNo })).some(note =>
     note.recordTime === recordTime && note.problemRecord === problemRecord.trim() && (note.attachmentPath ?? '') === attachmentPath)
 

@@ -33,7 +33,12 @@ export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...n
 
 export const noteColumns = (time: string): Column<ShiftNote>[] => [
   { key: 'machineNo', title: t('shift_record_module.machine') },
-  { key: 'process', value: note => processText(note.workProcedureNameCn?.replace(/工序$/, '')), title: t('alarm_module.process'), joins: true },
+  {
+    key: 'process',
+    value: note => processText(note.workProcedureNameCn?.replace(/工序$/, '')),
+    title: t('alarm_module.process'),
+    joins: true,
+  },
   { key: 'problemRecord', title: t('shift_record_module.record'), prose: true },
   { key: 'recordTime', title: t('shift_record_module.recordTime'), time },
   { key: 'createName', title: t('shift_record_module.operator'), joins: true },

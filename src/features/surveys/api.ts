@@ -2,9 +2,13 @@ import { apiGet, apiPost, path } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
 import { answersFrom, isRepeatable, type AnswerDetail, type Answers, type Questionnaire } from './model'
 
-export const findSurveys = (params: PageNumber) => apiGet<Page<Questionnaire>>({ url: 'hostel/questionnaire/app/myQuestionnairepage', params: { ...params } })
+export const findSurveys = (params: PageNumber) =>
+  apiGet<Page<Questionnaire>>({ url: 'hostel/questionnaire/app/myQuestionnairepage', params: { ...params } })
 
-interface Answered { questionnaireInfo?: { id?: string | number | null } | null, answerList?: readonly { details?: readonly AnswerDetail[] | null }[] | null }
+interface Answered {
+  questionnaireInfo?: { id?: string | number | null } | null
+  answerList?: readonly { details?: readonly AnswerDetail[] | null }[] | null
+}
 
 /** A questionnaire in the order of its questions, and what the user has answered where he can't do so again. */
 export async function getSurvey(id: string) {
@@ -13,8 +17,9 @@ export async function getSurvey(id: string) {
     apiGet<Answered | null>({ url: 'hostel/questionnaire/app/answer/questionnaireAnswer', params: { questionnaireId: id } }),
   ])
   if (!questionnaire) return null
-  const given: Answers | undefined = answered?.questionnaireInfo?.id && !isRepeatable(questionnaire) ? answersFrom(answered.answerList?.[0]?.details ?? []) : undefined
-  return { questionnaire, given, questions: [...questionnaire.questions ?? []].sort((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0)) }
+  const given: Answers | undefined =
+    answered?.questionnaireInfo?.id && !isRepeatable(questionnaire) ? answersFrom(answered.answerList?.[0]?.details ?? []) : undefined
+  return { questionnaire, given, questions: [...(questionnaire.questions ?? [])].sort((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0)) }
 }
 
 interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] }

@@ -35,7 +35,13 @@ export interface Question {
   rateMax?: number | null
 }
 
-export interface AnswerDetail { questionId: string | number, questionType: string, answerText?: string, answerValue?: string, optionId?: string }
+export interface AnswerDetail {
+  questionId: string | number
+  questionType: string
+  answerText?: string
+  answerValue?: string
+  optionId?: string
+}
 
 export const isExpired = ({ endTime, status }: Questionnaire) =>
   String(status) === '2' || momentOf(endTime) < now()
@@ -59,7 +65,8 @@ export function faultOf(questions: readonly Question[], answers: Answers): strin
     if (isRequired(question) && !answer.length) return t('question_detail_module.please_complete_question', { num })
     const { min, max } = rangeOf(question)
     const isInside = Number(answer) >= min && Number(answer) <= max
-    if (question.questionType === 'number' && answer.length && !isInside) return t('question_detail_module.number_range_tip', { num, min, max })
+    if (question.questionType === 'number' && answer.length && !isInside)
+      return t('question_detail_module.number_range_tip', { num, min, max })
   }
   return undefined
 }
@@ -70,15 +77,26 @@ export function detailsOf(questions: readonly Question[], answers: Answers): Ans
     const answer = answers[id]
     if (!answer?.length) return []
     const base = { questionId: id, questionType }
-    if (questionType !== 'single' && questionType !== 'multiple') return [{ ...base, answerText: String(answer), answerValue: String(answer) }]
+    if (questionType !== 'single' && questionType !== 'multiple')
+      return [{ ...base, answerText: String(answer), answerValue: String(answer) }]
     const ids = [answer].flat()
     const chosen = options?.filter(option => ids.includes(String(option.id))) ?? []
-    return [{ ...base, answerText: chosen.map(({ optionText }) => optionText ?? '').join(), answerValue: chosen.map(({ optionValue }) => optionValue ?? '').join(), optionId: ids.join() }]
+    return [
+      {
+        ...base,
+        answerText: chosen.map(({ optionText }) => optionText ?? '').join(),
+        answerValue: chosen.map(({ optionValue }) => optionValue ?? '').join(),
+        optionId: ids.join(),
+      },
+    ]
   })
 }
 
 /** Back from there, to be read. */
-export const answersFrom = (details: readonly AnswerDetail[]): Answers => Object.fromEntries(details.map(({ questionId, questionType, answerText, answerValue, optionId }) => {
-  if (questionType === 'multiple') return [questionId, optionId?.split(',').filter(Boolean) ?? []]
-  return [questionId, questionType === 'single' ? String(optionId ?? '') : answerText || answerValue || '']
-}))
+export const answersFrom = (details: readonly AnswerDetail[]): Answers =>
+  Object.fromEntries(
+    details.map(({ questionId, questionType, answerText, answerValue, optionId }) => {
+      if (questionType === 'multiple') return [questionId, optionId?.split(',').filter(Boolean) ?? []]
+      return [questionId, questionType === 'single' ? String(optionId ?? '') : answerText || answerValue || '']
+    }),
+  )

@@ -49,6 +49,9 @@ export interface Reward {
 
 export async function getRewards({ yearMonth }: { yearMonth: string }) {
   const params = { type: 2, yearMonth }
-  const reply = await apiGet<Rows<Reward> | { details?: Reward[] | null }>({ url: 'mesmultidata/income/{jobType}/subordinate/reward', params })
-  return reply && 'details' in reply ? reply.details ?? [] : rowsOf(reply as Rows<Reward>)
+  const reply = await apiGet<Rows<Reward> | { details?: Reward[] | null }>({
+    url: 'mesmultidata/income/{jobType}/subordinate/reward',
+    params,
+  })
+  return reply && 'details' in reply ? (reply.details ?? []) : rowsOf(reply as Rows<Reward>)
 }

@@ -34,8 +34,16 @@ const staff = (path: string, props: StaffList) =>
 
 export const groupStaff = staff('mod/XSZZ/leader/staffList', { shows: ['job', 'machines', 'output', 'factory'], rewards: groupRewards })
 export const wipingStaff = staff('mod/KCDZ/leader/staffList', { shows: ['machines'], most: 6, rewards: groupRewards })
-export const shiftStaff = staff('mod/YZBZ/leader/staffList', { shows: ['job', 'machines'], most: 6, byProcess: true, rewards: shiftRewards })
+export const shiftStaff = staff('mod/YZBZ/leader/staffList', {
+  shows: ['job', 'machines'],
+  most: 6,
+  byProcess: true,
+  rewards: shiftRewards,
+})
 export const millStaff = staff('mod/YYCZ/leader/staffList', { shows: ['job'], byProcess: true, rewards: shiftRewards })
 
 /** A clerk's, of any day. */
-export const clerksStaff = definePage('mod/TJWY/staffList', { title: 'leader_module.shiftStaffTitle', load: () => import('./pages/ClerksStaff.vue') })
+export const clerksStaff = definePage('mod/TJWY/staffList', {
+  title: 'leader_module.shiftStaffTitle',
+  load: () => import('./pages/ClerksStaff.vue'),
+})

@@ -7,11 +7,25 @@ import type { ApprovalKind, LeaderPreset, OperatorPreset, OutputLeaderPreset, Wo
 // What not everybody needs comes in a file of its own
 
 const worker = (props: WorkerPreset): Section => ({ load: () => import('./cards/WorkerCard.vue'), props, height: 477 })
-const operator = (below: OperatorPreset['below']): Section => ({ load: () => import('./outputs/OperatorCard.vue'), props: { pay: 'shift', below }, height: 773 })
+const operator = (below: OperatorPreset['below']): Section => ({
+  load: () => import('./outputs/OperatorCard.vue'),
+  props: { pay: 'shift', below },
+  height: 773,
+})
 const repairer: Section = { load: () => import('./outputs/RepairerCard.vue'), height: 460 }
 
-const leader = (more: Section['more'], props: LeaderPreset): Section => ({ load: () => import('./cards/LeaderCard.vue'), props, more, height: 469 })
-const outputLeader = (more: Section['more'], props: OutputLeaderPreset): Section => ({ load: () => import('./outputs/OutputLeaderCard.vue'), props, more, height: { spinning: 738, processes: 908, shift: 996, mill: 996 }[props.below] })
+const leader = (more: Section['more'], props: LeaderPreset): Section => ({
+  load: () => import('./cards/LeaderCard.vue'),
+  props,
+  more,
+  height: 469,
+})
+const outputLeader = (more: Section['more'], props: OutputLeaderPreset): Section => ({
+  load: () => import('./outputs/OutputLeaderCard.vue'),
+  props,
+  more,
+  height: { spinning: 738, processes: 908, shift: 996, mill: 996 }[props.below],
+})
 
 const byShift = worker({ pay: 'shift' })
 const byMonth = worker({ pay: 'month' })
@@ -36,7 +50,7 @@ defineHomeSections({
   'HomeTopSection/ZLTSG': byShift,
   'HomeTopSection/NEWWORKER': byShift,
 
-  'HomeTopSection': operator('ownOutput'),
+  HomeTopSection: operator('ownOutput'),
   'HomeTopSection/CSDCG': operator('processes'),
   'HomeTopSection/BTDCG': operator('processes'),
   'HomeTopSection/SMDCG': operator('processes'),

@@ -17,10 +17,15 @@ async function getPage<Row>(url: string, page: PageNumber, params = {}) {
   return pageOf(await apiGet<PageReply<Row>>({ url, params: { ...params, ...page } }), page)
 }
 
-const read = <Record, Row>({ records, total }: Page<Record>, rowOf: (record: Record) => Row): Page<Row> => ({ records: records.map(rowOf), total })
+const read = <Record, Row>({ records, total }: Page<Record>, rowOf: (record: Record) => Row): Page<Row> => ({
+  records: records.map(rowOf),
+  total,
+})
 
 /** What a list of videos or collections is narrowed to. */
-export type Filter = Readonly<Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>>
+export type Filter = Readonly<
+  Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>
+>
 
 export const findVideos = async (page: PageNumber, filter?: Filter | true) =>
   read(await getPage<VideoRecord>('mesmultidata/ZELVideoFile/page', page, filter === true ? {} : filter), toVideo)
@@ -40,10 +45,13 @@ export async function complete(video: Video) {
   if (video.introduction === undefined || video.theme === undefined) await findVideos({ current: 1, size: 10 }, { name: video.fileName })
 }
 
-const optionsOf = (url: string, ...names: string[]) => remember(async () => {
-  const rows = rowsOf(await apiGet<Rows<string | Record<string, unknown>>>(`mesmultidata/ZELVideoFile/${url}`))
-  return [...new Set(rows.map(row => typeof row === 'string' ? row.trim() : told(row, ...names, 'name', 'label', 'dictLabel', 'value')))].filter(Boolean)
-})
+const optionsOf = (url: string, ...names: string[]) =>
+  remember(async () => {
+    const rows = rowsOf(await apiGet<Rows<string | Record<string, unknown>>>(`mesmultidata/ZELVideoFile/${url}`))
+    return [
+      ...new Set(rows.map(row => (typeof row === 'string' ? row.trim() : told(row, ...names, 'name', 'label', 'dictLabel', 'value')))),
+    ].filter(Boolean)
+  })
 export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName')
 export const getTypes = optionsOf('getVideoType', 'videoTypeName')
 export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
@@ -82,7 +90,8 @@ export async function findFavourites(page: PageNumber, keyword: string | undefin
     all.push(...records)
     if (!records.length || current * 100 >= total) break
   }
-  const isHit = ({ title, type, uploader }: Video) => [title, type, uploader.name].some(text => text.toLowerCase().includes(keyword.toLowerCase()))
+  const isHit = ({ title, type, uploader }: Video) =>
+    [title, type, uploader.name].some(text => text.toLowerCase().includes(keyword.toLowerCase()))
   const records = all.filter(isHit)
   return { records, total: records.length }
 }

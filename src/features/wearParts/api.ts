@@ -6,7 +6,9 @@ import { partKeys, type PartKey } from './model'
 const consumption = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
 export const getFrames = async (workDate: string) =>
-  (await apiGet<(string | number)[] | null>({ url: consumption('machineList'), params: { workDate } }) ?? []).map(String).sort(compareMachineCode)
+  ((await apiGet<(string | number)[] | null>({ url: consumption('machineList'), params: { workDate } })) ?? [])
+    .map(String)
+    .sort(compareMachineCode)
 
 export interface Brand { materialKey: PartKey, brandName: string, brandCode: string }
 

@@ -13,11 +13,14 @@ export const getOwnWipings = (params: Day) => apiGet<WipingTask[]>({ url: 'mesmu
 export const getWipingTimes = (params: Day) =>
   apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, workProcedureId: '' } }).then(rowsOf)
 export const getElectriciansWipings = (params: Day) =>
-  apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }).then(rowsOf)
+  apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }).then(
+    rowsOf,
+  )
 
 interface DayCounts { planCount?: number, inProgressCount?: number, completedCount?: number, electricCount?: number }
 
-export const getDayCounts = (params: Day & { workProcedureId?: string }) => apiGet<DayCounts>({ url: 'mesmultidata/wipingTask/day/stat', params })
+export const getDayCounts = (params: Day & { workProcedureId?: string }) =>
+  apiGet<DayCounts>({ url: 'mesmultidata/wipingTask/day/stat', params })
 
 interface Worktable {
   taskList?: WipingTask[] | null
@@ -26,7 +29,8 @@ interface Worktable {
   monthAccuracy?: number | string | null
 }
 
-export const getWorktable = (params: Day) => apiGet<Worktable>({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } })
+export const getWorktable = (params: Day) =>
+  apiGet<Worktable>({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } })
 
 export interface WipingRecord extends WipingTask {
   groupMachineList?: { machineNo?: string, machineName?: string }[] | null
@@ -47,14 +51,16 @@ export interface WipingRecord extends WipingTask {
 
 export const getWiping = (id: string) => apiGet<WipingRecord>({ url: path`mesmultidata/wipingTask/{jobType}/detail/${id}` })
 
-export const act = (what: 'start' | 'join' | 'complete' | 'cancel', id: string) => apiPost({ url: path`mesmultidata/wipingTask/{jobType}/${what}/${id}` })
+export const act = (what: 'start' | 'join' | 'complete' | 'cancel', id: string) =>
+  apiPost({ url: path`mesmultidata/wipingTask/{jobType}/${what}/${id}` })
 
 export const moveWiping = (id: string, planStartDate: string) =>
   apiPost({ url: path`mesmultidata/wipingTask/{jobType}/change/${id}`, params: { planStartDate } })
 
 export interface PlanDay {
   date?: string | null
-  machines?: { machineNum?: string | number | null, machineName?: string, machineCode?: string, taskId?: string, status?: number | string }[] | null
+  machines?:
+    { machineNum?: string | number | null, machineName?: string, machineCode?: string, taskId?: string, status?: number | string }[] | null
 }
 
 export const getPlan = (params: Month & { workProcedureId?: string, factoryCode?: string }) =>
@@ -62,7 +68,8 @@ export const getPlan = (params: Month & { workProcedureId?: string, factoryCode?
 
 export interface AccuracyRow extends WipingTask { planType?: number | string }
 
-export const getAccuracy = (params: DayOrMonth) => apiGet<AccuracyRow[]>({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params })
+export const getAccuracy = (params: DayOrMonth) =>
+  apiGet<AccuracyRow[]>({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params })
 
 /** The three measured parts of a wiping: "01:05:00". */
 interface Times { frontWipeCarTime?: string | null, joinTime?: string | null, wipeCarTime?: string | null }
@@ -97,9 +104,16 @@ interface MillAnalysis { factoryCode: string, factoryName: string, wipeCarTimeou
 export const getMillAnalysis = (params: Day) => apiGet<MillAnalysis[]>({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params })
 
 /** How long the wipings of a day took on average: "02:30:00" */
-export const getAverageWiping = (workDate: string) => apiGet<string>({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } })
+export const getAverageWiping = (workDate: string) =>
+  apiGet<string>({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } })
 
-export interface DayAverage { date?: string | null, wipeCarCount?: number | null, averageTime?: string | null, headAverageTime?: string | null, joinTimeBreakCount?: number | null }
+export interface DayAverage {
+  date?: string | null
+  wipeCarCount?: number | null
+  averageTime?: string | null
+  headAverageTime?: string | null
+  joinTimeBreakCount?: number | null
+}
 
 export const getMonthAverages = (params: Month) => apiGet<DayAverage[]>({ url: 'mesmultidata/wipe/{jobType}/monthAverageWipeTime', params })
 
@@ -158,8 +172,10 @@ export interface CheckResult extends Sheet, Omit<HandOver, 'machineNo' | 'workPr
   selfTime?: string | null
 }
 
-export const getScoreForm = (taskId: string) => apiGet<ScoreForm>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationForm', params: { taskId } })
-export const getCheckResult = (taskId: string) => apiGet<CheckResult>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult', params: { taskId } })
+export const getScoreForm = (taskId: string) =>
+  apiGet<ScoreForm>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationForm', params: { taskId } })
+export const getCheckResult = (taskId: string) =>
+  apiGet<CheckResult>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult', params: { taskId } })
 
 /** Type 0 is the leader's own score, 1 that of the hand-over; with status 0 it is only put by. */
 export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1, pointsDeducted: number | null, result: string }

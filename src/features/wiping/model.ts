@@ -34,8 +34,8 @@ export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
 
 /** Who works across several processes sees which one a machine belongs to. */
 export const severalProcesses: readonly RoleCode[] = [
-  'YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'ELEFOREMAN_USER', 'DQWXG_USER', 'BCWXG_USER', 'BCGDZ_USER', 'BCCOACH_USER', 'QSLJL_USER', 'QSLGDZ_USER',
-  'QSLWXG_USER', 'TJWY_USER',
+  'YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'ELEFOREMAN_USER', 'DQWXG_USER', 'BCWXG_USER', 'BCGDZ_USER', 'BCCOACH_USER',
+  'QSLJL_USER', 'QSLGDZ_USER', 'QSLWXG_USER', 'TJWY_USER',
 ]
 
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
@@ -57,7 +57,8 @@ export function stateOf(task: WipingTask, view: View): State[] {
   const { status, joinCount } = task
   const people = joinCount && view !== 'past' ? [remark(count(joinCount, t('home_module.personUnit')))] : []
   const delay = isDelayed(task) && view !== 'past' ? [remark(t('home_maintenance.delayed'))] : []
-  if (status === WipingStatus.done) return [{ text: t(view === 'past' ? 'wiping_module.legendCompleted' : 'task_module.completed'), tone: 'done' }, ...people]
+  if (status === WipingStatus.done)
+    return [{ text: t(view === 'past' ? 'wiping_module.legendCompleted' : 'task_module.completed'), tone: 'done' }, ...people]
   if (status === WipingStatus.running) {
     const isTold = view === 'told' || view === 'read' || view === 'past'
     return [running(task, view), ...people, ...delay, ...isTold ? [] : [remark(t('home_module.wipingInProgress'))]]
@@ -80,8 +81,9 @@ export const isOpen = ({ status }: WipingTask) => status === WipingStatus.runnin
 export type Evaluates = 'ownWork' | 'handOver'
 
 export const evaluators: Partial<Record<RoleCode, Evaluates>> = {
-  XSKCZZ_USER: 'ownWork', XSGDZ_USER: 'ownWork', ZLWXG_USER: 'ownWork', BCWXG_USER: 'ownWork', QSLWXG_USER: 'ownWork', KTWXG_USER: 'ownWork',
-  XSCOACH_USER: 'handOver', ZLCOACH_USER: 'handOver', BCCOACH_USER: 'handOver', QSLJL_USER: 'handOver', KTGDZ_USER: 'handOver',
+  XSKCZZ_USER: 'ownWork', XSGDZ_USER: 'ownWork', ZLWXG_USER: 'ownWork', BCWXG_USER: 'ownWork', QSLWXG_USER: 'ownWork',
+  KTWXG_USER: 'ownWork', XSCOACH_USER: 'handOver', ZLCOACH_USER: 'handOver', BCCOACH_USER: 'handOver',
+  QSLJL_USER: 'handOver', KTGDZ_USER: 'handOver',
 }
 
 /** A wiped machine, as both sides have scored it. */
@@ -104,7 +106,10 @@ export interface HandOver {
 const isGiven = (result: string | null | undefined) => !!result && result !== '--'
 
 /** Where a tap on a wiped machine leads: to what is the viewer's turn, if anything. */
-export function handOverTarget(evaluates: Evaluates | undefined, { selfResult, handoverResult }: HandOver): 'score' | 'result' | 'detail' | 'tooEarly' {
+export function handOverTarget(
+  evaluates: Evaluates | undefined,
+  { selfResult, handoverResult }: HandOver,
+): 'score' | 'result' | 'detail' | 'tooEarly' {
   if (evaluates === 'ownWork') return isGiven(selfResult) ? 'result' : 'score'
   if (evaluates === 'handOver') return !isGiven(selfResult) ? 'tooEarly' : isGiven(handoverResult) ? 'result' : 'score'
   return isGiven(handoverResult) ? 'result' : 'detail'
@@ -134,7 +139,9 @@ const enough = 90
 
 /** undefined while something isn't scored. */
 export const isPassed = (items: readonly CheckItem[]): boolean | undefined =>
-  items.length && items.every(isScored) ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough : undefined
+  items.length && items.every(isScored)
+    ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough
+    : undefined
 
 /** What is wrong with a deduction, if anything. */
 export function faultOf(typed: string, standardScore: number | null | undefined): string | undefined {

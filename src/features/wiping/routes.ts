@@ -46,13 +46,33 @@ const list = (path: string, title: TextKey, props: WipingListOptions) => defineP
 })
 
 export const wipingPool = list('mod/wiping/wipingOrderList', 'wiping.today', { view: 'crew', isFixed: true, hasHistory: true })
-export const crewPool = list('mod/KCG/wipingOrder/wipingOrderList', 'wiping.pool', { view: 'crew', isFixed: true, canCancel: true, hasHistory: true, detail: crewDetail })
-export const foremanList = list('mod/WXGDZ/wiping/wipingOrderList', 'wiping.statistics', { view: 'lead', byProductionDay: true, canCancel: true, hasHistory: true, detail: foremanDetail })
+export const crewPool = list('mod/KCG/wipingOrder/wipingOrderList', 'wiping.pool', {
+  view: 'crew',
+  isFixed: true,
+  canCancel: true,
+  hasHistory: true,
+  detail: crewDetail,
+})
+export const foremanList = list('mod/WXGDZ/wiping/wipingOrderList', 'wiping.statistics', {
+  view: 'lead',
+  byProductionDay: true,
+  canCancel: true,
+  hasHistory: true,
+  detail: foremanDetail,
+})
 export const todayList = list('mod/DQGDZ/wipingOrder/wipingOrderList', 'wiping.today', { view: 'told', isFixed: true })
 export const workshopList = list('mod/ZLGDZ/wiping/wipingOrderList', 'wiping.statistics', { view: 'read' })
 export const ownWipings = list('mod/wiping/wipingOrderHistory', 'wiping.history', { view: 'past', of: 'own', byProductionDay: true })
-export const plannedWipings = list('mod/wiping/wipingStatisticsList', 'wiping.planned', { view: 'past', of: 'times', byProductionDay: true })
-export const electriciansWipings = list('mod/DQGDZ/wipingOrder/wipingStatisticsList', 'wiping.withElectrician', { view: 'past', of: 'electricians', byProductionDay: true })
+export const plannedWipings = list('mod/wiping/wipingStatisticsList', 'wiping.planned', {
+  view: 'past',
+  of: 'times',
+  byProductionDay: true,
+})
+export const electriciansWipings = list('mod/DQGDZ/wipingOrder/wipingStatisticsList', 'wiping.withElectrician', {
+  view: 'past',
+  of: 'electricians',
+  byProductionDay: true,
+})
 
 // Hand-over: the leader scores his own work, then a coach the machine that the floor gets back
 
@@ -70,7 +90,10 @@ const scoring = (path: string, type: 0 | 1) => definePage<ScoreKeys>(path, {
 
 export const ownScoring = scoring('mod/KCDZ/wiping/wipingCheckEvaluation', 0)
 export const handOverScoring = scoring('mod/YZBZ/wiping/wipingCheckEvaluation', 1)
-export const checkResult = definePage<ScoreKeys>('mod/wiping/wipingCheckResult', { title: 'wiping.checkResult', load: () => import('./pages/CheckResult.vue') })
+export const checkResult = definePage<ScoreKeys>('mod/wiping/wipingCheckResult', {
+  title: 'wiping.checkResult',
+  load: () => import('./pages/CheckResult.vue'),
+})
 
 // How well it went
 
@@ -88,11 +111,12 @@ export const monthAverage = definePage<'yearMonth'>('mod/KCG/wiping/wipingAverag
   load: () => import('./pages/MonthAverage.vue'),
 })
 
-const analysis = (path: string, ofPark: boolean) => definePage<'yearMonth' | 'source' | 'wipingProcessType' | 'workProcedureId' | 'factoryCode'>(path, {
-  title: 'wiping_module.wipingAnalysisTitle',
-  load: () => import('./pages/WipingAnalysis.vue'),
-  props: { ofPark },
-})
+const analysis = (path: string, ofPark: boolean) =>
+  definePage<'yearMonth' | 'source' | 'wipingProcessType' | 'workProcedureId' | 'factoryCode'>(path, {
+    title: 'wiping_module.wipingAnalysisTitle',
+    load: () => import('./pages/WipingAnalysis.vue'),
+    props: { ofPark },
+  })
 
 export const wipingAnalysis = analysis('mod/wiping/wipingPlanDetail', false)
 export const parkWipingAnalysis = analysis('mod/YQZ/wiping/wipingPlanDetail', true)

@@ -29,7 +29,11 @@ vi.mock('@/platform', async () => {
   return {
     now: () => new Date(),
     inFront: shallowRef(true),
-    storage: { get: (key: string) => kept.get(key), set: (key: string, value: unknown) => kept.set(key, value), remove: (key: string) => kept.delete(key) },
+    storage: {
+      get: (key: string) => kept.get(key),
+      set: (key: string, value: unknown) => kept.set(key, value),
+      remove: (key: string) => kept.delete(key),
+    },
   }
 })
 

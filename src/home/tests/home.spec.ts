@@ -9,12 +9,19 @@ test('the home of a repairer loads again within seconds when something has chang
   const phone = await signIn('xswxg')
   await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
   const loadsAgain = phone.waitForRequest(/hostelNotice\/latest/)
-  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: machines(world)[0]!.machineId, faultType: 1, faultDescription: '断头多' })
+  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', {
+    machineId: machines(world)[0]!.machineId,
+    faultType: 1,
+    faultDescription: '断头多',
+  })
   world.clock.advance(5_000)
   await loadsAgain
 })
 
-test('whoever comes back to the home after a while finds the figures of now, of the shift that he had chosen', async ({ signIn, world }) => {
+test('whoever comes back to the home after a while finds the figures of now, of the shift that he had chosen', async ({
+  signIn,
+  world,
+}) => {
   const phone = await signIn('yzbz')
   const total = onTop(phone).getByRole('button', { name: /报修总数$/ })
   const shift = onTop(phone).locator('section').filter({ has: phone.getByRole('button', { name: /报修总数$/ }) }).locator('[aria-haspopup]')
@@ -95,7 +102,11 @@ test.describe('at the end of a shift', () => {
     world.clock.advance(120_000)
     await lost
     reach()
-    await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: machines(world)[0]!.machineId, faultType: 1, faultDescription: '车头冒烟' })
+    await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', {
+      machineId: machines(world)[0]!.machineId,
+      faultType: 1,
+      faultDescription: '车头冒烟',
+    })
     world.clock.advance(20_000)
     await expect(card.getByText('06-18 晚')).toBeVisible()
     await expect(phone.getByText('晚班 乙 22:00–10:00')).toBeVisible()

@@ -35,7 +35,11 @@ const isWaiting = ({ status }: { status?: number }) => Number(status) === 1
 export const isRejected = ({ approvalResult = '' }: ApprovalFlowUser) => ['REJECT', 'REJECTED'].includes(approvalResult)
 
 /** The step that waits for a decision now. A preview shows a request before it is sent. */
-export function findCurrentApprovalNodeId(steps: readonly ApprovalFlowNode[], processStatus: unknown, isPreview = false): string | undefined {
+export function findCurrentApprovalNodeId(
+  steps: readonly ApprovalFlowNode[],
+  processStatus: unknown,
+  isPreview = false,
+): string | undefined {
   const status = Number(processStatus)
   if ([2, 4, 9].includes(status)) return undefined
 

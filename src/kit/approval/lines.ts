@@ -36,10 +36,16 @@ function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isP
 
   if (isNobody(person)) {
     const nobody = t('approval.nobody')
-    return { ...does(isPreview ? '' : t('approval.skipped'), 'quiet'), person: { id: person.id, name: nobody }, name: nobody, opinion: t('approval.nobodySkipped') }
+    return {
+      ...does(isPreview ? '' : t('approval.skipped'), 'quiet'),
+      person: { id: person.id, name: nobody },
+      name: nobody,
+      opinion: t('approval.nobodySkipped'),
+    }
   }
   if (isPreview) return does(isFirst ? t('approval.start') : '', 'quiet', 'dot')
-  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2) return { ...does(t('approval.skipped'), 'quiet'), opinion: undefined }
+  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2)
+    return { ...does(t('approval.skipped'), 'quiet'), opinion: undefined }
   if (isRejected(person)) return does(t('approval.disagreed'), 'alarm', 'x')
   if (status === 4) return does(t('approval.withdrawn'), 'quiet', 'check')
   if (isFirst && (hasActed || status !== 1)) return does(t('approval.submitted'), 'done', 'check')

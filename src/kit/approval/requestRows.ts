@@ -11,7 +11,10 @@ export function requestRows({ status, form }: RequestDetails, who: string): Info
   return [
     { label: t('approval.status'), value: state?.text, tone: state?.tone },
     { label: t('approval.number'), value: told(form.businessCode) },
-    { label: who, value: `${displayText(told(applicant.realName, form.staffName))} ${displayText(told(applicant.workCode, form.staffCode))}` },
+    {
+      label: who,
+      value: `${displayText(told(applicant.realName, form.staffName))} ${displayText(told(applicant.workCode, form.staffCode))}`,
+    },
     { label: t('home_module.position'), value: told(applicant.jobTypeName, form.workType) },
   ]
 }

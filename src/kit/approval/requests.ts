@@ -65,7 +65,8 @@ export const readFields = (value: unknown): Fields => {
 }
 
 /** Forms name the same in several ways: the first of these that is filled in. */
-export const firstOf = (form: Fields, ...names: string[]) => names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
+export const firstOf = (form: Fields, ...names: string[]) =>
+  names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
 
 export const readList = (value: unknown): Fields[] => {
   const list = readJson(value)
@@ -83,11 +84,15 @@ function readJson(value: unknown): unknown {
 
 /** Of the steps through which what the user asks for goes; empty where nobody can decide for him. */
 export async function getFlowId(itemCode: string) {
-  const flows = await apiGet<{ flowId?: string }[] | null>({ url: 'task/combination/group/getCurrentUserStartFlowId', params: { itemCode } })
+  const flows = await apiGet<{ flowId?: string }[] | null>({
+    url: 'task/combination/group/getCurrentUserStartFlowId',
+    params: { itemCode },
+  })
   return flows?.[0]?.flowId ?? null
 }
 
-export const previewFlow = (flowId: string) => apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId } })
+export const previewFlow = (flowId: string) =>
+  apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId } })
 export const getFlow = (processInstanceId: string) =>
   apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { processInstanceId } })
 /** The form keeps its own record as JSON text in `originData`. */
@@ -112,7 +117,9 @@ const toRequest = (row: Fields): FiledRequest => ({
 /** Whether a form that got no answer is among them. */
 export const isFiled = (list: string) => async (form: Fields, at: Date) => {
   const { records } = await findRequests(list)({ current: 1, size: 10 })
-  return records.some(request => isSince(request.sent, at) && ['originData', 'remark', 'attachmentIds'].every(name => request.form[name] === form[name]))
+  return records.some(
+    request => isSince(request.sent, at) && ['originData', 'remark', 'attachmentIds'].every(name => request.form[name] === form[name]),
+  )
 }
 
 export const withdrawRequest = (processInstanceId: string) =>

@@ -13,7 +13,8 @@ export type FlowRequest = ReturnType<typeof useFlowRequest>
  * Sends a form that others decide on, as `useSubmit` does, and tells whose hands it will go through.
  * Who has nobody to decide for him can't send it.
  *
- *     const leave = useFlowRequest('P003', { draft, missing, read, send: startLeave, arrived: findLeave })      <RequestForm :request="leave" :history="leaveHistory">
+ *     const leave = useFlowRequest('P003', { draft, missing, read, send: startLeave, arrived: findLeave })
+ * <RequestForm :request="leave" :history="leaveHistory">
  */
 export function useFlowRequest<What = undefined, Reply = unknown>(itemCode: string, { missing, send, ...form }: FlowForm<What, Reply>) {
   const flow = useLoad({ load: () => getFlowId(itemCode) })

@@ -28,7 +28,8 @@ const mostHoursInRow = 25
 /** The wheels that turn "2025-06-18 22:05", or a moment with seconds, with what they offer there. */
 export function wheelsOf(moment: string, bounds: Bounds): Wheel[] {
   const days = daysIn(bounds)
-  const after = (start: string, amount: number) => Array.from({ length: amount }, (_, digits) => start + String(digits).padStart(2, '0')).filter(text => isWithin(text, bounds))
+  const after = (start: string, amount: number) =>
+    Array.from({ length: amount }, (_, digits) => start + String(digits).padStart(2, '0')).filter(text => isWithin(text, bounds))
   const hours = days.length > 2 ? [] : days.flatMap(day => after(`${day} `, 24))
   const inRow = hours.length > 0 && hours.length <= mostHoursInRow
 

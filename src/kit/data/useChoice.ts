@@ -65,7 +65,10 @@ export function useSources() {
  *
  *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
  */
-export function useChoice<V>(entries: () => readonly Entry<V>[], { asked, initial, fallback = true, source, picked = shallowRef(null), of }: Start<NoInfer<V>> = {}): Choice<V> {
+export function useChoice<V>(
+  entries: () => readonly Entry<V>[],
+  { asked, initial, fallback = true, source, picked = shallowRef(null), of }: Start<NoInfer<V>> = {},
+): Choice<V> {
   const offered = computed(entries)
   const selected = computed(() => {
     const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)

@@ -25,7 +25,8 @@ interface Start<V> {
 /**
  * What the user picked of what is offered now, else what the page was asked for, else the first ones.
  *
- *     const frames = useChoices(() => entriesOf(machines.data), { most: 4, source: machines })      key: () => frames.selected.length && { machines: frames.selected }
+ *     const frames = useChoices(() => entriesOf(machines.data), { most: 4, source: machines })      key: () =>
+ * frames.selected.length && { machines: frames.selected }
  */
 export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], most, source }: Start<NoInfer<V>>): Choices<V> {
   const picked = shallowRef<readonly V[]>()

@@ -39,7 +39,8 @@ export function useDateRange({ asked = {}, days, until = 'yesterday', most }: Op
   const initial = computed(() => {
     const [from, to] = asked.startDate && asked.endDate ? [dayjs(asked.startDate), dayjs(asked.endDate)] : []
     const end = to?.isValid() && !to.isAfter(last.value) ? to : last.value.subtract(Math.max(ahead, 0), 'day')
-    const before = days === undefined && typeof most === 'object' ? end.subtract(most.months, 'month') : end.subtract((days ?? 7) - 1, 'day')
+    const before =
+      days === undefined && typeof most === 'object' ? end.subtract(most.months, 'month') : end.subtract((days ?? 7) - 1, 'day')
     return { start: (from?.isValid() && !from.isAfter(end) ? from : before).toDate(), end: end.toDate() }
   })
   const picked = shallowRef<{ start: Date, end: Date }>()

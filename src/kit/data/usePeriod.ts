@@ -35,7 +35,8 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOption
 
 /**
  * A month that was asked for, but can't be read, is no other: then none is chosen.
- * In the first hours of a month the last one's night shift runs: what looks back begins with that, what looks ahead or goes by days with today's.
+ * In the first hours of a month the last one's night shift runs: what looks back begins with that, what looks ahead
+ * or goes by days with today's.
  */
 function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, daily = ahead > 0, of }: Options) {
   const today = useToday()
@@ -48,7 +49,12 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
     const baseDate = new Date(today.value.getFullYear(), today.value.getMonth() + ahead)
     return buildMonthOptions({ baseDate, count: ahead + 1 + Math.max(back, monthsSince(month, today.value)) })
   }
-  const choice = useChoice(months, { asked: month, initial: () => fallback ? monthOf(first.value) : null, fallback, source: asked ? undefined : of?.source })
+  const choice = useChoice(months, {
+    asked: month,
+    initial: () => (fallback ? monthOf(first.value) : null),
+    fallback,
+    source: asked ? undefined : of?.source,
+  })
   return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 

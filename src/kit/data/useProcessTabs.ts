@@ -54,10 +54,14 @@ export const allProcesses = 'all'
 /**
  * Tabs for the work processes that concern the user.
  *
- *     const { tabs, shown } = useProcessTabs(() => wipings.data, { asked: query.workProcedureId })      shown.value: the rows of the chosen one
+ *     const { tabs, shown } = useProcessTabs(() => wipings.data, { asked: query.workProcedureId })      shown.value:
+ * the rows of the chosen one
  *     const { tabs } = useProcessTabs({ codes: ['WP_Winding', 'WP_Card'] })      key: () => ({ processCode: tabs.selected })
  */
-export function useProcessTabs<Row extends OfProcess>(rows: () => readonly Row[], options?: ProcessOptions): { tabs: ProcessChoice, shown: ComputedRef<readonly Row[]> }
+export function useProcessTabs<Row extends OfProcess>(
+  rows: () => readonly Row[],
+  options?: ProcessOptions,
+): { tabs: ProcessChoice, shown: ComputedRef<readonly Row[]> }
 export function useProcessTabs(options: ProcessOptions): { tabs: ProcessChoice }
 export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | (() => readonly Row[]), more: ProcessOptions = {}) {
   const [rows, options] = typeof given === 'function' ? [given, more] : [() => [], given]
@@ -99,8 +103,9 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     const name = choice.selected ?? asked
     return name === allProcesses ? undefined : name
   })
-  const chosen = computed(() => name.value ? known.value.find(isCalled(name.value)) : undefined)
-  const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId }) => !!workProcedureId && isCalled(workProcedureId)(process))
+  const chosen = computed(() => (name.value ? known.value.find(isCalled(name.value)) : undefined))
+  const rowsOf = (process: OfferedProcess) =>
+    rows().filter(({ workProcedureId }) => !!workProcedureId && isCalled(workProcedureId)(process))
 
   function countEach() {
     const told = counts?.()

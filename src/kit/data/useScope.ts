@@ -22,7 +22,11 @@ export function useScope(_kind: 'mill', { asked }: { asked?: string } = {}): Mil
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
     system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
-  const choice = useChoice(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), { asked, initial: () => system.sessionInfo?.factoryCode, source: mills })
+  const choice = useChoice(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
+    asked,
+    initial: () => system.sessionInfo?.factoryCode,
+    source: mills,
+  })
   return extend(choice, {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }

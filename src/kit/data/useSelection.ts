@@ -30,7 +30,10 @@ export interface SelectionOptions<Row> {
 /**
  *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, most: Infinity })
  */
-export function useSelection<Row>(rows: () => readonly Row[], { rowKey, can = () => true, most = 1 }: SelectionOptions<Row>): Selection<Row> {
+export function useSelection<Row>(
+  rows: () => readonly Row[],
+  { rowKey, can = () => true, most = 1 }: SelectionOptions<Row>,
+): Selection<Row> {
   const keys = shallowRef<readonly unknown[]>([])
   const has = (row: Row) => keys.value.includes(row[rowKey])
   const ticked = () => rows().filter(row => has(row) && can(row))

@@ -5,7 +5,10 @@ export interface Sort {
   direction: 'asc' | 'desc' | null
 }
 
-/** What the taps on a head do one after the other: up is ascending, off the order of the reply, first the order the table began with. Again: the column it began with comes back as it was. */
+/**
+ * What the taps on a head do one after the other: up is ascending, off the order of the reply, first the order the
+ * table began with. Again: the column it began with comes back as it was.
+ */
 const steps = {
   upDownOff: ['asc', 'desc', null],
   upDownOffAgain: ['asc', 'desc', null],

@@ -1,6 +1,6 @@
-export interface Point { x: number; y: number }
-export interface Size { width: number; height: number }
-export interface Rect extends Size { left: number; top: number }
+export interface Point { x: number, y: number }
+export interface Size { width: number, height: number }
+export interface Rect extends Size { left: number, top: number }
 
 export const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 

@@ -19,7 +19,11 @@ interface Options<Row, Act extends string> {
  *
  *     stateColumn({ state: task => stateOf(task, view), acts: { start, join } })
  */
-export function stateColumn<Row, Act extends string = never>({ title = t('repair_module.status'), state, acts = {} }: Options<Row, Act>): Column<Row> {
+export function stateColumn<Row, Act extends string = never>({
+  title = t('repair_module.status'),
+  state,
+  acts = {},
+}: Options<Row, Act>): Column<Row> {
   const statesOf = (row: Row) => [state(row)].flat() as OrderState<Act>[]
   const actOf = (row: Row) => statesOf(row).map(({ act }) => act ? acts[act] : undefined).find(act => act)
   return {

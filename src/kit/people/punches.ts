@@ -2,7 +2,10 @@ import { apiGet } from '@/core'
 import { asSent, type TextKey } from '@/texts'
 import type { Tone } from '../components/tone'
 
-/** Where a record says how somebody came, or went, when, and what else there is to say of it: shift workers clock in once, day workers for each half of the day. */
+/**
+ * Where a record says how somebody came, or went, when, and what else there is to say of it: shift workers clock in
+ * once, day workers for each half of the day.
+ */
 const ofShift = [['late', 'officeTime', 'specialLate'], ['early', 'quittingTime', 'specialEarly']] as const
 const ofDay = [
   ['morningLate', 'morningOfficeTime', 'morningSpecialLate'], ['morningEarly', 'morningQuittingTime', 'morningSpecialEarly'],
@@ -43,13 +46,19 @@ export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(rec
   }))
 
 const shiftLabels = ['workPunchTime', 'offWorkPunchTime'] as const
-const halfLabels = ['checkin_module.morningOnDuty', 'checkin_module.morningOffDuty', 'checkin_module.afternoonOnDuty', 'checkin_module.afternoonOffDuty'] as const
+const halfLabels = [
+  'checkin_module.morningOnDuty',
+  'checkin_module.morningOffDuty',
+  'checkin_module.afternoonOnDuty',
+  'checkin_module.afternoonOffDuty',
+] as const
 
 /** When somebody came on a day, whether he works in shifts or not. */
 export const clockInOf = ({ officeTime, morningOfficeTime }: AttendanceRecord) => timeIn(officeTime || morningOfficeTime)
 
 /** Of a punch, or of a whole day: the words come in either language. */
-export const punchStatus = (word: string | null | undefined) => statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
+export const punchStatus = (word: string | null | undefined) =>
+  statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
 
 const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'action' as Tone }
 

@@ -27,7 +27,11 @@ export const getKeptStaffInfo = (workCode: string) => records.get<StaffCardInfo>
 
 export async function getStaffInfo(workCode: string): Promise<StaffCardInfo> {
   const nothing = () => undefined
-  const [details, roomInfo, work] = await Promise.all([getDetails(workCode), getRoom(workCode).catch(nothing), getWork(workCode).catch(nothing)])
+  const [details, roomInfo, work] = await Promise.all([
+    getDetails(workCode),
+    getRoom(workCode).catch(nothing),
+    getWork(workCode).catch(nothing),
+  ])
   const info = { ...details, roomInfo, ...work }
   // who tends which machine changes with the shift
   void records.set(keptUnder(workCode), { ...info, machines: undefined }, oneDay).catch(nothing)
@@ -61,8 +65,10 @@ interface Work { processName?: string | null, machineCodes?: string[] | null }
 
 /** The back end answers with the name alone, with one process, or with several. */
 export async function getWork(workCode: string) {
-  const reply = await apiGet<string | Work | Work[] | null>('mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/' + path`${workCode}`)
-  const work = [reply ?? []].flat().map(part => typeof part === 'string' ? { processName: part } : part)
+  const reply = await apiGet<string | Work | Work[] | null>(
+    'mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/' + path`${workCode}`,
+  )
+  const work = [reply ?? []].flat().map(part => (typeof part === 'string' ? { processName: part } : part))
   return {
     processName: work.map(({ processName }) => processName).filter(Boolean).join('、'),
     machines: work.flatMap((part: Work) => part.machineCodes ?? []),

@@ -18,7 +18,10 @@ export function useShiftChange() {
   function changeShift(workCode: string, attendance: AttendanceRecord | null) {
     if (!workCode) return showToast(t('staffInfo.workCodeRequired'))
     if (needsAttendance) {
-      navigateTo(pageAt<'mode' | 'workCode'>('mod/WXGDZ/shiftManagement/shiftManagement')!, { mode: worksInShifts(attendance) ? 'yz' : 'cb', workCode })
+      navigateTo(pageAt<'mode' | 'workCode'>('mod/WXGDZ/shiftManagement/shiftManagement')!, {
+        mode: worksInShifts(attendance) ? 'yz' : 'cb',
+        workCode,
+      })
     } else {
       navigateTo(pageAt<'workCode'>('mod/YZBZ/shiftManagement/shiftManagement')!, { workCode })
     }

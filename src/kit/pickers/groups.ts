@@ -16,7 +16,10 @@ interface Group<Row> {
 /** No reading begins with I, U or V. */
 export const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ#']
 
-/** Those that the keyword finds, under the first letters of their names. Without a keyword in the order of the letters, else the best first. */
+/**
+ * Those that the keyword finds, under the first letters of their names. Without a keyword in the order of the
+ * letters, else the best first.
+ */
 export function groupByInitial<Row>(entries: readonly Entry<Row>[], keyword = ''): Group<Row>[] {
   const wanted = keyword.trim().toLowerCase()
   const found = entries.map(entry => ({ entry, score: wanted ? scoreOf(entry, wanted) : 1 }))

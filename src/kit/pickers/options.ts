@@ -19,13 +19,18 @@ interface Accessors<Item> {
 }
 
 /** What has no value or no label can't be picked, and is left out. */
-export const toMachinePickerOptions = <Item>(items: readonly Item[], { getValue, getLabel, getKeywords, getDisabled }: Accessors<Item>): MachineOption[] =>
-  items.map(item => ({
-    value: textOf(getValue(item)),
-    label: textOf(getLabel(item)),
-    keywords: getKeywords?.(item).map(textOf).filter(Boolean),
-    disabled: getDisabled?.(item),
-  })).filter(({ value, label }) => value && label)
+export const toMachinePickerOptions = <Item>(
+  items: readonly Item[],
+  { getValue, getLabel, getKeywords, getDisabled }: Accessors<Item>,
+): MachineOption[] =>
+  items
+    .map(item => ({
+      value: textOf(getValue(item)),
+      label: textOf(getLabel(item)),
+      keywords: getKeywords?.(item).map(textOf).filter(Boolean),
+      disabled: getDisabled?.(item),
+    }))
+    .filter(({ value, label }) => value && label)
 
 export const toSimplePickerOptions = (values: readonly Text[]): MachineOption[] =>
   values.map(textOf).filter(Boolean).map(value => ({ value, label: value }))

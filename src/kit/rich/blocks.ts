@@ -7,13 +7,13 @@ export interface Block {
 }
 
 const elements: Readonly<Record<string, string>> = {
-  'paragraph': 'p',
-  'header1': 'h1', 'header2': 'h2', 'header3': 'h3', 'header4': 'h4', 'header5': 'h5', 'header6': 'h6',
-  'link': 'a',
+  paragraph: 'p',
+  header1: 'h1', header2: 'h2', header3: 'h3', header4: 'h4', header5: 'h5', header6: 'h6',
+  link: 'a',
   'bulleted-list': 'ul', 'numbered-list': 'ol', 'list-item': 'li',
-  'blockquote': 'blockquote',
+  blockquote: 'blockquote',
   'code-block': 'pre',
-  'table': 'table', 'table-row': 'tr', 'table-cell': 'td', 'table-header-cell': 'th',
+  table: 'table', 'table-row': 'tr', 'table-cell': 'td', 'table-header-cell': 'th',
 }
 
 /** The document as HTML, not yet cleaned. List items stand in it without their list: those of one kind in a row make one. */
@@ -39,7 +39,11 @@ function htmlOf(block: Block): string {
   if (type === 'video') return element('video', { src, poster, controls: true, style: sizeOf(block) }, '')
 
   const name = elements[type] ?? 'div'
-  return element(name, name === 'a' ? { href: block.url || block.href } : { style: placingOf(block) }, (children ?? []).map(htmlOf).join(''))
+  return element(
+    name,
+    name === 'a' ? { href: block.url || block.href } : { style: placingOf(block) },
+    (children ?? []).map(htmlOf).join(''),
+  )
 }
 
 function sizeOf({ style }: Block) {
@@ -48,7 +52,10 @@ function sizeOf({ style }: Block) {
 }
 
 function placingOf({ align, textAlign, indent = 0, textIndent = indent }: Block) {
-  return css({ 'text-align': align || textAlign, 'text-indent': typeof textIndent === 'number' ? textIndent && `${textIndent}em` : lengthOf(textIndent) })
+  return css({
+    'text-align': align || textAlign,
+    'text-indent': typeof textIndent === 'number' ? textIndent && `${textIndent}em` : lengthOf(textIndent),
+  })
 }
 
 /** From the innermost to the outermost. */
@@ -56,9 +63,12 @@ const marks = { code: 'code', through: 's', strikethrough: 's', underline: 'u', 
 
 function textOf(run: Block): string {
   const font = run.fontFamily && `"${run.fontFamily}",${/[宋楷]|song|kai/i.test(String(run.fontFamily)) ? 'serif' : 'sans-serif'}`
-  const style = css({ 'color': run.color, 'background-color': run.bgColor, 'font-size': lengthOf(run.fontSize), 'font-family': font })
+  const style = css({ color: run.color, 'background-color': run.bgColor, 'font-size': lengthOf(run.fontSize), 'font-family': font })
   const text = escape(run.text).replace(/ {2,}/g, blanks => '\u00a0'.repeat(blanks.length))
-  return Object.entries(marks).reduce((html, [mark, name]) => run[mark] ? element(name, {}, html) : html, style ? element('span', { style }, text) : text)
+  return Object.entries(marks).reduce(
+    (html, [mark, name]) => (run[mark] ? element(name, {}, html) : html),
+    style ? element('span', { style }, text) : text,
+  )
 }
 
 /** Editors count in points, or in pixels of a screen 375 wide. */
@@ -73,7 +83,9 @@ function lengthOf(length: unknown): string {
 const css = (style: Record<string, unknown>) => given(style).map(([name, value]) => `${name}:${value}`).join(';')
 
 const element = (name: string, attributes: Record<string, unknown>, content?: string) =>
-  `<${name}${given(attributes).map(([key, value]) => ` ${key}="${escape(value)}"`).join('')}>${content === undefined ? '' : `${content}</${name}>`}`
+  `<${name}${given(attributes)
+    .map(([key, value]) => ` ${key}="${escape(value)}"`)
+    .join('')}>${content === undefined ? '' : `${content}</${name}>`}`
 
 const given = (values: Record<string, unknown>) => Object.entries(values).filter(([, value]) => value)
 

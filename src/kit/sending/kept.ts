@@ -86,7 +86,11 @@ export function plain(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(plain)
   const { raw, thumbnailUrl, ...others } = value as Partial<FileItem>
   if (raw && others.type === 0) return { type: 0, raw, fileType: others.fileType }
-  return Object.fromEntries(Object.entries(others).filter(([, content]) => content !== undefined).map(([name, content]) => [name, plain(content)]))
+  return Object.fromEntries(
+    Object.entries(others)
+      .filter(([, content]) => content !== undefined)
+      .map(([name, content]) => [name, plain(content)]),
+  )
 }
 
 /** What was kept, as fields hold it. */

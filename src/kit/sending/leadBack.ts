@@ -43,12 +43,17 @@ export function useReopened(open: (form: string, subject: string) => unknown) {
 export function tellOfAwaited() {
   const system = useSystemStore()
   let told: string | undefined
-  watch([() => system.sessionInfo?.userId, topPage], async ([writer, top]) => {
-    if (!writer) told = undefined
-    if (!writer || writer === told || top?.page.open) return
-    told = writer
-    for (const draft of await findDrafts(writer)) if (draft.awaited && !underWay.has(draft.name) && !isOpen(draft)) await tell(writer, draft)
-  }, { immediate: true })
+  watch(
+    [() => system.sessionInfo?.userId, topPage],
+    async ([writer, top]) => {
+      if (!writer) told = undefined
+      if (!writer || writer === told || top?.page.open) return
+      told = writer
+      for (const draft of await findDrafts(writer))
+        if (draft.awaited && !underWay.has(draft.name) && !isOpen(draft)) await tell(writer, draft)
+    },
+    { immediate: true },
+  )
 }
 
 /** Its form looks for it by itself. */

@@ -21,7 +21,10 @@ export function createLedger(name: string, address: string, text: Ledger['text']
     text,
     async note(change) {
       state = { ...state, ...change }
-      if (writer) await (state.awaited ? keepDraft(writer, { ...state, sent: state.sent.map(({ at }) => ({ at, what: null, form: '' })) }) : removeDraft(writer, state))
+      if (writer)
+        await (state.awaited
+          ? keepDraft(writer, { ...state, sent: state.sent.map(({ at }) => ({ at, what: null, form: '' })) })
+          : removeDraft(writer, state))
     },
     leave: clear,
     finish: clear,

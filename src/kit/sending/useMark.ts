@@ -21,7 +21,8 @@ interface Delivery {
  * Turns at the tap, and back with the reason when it is refused. Of quick taps the last one counts. Once it has arrived it
  * stands in the record, and so with all who share it.
  *
- *     const like = useMark(() => post.like, { send: isSet => likePost(post.id, isSet) })      :aria-pressed="like.isSet" @click="like.toggle()"
+ *     const like = useMark(() => post.like, { send: isSet => likePost(post.id, isSet) })
+ * :aria-pressed="like.isSet" @click="like.toggle()"
  */
 export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) {
   /** Until the record says so too. */

@@ -1,5 +1,9 @@
 import { onScopeDispose } from 'vue'
-import { confirm, onSessionEnd, sessionEnded, showError, toAddress, topPage, useAppFacade, useOpenPage, userAbort, type Failure, type OpenPage } from '@/core'
+import {
+  confirm, onSessionEnd, sessionEnded, showError, toAddress, topPage, useAppFacade, useOpenPage, userAbort,
+  type Failure,
+  type OpenPage,
+} from '@/core'
 import { isOurFault } from '@/core/errors'
 import { askUser, now, showToast } from '@/platform'
 import { t } from '@/texts'
@@ -48,13 +52,15 @@ onSessionEnd(() => lookedFor.clear())
 
 const timeToRead = 1000
 
-const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => string), ...args: Args) => typeof text === 'string' ? text : text(...args)
+const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => string), ...args: Args) =>
+  typeof text === 'string' ? text : text(...args)
 
 /**
  * Sends a form and leaves its page. What was typed stays until it has arrived, nothing is sent twice, and nobody goes on
  * believing that it was sent.
  *
- *     const report = useSubmit({ draft, missing, read, send: reportFault, arrived: findReport })      :loading="report.busy" @click="report.submit()"
+ *     const report = useSubmit({ draft, missing, read, send: reportFault, arrived: findReport })
+ * :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Reply>) {
   const { draft, missing, question, read, send, arrived, success = t('feedback_module.done'), failure, done, leave } = form

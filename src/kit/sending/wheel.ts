@@ -1,7 +1,10 @@
 import { onScopeDispose } from 'vue'
 import { showLoading } from '@/platform'
 
-/** Turns a wheel while something runs, which keeps the user from tapping; null where the button turns one itself. Who leaves the page leaves the wheel, and the work goes on. */
+/**
+ * Turns a wheel while something runs, which keeps the user from tapping; null where the button turns one itself. Who
+ * leaves the page leaves the wheel, and the work goes on.
+ */
 export function useWheel(text?: null) {
   const turning = new Set<() => void>()
   let isLeft = false

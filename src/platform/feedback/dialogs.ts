@@ -20,11 +20,12 @@ interface OpenQuestion extends Question {
 export const questions = shallowReactive<OpenQuestion[]>([])
 
 /** Puts a question in the user's way; true for yes. */
-export const askUser = async ({ yes, no, ...words }: { title?: string; text: string; yes: string; no?: string }) =>
+export const askUser = async ({ yes, no, ...words }: { title?: string, text: string, yes: string, no?: string }) =>
   await ask('dialog', { ...words, options: [yes], cancel: no }) === 0
 
 /** Offers a few actions; gives the place of the chosen one, nothing when the user cancelled. */
-export const chooseAction = (choice: { title?: string; options: readonly string[]; present?: number; cancel: string }) => ask('sheet', choice)
+export const chooseAction = (choice: { title?: string, options: readonly string[], present?: number, cancel: string }) =>
+  ask('sheet', choice)
 
 /** Takes away what nobody can answer any more, as if he had cancelled. */
 export const dropQuestions = () => { for (const question of [...questions]) question.answer() }

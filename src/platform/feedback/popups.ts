@@ -1,4 +1,4 @@
-interface OpenPopup { layer: HTMLElement; goBack: () => void }
+interface OpenPopup { layer: HTMLElement, goBack: () => void }
 
 /** The latest comes last. */
 const popups: OpenPopup[] = []

@@ -1,6 +1,6 @@
 import { readonly, shallowRef } from 'vue'
 
-interface Toast { text: string; icon?: 'success' | 'error' }
+interface Toast { text: string, icon?: 'success' | 'error' }
 
 const current = shallowRef<Toast>()
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -9,7 +9,7 @@ let shownAt = 0
 export const toast = readonly(current)
 
 /** A short message over everything. It outlives the page that sent it, and stands longer the more there is to read. */
-export function showToast(text: string, { icon, duration = timeToRead(text) }: { icon?: Toast['icon']; duration?: number } = {}) {
+export function showToast(text: string, { icon, duration = timeToRead(text) }: { icon?: Toast['icon'], duration?: number } = {}) {
   clearTimeout(timer)
   current.value = { text, icon }
   shownAt = performance.now()

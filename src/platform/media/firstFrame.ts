@@ -1,7 +1,10 @@
 export interface FrameOptions { maxWidth?: number, maxHeight?: number, quality?: number, timeout?: number }
 
 /** A picture of how a video begins, as a data address. */
-export async function firstFrame(path: string, { maxWidth = 640, maxHeight = 640, quality = 0.8, timeout = 10_000 }: FrameOptions = {}): Promise<string> {
+export async function firstFrame(
+  path: string,
+  { maxWidth = 640, maxHeight = 640, quality = 0.8, timeout = 10_000 }: FrameOptions = {},
+): Promise<string> {
   const video = document.createElement('video')
   video.muted = true
   video.playsInline = true

@@ -5,15 +5,15 @@ import { readFile } from './files'
 /** The camera, album, picture editor and player of the phone shell. A user who closes one of them gets nothing, and no error. */
 
 type Media = 'photo' | 'image' | 'video' | 'all'
-interface Reply { path?: string; thumbnailPath?: string; fileName?: string }
+interface Reply { path?: string, thumbnailPath?: string, fileName?: string }
 
-export interface Capture { file: File; poster?: string }
+export interface Capture { file: File, poster?: string }
 
-export async function captureWithNativeCamera(options: { maxDuration: number; captureMode: Media; enableEdit: boolean }) {
+export async function captureWithNativeCamera(options: { maxDuration: number, captureMode: Media, enableEdit: boolean }) {
   return toCaptures([await ask<Reply>(700, options)])
 }
 
-export async function pickWithNativeAlbum(options: { maxCount: number; mediaType: Media; enableOriginal: boolean; enableEdit: boolean }) {
+export async function pickWithNativeAlbum(options: { maxCount: number, mediaType: Media, enableOriginal: boolean, enableEdit: boolean }) {
   return toCaptures(await ask<Reply[]>(701, options) ?? [])
 }
 
@@ -25,7 +25,7 @@ export async function editWithNativeImageEditor(picture: Blob): Promise<Blob | u
   return capture?.file
 }
 
-export async function playWithNativeVideoPlayer(video: { url: string; poster?: string; title?: string }) {
+export async function playWithNativeVideoPlayer(video: { url: string, poster?: string, title?: string }) {
   await ask(703, { poster: '', title: '', ...video, muted: false, loop: true })
 }
 

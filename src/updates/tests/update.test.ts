@@ -2,7 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { findWaiting, keepWaiting } from '../onPhone'
 import { createUpdate } from '../update'
 
-const phone = vi.hoisted(() => ({ kept: new Map<string, unknown>(), download: vi.fn(), install: vi.fn(), quit: vi.fn(), restart: vi.fn(), mayInstall: true, resources: '1.0' }))
+const phone = vi.hoisted(() => ({
+  kept: new Map<string, unknown>(),
+  download: vi.fn(),
+  install: vi.fn(),
+  quit: vi.fn(),
+  restart: vi.fn(),
+  mayInstall: true,
+  resources: '1.0',
+}))
 
 vi.mock('../download', () => ({ download: phone.download, folder: '_doc/updates' }))
 vi.mock('../restart', () => ({ restart: phone.restart }))
@@ -12,7 +20,13 @@ vi.mock('@/platform', async importActual => ({
   openLink() {},
   quitApp: phone.quit,
   showToast() {},
-  runtime: () => ({ installPackage: phone.install, installShell: phone.install, mayInstall: () => phone.mayInstall, openInstallSettings() {}, versions: () => ({ shell: '1.0', resources: phone.resources }) }),
+  runtime: () => ({
+    installPackage: phone.install,
+    installShell: phone.install,
+    mayInstall: () => phone.mayInstall,
+    openInstallSettings() {},
+    versions: () => ({ shell: '1.0', resources: phone.resources }),
+  }),
   storage: {
     get: (key: string) => phone.kept.get(key),
     set: (key: string, value: unknown) => phone.kept.set(key, value),
@@ -95,7 +109,11 @@ test('a package that can\'t be installed lets the user go after three tries, and
 
 test.each(['fails', 'arrives'])('who closes the dialog hears nothing of its download any more, when it %s', async how => {
   let end!: () => void
-  phone.download.mockReturnValue(new Promise((resolve, reject) => { end = () => how === 'fails' ? reject(new Error('cancelled')) : resolve('_doc/updates/a') }))
+  phone.download.mockReturnValue(
+    new Promise((resolve, reject) => {
+      end = () => (how === 'fails' ? reject(new Error('cancelled')) : resolve('_doc/updates/a'))
+    }),
+  )
   const app = createUpdate(installer)
   const running = app.goOn()
   app.cancel()
@@ -111,12 +129,18 @@ test('a version that the phone has got another way waits no more', async () => {
   expect(await findWaiting('package')).toBeUndefined()
 })
 
-test.each([undefined, null, 'text', [], { path: 'a' }, { version: { versionName: '2.0' }, path: 'a' }, { version: '2.0', path: 'a', retryCount: 3 }])(
-  'a package that was kept as %j is none', async kept => {
-    phone.kept.set('pending_wgt_update', kept)
-    expect(await findWaiting('package')).toBeUndefined()
-  },
-)
+test.each([
+  undefined,
+  null,
+  'text',
+  [],
+  { path: 'a' },
+  { version: { versionName: '2.0' }, path: 'a' },
+  { version: '2.0', path: 'a', retryCount: 3 },
+])('a package that was kept as %j is none', async kept => {
+  phone.kept.set('pending_wgt_update', kept)
+  expect(await findWaiting('package')).toBeUndefined()
+})
 
 test('what the browser says of a failed download is no reason for the user', async () => {
   phone.download.mockRejectedValue(new TypeError('Cannot read properties of undefined'))

@@ -28,7 +28,11 @@ test('nobody works on without a forced version, and an interrupted download can 
 test('a full phone says that it has no room for a new version', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg')
-  await page.evaluate(() => { IDBObjectStore.prototype.put = () => { throw new DOMException('The quota has been exceeded.', 'QuotaExceededError') } })
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('The quota has been exceeded.', 'QuotaExceededError')
+    }
+  })
   await dialog(page).getByRole('button', { name: '立即升级' }).tap()
   await expect(dialog(page).getByRole('alert')).toContainText('存储空间不足')
 })

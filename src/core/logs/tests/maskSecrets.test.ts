@@ -4,9 +4,17 @@ import { maskBody, maskSecrets } from '../maskSecrets'
 const hidden = '[Masked]'
 
 test.each([
-  ['fields by name, however deep', { user: { Password: 'a', name: 'li' }, list: [{ refresh_token: 'b' }] }, { user: { Password: hidden, name: 'li' }, list: [{ refresh_token: hidden }] }],
+  [
+    'fields by name, however deep',
+    { user: { Password: 'a', name: 'li' }, list: [{ refresh_token: 'b' }] },
+    { user: { Password: hidden, name: 'li' }, list: [{ refresh_token: hidden }] },
+  ],
   ['whole records', { 'zel-session-state': { info: { phone: '138' } } }, { 'zel-session-state': hidden }],
-  ['codes, but not those of replies', { code: '1234', smsCode: '5', roleCode: 'X', reply: { code: 0 } }, { code: hidden, smsCode: hidden, roleCode: 'X', reply: { code: 0 } }],
+  [
+    'codes, but not those of replies',
+    { code: '1234', smsCode: '5', roleCode: 'X', reply: { code: 0 } },
+    { code: hidden, smsCode: hidden, roleCode: 'X', reply: { code: 0 } },
+  ],
   ['nothing where nothing is', { token: null, secret: '' }, { token: null, secret: '' }],
   ['addresses', 'https://mill/api/x?token=abc&id=3', `https://mill/api/x?token=${hidden}&id=3`],
   ['JSON within texts', '{"msg":"no","cookie":"a=1"}', `{"msg":"no","cookie":"${hidden}"}`],

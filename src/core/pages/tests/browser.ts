@@ -2,7 +2,7 @@ import type { address, Note } from '@/platform'
 
 /** A browser's history, with a clock that stands still between steps. */
 export function fakeBrowser() {
-  let entries: { path: string; note: Note | null }[] = [{ path: '', note: null }]
+  let entries: { path: string, note: Note | null }[] = [{ path: '', note: null }]
   let place = 0
   let listener = () => {}
   const moves: number[] = []

@@ -113,7 +113,7 @@ describe('the sign-in', () => {
     })
     expect(await Promise.all([apiGet('a'), apiGet('worktable/{jobType}/b'), apiPost({ url: 'c' })])).toEqual(['a', 'worktable/XSZZ/b', 'c'])
     expect(sent().filter(path => path.startsWith('auth'))).toHaveLength(1)
-    expect(phone.send.mock.lastCall![1].headers).toMatchObject({ 'Authorization': 'Bearer new', 'Tenant-Id': '7' })
+    expect(phone.send.mock.lastCall![1].headers).toMatchObject({ Authorization: 'Bearer new', 'Tenant-Id': '7' })
   })
 
   test('that the back end refuses to renew is over; one that it could not be asked about is not', async () => {

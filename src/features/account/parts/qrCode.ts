@@ -59,7 +59,8 @@ function draw(size: number, data: number[]) {
   /** Squares within each other, by which a camera finds the code. */
   const drawEye = (row: number, column: number, rings: number, light: number[]) => {
     for (let down = -rings; down <= rings; down++)
-      for (let right = -rings; right <= rings; right++) set(row + down, column + right, !light.includes(Math.max(Math.abs(down), Math.abs(right))))
+      for (let right = -rings; right <= rings; right++)
+        set(row + down, column + right, !light.includes(Math.max(Math.abs(down), Math.abs(right))))
   }
   for (let place = 0; place < size; place++) {
     set(6, place, place % 2 === 0)

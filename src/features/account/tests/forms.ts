@@ -6,7 +6,7 @@ import { answer, onTop, tap } from '../../../../tests/touch'
 const chosen = 'spindle12'
 
 export default {
-  'password': {
+  password: {
     user: 'xsdcg',
     at: 'mod/account/changePassword',
     secret: true,

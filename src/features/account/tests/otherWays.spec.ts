@@ -62,7 +62,8 @@ test('a finger signs in, once its owner has proved the account to be his, until 
 })
 
 test('another app hands its user over, and no token stays in an address', async ({ openApp, world }) => {
-  const link = (token: string, redirect: string) => `mod/auth/sso?token=${token}&redirect=${encodeURIComponent(redirect)}&from=${encodeURIComponent('看板 1&2')}`
+  const link = (token: string, redirect: string) =>
+    `mod/auth/sso?token=${token}&redirect=${encodeURIComponent(redirect)}&from=${encodeURIComponent('看板 1&2')}`
   const page = await openApp({ at: link(writeHandover(world, 'xswxg'), 'mod/account/changePassword?id=3') })
   await expect(page).toHaveURL(/#\/mod\/auth\/sso\?redirect=/)
   await expect(page).toHaveURL(/#\/mod\/account\/changePassword\?id=3&isSso=true&from=%E7%9C%8B%E6%9D%BF%201%262$/)

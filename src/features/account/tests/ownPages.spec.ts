@@ -5,7 +5,8 @@ import { answer, goBack, onTop, pullDown, tap } from '../../../../tests/touch'
 import { openLogin } from './loginForm'
 import forms from './forms'
 
-const growthOn = async (phone: Page) => Number((await onTop(phone).getByRole('button', { name: '当前成长值' }).locator('.figure').textContent())!.replace(/[^\d.]/g, ''))
+const growthOn = async (phone: Page) =>
+  Number((await onTop(phone).getByRole('button', { name: '当前成长值' }).locator('.figure').textContent())!.replace(/[^\d.]/g, ''))
 
 test('a post and a comment raise the growth, on all pages that tell it; a sixth comment adds nothing', async ({ signIn, world }) => {
   const phone = await signIn('new', { at: 'mod/main/me' })
@@ -42,7 +43,11 @@ test('who works for several mills chooses one, and pages that begin with his own
   await expect(onTop(phone).getByRole('tab', { name: '纺二厂', selected: true })).toBeVisible()
 })
 
-test('who gives up his account is gone from the phone, signs in no more, and has no name under what he wrote', async ({ openApp, signIn, world }) => {
+test('who gives up his account is gone from the phone, signs in no more, and has no name under what he wrote', async ({
+  openApp,
+  signIn,
+  world,
+}) => {
   await phoneOf(world, 'visitor').post('forum/post', { board: 'life', content: '再见了各位' })
   const phone = await openApp()
   await phone.getByText('阅读并同意', { exact: true }).tap()

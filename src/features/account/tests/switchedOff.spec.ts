@@ -11,7 +11,12 @@ test('a stranger from WeChat signs in once with a code, and then without', async
   const { phone } = personBy(world, 'username', 'xswxg')!
   const page = await openApp({ at: 'gallery/logins' })
   const askWechat = async () => {
-    await page.evaluate(() => { window.zelRuntime = { askWechat: async () => 'wx-1', versions: () => ({ shell: '1.0', resources: '1.0' }) } as typeof window.zelRuntime })
+    await page.evaluate(() => {
+      window.zelRuntime = {
+        askWechat: async () => 'wx-1',
+        versions: () => ({ shell: '1.0', resources: '1.0' }),
+      } as typeof window.zelRuntime
+    })
     await page.getByRole('button', { name: 'WeChat' }).tap()
   }
   await page.getByText('阅读并同意', { exact: true }).tap()

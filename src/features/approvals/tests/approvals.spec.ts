@@ -17,12 +17,19 @@ test('both leaders agree to what a worker has really tended, and his machines ar
   const worker = phoneOf(world, 'xsdcg')
   const shift = { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班' }
   const machines = await worker.get<{ machineNum: string }[]>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
-  const tended = ['7', '9'].map((number, place) => ({ ...machines.find(({ machineNum }) => machineNum === number), type: 3, proportion: place ? 0.6 : 1 }))
+  const tended = ['7', '9'].map((number, place) => ({
+    ...machines.find(({ machineNum }) => machineNum === number),
+    type: 3,
+    proportion: place ? 0.6 : 1,
+  }))
   await worker.post('admin/error/report/addErrorReport', { ...shift, type: '0', detail: tended })
 
   for (const username of ['xszz', 'yzbz']) {
     const { post } = phoneOf(world, username)
-    const waiting = async () => (await post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')).find(({ itemCode }) => itemCode === 'P008')!.pendingCount
+    const waiting = async () =>
+      (await post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')).find(
+        ({ itemCode }) => itemCode === 'P008',
+      )!.pendingCount
     const before = await waiting()
     const leader = await signIn(username, { at: 'mod/approval/approvalList?type=machineError&itemCode=P008' })
     await onTop(leader).getByRole('tab', { name: '待审批' }).tap()
@@ -37,7 +44,10 @@ test('both leaders agree to what a worker has really tended, and his machines ar
   const phone = await signIn('xsdcg')
   for (const number of ['7', '9']) await expect(onTop(phone).getByRole('cell', { name: number, exact: true }).first()).toBeVisible()
   const [{ machineDetails }] = await worker.get('mesmultidata/worktable/machines', { workStartTime: shift.shiftStartTime })
-  expect(machineDetails.map((row: { machineNum: string, machineProportion: number }) => [row.machineNum, row.machineProportion])).toEqual([['7', 1], ['9', 0.6]])
+  expect(machineDetails.map((row: { machineNum: string, machineProportion: number }) => [row.machineNum, row.machineProportion])).toEqual([
+    ['7', 1],
+    ['9', 0.6],
+  ])
 })
 
 test('an output error is decided on once', async ({ world, signIn }) => {

@@ -12,5 +12,9 @@ const wrong: readonly (TextKey | undefined)[] = ['staffInfo.late', 'staffInfo.ea
 export function isCorrectable(day: AttendanceRecord) {
   const yesterday = now()
   yesterday.setDate(yesterday.getDate() - 1)
-  return !!day.planTime && day.planTime.slice(0, 10) >= formatDateTime(yesterday, 'yyyy-MM-dd') && resultsOf(day).some(result => wrong.includes(result?.text))
+  return (
+    !!day.planTime
+    && day.planTime.slice(0, 10) >= formatDateTime(yesterday, 'yyyy-MM-dd')
+    && resultsOf(day).some(result => wrong.includes(result?.text))
+  )
 }

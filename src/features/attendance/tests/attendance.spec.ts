@@ -7,7 +7,9 @@ import { candidates, openSubTeam } from './subTeam'
 const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
 
 test('the leader of a shift finds as many missing as the mill counts', async ({ world, signIn }) => {
-  const { count } = await phoneOf(world, 'yzbz').get<{ count: number }>('mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', { planTime: '2025-06-18' })
+  const { count } = await phoneOf(world, 'yzbz').get<{ count: number }>('mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', {
+    planTime: '2025-06-18',
+  })
   const phone = await signIn('yzbz', { at: 'mod/checkin/clockIn' })
   const missed = onTop(phone).getByRole('button', { name: `考勤异常(${count})` })
   const present = onTop(phone).getByRole('button', { name: /^考勤正常/ })

@@ -7,7 +7,9 @@ import type { SubTeam } from '../subTeams'
 import { candidates, openSubTeam } from './subTeam'
 
 const team = async (world: World) =>
-  (await phoneOf(world, 'yzbz').get<SubTeam[]>('mesmultidata/teamleader/queryData')).find(({ shiftSubTeamName }) => shiftSubTeamName === '细纱挡车工一组')!
+  (await phoneOf(world, 'yzbz').get<SubTeam[]>('mesmultidata/teamleader/queryData')).find(
+    ({ shiftSubTeamName }) => shiftSubTeamName === '细纱挡车工一组',
+  )!
 
 /** The sheet stays open until it has arrived. */
 const pickOne = (button: string) => async (phone: Page) => {
@@ -21,13 +23,19 @@ const pickOne = (button: string) => async (phone: Page) => {
 const at = 'mod/checkin/clockIn?adjustment=true'
 
 export default {
-  'member of a sub-team': { user: 'yzbz', at, send: pickOne('添加人员'), path: 'changeAppShiftSubTeamEmployees', held: async world => (await team(world)).teamNumber! },
+  'member of a sub-team': {
+    user: 'yzbz',
+    at,
+    send: pickOne('添加人员'),
+    path: 'changeAppShiftSubTeamEmployees',
+    held: async world => (await team(world)).teamNumber!,
+  },
   'leader of a sub-team': {
     user: 'yzbz',
     at,
     send: pickOne('编辑'),
     path: 'changeAppShiftSubTeam',
-    held: async (world) => {
+    held: async world => {
       const { subTeamLeader, personInfos } = await team(world)
       return personInfos!.startsWith(subTeamLeader!) ? 0 : 1
     },

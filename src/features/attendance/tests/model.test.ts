@@ -4,7 +4,8 @@ import { isCorrectable } from '../model/ownDays'
 import { millOf, millsOf } from '../model/rollCall'
 import { readCandidates, type SubTeam } from '../subTeams'
 
-const person = (factory: string, deptCode?: string) => ({ name: '', workCode: '', jobTypeName: '', factory, deptCode }) satisfies AttendingPerson
+const person = (factory: string, deptCode?: string) =>
+  ({ name: '', workCode: '', jobTypeName: '', factory, deptCode }) satisfies AttendingPerson
 
 it('the mills of a roll call stand in their order, each once, also without a code', () => {
   const people = [person('纺三厂', '03'), person('纺一厂', '01'), person('十厂'), person('纺三厂', '03'), person('试验室', '01')]

@@ -23,6 +23,11 @@ export function spindleColumns(kind: SpindleKind, time = 'HH:mm:ss'): Column<Abn
     { key: 'twistNum', title: t('fineSpinningBreak.twistDegree'), figure: { suffix: '+' }, show: kind === SpindleKind.weakTwist },
     { key: 'startTime', title: t('fineSpinningBreak.startTime'), time, sort: true },
     { key: 'endTime', title: t('fineSpinningBreak.endTime'), time },
-    { key: 'duration', title: t('fineSpinningBreak.duration'), format: ({ duration }) => duration == null ? NO_VALUE : clockTime(Number(duration)), sort: true },
+    {
+      key: 'duration',
+      title: t('fineSpinningBreak.duration'),
+      format: ({ duration }) => (duration == null ? NO_VALUE : clockTime(Number(duration))),
+      sort: true,
+    },
   ]
 }

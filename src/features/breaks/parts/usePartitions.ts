@@ -3,7 +3,10 @@ import { useChoice, type Load, type Tile } from '@/kit'
 import { phrase, t } from '@/texts'
 import type { BreakStat, FrameBreaks, Partition } from '../api'
 
-/** The parts of the floor as tiles; a tap on one leaves only its frames. `withAll` begins with the whole floor, else only those with broken ends are told. */
+/**
+ * The parts of the floor as tiles; a tap on one leaves only its frames. `withAll` begins with the whole floor, else
+ * only those with broken ends are told.
+ */
 export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
   /** Their names stay while the figures of another shift are on the way. */
   const partitions = computed<Partition[]>(known => {

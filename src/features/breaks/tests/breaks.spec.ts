@@ -70,7 +70,8 @@ test('a failed load tells its reason and recovers with a tap', async ({ world, s
 
 test('frames are sorted by any column and narrowed down to a part of the floor', async ({ signIn }) => {
   const phone = await signIn('xszz', { at: overview })
-  const figures = (place: number) => rows(phone).evaluateAll((all, place) => all.map(row => parseInt(row.children[place]!.textContent!)), place)
+  const figures = (place: number) =>
+    rows(phone).evaluateAll((all, place) => all.map(row => parseInt(row.children[place]!.textContent!)), place)
   const sorted = (list: number[]) => [...list].sort((a, b) => a - b)
   await column(phone, '机台').tap()
   const machines = await figures(0)
@@ -98,7 +99,9 @@ test('each figure of the card leads to the rows that make it, down to the spindl
   for (const [tile, place] of [['空锭数', 4], ['落后锭数', 5], ['弱捻锭数', 6]] as const) {
     const all = await figure(page.getByRole('button', { name: tile }))
     // a list that fits the screen can be counted
-    const few = await page.getByRole('row').evaluateAll((rows, place) => rows.findIndex(row => /^([1-9]|1\d)$/.test(row.children[place]!.textContent!)), place)
+    const few = await page
+      .getByRole('row')
+      .evaluateAll((rows, place) => rows.findIndex(row => /^([1-9]|1\d)$/.test(row.children[place]!.textContent!)), place)
     const cells = page.getByRole('row').nth(few).getByRole('cell')
     const [machine, ofFrame] = await Promise.all([0, place].map(cell => cells.nth(cell).textContent()))
     await cells.nth(place).tap()
@@ -129,7 +132,9 @@ test('a mill of the park that cannot be reached hides none of the others', async
   const tiles = card.getByRole('button', { name: '留头率' })
   await card.scrollIntoViewIfNeeded()
   await expect(tiles).toHaveText([/%/, /%/, /%/])
-  await phone.route(/break\/stat.*factoryCode=10020102/, route => route.fulfill({ json: { code: 1, ok: false, msg: '采集服务器维护中', data: null } }))
+  await phone.route(/break\/stat.*factoryCode=10020102/, route =>
+    route.fulfill({ json: { code: 1, ok: false, msg: '采集服务器维护中', data: null } }),
+  )
   await card.getByRole('button', { name: '06-18 早' }).tap()
   await answer(phone, '06-17 晚')
   await expect(tiles).toHaveText([/%/, '--留头率', /%/])

@@ -2,4 +2,8 @@ import { useChoice } from '@/kit'
 import { t } from '@/texts'
 import type { Food } from '../model'
 
-export const useFood = () => useChoice<Food>(() => [{ value: '2', label: t('mylife_module.UyghurFood') }, { value: '1', label: t('mylife_module.ChineseFood') }])
+export const useFood = () =>
+  useChoice<Food>(() => [
+    { value: '2', label: t('mylife_module.UyghurFood') },
+    { value: '1', label: t('mylife_module.ChineseFood') },
+  ])

@@ -11,7 +11,9 @@ test('the card on the home says what the last payment left, and logistics reads 
   const rows = onTop(phone).getByRole('row')
   await expect(rows.nth(1)).toContainText(left.toFixed(2))
 
-  const inspector = await signIn('hqgly_inspect', { at: `mod/HQGLY/inspection/inspectionPersonDetail?workCode=${personBy(world, 'username', 'xswxg')!.workCode}` })
+  const inspector = await signIn('hqgly_inspect', {
+    at: `mod/HQGLY/inspection/inspectionPersonDetail?workCode=${personBy(world, 'username', 'xswxg')!.workCode}`,
+  })
   await onTop(inspector).getByRole('button', { name: '消费明细' }).tap()
   await expect(onTop(inspector).getByRole('row').nth(1)).toHaveText(await rows.nth(1).innerText().then(text => text.replaceAll('\n', '')))
 })

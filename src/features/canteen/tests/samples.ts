@@ -6,5 +6,8 @@ export default {
   'mod/mylife/menuTime': { user: 'xswxg' },
   'mod/mylife/mealCardDetail': { user: 'xswxg' },
   'mod/mylife/rechargeRecord': { user: 'xswxg' },
-  'mod/HQGLY/inspection/inspectionMealCardDetail': { user: 'hqgly_inspect', query: world => ({ personPin: personBy(world, 'username', 'xswxg')!.workCode }) },
+  'mod/HQGLY/inspection/inspectionMealCardDetail': {
+    user: 'hqgly_inspect',
+    query: world => ({ personPin: personBy(world, 'username', 'xswxg')!.workCode }),
+  },
 } satisfies Samples

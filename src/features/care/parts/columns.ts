@@ -50,16 +50,35 @@ export function careColumns({ ticked, join }: Taps = {}) {
       show: knowsProcesses(),
     }),
     item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, prose: false, sort: true }),
-    type: (): CareColumn => ({ key: 'itemTypeName', value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName, title: t('careOrder.table.category'), sort: true, joins: true, show: knowsTypes() }),
-    wiped: (): CareColumn => ({ key: 'wipingStartTime', title: t('careOrder.table.wiping'), unit: t('careOrder.table.startTime'), time: true, sort: true }),
+    type: (): CareColumn => ({
+      key: 'itemTypeName',
+      value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName,
+      title: t('careOrder.table.category'),
+      sort: true,
+      joins: true,
+      show: knowsTypes(),
+    }),
+    wiped: (): CareColumn => ({
+      key: 'wipingStartTime',
+      title: t('careOrder.table.wiping'),
+      unit: t('careOrder.table.startTime'),
+      time: true,
+      sort: true,
+    }),
     planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),
     done: (): CareColumn => ({ key: 'actualMaintainDate', title: t('careOrder.plan.baoyang'), time: 'MM-dd', sort: true }),
-    people: (): CareColumn => ({ key: 'maintainUserCount', title: t('careOrder.detail.maintainPerson'), format: order => count(order.maintainUserCount, t('careOrder.common.personUnit')) }),
+    people: (): CareColumn => ({
+      key: 'maintainUserCount',
+      title: t('careOrder.detail.maintainPerson'),
+      format: order => count(order.maintainUserCount, t('careOrder.common.personUnit')),
+    }),
     state: (): CareColumn => ({
       ...stateColumn<CareOrder, 'join'>({
         state: order => {
           const { text, ...state } = states[stateOf(order)]
-          const people: OrderState<'join'>[] = order.joinCount ? [{ text: count(order.joinCount, t('careOrder.common.personUnit')), look: 'remark' }] : []
+          const people: OrderState<'join'>[] = order.joinCount
+            ? [{ text: count(order.joinCount, t('careOrder.common.personUnit')), look: 'remark' }]
+            : []
           return [{ ...state, text: t(text) }, ...people]
         },
         acts: { join },

@@ -23,8 +23,16 @@ export function useCareActions(after: () => unknown, { failed = after, asks }: {
     `${field(t('machine'), getDisplayMachineLabel(order))}\n${order.itemName ?? ''}\n${t(text)}`
 
   return {
-    join: useAction(({ taskId }: Order) => api.join(taskId), { ...outcome, question: asks ? joinQuestion : undefined, arrived: ({ taskId }) => api.hasJoined(taskId, jobNumber) }),
-    complete: useAction(({ taskId }: Order) => api.complete(taskId), { ...outcome, question: endQuestion('careOrder.modal.completeConfirmTitle'), arrived: ({ taskId }) => api.isDone(taskId) }),
+    join: useAction(({ taskId }: Order) => api.join(taskId), {
+      ...outcome,
+      question: asks ? joinQuestion : undefined,
+      arrived: ({ taskId }) => api.hasJoined(taskId, jobNumber),
+    }),
+    complete: useAction(({ taskId }: Order) => api.complete(taskId), {
+      ...outcome,
+      question: endQuestion('careOrder.modal.completeConfirmTitle'),
+      arrived: ({ taskId }) => api.isDone(taskId),
+    }),
     takeBack: useAction(({ taskId }: Order) => api.takeBack(taskId), {
       ...outcome,
       question: endQuestion('careOrder.modal.revertConfirmTitle'),

@@ -24,8 +24,11 @@ const kinds = (countOf: (type: string) => string, labels: readonly string[], hol
 const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 
 /** The back end knows them in Chinese only. */
-export const typeNames = () =>
-  [t('careOrder.plan.monthBuBaoCount'), t('careOrder.plan.monthComponentReplacementCount'), t('careOrder.plan.monthEquipmentLubricationCount')]
+export const typeNames = () => [
+  t('careOrder.plan.monthBuBaoCount'),
+  t('careOrder.plan.monthComponentReplacementCount'),
+  t('careOrder.plan.monthEquipmentLubricationCount'),
+]
 
 export const poolKinds = () => kinds(type => small(`${type}PlanCount`), [t('careOrder.plan.all'), ...typeNames()])
 export const dayKinds = () => kinds(type => `day${type || 'Total'}Count`, [t('careOrder.plan.all'), ...typeNames()])
@@ -33,11 +36,18 @@ export const monthKinds = () => kinds(type => `month${type || 'Total'}Count`, [t
 
 type Span = 'month' | 'day'
 const joined = (of: Span) => (['AcceptCount', 'BuBaoAccept', 'ComponentAccept', 'LubricationAccept'] as const).map(name => textOf(of, name))
-const done = (of: Span) => (['CompleteCount', 'BuBaoComplete', 'ComponentComplete', 'LubricationComplete'] as const).map(name => textOf(of, name))
+const done = (of: Span) =>
+  (['CompleteCount', 'BuBaoComplete', 'ComponentComplete', 'LubricationComplete'] as const).map(name => textOf(of, name))
 const textOf = (of: Span, name: string) => t(`careOrder.${of}Stats.${of}${name}` as TextKey)
 
-export const takenKinds = (of: Span) =>
-  [...kinds(type => small(`${type}AcceptCount`), joined(of)), ...kinds(type => small(`${type}CompleteCount`), done(of), ({ status }) => status === 1)]
+export const takenKinds = (of: Span) => [
+  ...kinds(type => small(`${type}AcceptCount`), joined(of)),
+  ...kinds(
+    type => small(`${type}CompleteCount`),
+    done(of),
+    ({ status }) => status === 1,
+  ),
+]
 
 /** Those of a month, then those of one of its days. */
 export const doneKinds = (day: () => string | null) => [
@@ -56,8 +66,9 @@ interface Options {
 export function useItemTypes(load: Load<CareList>, kinds: readonly Kind[], { first = kinds[0]!, some = () => undefined }: Options = {}) {
   const offered = knowsTypes() ? kinds : kinds.filter(({ type }) => type === 0)
   const chosen = shallowRef(first)
-  const ordersOf = ({ type, holds = () => true }: Kind) => (some() ?? load.data.orders).filter(order => (!type || order.itemType === type) && holds(order))
-  const countOf = (kind: Kind) => some() ? ordersOf(kind).length : load.data.counts[kind.count] ?? 0
+  const ordersOf = ({ type, holds = () => true }: Kind) =>
+    (some() ?? load.data.orders).filter(order => (!type || order.itemType === type) && holds(order))
+  const countOf = (kind: Kind) => (some() ? ordersOf(kind).length : (load.data.counts[kind.count] ?? 0))
   return {
     tiles: computed(() => offered.map((kind): Tile =>
       ({ label: kind.label, value: countOf(kind), active: kind === chosen.value, tap: () => { chosen.value = kind } }))),

@@ -5,9 +5,20 @@ import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests
 import { openOrder, ordersOf } from './orders'
 
 const row = (phone: Page, machineNo: string, item: string) =>
-  onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) }).filter({ hasText: item })
-const figure = async (phone: Page, name: string) => Number((await onTop(phone).getByRole('button', { name: new RegExp(`^\\d+ ?${name}$`) }).textContent())!.replace(name, ''))
-const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
+  onTop(phone)
+    .getByRole('row')
+    .filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })
+    .filter({ hasText: item })
+const figure = async (phone: Page, name: string) =>
+  Number(
+    (await onTop(phone)
+      .getByRole('button', { name: new RegExp(`^\\d+ ?${name}$`) })
+      .textContent())!.replace(name, ''),
+  )
+const rows = (phone: Page) =>
+  onTop(phone)
+    .getByRole('row')
+    .filter({ has: phone.getByRole('cell') })
 
 test('two care for a frame while it is wiped, and their foreman reads the same in all figures', async ({ world, signIn }) => {
   const foreman = await signIn('xsgdz')

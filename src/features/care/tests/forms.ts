@@ -15,7 +15,7 @@ const onOwnOrder = (button: string, path: string, displayStatus: number): FormSa
 })
 
 export default {
-  'join': {
+  join: {
     user: 'xswxg',
     at: 'mod/careOrder/more?canJoin=1',
     async send(phone) {
@@ -25,6 +25,6 @@ export default {
     path: '/join/',
     held: world => countOf(world, 2),
   },
-  'completion': onOwnOrder('保养完成', '/complete/', 3),
+  completion: onOwnOrder('保养完成', '/complete/', 3),
   'order given back': onOwnOrder('保养撤回', '/cancel/', 1),
 } satisfies FormSamples

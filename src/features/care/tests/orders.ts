@@ -9,7 +9,8 @@ const workDate = '2025-06-18'
 export const ordersOf = async (world: World, username = 'xswxg') =>
   (await phoneOf(world, username).get<{ records: CareOrder[] }>(`${care}/X/accept/page`, { workDate, size: 10000 })).records
 
-export const countOf = async (world: World, displayStatus: number) => (await ordersOf(world)).filter(order => order.displayStatus === displayStatus).length
+export const countOf = async (world: World, displayStatus: number) =>
+  (await ordersOf(world)).filter(order => order.displayStatus === displayStatus).length
 
 /** An order that he has joined. */
 export async function joinedOrder(world: World) {
@@ -23,6 +24,8 @@ export async function openOrder(world: World) {
   const order = (await ordersOf(world)).find(({ started, overdue, imminentOverdue }) => !started && !overdue && !imminentOverdue)!
   const leader = phoneOf(world, 'xskczz')
   const wipings = await leader.get<{ id: string, machineNo: string, status: number }[]>('mesmultidata/wipingTask/X/list', { workDate })
-  await leader.post(`mesmultidata/wipingTask/X/start/${wipings.find(({ machineNo, status }) => machineNo === order.machineNo && status === 0)!.id}`)
+  await leader.post(
+    `mesmultidata/wipingTask/X/start/${wipings.find(({ machineNo, status }) => machineNo === order.machineNo && status === 0)!.id}`,
+  )
   return order
 }

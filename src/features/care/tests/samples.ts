@@ -12,7 +12,11 @@ const workshopOf = (world: World, username: string) => workshopsOf(world, person
 /** Who has taken something today. */
 function busy(world: World) {
   const [order] = careTaken(world, workshopOf(world, 'xsgdz'), today(world))
-  return { jobNumber: order!.members[0]!.person.workCode, factoryCode: workshopOf(world, 'xsgdz').factory.factoryCode, workDate: today(world) }
+  return {
+    jobNumber: order!.members[0]!.person.workCode,
+    factoryCode: workshopOf(world, 'xsgdz').factory.factoryCode,
+    workDate: today(world),
+  }
 }
 
 const anOrder = (world: World) => ({ taskId: carePlanned(world, workshopOf(world, 'xswxg'), today(world)).find(({ done }) => done)!.id })

@@ -13,7 +13,10 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
     const column = by === 'machineNo' ? { key: by, sort: 'machine' as const } : { key: 'prdValue', sort: true }
     return sortRows(load.data, [column], { column: column.key, direction: by === 'machineNo' ? 'asc' : by })
   })
-  const choice = useChoice(() => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }), { of: () => JSON.stringify(key()), source: load })
+  const choice = useChoice(
+    () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
+    { of: () => JSON.stringify(key()), source: load },
+  )
   return {
     load,
     choice,

@@ -24,7 +24,12 @@ test('each band of speed opens as many frames as it counts, and all together are
   await expect(first.getByRole('cell').first()).toHaveText('1')
 
   const shift = { workStartTime: '2025-06-17 22:00:00' }
-  expect(await phoneOf(world, 'yqz').get('mesmultidata/output/YQZ/efficiency/detail', { ...shift, factoryCode: '10020101' })).toHaveLength(all)
-  const { details } = await phoneOf(world, 'xszz').get<{ details: { avgEfficiency: number }[] }>('mesmultidata/output/XSZZ/day/detail', shift)
+  expect(await phoneOf(world, 'yqz').get('mesmultidata/output/YQZ/efficiency/detail', { ...shift, factoryCode: '10020101' })).toHaveLength(
+    all,
+  )
+  const { details } = await phoneOf(world, 'xszz').get<{ details: { avgEfficiency: number }[] }>(
+    'mesmultidata/output/XSZZ/day/detail',
+    shift,
+  )
   await expect(first.getByRole('cell').last()).toHaveText(`${details[0]!.avgEfficiency}%`)
 })

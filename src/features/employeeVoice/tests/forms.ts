@@ -3,7 +3,7 @@ import type { FormSamples } from '../../../../tests/forms'
 import { onTop, tap } from '../../../../tests/touch'
 
 export default {
-  'letter': {
+  letter: {
     user: 'zldcg',
     at: 'mod/mylife/employeeVoice',
     async fill(phone) {

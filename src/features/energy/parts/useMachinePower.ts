@@ -23,7 +23,11 @@ export function useMachinePower({ key, columns, first, taps, compare }: Options)
   const tap = () => compare({ machineNos: namesOf(ticked.rows), allMachineNos: namesOf(load.data) })
 
   return {
-    table: { load, sort, columns: [{ ...machine!, ...ticked.boxes }, ...figures.map(column => ({ ...column, tap, tappable: ticked.has }))] },
-    actions: () => ticked.rows.length ? [{ text: tab(t('power_analysis.title'), ticked.rows.length), tap, main: true }] : [],
+    table: {
+      load,
+      sort,
+      columns: [{ ...machine!, ...ticked.boxes }, ...figures.map(column => ({ ...column, tap, tappable: ticked.has }))],
+    },
+    actions: () => (ticked.rows.length ? [{ text: tab(t('power_analysis.title'), ticked.rows.length), tap, main: true }] : []),
   }
 }

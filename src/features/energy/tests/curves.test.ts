@@ -6,4 +6,7 @@ it.each([
   ['months', { monthList: [202312, 202401] }, ['2023-12', '2024-01']],
   ['months, where no days come beside them', { dateList: [], monthList: [202312, 202401] }, ['2023-12', '2024-01']],
 ])('a curve runs over %s', (_, time, ats) =>
-  expect(curveOf({ name: '耗电趋势', factoryName: '纺一厂', values: [1, 2], ...time }).points).toEqual(ats.map((at, place) => ({ at, value: place + 1 }))))
+  expect(curveOf({ name: '耗电趋势', factoryName: '纺一厂', values: [1, 2], ...time }).points).toEqual(
+    ats.map((at, place) => ({ at, value: place + 1 })),
+  ),
+)

@@ -72,7 +72,9 @@ test('the manager of a park reads of a mill what its own leader reads, shift by 
   await card.getByRole('button', { name: '更多' }).tap()
   const shifts = onTop(phone).getByRole('row').filter({ hasText: /17[早晚]/ })
   await expect(shifts).toHaveCount(2)
-  const [evening, morning] = await Promise.all(['17晚', '17早'].map(async name => figure((await shifts.filter({ hasText: name }).getByRole('cell').nth(1).textContent())!)))
+  const [evening, morning] = await Promise.all(
+    ['17晚', '17早'].map(async name => figure((await shifts.filter({ hasText: name }).getByRole('cell').nth(1).textContent())!)),
+  )
   expect(evening).toBe(Number(first))
   await goBack(phone)
 

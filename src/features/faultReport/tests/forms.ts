@@ -17,7 +17,9 @@ export default {
     send: phone => tap(phone, '提交'),
     path: 'sysRepairReport',
     async held(world) {
-      const { records } = await phoneOf(world, 'xsdcg').get<{ records: { taskDesc: string }[] }>('admin/mesMaintenanceTask/page', { taskClass: 1 })
+      const { records } = await phoneOf(world, 'xsdcg').get<{ records: { taskDesc: string }[] }>('admin/mesMaintenanceTask/page', {
+        taskClass: 1,
+      })
       return records.filter(({ taskDesc }) => taskDesc === description).length
     },
   },

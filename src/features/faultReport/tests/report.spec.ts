@@ -4,7 +4,10 @@ import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 
-test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({ world, signIn }) => {
+test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({
+  world,
+  signIn,
+}) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   const isTold = async (reason: string) => {
     await tap(operator, '提交')
@@ -79,11 +82,19 @@ test('the manager of the park reports machines of the mill that he has chosen', 
   await addPhoto(manager)
   const sent = manager.waitForRequest(/sysRepairReport/)
   await tap(manager, '提交')
-  expect((await sent).postDataJSON()).toMatchObject({ factoryName: '纺二厂', machineId: '10020102-Spinning-107', faultType: 2, faultAudios: '' })
+  expect((await sent).postDataJSON()).toMatchObject({
+    factoryName: '纺二厂',
+    machineId: '10020102-Spinning-107',
+    faultType: 2,
+    faultAudios: '',
+  })
   expect(world.faults).toEqual([])
 })
 
-test('what is typed before the equipment has come stays, and a machine stays chosen, until other equipment is chosen', async ({ world, signIn }) => {
+test('what is typed before the equipment has come stays, and a machine stays chosen, until other equipment is chosen', async ({
+  world,
+  signIn,
+}) => {
   world.switches.delay(3000, 'AppWorkProcedures')
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   const description = operator.getByPlaceholder('请详细描述故障情况...')
@@ -97,7 +108,10 @@ test('what is typed before the equipment has come stays, and a machine stays cho
   await expect(operator.getByRole('button', { name: '3', exact: true })).toHaveAttribute('aria-pressed', 'false')
 })
 
-test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({ world, signIn }) => {
+test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({
+  world,
+  signIn,
+}) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   const description = onTop(operator).getByPlaceholder('请详细描述故障情况...')
   const photos = onTop(operator).getByRole('button', { name: 'screen.png' })

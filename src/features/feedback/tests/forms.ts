@@ -3,7 +3,7 @@ import type { FormSamples } from '../../../../tests/forms'
 import { answer, onTop } from '../../../../tests/touch'
 
 export default {
-  'suggestion': {
+  suggestion: {
     user: 'xsdcg',
     at: 'mod/main/me',
     async fill(phone) {
@@ -14,7 +14,7 @@ export default {
     path: /feedback$/,
     held: world => suggestions(world).filter(({ text }) => text === '希望首页能显示下一个班次').length,
   },
-  'reply': {
+  reply: {
     user: 'support_admin',
     at: 'mod/feedback/feedbackHistory',
     async fill(phone) {

@@ -12,7 +12,7 @@ const mark = (name: string, path: string, by: 'likedBy' | 'keptBy'): FormSample 
 })
 
 export default {
-  'post': {
+  post: {
     user: 'xswxg',
     at: 'mod/forum/forumEdit',
     async fill(phone) {
@@ -24,7 +24,7 @@ export default {
     path: /forum\/post$/,
     held: world => posts(world).filter(({ content }) => content === '接头快了一倍').length,
   },
-  'comment': {
+  comment: {
     user: 'xsdcg',
     at: 'mod/main/forum',
     async fill(phone) {
@@ -35,8 +35,8 @@ export default {
     path: /forum\/postComment$/,
     held: world => posts(world).flatMap(({ comments }) => comments).filter(({ content }) => content === '学到了，明天试试').length,
   },
-  'like': mark('点赞', 'postLike', 'likedBy'),
-  'favourite': mark('收藏', 'postCollect', 'keptBy'),
+  like: mark('点赞', 'postLike', 'likedBy'),
+  favourite: mark('收藏', 'postCollect', 'keptBy'),
   'deleted post': {
     user: 'xswxg',
     async at(world) {

@@ -24,7 +24,12 @@ export function machineColumns(process: string) {
   const ranked = [number, shiftOutput, efficiency, share, outputRank]
 
   const ofProcess: Partial<Record<string, Column<TendedMachine>[]>> = {
-    WP_BP: [number, figure('operationalRate', t('grandstand.runningRate'), percent), figure('avgEfficiency', t('grandstand.workEfficiency'), percent), share],
+    WP_BP: [
+      number,
+      figure('operationalRate', t('grandstand.runningRate'), percent),
+      figure('avgEfficiency', t('grandstand.workEfficiency'), percent),
+      share,
+    ],
     WP_Card: [
       number, shiftOutput, efficiency,
       figure('speed', t('grandstand.sliverSpeed'), 2, metres),
@@ -45,7 +50,14 @@ export function machineColumns(process: string) {
     ],
     WP_EndDraw: ranked,
     WP_PreDraw: ranked,
-    WP_Spinning: [number, shiftOutput, efficiency, figure('breakCount', t('grandstand.breaks')), outputRank, figure('breakCountRank', t('breakRank'))],
+    WP_Spinning: [
+      number,
+      shiftOutput,
+      efficiency,
+      figure('breakCount', t('grandstand.breaks')),
+      outputRank,
+      figure('breakCountRank', t('breakRank')),
+    ],
     WP_Winding: ranked,
     WP_Roving: [number, shiftOutput, efficiency, figure('stopCount', t('rovingBreak.brokenYarnStop'), {}, times), share, outputRank],
   }

@@ -6,21 +6,38 @@ import { t } from '@/texts'
 import { getOwnMachines, type OwnMachine } from '../api'
 
 /** A shift that hasn't begun has none yet. */
-const percent = (value: OwnMachine['avgEfficiency']) => value == null || value === '' || Number.isNaN(Number(value)) ? null : Math.min(100, Math.max(0, Number(value)))
-const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({ key, title, value: machine => machine[key] ?? 0, sort: true })
+const percent = (value: OwnMachine['avgEfficiency']) =>
+  value == null || value === '' || Number.isNaN(Number(value)) ? null : Math.min(100, Math.max(0, Number(value)))
+const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({
+  key,
+  title,
+  value: machine => machine[key] ?? 0,
+  sort: true,
+})
 
 export const efficiencyOf = ({ avgEfficiency }: OwnMachine) => displayValue(percent(avgEfficiency), { suffix: '%' })
 
 /** What a repairer watches in a shift: all of it, or the few machines that need him most. */
 export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
   const { navigateTo } = useAppFacade()
-  const load = useLoad({ key: () => shift.params && { ...shift.params, limit }, load: getOwnMachines, empty: { machines: [], from: null, to: null } })
+  const load = useLoad({
+    key: () => shift.params && { ...shift.params, limit },
+    load: getOwnMachines,
+    empty: { machines: [], from: null, to: null },
+  })
 
-  const openSpindles = (machine: OwnMachine) => navigateTo(spindleHistory, spindleHistoryOf(machine, load.data.from || shift.selected, load.data.to))
+  const openSpindles = (machine: OwnMachine) =>
+    navigateTo(spindleHistory, spindleHistoryOf(machine, load.data.from || shift.selected, load.data.to))
 
   const columns: Column<OwnMachine>[] = [
     { key: 'machineNum', title: t('my_watch_machine_module.machine'), sort: 'machine' },
-    { key: 'avgEfficiency', title: t('my_watch_machine_module.runEfficiency'), value: ({ avgEfficiency }) => percent(avgEfficiency), format: efficiencyOf, sort: true },
+    {
+      key: 'avgEfficiency',
+      title: t('my_watch_machine_module.runEfficiency'),
+      value: ({ avgEfficiency }) => percent(avgEfficiency),
+      format: efficiencyOf,
+      sort: true,
+    },
     count('taskCount', t('my_watch_machine_module.taskTotal')),
     count('todoTaskCount', t('my_watch_machine_module.todoTask')),
     {

@@ -13,7 +13,11 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
   const { factoryCode = '', jobType } = useSystemStore().sessionInfo ?? {}
   const day = usePeriod('day', { asked: asked.workDate, back: daysSince(new Date(2025, 0, 1)), ahead: 91 })
 
-  const shifts = useLoad({ key: () => day.selected && factoryCode && { workDate: day.selected, factoryCode }, load: getTendedShifts, empty: [] })
+  const shifts = useLoad({
+    key: () => day.selected && factoryCode && { workDate: day.selected, factoryCode },
+    load: getTendedShifts,
+    empty: [],
+  })
   const opened = day.selected
   const shift = useChoice(() => shifts.data.map(name => ({ value: name, label: shiftInWords(name) })), {
     initial: () => day.selected === opened ? asked.shift : undefined,
@@ -25,13 +29,33 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
     day,
     shift,
     /** What a request takes, once the shifts are known. */
-    of: (processCode: string) => day.selected && jobType && shifts.state === 'ready' && { factoryCode, workDate: day.selected, shiftCode: shift.selected ?? '', processCode },
+    of: (processCode: string) =>
+      day.selected
+      && jobType
+      && shifts.state === 'ready' && { factoryCode, workDate: day.selected, shiftCode: shift.selected ?? '', processCode },
   }
 }
 
 export const tendingColumns = (): Column<DailyTending>[] => [
-  { key: 'userName', title: t('leader_module.staffName'), unit: t('leader_module.workCode'), badge: ({ jobNum }) => !!jobNum && { text: jobNum, look: 'remark' } },
-  { key: 'jobName', title: t('leader_module.jobTitle'), unit: t('shift'), joins: true, badge: row => ({ text: tendedShift(row), look: 'remark' }) },
-  { key: 'machineNums', title: t('leader_module.watchStationLabel'), value: ({ machineNums }) => machineNums?.replaceAll(',', ', '), prose: true, width: 9 },
+  {
+    key: 'userName',
+    title: t('leader_module.staffName'),
+    unit: t('leader_module.workCode'),
+    badge: ({ jobNum }) => !!jobNum && { text: jobNum, look: 'remark' },
+  },
+  {
+    key: 'jobName',
+    title: t('leader_module.jobTitle'),
+    unit: t('shift'),
+    joins: true,
+    badge: row => ({ text: tendedShift(row), look: 'remark' }),
+  },
+  {
+    key: 'machineNums',
+    title: t('leader_module.watchStationLabel'),
+    value: ({ machineNums }) => machineNums?.replaceAll(',', ', '),
+    prose: true,
+    width: 9,
+  },
   { key: 'machineProportion', title: t('tending.share'), tone: () => 'action' },
 ]

@@ -1,25 +1,40 @@
 import { expect, it } from 'vitest'
 import { groupMachines, machineKind, runState, wipingState, tendedShift, type ProcessMachines } from '../model'
 
-const group = (processName: string | null, ...numbers: number[]): ProcessMachines => ({ processName, machineDetails: numbers.map(machineNum => ({ machineNum })) })
+const group = (processName: string | null, ...numbers: number[]): ProcessMachines => ({
+  processName,
+  machineDetails: numbers.map(machineNum => ({ machineNum })),
+})
 
 it.each<[string, ProcessMachines[], string]>([
-  ['go by the way of the cotton, unknown ones last', [group('WP_X', 1), group('WP_Auxiliary', 2), group('WP_Roving', 3), group('WP_Spinning', 4), group('WP_Card', 5)],
-    'WP_Card 5, WP_Spinning 4, WP_Roving 3, WP_Auxiliary 2, WP_X 1'],
+  [
+    'go by the way of the cotton, unknown ones last',
+    [group('WP_X', 1), group('WP_Auxiliary', 2), group('WP_Roving', 3), group('WP_Spinning', 4), group('WP_Card', 5)],
+    'WP_Card 5, WP_Spinning 4, WP_Roving 3, WP_Auxiliary 2, WP_X 1',
+  ],
   ['of one process are one', [group('WP_Card', 3, 1), group('WP_Lap', 9), group('WP_Card', 2)], 'WP_Card 3 1 2, WP_Lap 9'],
   ['make room for bale pluckers', [group('WP_Spinning', 1), group('WP_BP', 2)], 'WP_BP 2'],
   ['stay where nobody tends a bale plucker', [group('WP_BP'), group('WP_Spinning', 1)], 'WP_Spinning 1'],
   ['without machines are none', [group('WP_Card'), { processName: 'WP_Lap' }, { processName: 'WP_Lap', machineDetails: null }], ''],
   ['may come without a name', [group(null, 1), group('', 2), {}], ' 1 2'],
 ])('groups %s', (_, reply, shown) => {
-  expect(groupMachines(reply).map(({ process, machines }) => [process, ...machines.map(({ machineNum }) => machineNum)].join(' ')).join(', ')).toBe(shown)
+  expect(
+    groupMachines(reply)
+      .map(({ process, machines }) => [process, ...machines.map(({ machineNum }) => machineNum)].join(' '))
+      .join(', '),
+  ).toBe(shown)
 })
 
 it('names machines by their process', () => {
   expect(['WP_Spinning', 'WP_X', ''].map(machineKind)).toEqual(['细纱机', 'WP_X', '未知工序'])
 })
 
-it.each([['甲', '早班', '甲(早班)'], ['常白', '常白', '常白'], [null, '白班', '(白班)'], [null, null, '']])('the shift %s, %s reads "%s"', (shiftGroupCode, shiftCode, text) => {
+it.each([
+  ['甲', '早班', '甲(早班)'],
+  ['常白', '常白', '常白'],
+  [null, '白班', '(白班)'],
+  [null, null, ''],
+])('the shift %s, %s reads "%s"', (shiftGroupCode, shiftCode, text) => {
   expect(tendedShift({ shiftGroupCode, shiftCode })).toBe(text)
 })
 

@@ -8,11 +8,13 @@ import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
 import { ask } from './ask'
 import { pickDay } from './pickDay'
 
-const filed = async (world: World) => (await phoneOf(world, 'xsdcg').post('task/process-instance/queryMineStartWithLeave', { current: 1, size: 100 })).total
-const inState = (status: number) => (world: World) => requestsOf(world, personBy(world, 'username', 'xsdcg')!, 'P003').filter(request => statusOf(request) === status).length
+const filed = async (world: World) =>
+  (await phoneOf(world, 'xsdcg').post('task/process-instance/queryMineStartWithLeave', { current: 1, size: 100 })).total
+const inState = (status: number) => (world: World) =>
+  requestsOf(world, personBy(world, 'username', 'xsdcg')!, 'P003').filter(request => statusOf(request) === status).length
 
 export default {
-  'leave': {
+  leave: {
     user: 'xsdcg',
     at: 'mod/leave/leaveApplication',
     async fill(phone) {

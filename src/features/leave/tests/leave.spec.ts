@@ -13,7 +13,9 @@ const days = (phone: Page) => onTop(phone).locator('.row').filter({ hasText: '�
 test('a worker asks for a day off, his leaders read it, agree, and he reads so', async ({ world, signIn }) => {
   const worker = await signIn('xsdcg', { at: 'mod/leave/leaveApplication' })
   const millOf = phoneOf(world, 'xsdcg')
-  const shifts = (await millOf.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(({ planStartTime }) => planStartTime.slice(0, 10))
+  const shifts = (await millOf.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(
+    ({ planStartTime }) => planStartTime.slice(0, 10),
+  )
   const day = shifts.find(day => day > '2025-06-18')!
   const off = Array.from({ length: 11 }, (_, place) => `2025-06-${20 + place}`).find(day => !shifts.includes(day))!
   const dayOf = (date: string) => String(Number(date.slice(8)))
@@ -41,7 +43,9 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
 
   await test.step('the first leader finds it on top, and needs a reason to refuse', async () => {
     const leader = await signIn('xszz', { at: list })
-    const waiting = (await phoneOf(world, 'xszz').post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')).find(({ itemCode }) => itemCode === 'P003')!
+    const waiting = (
+      await phoneOf(world, 'xszz').post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')
+    ).find(({ itemCode }) => itemCode === 'P003')!
     await tasks(leader).first().filter({ hasText: millOf.person.name }).tap()
     await expect(onTop(leader).getByText('家中老人住院需要照顾')).toBeVisible()
     await tap(leader, '不同意')

@@ -14,6 +14,12 @@ export function inspectionsFor(world: World, username: string) {
 export function begin(world: World, username = 'xswxg') {
   const all = inspectionsFor(world, username)
   const next = all.find(({ started }) => !started) ?? all[0]!
-  keep(world, { ...next, started: world.now(), ended: undefined, worker: personBy(world, 'username', username), items: next.items.map(item => ({ ...item, checkResult: null })) })
+  keep(world, {
+    ...next,
+    started: world.now(),
+    ended: undefined,
+    worker: personBy(world, 'username', username),
+    items: next.items.map(item => ({ ...item, checkResult: null })),
+  })
   return { id: next.id, processName: next.machine.process.code }
 }

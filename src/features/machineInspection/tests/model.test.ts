@@ -1,15 +1,23 @@
 import { expect, it } from 'vitest'
 import { inOrderOfRound, type Inspection } from '../model'
 
-const rows = (...started: string[]) => ['WP_Roving 2', 'WP_TailYarn 1', 'WP_Combing 10', 'WP_Combing 9', 'WP_PreDraw 3', 'WP_X 1'].map((name): Inspection => {
-  const [processName, machineNo] = name.split(' ')
-  return { id: name, processName, machineNo, status: started.includes(name) ? '1' : '0' }
-})
+const rows = (...started: string[]) =>
+  ['WP_Roving 2', 'WP_TailYarn 1', 'WP_Combing 10', 'WP_Combing 9', 'WP_PreDraw 3', 'WP_X 1'].map((name): Inspection => {
+    const [processName, machineNo] = name.split(' ')
+    return { id: name, processName, machineNo, status: started.includes(name) ? '1' : '0' }
+  })
 const names = (list: readonly Inspection[]) => list.map(({ id }) => id)
 
 it('puts a round of several processes along the way of the cotton, until its first machine has begun', () => {
   const codes = ['WP_PreDraw', 'WP_Roving']
-  expect(names(inOrderOfRound(rows(), codes))).toEqual(['WP_PreDraw 3', 'WP_Combing 9', 'WP_Combing 10', 'WP_Roving 2', 'WP_TailYarn 1', 'WP_X 1'])
+  expect(names(inOrderOfRound(rows(), codes))).toEqual([
+    'WP_PreDraw 3',
+    'WP_Combing 9',
+    'WP_Combing 10',
+    'WP_Roving 2',
+    'WP_TailYarn 1',
+    'WP_X 1',
+  ])
   expect(names(inOrderOfRound(rows('WP_X 1'), codes))).toEqual(names(rows()))
   expect(names(inOrderOfRound(rows(), ['WP_Winding']))).toEqual(names(rows()))
 })

@@ -3,7 +3,10 @@ import { processText, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Alarm } from '../api'
 
-/** Where machines of several kinds stand together they are told apart: by their process, or by a letter of their kind, such as 1抓 and 1开. */
+/**
+ * Where machines of several kinds stand together they are told apart: by their process, or by a letter of their kind,
+ * such as 1抓 and 1开.
+ */
 const ofSeveralProcesses = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
 const ofSeveralKinds = ['QSLZZ_USER', 'QHDCG_USER']
 
@@ -14,13 +17,22 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
   const role = useSystemStore().currentRole ?? ''
   return [
     { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort },
-    { key: 'processName', title: t('alarm_module.process'), value: ({ processName }) => processText(processName), show: ofSeveralProcesses.includes(role), sort, joins: true },
+    {
+      key: 'processName',
+      title: t('alarm_module.process'),
+      value: ({ processName }) => processText(processName),
+      show: ofSeveralProcesses.includes(role),
+      sort,
+      joins: true,
+    },
     { key: 'alarmName', title: t('alarm_module.alarm'), sort },
     { key: 'startTime', title: t('alarm_module.startTime'), time: 'HH:mm:ss', sort },
     { key: 'durationTime', title: t('alarm_module.duration'), sort, joins: true },
     {
-      key: 'restored', title: t('alarm_module.isRecovered'),
-      badge: ({ isRestore }) => isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: isRestore === 0 ? 'alarm' : undefined },
+      key: 'restored',
+      title: t('alarm_module.isRecovered'),
+      badge: ({ isRestore }) =>
+        isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: isRestore === 0 ? 'alarm' : undefined },
       stays: true,
     },
   ]

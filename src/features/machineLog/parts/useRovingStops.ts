@@ -8,7 +8,12 @@ export function useRovingStops(asked?: string) {
   const system = useSystemStore()
   const shift = usePeriod(system.currentRole === 'CSDCG_USER' ? 'shift' : 'halfDay', { asked })
   const load = useLoad({
-    key: () => shift.params && { factoryCode: system.sessionInfo?.factoryCode, shiftStartTime: shift.params.planStartTimeX, shiftEndTime: shift.params.planEndTimeX },
+    key: () =>
+      shift.params && {
+        factoryCode: system.sessionInfo?.factoryCode,
+        shiftStartTime: shift.params.planStartTimeX,
+        shiftEndTime: shift.params.planEndTimeX,
+      },
     load: getRovingStops,
     empty: [],
   })

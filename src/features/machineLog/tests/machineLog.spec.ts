@@ -24,8 +24,14 @@ test('the alarms of a shift are counted, searched, and lead to how often each ha
   expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all)
 })
 
-test('an alarm of a repairer stands in the log of the operator, and kinds of machines that share a number differ by a letter', async ({ signIn }) => {
-  const [repairer, operator, opener] = [await signIn('xswxg', { at: 'mod/alarm/alarmHistoryList' }), await signIn('xsdcg', { at: 'mod/alarm/alarmHistoryList' }), await signIn('qhdcg')]
+test('an alarm of a repairer stands in the log of the operator, and kinds of machines that share a number differ by a letter', async ({
+  signIn,
+}) => {
+  const [repairer, operator, opener] = [
+    await signIn('xswxg', { at: 'mod/alarm/alarmHistoryList' }),
+    await signIn('xsdcg', { at: 'mod/alarm/alarmHistoryList' }),
+    await signIn('qhdcg'),
+  ]
   const first = (await onTop(repairer).getByRole('row').nth(1).textContent())!
   await expect(onTop(operator).getByRole('row').filter({ hasText: first })).toHaveCount(1)
   await expect(opener.locator('[data-section=HomeAlarmList]').getByRole('row').nth(1).getByRole('cell').first()).toHaveText(/^\d+\D$/)

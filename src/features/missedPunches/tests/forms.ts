@@ -14,6 +14,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'startProcessInstance',
-    held: async world => (await phoneOf(world, 'xskcg').post('task/process-instance/queryMineStartWithCardReplacement', { current: 1, size: 100 })).total,
+    held: async world =>
+      (await phoneOf(world, 'xskcg').post('task/process-instance/queryMineStartWithCardReplacement', { current: 1, size: 100 })).total,
   },
 } satisfies FormSamples

@@ -5,7 +5,10 @@ const words = {
   modes: (code: unknown) => ({ 1: '上班', 2: '下班', 3: '值班' })[String(code)],
   states: (code: unknown) => ({ 1: '迟到', 2: '早退', 3: '未打卡' })[String(code)],
 }
-const punch: MissedPunch = { planStartTime: '2025-03-07 08:00:00', shiftName: '早班', shiftType: 1, workMode: 1, checkType: 2, checkTime: '2025-03-07 08:05:00', type: '1' }
+const punch: MissedPunch = {
+  planStartTime: '2025-03-07 08:00:00', shiftName: '早班', shiftType: 1, workMode: 1, checkType: 2,
+  checkTime: '2025-03-07 08:05:00', type: '1',
+}
 
 it.each<[string, MissedPunch]>([
   ['03-07 早 上半班下班打卡08:05 迟到', punch],

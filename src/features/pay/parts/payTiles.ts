@@ -27,6 +27,11 @@ export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options):
     tile(paidMonth ? t('pay.paidFor', { month: Number(paidMonth.slice(5)) }) : t('home_module.lastActualSalary'), pay?.paid,
       () => navigateTo(history, { type: 'lastMonthIncome', yearMonth: paidMonth ?? yearMonth })),
     tile(t('home_module.monthlyReward'), pay?.reward, () => navigateTo(rewards, { type: 'reward', yearMonth }), hidden && hidesRewards),
-    tile(t('home_module.monthlyPunishment'), pay?.punishment, () => navigateTo(rewards, { type: 'punishment', yearMonth }), hidden && hidesRewards),
+    tile(
+      t('home_module.monthlyPunishment'),
+      pay?.punishment,
+      () => navigateTo(rewards, { type: 'punishment', yearMonth }),
+      hidden && hidesRewards,
+    ),
   ]
 }

@@ -7,7 +7,10 @@ const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { 
 const figure = async (phone: Page, label: string) => numberIn(await tile(phone, label).locator('.figure').textContent())
 const period = (phone: Page) => onTop(phone).locator('header .chosen')
 
-test('after his shift an operator still reads what it has brought, and each figure stands on the page that it opens', async ({ signIn, world }) => {
+test('after his shift an operator still reads what it has brought, and each figure stands on the page that it opens', async ({
+  signIn,
+  world,
+}) => {
   world.clock.set('2025-06-18 22:30:00')
   const phone = await signIn('xsdcg')
   await expect(onTop(phone).getByText('06-18 早 预估收入')).toBeVisible()
@@ -74,7 +77,10 @@ test.describe('in January', () => {
   })
 })
 
-test('what nobody knows is no amount: the first payment of a newcomer, and all that a dead network keeps back', async ({ signIn, world }) => {
+test('what nobody knows is no amount: the first payment of a newcomer, and all that a dead network keeps back', async ({
+  signIn,
+  world,
+}) => {
   const newcomer = await signIn('new')
   await expect(tile(newcomer, '上次实发')).toContainText('--')
 

@@ -109,8 +109,15 @@ type OfYear = { year: string, wpProcessName?: string }
 
 /** Without a process it is the leader's own. Some months come as their number alone. */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
-  const told = await apiGet<(Omit<MonthSum, 'yearMonth'> & { yearMonth?: string, month?: number })[]>({ url: 'mesmultidata/output/{jobType}/month/list', params }) ?? []
-  const months = told.map(({ month = 0, ...sum }) => ({ ...sum, yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}` }))
+  const told =
+    (await apiGet<(Omit<MonthSum, 'yearMonth'> & { yearMonth?: string, month?: number })[]>({
+      url: 'mesmultidata/output/{jobType}/month/list',
+      params,
+    })) ?? []
+  const months = told.map(({ month = 0, ...sum }) => ({
+    ...sum,
+    yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}`,
+  }))
   return [{ process: params.wpProcessName ?? '', months }]
 }
 
@@ -129,7 +136,8 @@ const yearFields = {
 const isOwnProcess = (type: string) => Object.values<string>(yearFields).includes(type)
 
 export async function getOwnYear({ year }: OfYear): Promise<YearOutput[]> {
-  const told = await apiGet<Partial<Record<keyof typeof yearFields, MonthSum[]>>>({ url: 'mesmultidata/output/month/list', params: { year } }) ?? {}
+  const told =
+    (await apiGet<Partial<Record<keyof typeof yearFields, MonthSum[]>>>({ url: 'mesmultidata/output/month/list', params: { year } })) ?? {}
   return Object.entries(yearFields)
     .map(([field, process]) => ({ process, months: told[field as keyof typeof yearFields] ?? [] }))
     .filter(({ months }) => months.length)

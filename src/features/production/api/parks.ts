@@ -12,8 +12,11 @@ export interface ParkProcess {
 }
 
 export async function getParkDay(params: { workStartTime: string }): Promise<ParkProcess[]> {
-  const told = await apiGet<{ processOutputs?: (Omit<ParkProcess, 'mills'> & { factoryOutputs?: { factoryCode: string, output?: Figure }[] })[] } | null>({
-    url: 'mesmultidata/output/{jobType}/day/get', params,
+  const told = await apiGet<{
+    processOutputs?: (Omit<ParkProcess, 'mills'> & { factoryOutputs?: { factoryCode: string, output?: Figure }[] })[]
+  } | null>({
+    url: 'mesmultidata/output/{jobType}/day/get',
+    params,
   })
   return (told?.processOutputs ?? []).map(({ factoryOutputs, ...row }) =>
     ({ ...row, mills: Object.fromEntries((factoryOutputs ?? []).map(({ factoryCode, output }) => [factoryCode, kg(output)])) }))
@@ -35,8 +38,8 @@ export interface MillFigures {
 export const getMillFigures = (params: Days) =>
   apiGet<MillFigures[]>({ url: 'mesmultidata/output/{jobType}/production/list', params })
 
-export type MillTrend = { factoryName: string } &
-  Partial<Record<Exclude<keyof MillFigures, 'factoryName' | 'workValue'>, { workDate: string, value?: Figure }[]>>
+export type MillTrend = { factoryName: string }
+  & Partial<Record<Exclude<keyof MillFigures, 'factoryName' | 'workValue'>, { workDate: string, value?: Figure }[]>>
 
 export const getMillTrends = (params: Days) =>
   apiGet<MillTrend[]>({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params })
@@ -81,5 +84,9 @@ export interface MillDay extends MillSpinning {
 }
 
 export const getMillMonth = async (params: { factoryCode?: string, yearMonth: string }): Promise<MillDay[]> =>
-  (await apiGet<{ workDate: string, doptts?: Figure, posCount?: Figure, output?: Figure }[]>({ url: 'mesmultidata/output/outPutDopttsList', params }) ?? [])
-    .map(({ workDate, doptts, posCount, output }) => ({ workDate, perSpindles: kg(doptts), spindles: posCount, output: kg(output) }))
+  (
+    (await apiGet<{ workDate: string, doptts?: Figure, posCount?: Figure, output?: Figure }[]>({
+      url: 'mesmultidata/output/outPutDopttsList',
+      params,
+    })) ?? []
+  ).map(({ workDate, doptts, posCount, output }) => ({ workDate, perSpindles: kg(doptts), spindles: posCount, output: kg(output) }))

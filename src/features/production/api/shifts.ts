@@ -7,11 +7,15 @@ type Figure = number | null
 
 /** What the processes of a mill have turned out in a shift, with what went into stock. */
 export const getShiftOutputs = async (params: OfMill<{ workStartTime: string }>) =>
-  (await apiGet<{ processOutputs?: ProcessOutput[] } | null>({ url: 'mesmultidata/output/{jobType}/day/get', params }))?.processOutputs ?? []
+  (await apiGet<{ processOutputs?: ProcessOutput[] } | null>({ url: 'mesmultidata/output/{jobType}/day/get', params }))?.processOutputs
+  ?? []
 
 /** What the spinning frames of a group leader have turned out in a shift and in its month, in kilograms. */
 export const getGroupOutput = ({ planStartTimeX }: ShiftParams) =>
-  apiGet<Omit<ProcessFigures, 'processName'> | null>({ url: 'mesmultidata/output/{jobType}/day/get', params: { workStartTime: planStartTimeX } })
+  apiGet<Omit<ProcessFigures, 'processName'> | null>({
+    url: 'mesmultidata/output/{jobType}/day/get',
+    params: { workStartTime: planStartTimeX },
+  })
 
 /** A process in a shift and in its month: kilograms, bags of dust, or how often a bale plucker was loaded. */
 export interface ProcessFigures {
@@ -62,7 +66,9 @@ interface ShiftMachines {
  * `type` 0: what they have turned out, 1: how they have run. Without a process they are those of the user's own.
  * What pluckers were loaded with comes in tons.
  */
-export async function getShiftMachines(params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>): Promise<ShiftMachines> {
+export async function getShiftMachines(
+  params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>,
+): Promise<ShiftMachines> {
   const reply = await apiGet<ShiftMachines>({ url: 'mesmultidata/output/{jobType}/day/detail', params })
   if (params.wpProcessName !== 'WP_BP') return reply
   return { ...reply, details: reply?.details?.map(({ output, ...plucker }) => ({ ...plucker, output: output && output * 1000 })) }

@@ -31,7 +31,8 @@ export function useProcessGrid({ shift, mill, detail }: Options) {
     })),
     {
       ...tileOf('finprod_in', t('production_module.yarnInStock')),
-      tap: () => navigateTo(mill?.selected ? grantedYarnIntake : millYarnIntake, { yearMonth: shift.selected?.slice(0, 7), ...mill?.params }),
+      tap: () =>
+        navigateTo(mill?.selected ? grantedYarnIntake : millYarnIntake, { yearMonth: shift.selected?.slice(0, 7), ...mill?.params }),
     },
   ])
   return { load, tiles }

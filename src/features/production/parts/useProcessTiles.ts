@@ -13,6 +13,9 @@ export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = 
   }
   return {
     codes: computed(() => processesOf(outputs.value)),
-    tileOf: (code: string, label: string): Tile => ({ label: inUnit(label, t('production_module.outputTon')), value: displayValue(outputOf(code), inTons) }),
+    tileOf: (code: string, label: string): Tile => ({
+      label: inUnit(label, t('production_module.outputTon')),
+      value: displayValue(outputOf(code), inTons),
+    }),
   }
 }

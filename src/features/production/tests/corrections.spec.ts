@@ -5,7 +5,11 @@ import forms from './forms'
 
 const form = forms['output correction']
 
-test('what a clerk corrects is what the leader of the spinners reads; nobody else gets to see the sheets', async ({ openApp, signIn, world }) => {
+test('what a clerk corrects is what the leader of the spinners reads; nobody else gets to see the sheets', async ({
+  openApp,
+  signIn,
+  world,
+}) => {
   const token = writeHandover(world, 'tjwy')
   const clerk = await openApp({ at: `${form.at}?isSso=true&token=${token}` })
   const sheet = onTop(clerk).getByRole('listitem').first()
@@ -16,7 +20,11 @@ test('what a clerk corrects is what the leader of the spinners reads; nobody els
   await expect(sheet).toContainText('118.5kg')
 
   const leader = await signIn('xszz', { at: 'mod/XSZZ/production/shiftProductionDetail?viewType=0&currentShift=2025-06-17%2022%3A00%3A00' })
-  await expect(onTop(leader).getByRole('row').filter({ has: leader.getByRole('cell', { name: machine, exact: true }).first() })).toContainText('118.5')
+  await expect(
+    onTop(leader)
+      .getByRole('row')
+      .filter({ has: leader.getByRole('cell', { name: machine, exact: true }).first() }),
+  ).toContainText('118.5')
 
   const spinner = await signIn('xsdcg', { at: form.at })
   await expect(onTop(spinner).getByText('只有统计文员可以修正产量')).toBeVisible()

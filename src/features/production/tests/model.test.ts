@@ -9,5 +9,8 @@ it.each<[string, OutputPoint[], { output: number | null, efficiency: number | nu
   ['nothing to nothing, which is no 0', [point(null, 90)], { output: null, efficiency: null }],
   ['an output of 0 to 0', [point(0, 90)], { output: 0, efficiency: null }],
 ])('adds up %s', (_, points, sum) => {
-  expect(addUp([...points, { at: '2025-06-17', output: 7 }])).toEqual([{ at: '2025-06-16', ...sum }, { at: '2025-06-17', output: 7, efficiency: null }])
+  expect(addUp([...points, { at: '2025-06-17', output: 7 }])).toEqual([
+    { at: '2025-06-16', ...sum },
+    { at: '2025-06-17', output: 7, efficiency: null },
+  ])
 })

@@ -14,5 +14,10 @@ it.each([
 
 it('counts the machines of a shift on average where nobody else has', () => {
   const details = [shift(10), shift(12)]
-  expect(ownMonths([{ type: 'WP_Roving', details }, { type: 'WP_Card', details, avgStationNum: 4 }]).map(({ avgStationNum }) => avgStationNum)).toEqual([11, 4])
+  expect(
+    ownMonths([
+      { type: 'WP_Roving', details },
+      { type: 'WP_Card', details, avgStationNum: 4 },
+    ]).map(({ avgStationNum }) => avgStationNum),
+  ).toEqual([11, 4])
 })

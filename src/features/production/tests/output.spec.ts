@@ -2,7 +2,10 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, onTop } from '../../../../tests/touch'
 
-const rowOf = (phone: Page, first: string) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: first, exact: true }).first() })
+const rowOf = (phone: Page, first: string) =>
+  onTop(phone)
+    .getByRole('row')
+    .filter({ has: phone.getByRole('cell', { name: first, exact: true }).first() })
 const tile = (of: Page | Locator, label: string) => of.getByRole('button', { name: label }).locator('.figure')
 
 async function choose(within: Locator, phone: Page, now: string, other: string) {
@@ -15,7 +18,10 @@ test('one shift reads the same for the operator, his group leader, the leaders o
   const shift = onTop(operator).getByRole('group').filter({ hasText: '06-16 晚' })
   const kilograms = (await shift.locator('b').textContent())!.replace('kg', '')
   await shift.locator('summary').tap()
-  const [machine, output] = (await shift.getByRole('listitem').nth(1).textContent())!.match(/^(\d+?)(\d{2,3}\.\d\d)kg$/)!.slice(1) as [string, string]
+  const [machine, output] = (await shift.getByRole('listitem').nth(1).textContent())!.match(/^(\d+?)(\d{2,3}\.\d\d)kg$/)!.slice(1) as [
+    string,
+    string,
+  ]
 
   const leader = await signIn('xszz', { at: 'mod/XSZZ/production/shiftProductionDetail?viewType=0&currentShift=2025-06-16%2022%3A00%3A00' })
   await expect(rowOf(leader, machine)).toContainText(output)
@@ -42,9 +48,13 @@ test('one shift reads the same for the operator, his group leader, the leaders o
   await expect(mills.getByRole('row').filter({ hasText: '细纱' }).getByRole('cell').nth(1)).toHaveText(sum(morning!, night!))
 })
 
-const sum = (one: string, other: string) => new RegExp(`^(${[-0.01, 0, 0.01].map(off => (Number(one) + Number(other) + off).toFixed(2)).join('|')})$`)
+const sum = (one: string, other: string) =>
+  new RegExp(`^(${[-0.01, 0, 0.01].map(off => (Number(one) + Number(other) + off).toFixed(2)).join('|')})$`)
 
-test('who goes on to a mill without combing finds its spinning there, and never the figures of the mill before', async ({ signIn, world }) => {
+test('who goes on to a mill without combing finds its spinning there, and never the figures of the mill before', async ({
+  signIn,
+  world,
+}) => {
   const phone = await signIn('syzg', { at: 'mod/SYZG/production/monthlyProductionDaily' })
   await onTop(phone).getByRole('button', { name: '精梳' }).tap()
   await expect(onTop(phone).getByRole('button', { name: '精梳', pressed: true })).toBeVisible()

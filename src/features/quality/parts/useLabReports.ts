@@ -11,7 +11,9 @@ const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreD
 export function useLabReports(range: DateRange, asked: { factoryCode?: string, processCode?: string, activeTab?: string } = {}) {
   const mill = useScope('mill', { asked: asked.factoryCode })
   const { tabs: process } = useProcessTabs({ codes: tested, first: 'WP_Spinning', asked: asked.processCode })
-  const report = useChoice<string>(() => Object.keys(reports).map(name => ({ value: name, label: t(`lab_report.${name as Report}`) })), { asked: asked.activeTab })
+  const report = useChoice<string>(() => Object.keys(reports).map(name => ({ value: name, label: t(`lab_report.${name as Report}`) })), {
+    asked: asked.activeTab,
+  })
   const chosen = () => report.selected as Report
 
   const load = useLoad({
@@ -29,6 +31,8 @@ export function useLabReports(range: DateRange, asked: { factoryCode?: string, p
     mill, process, report, load,
     columns: computed(() => reportColumns[chosen()]()),
     /** Another report begins with its newest tests again. */
-    sort: computed(() => chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' }, taps: 'upDownOffAgain' }) : undefined),
+    sort: computed(() =>
+      chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' }, taps: 'upDownOffAgain' }) : undefined,
+    ),
   }
 }

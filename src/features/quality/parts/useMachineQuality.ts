@@ -40,10 +40,19 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
       tap: ({ machineName }) => navigateTo(abnormalSpindles, { machineNo: machineName, ...ofShift() }),
     },
   ]
-  const columns = computed((): Column<MachineFigures>[] => process.code === 'WP_Winding' ? ofWinders : [
-    { key: 'machine', title: t('home_quality_analysis.cardingMachine'), value: ({ machineNo, machineName }) => machineNo ?? machineName, sort: 'machine' },
-    ...columnsOf(process.code).map(figure => ({ ...figure, sort: true })),
-  ])
+  const columns = computed((): Column<MachineFigures>[] =>
+    process.code === 'WP_Winding'
+      ? ofWinders
+      : [
+        {
+          key: 'machine',
+          title: t('home_quality_analysis.cardingMachine'),
+          value: ({ machineNo, machineName }) => machineNo ?? machineName,
+          sort: 'machine',
+        },
+        ...columnsOf(process.code).map(figure => ({ ...figure, sort: true })),
+      ],
+  )
 
   const sortOfWinders = useTableSort({ first: { column: 'yf', direction: 'desc' } })
   const sorts = useTableSorts({ first: { column: 'machine', direction: 'asc' } })

@@ -31,7 +31,11 @@ test('a coach follows the worst winder down to its defects and its spindles', as
   const operator = await signIn('zldcg', { at: 'mod/ZLDCG/single/singleAbnormalList?planStartTimeX=2025-06-17%2022%3A00%3A00' })
   await expect(rows(onTop(operator)).first()).toBeVisible()
   for (const number of numbers)
-    await expect(rows(onTop(operator)).filter({ has: operator.getByText(winder!, { exact: true }) }).filter({ has: operator.getByText(number, { exact: true }) })).not.toHaveCount(0)
+    await expect(
+      rows(onTop(operator))
+        .filter({ has: operator.getByText(winder!, { exact: true }) })
+        .filter({ has: operator.getByText(number, { exact: true }) }),
+    ).not.toHaveCount(0)
 
   const leader = await signIn('yqz')
   const ofPark = await homeCard(leader, 'mod/quality/home')
@@ -56,8 +60,13 @@ test('the laboratory and the coach of carding read the same evenness', async ({ 
   const coach = await signIn('qsljl', { at: 'mod/quality/qualityCount?processCode=WP_Card&shiftSchedule=2025-06-17%2022%3A00%3A00' })
   const known = (await column(coach, 2)).filter(figure => figure !== '--')
   expect(known.length).toBeGreaterThan(3)
-  const tests: { avgCvm: number }[] = await phoneOf(world, 'syy')
-    .get('mesmultidata/quality/report/data', { factoryCode: '10020101', startTime: '2025-06-17', endTime: '2025-06-17', processCode: 'WP_Card', reportType: 4 })
+  const tests: { avgCvm: number }[] = await phoneOf(world, 'syy').get('mesmultidata/quality/report/data', {
+    factoryCode: '10020101',
+    startTime: '2025-06-17',
+    endTime: '2025-06-17',
+    processCode: 'WP_Card',
+    reportType: 4,
+  })
   expect(tests.map(({ avgCvm }) => String(avgCvm))).toEqual(expect.arrayContaining(known))
 })
 

@@ -31,5 +31,10 @@ export default {
   },
   'order taken back': action('qhdcg', '撤销', 'orders/cancel', ({ pluckerOrderStatus }) => pluckerOrderStatus === 'Canceled'),
   'cotton booked out': action('yycz', '过棉出库', 'orders/complete', ({ orderAddonsStatus }) => orderAddonsStatus === 'Outbound'),
-  'plate completed by hand': action('sczg', '手动完成', 'orders/manual-complete', ({ pluckerOrderStatus }) => pluckerOrderStatus === 'Completed'),
+  'plate completed by hand': action(
+    'sczg',
+    '手动完成',
+    'orders/manual-complete',
+    ({ pluckerOrderStatus }) => pluckerOrderStatus === 'Completed',
+  ),
 } satisfies FormSamples

@@ -17,7 +17,10 @@ export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =
   apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
 /** With a record when the mechanic has done his part, without one when the electrician has to come first. */
 export const handToElectricians = (taskId: string, record?: RepairRecord) =>
-  apiPost({ url: tasks('transferToElectric'), data: { taskId, transferStatus: record ? 0 : 1, mechanicRecord: '', mechanicFiles: '', ...record } })
+  apiPost({
+    url: tasks('transferToElectric'),
+    data: { taskId, transferStatus: record ? 0 : 1, mechanicRecord: '', mechanicFiles: '', ...record },
+  })
 export const giveToMechanic = (taskId: string) => apiPost({ url: tasks('transferToMechanic'), params: { taskId } })
 export const giveToElectrician = (taskId: string) => apiPost({ url: tasks('transferToOtherElectric'), params: { taskId } })
 export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFinish'), data: [taskId] })

@@ -16,9 +16,13 @@ const plants: WorkProcedure[] = asSent([
 ])
 
 export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => {
-  const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>('mesmultidata/AppWorkProcedures/list')
-  const processes = rowsOf(reply).map(({ id, remark, workProcedureName }) =>
-    ({ id: String(id ?? ''), label: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE }))
+  const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>(
+    'mesmultidata/AppWorkProcedures/list',
+  )
+  const processes = rowsOf(reply).map(({ id, remark, workProcedureName }) => ({
+    id: String(id ?? ''),
+    label: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE,
+  }))
   return [...processes, ...plants]
 })
 

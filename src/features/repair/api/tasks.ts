@@ -55,7 +55,10 @@ export async function getCompletion(shift: ShiftParams) {
 }
 
 async function getRanking(name: string, shift: ShiftParams) {
-  const reply = await apiGet<{ taskGrabUserRankVoList?: WorkerRank[], taskList?: MaintenanceTask[] } | null>({ url: tasks(name), params: shift })
+  const reply = await apiGet<{ taskGrabUserRankVoList?: WorkerRank[], taskList?: MaintenanceTask[] } | null>({
+    url: tasks(name),
+    params: shift,
+  })
   return { workers: reply?.taskGrabUserRankVoList ?? [], tasks: reply?.taskList ?? [] }
 }
 

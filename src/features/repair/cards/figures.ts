@@ -22,7 +22,12 @@ export function useOwnFigures(shift: TaskShift) {
     }),
     finished: (): Tile[] => [
       { label: t('home_task_module.todayTask'), value: load.data.total ?? 0, tap: () => openShift('all') },
-      { label: t('home_task_module.todayCompletionRate'), value: load.data.total ? load.data.finishRate : undefined, unit: '%', tap: () => openShift('finished') },
+      {
+        label: t('home_task_module.todayCompletionRate'),
+        value: load.data.total ? load.data.finishRate : undefined,
+        unit: '%',
+        tap: () => openShift('finished'),
+      },
     ],
   }
 }

@@ -24,5 +24,11 @@ export function useRankings(shift: TaskShift, page: RankingPage) {
 /** What leaders look up beside the figures of a shift. */
 export function useLeaderLinks(shift: TaskShift, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
   const { tendersReports, repairersReports, grabs, repairs } = useRankings(shift, page)
-  return [tendersReports, repairersReports, grabs, repairs, { text: t('repair_module.completedCount'), open: () => openFinished(dayOf(shift)) }]
+  return [
+    tendersReports,
+    repairersReports,
+    grabs,
+    repairs,
+    { text: t('repair_module.completedCount'), open: () => openFinished(dayOf(shift)) },
+  ]
 }

@@ -27,7 +27,10 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
 }
 
 /** In the roller workshop one trade does it all: where its state is missing, that of the whole task counts. */
-export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({ ...task, mechanicStatus: codeOf(task.mechanicStatus ?? task.taskStatus) ?? 0 })
+export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
+  ...task,
+  mechanicStatus: codeOf(task.mechanicStatus ?? task.taskStatus) ?? 0,
+})
 
 export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' && side.name === viewer.name
 

@@ -22,7 +22,9 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const status = codeOf(task.taskStatus)
   const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician
-  return isWithElectricians ? handedOver(codeOf(task.mechanicStatus) === TradeStatus.done || task.mechanicCompleteTime, viewer) : outcome(status)
+  return isWithElectricians
+    ? handedOver(codeOf(task.mechanicStatus) === TradeStatus.done || task.mechanicCompleteTime, viewer)
+    : outcome(status)
 }
 
 function outcome(status: number | undefined): StatusLabel {

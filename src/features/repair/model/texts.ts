@@ -29,7 +29,8 @@ const isInRepair = (status: number | undefined) => status === TradeStatus.inRepa
 
 /** Handed to the other trade, after the own part was done or before it. */
 export function handedOver(ownPartDone: unknown, { electric }: Viewer): Label {
-  if (ownPartDone) return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
+  if (ownPartDone)
+    return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
   return { text: t(electric ? 'task_module.transferMechanic' : 'task_module.transferElectric'), tone: 'quiet' }
 }
 
@@ -79,7 +80,10 @@ export function ratingText({ evaluateStatus }: MaintenanceTask) {
 export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
   const state = reportState(codeOf(task.taskStatus))
   if (!isRated(task)) return [state]
-  return [codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: t('rating.false'), tone: 'alarm' } : { text: t('rating.rated'), look: 'remark' }, state]
+  return [
+    codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: t('rating.false'), tone: 'alarm' } : { text: t('rating.rated'), look: 'remark' },
+    state,
+  ]
 }
 
 function reportState(status: number | undefined): Label {

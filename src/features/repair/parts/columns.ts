@@ -3,7 +3,10 @@ import { processText, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/kit/orders'
 import { asSent, t, type TextKey } from '@/texts'
 import {
-  codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, type MaintenanceTask, type StatusLabel, type Viewer,
+  codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide,
+  type MaintenanceTask,
+  type StatusLabel,
+  type Viewer,
 } from '../model'
 
 type TaskColumn = Column<MaintenanceTask>
@@ -23,7 +26,9 @@ interface Taps {
 /** The columns of task lists, as one viewer sees them. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
   /** The state; where the viewer's trade is asked for, a tap grabs the task. */
-  const status = ({ title, done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {}): TaskColumn => stateColumn({
+  const status = (
+    { title, done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {},
+  ): TaskColumn => stateColumn({
     title,
     state(task) {
       const { grab, ...state } = label(task)
@@ -63,8 +68,11 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ key: 'reporterTime', title, time: true, sort: true }),
     /** When a machine called, in a list of one shift. */
-    startTime: (): TaskColumn =>
-      ({ key: 'reporterTime', title: t('home_repair_order.startTime'), format: task => formatDateTime(task.reporterTime, { format: 'HH:mm:ss', fallback: '' }) }),
+    startTime: (): TaskColumn => ({
+      key: 'reporterTime',
+      title: t('home_repair_order.startTime'),
+      format: task => formatDateTime(task.reporterTime, { format: 'HH:mm:ss', fallback: '' }),
+    }),
     grabTime: (title = t('repair_module.grabTime')) => timeOf('grabTime', title),
     completeTime: (title: string) => timeOf('completeTime', title),
 
@@ -77,7 +85,13 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false, joins: true }),
     /** Who of the viewer's trade has grabbed the task. */
-    worker: (): TaskColumn => ({ key: 'worker', title: t('repair_module.grabPersonLabel'), value: task => tradeSide(task, viewer).name, prose: false, joins: true }),
+    worker: (): TaskColumn => ({
+      key: 'worker',
+      title: t('repair_module.grabPersonLabel'),
+      value: task => tradeSide(task, viewer).name,
+      prose: false,
+      joins: true,
+    }),
 
     // What a machine calls for
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
@@ -87,7 +101,8 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
-      badge: ({ taskStatus }) => codeOf(taskStatus) === TaskStatus.done ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: 'waiting' },
+      badge: ({ taskStatus }) =>
+        codeOf(taskStatus) === TaskStatus.done ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: 'waiting' },
       stays: true,
     }),
   }

@@ -11,7 +11,12 @@ export function grabTiles(figures: GrabFigures, totalRate: string): [Tile, Tile,
   return [
     { label: t('task_module.grabCount'), value: figures.grabTotal ?? 0, mark: rankMark(figures.grabRank) },
     { label: t('task_module.grabFinishCount'), value: figures.grabFinishTotal ?? 0, mark: rankMark(figures.grabFinishRank) },
-    { label: t('task_module.grabFinishRate'), value: figures.grabTotal ? figures.grabFinishRate : undefined, unit: '%', mark: rankMark(figures.grabFinishRateRank) },
+    {
+      label: t('task_module.grabFinishRate'),
+      value: figures.grabTotal ? figures.grabFinishRate : undefined,
+      unit: '%',
+      mark: rankMark(figures.grabFinishRateRank),
+    },
     { label: totalRate, value: figures.totalFinishRate ?? 0, unit: '%', mark: rankMark(figures.totalFinishRateRank) },
   ]
 }

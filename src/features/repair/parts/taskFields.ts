@@ -18,14 +18,25 @@ export const taskFields = {
   faultFiles: task => ({ label: t('task_module.faultMediaLabel'), files: task.faultFiles }),
   faultDuration: task => ({ label: t('task_module.faultDurationLabel'), value: formatDuration(task.faultDuration) }),
 
-  returnedBy: task => ({ label: t('task_module.cancelPersonLabel'), value: task.cancelLog?.createName, show: !!task.cancelLog?.createName }),
-  returnTime: task => ({ label: t('task_module.cancelTimeLabel'), value: time(task.cancelLog?.operationTime), show: !!task.cancelLog?.createName }),
+  returnedBy: task => ({
+    label: t('task_module.cancelPersonLabel'),
+    value: task.cancelLog?.createName,
+    show: !!task.cancelLog?.createName,
+  }),
+  returnTime: task => ({
+    label: t('task_module.cancelTimeLabel'),
+    value: time(task.cancelLog?.operationTime),
+    show: !!task.cancelLog?.createName,
+  }),
 
   mechanicGrabTime: task => ({ label: t('task_module.mechanicGrabTimeLabel'), value: time(task.mechanicGrabTime) }),
   mechanicCompleteTime: task => ({ label: t('task_module.mechanicCompleteTimeLabel'), value: time(task.mechanicCompleteTime) }),
   mechanicDuration: task => ({ label: t('task_module.mechanicDurationLabel'), value: formatDuration(task.mechanicDuration) }),
   /** Until it is done, he has grabbed it and no more. */
-  mechanic: task => ({ label: t(task.mechanicCompleteTime ? 'task_module.mechanicPersonLabel' : 'repair_module.grabPerson'), value: task.mechanicName }),
+  mechanic: task => ({
+    label: t(task.mechanicCompleteTime ? 'task_module.mechanicPersonLabel' : 'repair_module.grabPerson'),
+    value: task.mechanicName,
+  }),
   mechanicRecord: task => ({ label: t('task_module.mechanicRecordLabel2'), value: task.mechanicRecord, wide: true }),
   mechanicFiles: task => ({ label: t('task_module.mechanicMediaLabel'), files: task.mechanicFiles }),
 
@@ -63,6 +74,13 @@ const headings: Partial<Record<TaskField, TextKey>> = {
   recheck: 'task_module.recheckPart',
   electrician: 'task_module.electricPart',
 }
-export const headingOf = (group: TaskGroups[number]) => group.map(field => typeof field === 'string' ? headings[field] : undefined).find(heading => heading)
+export const headingOf = (group: TaskGroups[number]) =>
+  group.map(field => (typeof field === 'string' ? headings[field] : undefined)).find(heading => heading)
 
-export const everything: TaskGroups = [['machine', 'process', ...faultFields], mechanicFields, recheckFields, electricFields, ['faultDuration']]
+export const everything: TaskGroups = [
+  ['machine', 'process', ...faultFields],
+  mechanicFields,
+  recheckFields,
+  electricFields,
+  ['faultDuration'],
+]

@@ -68,9 +68,19 @@ export function useRepairActions(
   const act = (send: (taskId: string) => Promise<unknown>, arrived: typeof isMine, success: string, failure: string, question?: string) =>
     useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: renewAll })
 
-  const askElectriciansFirst =
-    act(taskId => api.handToElectricians(taskId), isGone, succeeded(t('task_module.priorityTransferElectric')), t('task_module.transferElectricFailed'))
-  const undoCompletion = act(api.undoCompletion, isBack, t('repair_module.undoSuccess'), t('repair_module.undoFailed'), t('repair_module.undoQuestion'))
+  const askElectriciansFirst = act(
+    taskId => api.handToElectricians(taskId),
+    isGone,
+    succeeded(t('task_module.priorityTransferElectric')),
+    t('task_module.transferElectricFailed'),
+  )
+  const undoCompletion = act(
+    api.undoCompletion,
+    isBack,
+    t('repair_module.undoSuccess'),
+    t('repair_module.undoFailed'),
+    t('repair_module.undoQuestion'),
+  )
 
   /** With his verdict the foreman's visit to the page is over. */
   const judge = (repaired: boolean, question: string) =>
@@ -102,8 +112,12 @@ export function useRepairActions(
       send: record => api.handToElectricians(record.taskId, record),
     },
   }
-  const closeRecord = () => { askedRecord.value = undefined }
-  const askRecord = (form: string, task: MaintenanceTask) => { askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) } }
+  const closeRecord = () => {
+    askedRecord.value = undefined
+  }
+  const askRecord = (form: string, task: MaintenanceTask) => {
+    askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) }
+  }
 
   useReopened(async (form, taskId) => {
     const task = recordForms[form] && await api.getTask(taskId)
@@ -128,12 +142,20 @@ export function useRepairActions(
 
     complete: once(async task => {
       if (!viewer.electric) return askRecord('complete', task)
-      const choice = await choose('task_module.completeChoiceTitle', 'task_module.completeNoNeedMechanic', 'task_module.completeNeedMechanic')
+      const choice = await choose(
+        'task_module.completeChoiceTitle',
+        'task_module.completeNoNeedMechanic',
+        'task_module.completeNeedMechanic',
+      )
       if (choice !== undefined) askRecord(choice === 0 ? 'completeElectric' : 'completeForMechanic', task)
     }),
 
     callElectricians: once(async task => {
-      const choice = await choose('task_module.electricModalTitle', 'task_module.mechanicCompleteTransferElectric', 'task_module.electricFirstThenMechanic')
+      const choice = await choose(
+        'task_module.electricModalTitle',
+        'task_module.mechanicCompleteTransferElectric',
+        'task_module.electricFirstThenMechanic',
+      )
       if (choice === 1) await askElectriciansFirst(task)
       if (choice === 0) askRecord('handOver', task)
     }),

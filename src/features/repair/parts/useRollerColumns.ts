@@ -8,7 +8,10 @@ import { useViewer } from './viewer'
 /** The tasks of the roller workshop, which mends for all mills and by one trade. A tap on a waiting one accepts it. */
 export function useRollerColumns(afterGrab?: () => unknown): Column<MaintenanceTask>[] {
   const viewer = useViewer({ electric: 'never' })
-  const { grab } = useRepairActions(viewer, afterGrab, { success: t('repair_module.acceptSuccess'), failure: t('repair_module.acceptFailed') })
+  const { grab } = useRepairActions(viewer, afterGrab, {
+    success: t('repair_module.acceptSuccess'),
+    failure: t('repair_module.acceptFailed'),
+  })
   const col = taskColumns(viewer, { grab })
   return [
     col.machine(t('home_repair_order.machine'), { owner: false }),

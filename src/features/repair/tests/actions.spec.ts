@@ -43,7 +43,10 @@ test('a second tap on a grabbed task is no failure while the list is still on it
 
 test('a foreman who comes too late reads so, and sees what the other one has found', async ({ world, signIn }) => {
   const foreman = phoneOf(world, 'xsgdz')
-  const { taskList } = await foreman.get<{ taskList: (Row & { recheckStatus?: number, mechanicName?: string })[] }>(tasks('getTaskAcceptList'), shift)
+  const { taskList } = await foreman.get<{ taskList: (Row & { recheckStatus?: number, mechanicName?: string })[] }>(
+    tasks('getTaskAcceptList'),
+    shift,
+  )
   const { taskId } = taskList.find(task => task.recheckStatus === 0 && task.mechanicName !== foreman.person.name)!
   const phone = await signIn('xsgdz', { at: `mod/task/taskDetail?scene=recheck&taskId=${taskId}` })
   await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toBeVisible()

@@ -90,19 +90,25 @@ test.describe('all cards of a home agree', () => {
     await agree(phone, settled)
   })
 
-  for (const isLate of [false, true]) test(`after a foreman has rechecked a repair${isLate ? ', also when the answer finds him on his home' : ''}`, async ({ world, signIn }) => {
-    const phone = await signIn('xsgdz')
-    const settled = watchRequests(phone)
-    await onTop(phone).getByRole('button', { name: /已修好待复核$/ }).tap()
-    await onTop(phone).getByRole('checkbox').first().tap()
-    if (isLate) world.switches.delay(4000, 'batchCheck')
-    await tap(phone, '复核修好')
-    await answer(phone, '确定')
-    if (isLate) await leaveWhileSending(phone)
-    await expect(message(phone)).toHaveText('复核成功')
-    if (!isLate) await goBack(phone)
-    await agree(phone, settled)
-  })
+  for (const isLate of [false, true])
+    test(`after a foreman has rechecked a repair${isLate ? ', also when the answer finds him on his home' : ''}`, async ({
+      world,
+      signIn,
+    }) => {
+      const phone = await signIn('xsgdz')
+      const settled = watchRequests(phone)
+      await onTop(phone)
+        .getByRole('button', { name: /已修好待复核$/ })
+        .tap()
+      await onTop(phone).getByRole('checkbox').first().tap()
+      if (isLate) world.switches.delay(4000, 'batchCheck')
+      await tap(phone, '复核修好')
+      await answer(phone, '确定')
+      if (isLate) await leaveWhileSending(phone)
+      await expect(message(phone)).toHaveText('复核成功')
+      if (!isLate) await goBack(phone)
+      await agree(phone, settled)
+    })
 
   test('after a repairer has reported, grabbed and completed', async ({ signIn }) => {
     const phone = await signIn('xswxg')

@@ -14,7 +14,8 @@ async function fillRecord(phone: Page) {
 
 const ownTask = async (world: World) => `mod/task/taskDetail?taskId=${await inRepair(world)}`
 const stillOwn = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicStatus === 1).length
-const rechecked = async (world: World) => (await phoneOf(world, 'xsgdz').get<{ taskList: Row[] }>(tasks('getTaskAcceptList'), shift)).taskList
+const rechecked = async (world: World) =>
+  (await phoneOf(world, 'xsgdz').get<{ taskList: Row[] }>(tasks('getTaskAcceptList'), shift)).taskList
 
 const withRecord = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicRecord === written).length
 
@@ -42,7 +43,7 @@ export default {
     path: 'transferToElectric',
     held: withRecord,
   },
-  'rating': {
+  rating: {
     user: 'xsdcg',
     at: async world => `mod/repair/myRepairDetail?taskId=${await unrated(world)}`,
     async fill(phone) {
@@ -58,7 +59,7 @@ export default {
       return records.filter(task => task.evaluateRemark === written).length
     },
   },
-  'grab': {
+  grab: {
     user: 'xswxg',
     at: 'mod/repair/taskAcceptList',
     send: phone => onTop(phone).getByText('抢单', { exact: true }).tap(),
@@ -97,7 +98,11 @@ export default {
     user: 'xswxg',
     async at(world) {
       const at = await ownTask(world)
-      await phoneOf(world, 'xswxg').post(tasks('complete'), { taskId: await inRepair(world), mechanicRecord: written, mechanicFiles: 'photo-1' })
+      await phoneOf(world, 'xswxg').post(tasks('complete'), {
+        taskId: await inRepair(world),
+        mechanicRecord: written,
+        mechanicFiles: 'photo-1',
+      })
       return at
     },
     async send(phone) {
@@ -107,10 +112,12 @@ export default {
     path: 'undoFinish',
     held: stillOwn,
   },
-  'recheck': {
+  recheck: {
     user: 'xsgdz',
     async at(world) {
-      const { taskId } = (await rechecked(world)).find(task => task.recheckStatus === 0 && task.mechanicName !== phoneOf(world, 'xsgdz').person.name)!
+      const { taskId } = (await rechecked(world)).find(
+        task => task.recheckStatus === 0 && task.mechanicName !== phoneOf(world, 'xsgdz').person.name,
+      )!
       return `mod/task/taskDetail?scene=recheck&taskId=${taskId}`
     },
     async send(phone) {

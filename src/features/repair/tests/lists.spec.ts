@@ -34,9 +34,17 @@ test('the statistics count what the list holds, also for a repairer whose shift 
   await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(14)
 })
 
-test('a fault told at length leaves the screen to the others, is read in full behind its row, and taken up there', async ({ world, signIn }) => {
+test('a fault told at length leaves the screen to the others, is read in full behind its row, and taken up there', async ({
+  world,
+  signIn,
+}) => {
   const told = '车头冒烟，'.repeat(40)
-  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId: '10020101-Spinning-005', faultType: 1, faultDescription: told, faultFiles: 'photo-2' })
+  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', {
+    machineId: '10020101-Spinning-005',
+    faultType: 1,
+    faultDescription: told,
+    faultFiles: 'photo-2',
+  })
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList', size: { width: 360, height: 640 } })
   const row = onTop(phone).getByRole('row').filter({ hasText: told })
   expect((await row.boundingBox())!.height).toBeLessThan(120)
@@ -66,7 +74,11 @@ test('pages show the shift or month that they were opened for', async ({ signIn 
   const phone = await signIn('xswxg')
   const shift = 'selectedShiftValue=2025-06-17%2010%3A00%3A00'
   for (const [pages, query, period] of [
-    ['repair/taskAcceptList repair/repairTaskList repair/alarmTaskList repair/taskAcceptTotalList repair/rollerRepairTaskList', shift, '06-17 早'],
+    [
+      'repair/taskAcceptList repair/repairTaskList repair/alarmTaskList repair/taskAcceptTotalList repair/rollerRepairTaskList',
+      shift,
+      '06-17 早',
+    ],
     ['repair/taskAcceptGrabbed repair/repairRank task/myTask task/shiftCompletionRate', shift, '06-17 早'],
     ['repair/falseCompletionList repair/taskCompletedStats', 'yearMonth=2025-05', '2025年5月'],
   ] as const)
@@ -139,7 +151,13 @@ test('the home knows what was done in a list', async ({ signIn }) => {
 
 test('the statistics of one mill count no other', async ({ world, signIn }) => {
   const shift = { planStartTime: '2025-06-17', planStartTimeX: '2025-06-17 10:00:00', planEndTimeX: '2025-06-17 22:00:00' }
-  const faults = await phoneOf(world, 'yqz').get<{ count: number }[]>('admin/mesMaintenanceTask/getAlarmTaskStat', { ...shift, factoryCode: '10020102', groupType: 1 })
-  const phone = await signIn('yqz', { at: 'mod/YZBZ/repair/alarmRepairStatistics?selectedShiftValue=2025-06-17%2010%3A00%3A00&factoryCode=10020102' })
+  const faults = await phoneOf(world, 'yqz').get<{ count: number }[]>('admin/mesMaintenanceTask/getAlarmTaskStat', {
+    ...shift,
+    factoryCode: '10020102',
+    groupType: 1,
+  })
+  const phone = await signIn('yqz', {
+    at: 'mod/YZBZ/repair/alarmRepairStatistics?selectedShiftValue=2025-06-17%2010%3A00%3A00&factoryCode=10020102',
+  })
   await expect(onTop(phone).getByRole('cell', { name: /^\d+次$/ })).toHaveText(faults.map(({ count }) => `${count}次`))
 })

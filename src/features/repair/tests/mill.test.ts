@@ -37,11 +37,27 @@ const electrician = async (then: () => Promise<unknown>) => {
 }
 
 it.each<[string, () => Promise<unknown>, object]>([
-  ['calls the electricians first', () => on('xswxg', () => api.handToElectricians(taskId)), { taskStatus: 2, mechanicStatus: 2, mechanicCompleteTime: undefined }],
-  ['calls them after his own part', () => on('xswxg', () => api.handToElectricians(taskId, record())), { taskStatus: 2, mechanicStatus: 2, mechanicRecord: '换了轴承' }],
+  [
+    'calls the electricians first',
+    () => on('xswxg', () => api.handToElectricians(taskId)),
+    { taskStatus: 2, mechanicStatus: 2, mechanicCompleteTime: undefined },
+  ],
+  [
+    'calls them after his own part',
+    () => on('xswxg', () => api.handToElectricians(taskId, record())),
+    { taskStatus: 2, mechanicStatus: 2, mechanicRecord: '换了轴承' },
+  ],
   ['lets another mechanic go on', () => on('xswxg', () => api.giveToMechanic(taskId)), { taskStatus: 0, mechanicStatus: 0 }],
-  ['needs the mechanic once more', () => electrician(() => api.completeElectric(record(), true)), { taskStatus: 0, mechanicStatus: 0, electricStatus: 2 }],
-  ['needs no mechanic any more', () => electrician(() => api.completeElectric(record(), false)), { taskStatus: 9, electricStatus: 9, electricRecord: '换了轴承' }],
+  [
+    'needs the mechanic once more',
+    () => electrician(() => api.completeElectric(record(), true)),
+    { taskStatus: 0, mechanicStatus: 0, electricStatus: 2 },
+  ],
+  [
+    'needs no mechanic any more',
+    () => electrician(() => api.completeElectric(record(), false)),
+    { taskStatus: 9, electricStatus: 9, electricRecord: '换了轴承' },
+  ],
   ['lets another electrician go on', () => electrician(() => api.giveToElectrician(taskId)), { electricStatus: 0 }],
 ])('whoever %s finds it so', async (_, act, state) => {
   await act()

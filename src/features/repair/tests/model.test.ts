@@ -1,7 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, recheckBadge, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
-  type MaintenanceTask, type ViewerOptions,
+  isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, recheckBadge,
+  rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
+  type MaintenanceTask,
+  type ViewerOptions,
 } from '../model'
 
 const session = (...roles: string[]) =>
@@ -144,7 +146,11 @@ it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s',
   expect(isRated(task({ taskStatus: 9, evaluateStatus }))).toBe(rated)
 })
 
-it.each([['2025-06-13 10:56:39', '13日 10:56'], ['2025-07-01 05:55:32', '07-01 05:55'], [null, '--']])('%s reads %s in June', (time, text) => {
+it.each([
+  ['2025-06-13 10:56:39', '13日 10:56'],
+  ['2025-07-01 05:55:32', '07-01 05:55'],
+  [null, '--'],
+])('%s reads %s in June', (time, text) => {
   expect(timeInMonth(time, '2025-06')).toBe(text)
 })
 

@@ -48,7 +48,13 @@ async function writeRecord(phone: Page, text: string) {
 
 test('a fault goes from hand to hand, and every figure goes with it', async ({ signIn }) => {
   test.slow()
-  const [operator, mechanic, electrician, foreman, leader] = await Promise.all([signIn('xsdcg'), signIn('xswxg'), signIn('dqwxg'), signIn('xsgdz'), signIn('yzbz')])
+  const [operator, mechanic, electrician, foreman, leader] = await Promise.all([
+    signIn('xsdcg'),
+    signIn('xswxg'),
+    signIn('dqwxg'),
+    signIn('xsgdz'),
+    signIn('yzbz'),
+  ])
   const [mechanicSees, electricianSees, foremanSees, leaderSees] = await Promise.all([
     watch(mechanic, '我的抢单', '当班维修单', '月虚假修复'),
     watch(electrician, '我的抢单', '当班维修单'),

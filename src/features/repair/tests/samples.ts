@@ -29,9 +29,18 @@ export default {
   'mod/task/myTask': { user: 'xswxg', query: thisShift },
   'mod/task/monthTask': { user: 'xswxg' },
   'mod/task/shiftCompletionRate': { user: 'xswxg', query: thisShift },
-  'mod/task/taskDetail': { user: 'xswxg', query: world => ({ taskId: taskOf(world, 'xswxg', task => task.mechanic?.worker?.username === 'xswxg') }) },
-  'mod/repair/taskAcceptDetail': { user: 'xswxg', query: world => ({ orderId: taskOf(world, 'xswxg', task => task.mechanic?.status === 0) }) },
-  'mod/repair/rollerRepairDetail': { user: 'pkgdz', query: world => ({ taskId: taskOf(world, 'pkgdz', task => task.mechanic?.status === 1), source: 'list' }) },
+  'mod/task/taskDetail': {
+    user: 'xswxg',
+    query: world => ({ taskId: taskOf(world, 'xswxg', task => task.mechanic?.worker?.username === 'xswxg') }),
+  },
+  'mod/repair/taskAcceptDetail': {
+    user: 'xswxg',
+    query: world => ({ orderId: taskOf(world, 'xswxg', task => task.mechanic?.status === 0) }),
+  },
+  'mod/repair/rollerRepairDetail': {
+    user: 'pkgdz',
+    query: world => ({ taskId: taskOf(world, 'pkgdz', task => task.mechanic?.status === 1), source: 'list' }),
+  },
   'mod/report/faultDetail': { user: 'xsgdz', query: world => ({ id: taskOf(world, 'xsgdz', task => task.electric && task.returned) }) },
   'mod/YZBZ/repair/repairStatDetail': { user: 'yzbz', query: world => ({ taskId: taskOf(world, 'yzbz', task => task.recheck?.by) }) },
   'mod/repair/myRepairList': { user: 'xscleaner' },
@@ -44,7 +53,14 @@ export default {
   'mod/repair/alarmTaskStatistics': { user: 'dqwxg', query: thisShift },
   'mod/YZBZ/repair/manualRepairStatistics': {
     user: 'yzbz',
-    query: world => ({ ...thisShift(world), workProcedureId: processes.find(({ code }) => code === 'WP_Spinning')!.id, workProcedureName: '细纱' }),
+    query: world => ({
+      ...thisShift(world),
+      workProcedureId: processes.find(({ code }) => code === 'WP_Spinning')!.id,
+      workProcedureName: '细纱',
+    }),
   },
-  'mod/YZBZ/repair/alarmRepairStatistics': { user: 'yqz', query: world => ({ ...thisShift(world), factoryCode: factories[0]!.factoryCode }) },
+  'mod/YZBZ/repair/alarmRepairStatistics': {
+    user: 'yqz',
+    query: world => ({ ...thisShift(world), factoryCode: factories[0]!.factoryCode }),
+  },
 } satisfies Samples

@@ -1,7 +1,15 @@
 import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
 
-export interface Row { taskId: string; taskStatus: number; mechanicStatus: number; mechanicRecord?: string; evaluateStatus?: number; recheckStatus?: number; mechanicName?: string }
+export interface Row {
+  taskId: string
+  taskStatus: number
+  mechanicStatus: number
+  mechanicRecord?: string
+  evaluateStatus?: number
+  recheckStatus?: number
+  mechanicName?: string
+}
 
 export const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 export const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }

@@ -56,7 +56,8 @@ export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   const role = first?.roleCode as RoleCode
   if (repairers[role]) return [repairers[role]]
   // the drawing frames of two processes are tended under one role
-  const [reports, repairs] = role === 'BTDCG_USER' ? [[first!.roleName].filter(Boolean), roving] : tenders[role] ?? groupLeaders[role] ?? [[], []]
+  const [reports, repairs] =
+    role === 'BTDCG_USER' ? [[first!.roleName].filter(Boolean), roving] : (tenders[role] ?? groupLeaders[role] ?? [[], []])
   if (kind === 'repair') return reports
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }

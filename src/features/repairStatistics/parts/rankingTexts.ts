@@ -4,7 +4,11 @@ import type { RankingKind } from '../api'
 /** How the rankings call themselves, their tabs and what they count. */
 export const rankingTexts: Record<RankingKind, { title: TextKey, tab: TextKey, count: TextKey }> = {
   repair: { title: 'home_repair_statistics.repairRanking', tab: 'repair_ranking.tendersReports', count: 'repair_module.repairCount' },
-  maintenancRepair: { title: 'home_repair_statistics.repairRanking', tab: 'repair_ranking.repairersReports', count: 'repair_module.repairCount' },
+  maintenancRepair: {
+    title: 'home_repair_statistics.repairRanking',
+    tab: 'repair_ranking.repairersReports',
+    count: 'repair_module.repairCount',
+  },
   grab: { title: 'home_repair_statistics.grabRanking', tab: 'repair_module.grab', count: 'repair_module.grabCount' },
   complete: { title: 'home_repair_statistics.completeRanking', tab: 'repair_ranking.repaired', count: 'repair_module.completeCount' },
 }

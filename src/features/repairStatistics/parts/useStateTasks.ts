@@ -38,11 +38,23 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   ], { asked: state === 'alarms' ? 'alarms' : 'manual' })
 
   return {
-    shift, search, process, kind, load,
-    mill: mill && withCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
-    get total() { return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? null },
-    get rows() { return tasksOf(kind.selected!) ?? [] },
-    get emptyText() { return t(kind.selected === 'manual' ? 'repair_module.noTaskData' : 'repair_module.noAlarmData') },
+    shift,
+    search,
+    process,
+    kind,
+    load,
+    mill:
+      mill
+      && withCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
+    get total() {
+      return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? null
+    },
+    get rows() {
+      return tasksOf(kind.selected!) ?? []
+    },
+    get emptyText() {
+      return t(kind.selected === 'manual' ? 'repair_module.noTaskData' : 'repair_module.noAlarmData')
+    },
 
     openStatistics() {
       navigateTo(kind.selected === 'manual' ? manualRepairStatistics : alarmRepairStatistics, {

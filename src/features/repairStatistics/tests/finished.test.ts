@@ -4,10 +4,17 @@ import { getFinishedOfDay } from '../api'
 import { dayLabel, percentFinished } from '../model/finished'
 import { leaderColumns } from '../parts/columns'
 
-vi.mock('@/core', async original => ({ ...await original<object>(), apiGet: async () => ({ totalNum: 12, manualNum: null, abnormalNum: 9, finishedRate: 75, manualTaskList: null }) }))
+vi.mock('@/core', async original => ({
+  ...(await original<object>()),
+  apiGet: async () => ({ totalNum: 12, manualNum: null, abnormalNum: 9, finishedRate: 75, manualTaskList: null }),
+}))
 
 it('counts nothing as 0 where the back end names no number', async () => {
-  expect(await getFinishedOfDay({ dayTime: '2025-06-18' })).toMatchObject({ figures: { total: 12, manual: 0, alarms: 9, rate: 75 }, manual: [], alarms: [] })
+  expect(await getFinishedOfDay({ dayTime: '2025-06-18' })).toMatchObject({
+    figures: { total: 12, manual: 0, alarms: 9, rate: 75 },
+    manual: [],
+    alarms: [],
+  })
 })
 
 it.each([
@@ -23,7 +30,14 @@ it.each([
   expect(percentFinished(rate, finished!, total!)).toBe(percent)
 })
 
-it.each([['2025-06-05', '5日'], ['2025-06-05 00:00:00', '5日'], [17, '17日'], ['7', '7日'], ['', '--'], ['soon', '--']])('the day of %s is %s', (date, label) => {
+it.each([
+  ['2025-06-05', '5日'],
+  ['2025-06-05 00:00:00', '5日'],
+  [17, '17日'],
+  ['7', '7日'],
+  ['', '--'],
+  ['soon', '--'],
+])('the day of %s is %s', (date, label) => {
   expect(dayLabel(date)).toBe(label)
 })
 

@@ -13,6 +13,7 @@ export default {
       await answer(phone, '确定')
     },
     path: 'batchCheck',
-    held: async world => -(await phoneOf(world, 'xsgdz').get('admin/mesMaintenanceTask/getMonthRecheckTaskList', { yearMonth: '2025-06' })).taskList.length,
+    held: async world =>
+      -(await phoneOf(world, 'xsgdz').get('admin/mesMaintenanceTask/getMonthRecheckTaskList', { yearMonth: '2025-06' })).taskList.length,
   },
 } satisfies FormSamples

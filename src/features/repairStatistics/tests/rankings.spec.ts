@@ -29,7 +29,9 @@ test('a count leads to as many tasks, and they to each of them', async ({ signIn
 test('the month begins as that of the shift, and is asked for once', async ({ signIn }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/repair/repairRanking?rankingType=grab&selectedShiftValue=2025-05-25%2010%3A00%3A00' })
   const asked: string[] = []
-  phone.on('request', request => { if (request.url().includes('GrabRank')) asked.push(new URL(request.url()).searchParams.get('yearMonth')!) })
+  phone.on('request', request => {
+    if (request.url().includes('GrabRank')) asked.push(new URL(request.url()).searchParams.get('yearMonth')!)
+  })
   await expect(onTop(phone).getByRole('cell').first()).toBeVisible()
   asked.length = 0
   await onTop(phone).getByRole('tab', { name: '月抢单' }).tap()
@@ -50,5 +52,7 @@ test('the park manager compares the people of each mill by themselves', async ({
 test('a worker finds himself marked among his own', async ({ world, signIn }) => {
   const phone = await signIn('xswxg')
   await tap(phone, '抢单排名')
-  await expect(onTop(phone).getByRole('row').and(phone.locator('[data-tone=action]'))).toContainText(personBy(world, 'username', 'xswxg')!.workCode)
+  await expect(onTop(phone).getByRole('row').and(phone.locator('[data-tone=action]'))).toContainText(
+    personBy(world, 'username', 'xswxg')!.workCode,
+  )
 })

@@ -11,7 +11,9 @@ const ticked = (phone: Page) => onTop(phone).getByRole('checkbox', { checked: tr
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d个? ?${label}$`) })
 const figure = async (phone: Page, label: string) => parseInt((await tile(phone, label).textContent())!)
 
-test('a foreman rejects two repairs together and passes a third, and his home, both lists and the tasks tell the same', async ({ signIn }) => {
+test('a foreman rejects two repairs together and passes a third, and his home, both lists and the tasks tell the same', async ({
+  signIn,
+}) => {
   const phone = await signIn('xsgdz')
   const [waiting, failed] = [await figure(phone, '已修好待复核'), await figure(phone, '复核未通过')]
 
@@ -53,7 +55,10 @@ test('a foreman rejects two repairs together and passes a third, and his home, b
 test('what a mate has rechecked meanwhile goes from the ticks, the others stay until they are through', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: recheckList })
   for (const place of [0, 1, 2]) await boxes(phone).nth(place).tap()
-  const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>('admin/mesMaintenanceTask/getMonthRecheckTaskList', { yearMonth: '2025-06' })
+  const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>(
+    'admin/mesMaintenanceTask/getMonthRecheckTaskList',
+    { yearMonth: '2025-06' },
+  )
   const { taskId } = taskList.sort((a, b) => b.completeTime.localeCompare(a.completeTime))[0]!
   await phoneOf(world, 'xswxdz').post('admin/mesMaintenanceTask/batchCheck', { taskIds: [taskId], recheckStatus: 9 })
 

@@ -31,7 +31,13 @@ export default {
   'mod/YQZ/repair/repairTrend': { user: 'yqz' },
   'mod/WXGDZ/repair/recheckList': { user: 'zlgdz' },
   'mod/WXGDZ/repair/recheckFailedRank': { user: 'xsgdz' },
-  'mod/WXGDZ/repair/recheckFailedDetail': { user: 'xsgdz', query: world => ({ jobNumber: personBy(world, 'username', 'xswxg')!.workCode }) },
+  'mod/WXGDZ/repair/recheckFailedDetail': {
+    user: 'xsgdz',
+    query: world => ({ jobNumber: personBy(world, 'username', 'xswxg')!.workCode }),
+  },
   'mod/WXGDZ/leader/staffList': { user: 'xsgdz' },
-  'mod/WXGDZ/repair/repairRanking': { user: 'xsgdz', query: world => ({ ...thisShift(world), type: 'fix', jobNumber: personBy(world, 'username', 'xswxg')!.workCode }) },
+  'mod/WXGDZ/repair/repairRanking': {
+    user: 'xsgdz',
+    query: world => ({ ...thisShift(world), type: 'fix', jobNumber: personBy(world, 'username', 'xswxg')!.workCode }),
+  },
 } satisfies Samples

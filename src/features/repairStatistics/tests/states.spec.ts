@@ -89,7 +89,10 @@ test('what is under repair is with the mechanics or with the electricians', asyn
   }
 })
 
-test('the foreman of the electricians grabs what a machine asks for and passes it on, also where the processes cannot be told', async ({ world, signIn }) => {
+test('the foreman of the electricians grabs what a machine asks for and passes it on, also where the processes cannot be told', async ({
+  world,
+  signIn,
+}) => {
   world.switches.drop('AppWorkProcedures')
   const phone = await signIn('eleforeman')
   await onTop(phone).getByRole('button', { name: '更多' }).first().tap()

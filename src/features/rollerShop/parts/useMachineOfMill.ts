@@ -11,15 +11,20 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
   void park.load()
   const fields = { millCode: ref<string | null>(null), machineId: ref<string | null>(null) }
 
-  const mills = () => granted.data.length ? granted.data : park.data
-  const mill = useChoice(() => mills().map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), { picked: fields.millCode, asked, source: park })
+  const mills = () => (granted.data.length ? granted.data : park.data)
+  const mill = useChoice(() => mills().map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
+    picked: fields.millCode,
+    asked,
+    source: park,
+  })
 
   const machines = useLoad({
     key: () => { const id = process(); return mill.selected && id ? { mill: mill.selected, process: id } : null },
     load: getMachines,
     empty: [],
   })
-  const options = () => toMachinePickerOptions(machines.data, { getValue: ({ machineId }) => machineId, getLabel: machine => getDisplayMachineLabel(machine) })
+  const options = () =>
+    toMachinePickerOptions(machines.data, { getValue: ({ machineId }) => machineId, getLabel: machine => getDisplayMachineLabel(machine) })
   const machine = useChoice(options, { picked: fields.machineId, fallback: false, source: machines })
   const sent = () => ({
     factoryCode: mill.selected!,

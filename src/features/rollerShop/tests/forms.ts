@@ -14,10 +14,15 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'rollerLog/save',
-    held: async world => (await phoneOf(world, 'pkgdz').get('mesmultidata/rollerLog/list', { startTime: '2025-06-18 00:00:00', endTime: '2025-06-18 23:59:59' }))
-      .filter(({ errorText }: { errorText: string }) => errorText === '前皮辊缠花严重').length,
+    held: async world =>
+      (
+        await phoneOf(world, 'pkgdz').get('mesmultidata/rollerLog/list', {
+          startTime: '2025-06-18 00:00:00',
+          endTime: '2025-06-18 23:59:59',
+        })
+      ).filter(({ errorText }: { errorText: string }) => errorText === '前皮辊缠花严重').length,
   },
-  'regrind': {
+  regrind: {
     user: 'pkzzg',
     at: 'mod/roller/submitRegrind?type=1&factoryCode=10020101',
     async fill(phone) {
@@ -27,8 +32,10 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'rollerRegrindLog/save',
-    held: async world => (await phoneOf(world, 'pkzzg').get('mesmultidata/rollerRegrindLog/board', { type: 1, factoryCode: '10020101' }))
-      .find(({ machineNo }: { machineNo: string }) => machineNo === '3')?.monthDaysMap[6]?.filter(({ day }: { day: number }) => day === 18).length ?? 0,
+    held: async world =>
+      (await phoneOf(world, 'pkzzg').get('mesmultidata/rollerRegrindLog/board', { type: 1, factoryCode: '10020101' }))
+        .find(({ machineNo }: { machineNo: string }) => machineNo === '3')
+        ?.monthDaysMap[6]?.filter(({ day }: { day: number }) => day === 18).length ?? 0,
   },
   'dust cleaning': {
     user: 'pkgdz',

@@ -6,7 +6,8 @@ import { levels, verdictOf } from '../model'
 /** How often rooms were found good, fair or bad. */
 export function levelTiles(statistics: Statistics | null, of: 'first' | 'all'): Tile[] {
   return levels.map(level => {
-    const counts = statistics?.items?.filter(({ resultLevel }) => String(resultLevel) === level).map(({ count }) => Number(count) || 0) ?? []
+    const counts =
+      statistics?.items?.filter(({ resultLevel }) => String(resultLevel) === level).map(({ count }) => Number(count) || 0) ?? []
     // residents get one item a level, whoever looks at several parks one for each
     const value = of === 'first' ? counts[0] ?? 0 : counts.reduce((sum, count) => sum + count, 0)
     return { label: verdictOf(level)!.text, value, unit: t('main_module.times'), tone: verdictOf(level)!.tone }

@@ -4,7 +4,7 @@ import { addPhoto, onTop, tap } from '../../../../tests/touch'
 import { firstLeft, withPoints } from './samples'
 
 export default {
-  'inspection': {
+  inspection: {
     user: 'hqgly_inspect',
     at: world => `mod/HQGLY/inspection/inspectionCreate?${new URLSearchParams(firstLeft(world))}`,
     async fill(phone) {

@@ -8,22 +8,28 @@ export function useRepairColumns(kind: Kind, boxes?: Partial<Column<Report>>): C
   const what = (report: Report) => kinds.label(whatOf(report, kind)) ?? '--'
   const reported: Column<Report> = { key: 'reportTime', title: t('repair_deal_module.reportTime'), time: true, ...boxes }
   const fault: Column<Report> = { key: 'repairDesc', title: t('repair_deal_module.repairDesc'), prose: true, width: 4 }
-  const state: Column<Report> = { key: 'handleStatus', title: t('repair_deal_module.handleResult'), format: () => '', badge: mendingState, stays: true }
+  const state: Column<Report> = {
+    key: 'handleStatus',
+    title: t('repair_deal_module.handleResult'),
+    format: () => '',
+    badge: mendingState,
+    stays: true,
+  }
   return kind === 1
     ? [
-        reported,
-        { key: 'roomName', title: t('repair_deal_module.roomName'), width: 6 },
-        { key: 'roomRepairType', title: t('repair_deal_module.repairType'), format: what, joins: true },
-        fault,
-        { key: 'handleTime', title: t('repair_deal_module.handleTime'), time: true, joins: true },
-        state,
-      ]
+      reported,
+      { key: 'roomName', title: t('repair_deal_module.roomName'), width: 6 },
+      { key: 'roomRepairType', title: t('repair_deal_module.repairType'), format: what, joins: true },
+      fault,
+      { key: 'handleTime', title: t('repair_deal_module.handleTime'), time: true, joins: true },
+      state,
+    ]
     : [
-        reported,
-        { key: 'buildingType', title: t('repair_deal_module.location'), format: what },
-        { key: 'locationName', title: t('repair_deal_module.address'), joins: true },
-        fault,
-        { key: 'workName', title: t('repair_deal_module.reporter'), joins: true, width: 6 },
-        state,
-      ]
+      reported,
+      { key: 'buildingType', title: t('repair_deal_module.location'), format: what },
+      { key: 'locationName', title: t('repair_deal_module.address'), joins: true },
+      fault,
+      { key: 'workName', title: t('repair_deal_module.reporter'), joins: true, width: 6 },
+      state,
+    ]
 }

@@ -25,7 +25,8 @@ export default {
       await tap(phone, '已修复')
       const sheet = phone.getByRole('dialog')
       await sheet.getByRole('button', { name: '集团外' }).tap()
-      for (const [place, text] of ['宏达维修部', '09972135588', '35', '更换阀芯，不再滴水'].entries()) await sheet.getByPlaceholder('请输入').nth(place).fill(text)
+      for (const [place, text] of ['宏达维修部', '09972135588', '35', '更换阀芯，不再滴水'].entries())
+        await sheet.getByPlaceholder('请输入').nth(place).fill(text)
     },
     send: phone => phone.getByRole('dialog').getByRole('button', { name: '确定' }).tap(),
     path: 'hostelRepairInfo/handle',

@@ -9,7 +9,9 @@ export function ownRoom(world: World, username = 'xswxg') {
   const { room } = staysOf(world, personBy(world, 'username', username)!)[0]!
   return { aliasName: fullNameOf(room), roomCode: room.code }
 }
-const mended = (world: World) => ({ id: reports(world).findLast(({ mended, room, reporter }) => mended && room && reporter.factory.parkCode === '100201')!.id })
+const mended = (world: World) => ({
+  id: reports(world).findLast(({ mended, room, reporter }) => mended && room && reporter.factory.parkCode === '100201')!.id,
+})
 
 export default {
   'mod/mylife/repair': { user: 'xswxg', query: world => ownRoom(world) },

@@ -5,7 +5,8 @@ import type { FormSamples } from '../../../../tests/forms'
 import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pickDay'
 
-const held = (user: string, kind: string) => async (world: World) => (await phoneOf(world, user).get(`hostel/${kind}/history`, { current: '1', size: '100' })).total
+const held = (user: string, kind: string) => async (world: World) =>
+  (await phoneOf(world, user).get(`hostel/${kind}/history`, { current: '1', size: '100' })).total
 const send = (phone: Page) => tap(phone, '提交')
 
 async function sayWhy(phone: Page, day: string) {

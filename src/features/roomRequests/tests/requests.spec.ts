@@ -44,7 +44,9 @@ test('who is new asks for a bed, and has one on the day that he wanted', async (
   await phone.reload()
   const room = (await homeCard(phone, 'HomeMyLife')).getByText(/^东区\d号楼\d+$/)
   await expect(room).toBeVisible()
-  const [told] = await phoneOf(world, 'zldcg').get<{ roomName: string }[]>('hostel/hostelCheckIn/getEmployeeRoomInfo', { workCode: person.workCode })
+  const [told] = await phoneOf(world, 'zldcg').get<{ roomName: string }[]>('hostel/hostelCheckIn/getEmployeeRoomInfo', {
+    workCode: person.workCode,
+  })
   expect(await room.innerText()).toContain(told!.roomName)
   await phone.goto('#/mod/mylife/checkInHistory')
   await onTop(phone).getByRole('listitem').first().filter({ hasText: '已办理' }).getByRole('button').tap()

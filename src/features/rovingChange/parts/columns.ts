@@ -17,7 +17,11 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
     key: 'timeOutMinute', title: t('careOrder.status.overdue'), value: byLateness, format: lateness, sort: true,
     tone: change => lateness(change) !== NO_VALUE && 'alarm', width: 3.2, joins: true,
   },
-  { key: 'coarseYarnLayer', title: t('roving_change.layers'), sort: (one, other) => byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other) },
+  {
+    key: 'coarseYarnLayer',
+    title: t('roving_change.layers'),
+    sort: (one, other) => (byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other)),
+  },
   { key: 'startUser', title: t('roving_change.starter'), prose: false },
   { ...stateColumn({ state: change => stateBadges(change, !actions), acts: actions }), sort: compareStates },
 ]

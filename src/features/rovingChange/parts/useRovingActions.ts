@@ -32,7 +32,10 @@ export function useRovingActions(reload: () => unknown = () => {}) {
     stay: () => { starting.value = undefined },
     renew,
     join: useAction((change: RovingChange) => joinChange(idOf(change)), {
-      question: ({ machineNo, trackNo }) => [field(t('machineNumber'), machineNo), field(t('fineSpinningBreak.trackNumber'), trackNo), t('roving_change.joinQuestion')].join('\n'),
+      question: ({ machineNo, trackNo }) =>
+        [field(t('machineNumber'), machineNo), field(t('fineSpinningBreak.trackNumber'), trackNo), t('roving_change.joinQuestion')].join(
+          '\n',
+        ),
       arrived: change => isMember(idOf(change)),
       after: renew,
       failed: renew,

@@ -23,4 +23,9 @@ export const startChange = (world: World, username: string, taskId: RovingChange
   phoneOf(world, username).post(at('join'), undefined, { taskId: String(taskId), trackNo: 5 })
 
 export const recordChange = (world: World, username: string) =>
-  phoneOf(world, username).post(at('saveData'), { machineNo: '7', machineCode: 'Spinning-007', trackNo: '3', joinStartTime: '2025-06-18 13:00:00' })
+  phoneOf(world, username).post(at('saveData'), {
+    machineNo: '7',
+    machineCode: 'Spinning-007',
+    trackNo: '3',
+    joinStartTime: '2025-06-18 13:00:00',
+  })

@@ -11,7 +11,14 @@ it.each<[string, RovingChange]>([
 })
 
 it.each<[RovingChange['remainingMinute'], string, boolean]>([
-  [-12, '12分钟', false], ['-2.5', '2.5分钟', false], [0, '--', false], [14.9, '--', true], [15, '--', false], [null, '--', false], ['', '--', false], ['?', '--', false],
+  [-12, '12分钟', false],
+  ['-2.5', '2.5分钟', false],
+  [0, '--', false],
+  [14.9, '--', true],
+  [15, '--', false],
+  [null, '--', false],
+  ['', '--', false],
+  ['?', '--', false],
 ])('%j minutes before the time it is late by %s', (remainingMinute, late, urgent) => {
   expect(lateness({ remainingMinute })).toBe(late)
   expect(isUrgent({ remainingMinute })).toBe(urgent)
@@ -19,15 +26,24 @@ it.each<[RovingChange['remainingMinute'], string, boolean]>([
 
 describe('changes stand in the order', () => {
   const inOrder = (field: keyof RovingChange, values: RovingChange[typeof field][], keyOf: (change: RovingChange) => number) =>
-    values.map(value => ({ [field]: value }) as RovingChange).sort((one, other) => keyOf(one) === keyOf(other) ? 0 : keyOf(one) - keyOf(other)).map(change => change[field])
+    values
+      .map(value => ({ [field]: value }) as RovingChange)
+      .sort((one, other) => (keyOf(one) === keyOf(other) ? 0 : keyOf(one) - keyOf(other)))
+      .map(change => change[field])
 
   it('of their layers: none at all first, what nobody knows last', () => {
     expect(inOrder('coarseYarnLayer', [2, '?', '无纱', '', '1.5层', -0.5, 0], byLayers)).toEqual(['无纱', -0.5, 0, '1.5层', 2, '?', ''])
   })
   it('of their tracks', () => expect(inOrder('trackNo', [null, '5号', 2], byTrack)).toEqual([2, '5号', null]))
-  it('of their delay, the longest first', () => expect(inOrder('timeOutMinute', [0, 5, null, '30分钟'], byLateness)).toEqual(['30分钟', 5, 0, null]))
+  it('of their delay, the longest first', () =>
+    expect(inOrder('timeOutMinute', [0, 5, null, '30分钟'], byLateness)).toEqual(['30分钟', 5, 0, null]))
   it('of their time, or of the minutes left where nobody tells it', () => {
-    const changes: RovingChange[] = [{ taskId: 1 }, { taskId: 2, remainingDateTime: '2025-06-18T15:00:00' }, { taskId: 3, remainingDateTime: '2025-06-18 14:00:00' }, { taskId: 4, remainingMinute: '5' }]
+    const changes: RovingChange[] = [
+      { taskId: 1 },
+      { taskId: 2, remainingDateTime: '2025-06-18T15:00:00' },
+      { taskId: 3, remainingDateTime: '2025-06-18 14:00:00' },
+      { taskId: 4, remainingMinute: '5' },
+    ]
     expect(changes.sort((one, other) => byTime(one) - byTime(other)).map(({ taskId }) => taskId)).toEqual([4, 3, 2, 1])
   })
   it('of their states, and within one by time', () => {

@@ -54,7 +54,13 @@ function watchRequests() {
     })
     try {
       const reply = await send(address, options)
-      void reply.clone().text().then(text => end(reply.status, reply.ok ? 'done' : 'alarm', { 响应: maskSecrets(text).slice(0, longest) }), () => undefined)
+      void reply
+        .clone()
+        .text()
+        .then(
+          text => end(reply.status, reply.ok ? 'done' : 'alarm', { 响应: maskSecrets(text).slice(0, longest) }),
+          () => undefined,
+        )
       return reply
     } catch (error) {
       end('失败', 'alarm', { 错误: String(error) })

@@ -13,7 +13,9 @@ export interface LogEntry {
 /** Nothing leaves a log with a password or a token in it, on the screen or copied. */
 export const shownTitle = ({ title }: LogEntry) => maskSecrets(title)
 export const shownDetails = ({ details = {} }: LogEntry) =>
-  Object.entries(maskSecrets(details)).filter(([, value]) => value !== undefined && value !== '').map(([label, value]) => ({ label, text: asText(value) }))
+  Object.entries(maskSecrets(details))
+    .filter(([, value]) => value !== undefined && value !== '')
+    .map(([label, value]) => ({ label, text: asText(value) }))
 
 function asText(value: unknown): string {
   if (typeof value !== 'string') return JSON.stringify(value, null, 2)

@@ -107,7 +107,9 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
     }
   }
   return [
-    ...machines.flatMap(machine => [...new Set(machine.staff.map(({ jobNumber }) => jobNumber))].flatMap(code => code ? [row(machine, code, false)] : [])),
+    ...machines.flatMap(machine =>
+      [...new Set(machine.staff.map(({ jobNumber }) => jobNumber))].flatMap(code => (code ? [row(machine, code, false)] : [])),
+    ),
     ...machines.flatMap(machine => chosen.map(({ workCode }) => row(machine, workCode, true))),
   ]
 }

@@ -12,7 +12,8 @@ export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: Sess
 const plain = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
 
 type Role = readonly [code: string, name: string]
-const has = ({ roleList }: SessionInfo, [code, name]: Role) => roleList.some(({ roleCode, roleName }) => roleCode === code || plain(roleName) === name)
+const has = ({ roleList }: SessionInfo, [code, name]: Role) =>
+  roleList.some(({ roleCode, roleName }) => roleCode === code || plain(roleName) === name)
 const named = ({ roleList }: SessionInfo, name: string) => roleList.some(({ roleName }) => plain(roleName) === name)
 
 const among = (labels: string) => ({ label }: DictItem) => labels.split(' ').includes(plain(label))

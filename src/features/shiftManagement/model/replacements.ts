@@ -35,6 +35,7 @@ export interface Replacement {
 
 /** How many machines were taken over, by their number or by their list. */
 export function machinesOf({ machineCount, machineNumberList }: Replacement): string | number | undefined {
-  const count = machineCount == null || machineCount === '' ? machineNumberList?.split(/[;,]/).filter(number => number.trim()).length : machineCount
+  const count =
+    machineCount == null || machineCount === '' ? machineNumberList?.split(/[;,]/).filter(number => number.trim()).length : machineCount
   return count || undefined
 }

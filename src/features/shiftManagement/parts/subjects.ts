@@ -40,7 +40,12 @@ export const teamSubject = (team: SubTeam, leader: Leader): Subject => ({
   key: `team ${team.shiftTeamId}`,
   label: `${team.shiftGroupName || '--'}，${team.shiftSubTeamName || '--'}`,
   getDays: month => getDaysOfTeam(team, month),
-  asks: (planTime, known) => ({ planTime, deptCode: known?.deptCode || leader.deptCode, jobTypeName: leader.leaderJobTypeName, jobNumber: '' }),
+  asks: (planTime, known) => ({
+    planTime,
+    deptCode: known?.deptCode || leader.deptCode,
+    jobTypeName: leader.leaderJobTypeName,
+    jobNumber: '',
+  }),
   offers: ({ shiftCodeName, shiftGroupsName }) => !groupOf(team) || [shiftCodeName, shiftGroupsName].includes(groupOf(team)),
   give: (date, shift) => giveTeamShift(date, shift, team),
   take: (date, day) => takeTeamShift(day.planTime || date, team),

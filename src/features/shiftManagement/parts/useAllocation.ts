@@ -28,7 +28,10 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
   const processLabel = computed(() => processes.value.find(({ value }) => value === process.selected)?.label ?? '')
 
   const jobNames = useDict('Job_Classification')
-  const job = useChoice(() => entriesOf(side.jobsOf(user, jobNames.data, processLabel.value, mode)), { initial: () => side.firstJob, source: jobNames })
+  const job = useChoice(() => entriesOf(side.jobsOf(user, jobNames.data, processLabel.value, mode)), {
+    initial: () => side.firstJob,
+    source: jobNames,
+  })
 
   const offered = useLoad({
     key: () => day.selected && {

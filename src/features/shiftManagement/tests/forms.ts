@@ -9,9 +9,15 @@ import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 const shift = { planTime: '2025-06-18', shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
 
-const monthOf = (world: World, username: string) => `mod/WXGDZ/shiftManagement/shiftManagement?singlePersonnel=1&workCode=${personBy(world, 'username', username)!.workCode}`
-const days = async (world: World, isMeant: (day: { operationFlag: number }) => boolean) => (await phoneOf(world, 'eleforeman')
-  .get<{ operationFlag: number }[]>(at('getEmployeeShiftSchedulingData'), { planDateByMonth: '2025-06', jobNumber: personBy(world, 'username', 'dqwxg')!.workCode })).filter(isMeant).length
+const monthOf = (world: World, username: string) =>
+  `mod/WXGDZ/shiftManagement/shiftManagement?singlePersonnel=1&workCode=${personBy(world, 'username', username)!.workCode}`
+const days = async (world: World, isMeant: (day: { operationFlag: number }) => boolean) =>
+  (
+    await phoneOf(world, 'eleforeman').get<{ operationFlag: number }[]>(at('getEmployeeShiftSchedulingData'), {
+      planDateByMonth: '2025-06',
+      jobNumber: personBy(world, 'username', 'dqwxg')!.workCode,
+    })
+  ).filter(isMeant).length
 
 const winders = createWorld()
 const [leaver, successor] = colleaguesOf(winders, personBy(winders, 'username', 'zldcg')!) as [Person, Person]
@@ -78,7 +84,7 @@ export default {
     path: 'deleteMachineAllocationPerson',
     held: async world => (await machines(world)).some(({ jobNumber }) => jobNumber === leaver.workCode) ? 0 : 1,
   },
-  'replacement': {
+  replacement: {
     user: 'zlzz',
     at: management,
     async fill(phone) {
@@ -87,6 +93,9 @@ export default {
     },
     send: confirm,
     path: 'addMachineAllocationSwap',
-    held: async world => (await phoneOf(world, 'zlzz').get<{ hasSwap: boolean }[]>(at('queryMachineAllocationSwapResult'), shift)).filter(({ hasSwap }) => hasSwap).length / 2,
+    held: async world =>
+      (await phoneOf(world, 'zlzz').get<{ hasSwap: boolean }[]>(at('queryMachineAllocationSwapResult'), shift)).filter(
+        ({ hasSwap }) => hasSwap,
+      ).length / 2,
   },
 } satisfies FormSamples

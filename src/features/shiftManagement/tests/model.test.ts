@@ -70,6 +70,11 @@ describe('people at a machine', () => {
   })
 })
 
-it.each([[{ machineCount: 0 }, undefined], [{ machineCount: '2' }, '2'], [{ machineNumberList: '3; 5,,7' }, 3], [{}, undefined]])('%j were so many machines', (record, count) => {
+it.each([
+  [{ machineCount: 0 }, undefined],
+  [{ machineCount: '2' }, '2'],
+  [{ machineNumberList: '3; 5,,7' }, 3],
+  [{}, undefined],
+])('%j were so many machines', (record, count) => {
   expect(machinesOf(record)).toBe(count)
 })

@@ -3,8 +3,14 @@ import type { World } from '../../../../mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 const codeOf = (world: World, username: string) => personBy(world, 'username', username)!.workCode
-const records = (username: string, workProcedures: string) => (world: World) =>
-  ({ planTime: '2025-06-18', workProcedures, shiftGroupName: '甲', employeeNum: codeOf(world, username), shiftStartTime: '2025-06-18 10:00:00', shiftEndTime: '2025-06-18 22:00:00' })
+const records = (username: string, workProcedures: string) => (world: World) => ({
+  planTime: '2025-06-18',
+  workProcedures,
+  shiftGroupName: '甲',
+  employeeNum: codeOf(world, username),
+  shiftStartTime: '2025-06-18 10:00:00',
+  shiftEndTime: '2025-06-18 22:00:00',
+})
 
 export default {
   'mod/YZBZ/shiftManagement/shiftManagement': { user: 'zlzz' },

@@ -6,8 +6,16 @@ import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
 
-const card = (phone: Page, machine: string) => onTop(phone).locator('.machine').filter({ hasText: new RegExp(`^${machine}`) })
-const ownMachine = (phone: Page, number: string) => phone.locator('[data-section="HomeGrandstand"]').getByRole('row').filter({ has: phone.getByText(number, { exact: true }) }).first()
+const card = (phone: Page, machine: string) =>
+  onTop(phone)
+    .locator('.machine')
+    .filter({ hasText: new RegExp(`^${machine}`) })
+const ownMachine = (phone: Page, number: string) =>
+  phone
+    .locator('[data-section="HomeGrandstand"]')
+    .getByRole('row')
+    .filter({ has: phone.getByText(number, { exact: true }) })
+    .first()
 
 test('two share machines as their leader says, and one of them is replaced in the middle of the shift', async ({ world, signIn }) => {
   const [worker, mate, third] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]

@@ -12,7 +12,9 @@ export default {
     fill: fillNote,
     send: phone => tap(phone, '确定'),
     path: /mesShiftHandoverRecord$/,
-    held: async world => (await phoneOf(world, 'zlwxg').get<{ problemRecord: string }[]>('admin/mesShiftHandoverRecord/getSubmitRecordHis', shift))
-      .filter(({ problemRecord }) => problemRecord === problem).length,
+    held: async world =>
+      (await phoneOf(world, 'zlwxg').get<{ problemRecord: string }[]>('admin/mesShiftHandoverRecord/getSubmitRecordHis', shift)).filter(
+        ({ problemRecord }) => problemRecord === problem,
+      ).length,
   },
 } satisfies FormSamples

@@ -4,7 +4,7 @@ import type { FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
 
 export default {
-  'questionnaire': {
+  questionnaire: {
     user: 'xswxg',
     at: 'mod/mylife/surveyDetail?id=501',
     async fill(phone) {
@@ -22,6 +22,8 @@ export default {
     },
     send: phone => tap(phone, '提交问卷'),
     path: /questionnaire\/app\/answer$/,
-    held: async world => (await phoneOf(world, 'xswxg').get('hostel/questionnaire/app/answer/questionnaireAnswer', { questionnaireId: '501' })).answerList.length,
+    held: async world =>
+      (await phoneOf(world, 'xswxg').get('hostel/questionnaire/app/answer/questionnaireAnswer', { questionnaireId: '501' })).answerList
+        .length,
   },
 } satisfies FormSamples

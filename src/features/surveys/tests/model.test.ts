@@ -2,7 +2,11 @@ import { expect, it } from 'vitest'
 import { answersFrom, detailsOf, type Question } from '../model'
 
 const options = ['a', 'b', 'c'].map((optionText, place) => ({ id: place + 1, optionText, optionValue: String(place) }))
-const questions: Question[] = [{ id: 1, questionType: 'multiple', options }, { id: 2, questionType: 'text' }, { id: 3, questionType: 'rate' }]
+const questions: Question[] = [
+  { id: 1, questionType: 'multiple', options },
+  { id: 2, questionType: 'text' },
+  { id: 3, questionType: 'rate' },
+]
 
 it('sends options in their order, but their ids as they were chosen; what is left out stays away', () => {
   const details = detailsOf(questions, { 1: ['3', '1'], 2: '', 3: '4' })

@@ -15,8 +15,13 @@ function machineText({ machines }: StaffMember, most = Infinity) {
   return most === Infinity ? machines.join(', ') : machines.slice(0, most).join('、') + (machines.length > most ? '...' : '')
 }
 
-export const machines = (most?: number): Column<StaffMember> =>
-  ({ key: 'machines', title: t('leader_module.watchStationLabel'), value: person => machineText(person, most), prose: true, width: most ? undefined : 6 })
+export const machines = (most?: number): Column<StaffMember> => ({
+  key: 'machines',
+  title: t('leader_module.watchStationLabel'),
+  value: person => machineText(person, most),
+  prose: true,
+  width: most ? undefined : 6,
+})
 
 export function staffColumns({ shows, most }: Pick<StaffList, 'shows' | 'most'>) {
   const role = useSystemStore().currentRole
@@ -24,7 +29,13 @@ export function staffColumns({ shows, most }: Pick<StaffList, 'shows' | 'most'>)
   const all: Record<StaffList['shows'][number], Column<StaffMember>> = {
     job: job(),
     machines: { ...machines(most), show: tendMachines },
-    output: { key: 'output', title: t('production_module.output'), unit: '(kg)', figure: { precision: 2, thousandSeparator: true }, show: tendMachines },
+    output: {
+      key: 'output',
+      title: t('production_module.output'),
+      unit: '(kg)',
+      figure: { precision: 2, thousandSeparator: true },
+      show: tendMachines,
+    },
     factory: { key: 'factoryName', title: t('leader_module.factory'), show: ofSeveralMills.includes(role) },
   }
   return shows.map(column => all[column])

@@ -32,7 +32,8 @@ function digits({ machineNo, machineName }: TendedMachine) {
 
 export const byNumber: Manner = {
   short: label,
-  long: machine => t(machine.processName === 'WP_Winding' ? 'report_module.windingMachine' : 'report_module.fineSpinningMachine') + label(machine),
+  long: machine =>
+    t(machine.processName === 'WP_Winding' ? 'report_module.windingMachine' : 'report_module.fineSpinningMachine') + label(machine),
   numberOf: digits,
   inOrder: machines => [...machines].sort((a, b) => (digits(a) ?? 0) - (digits(b) ?? 0)),
   picks: 'immediate',

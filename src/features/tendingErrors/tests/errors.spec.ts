@@ -8,7 +8,8 @@ const form = 'mod/report/errorReport'
 
 /** A machine that the worker says he tended; a tap takes it away again. */
 const picked = (phone: Page, number: string) => onTop(phone).getByRole('button', { name: number, exact: true })
-const reportOf = (phone: Page, state: string) => onTop(phone).getByRole('listitem').filter({ hasText: '6月18日早班' }).filter({ hasText: state })
+const reportOf = (phone: Page, state: string) =>
+  onTop(phone).getByRole('listitem').filter({ hasText: '6月18日早班' }).filter({ hasText: state })
 
 /** The leader decides on the newest report. */
 async function decide({ get, post }: ReturnType<typeof phoneOf>, agree: boolean, approveDesc: string) {
@@ -17,7 +18,10 @@ async function decide({ get, post }: ReturnType<typeof phoneOf>, agree: boolean,
   await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${nodeId}_approve_condition`]: agree } })
 }
 
-test('a worker says what he really tended, takes it back, files it again, and reads what his leaders think of it', async ({ world, signIn }) => {
+test('a worker says what he really tended, takes it back, files it again, and reads what his leaders think of it', async ({
+  world,
+  signIn,
+}) => {
   const worker = await signIn('xsdcg', { at: 'mod/report/errorHistory' })
   await worker.goto(`#/${form}`)
 
@@ -99,7 +103,10 @@ test.describe('at the end of a shift', () => {
   })
 })
 
-for (const [missing, request, told] of [['shifts', 'ZelShiftSchedule', '请选择排班'], ['machines of the shift', 'shift/machines', '加载失败，请重试']] as const) {
+for (const [missing, request, told] of [
+  ['shifts', 'ZelShiftSchedule', '请选择排班'],
+  ['machines of the shift', 'shift/machines', '加载失败，请重试'],
+] as const) {
   test(`nothing is sent while the ${missing} are unknown`, async ({ world, signIn }) => {
     world.switches.fail(request)
     const worker = await signIn('xsdcg', { at: form })

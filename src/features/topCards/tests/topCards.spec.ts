@@ -59,7 +59,11 @@ test('wrong machines wait on the card of the group leader until he has decided',
   const { get, post } = phoneOf(world, 'xszz')
   const { records: [{ taskId }] } = await post('task/process-instance/queryTaskList', { current: 1, size: 1, status: 1, itemCode: 'P008' })
   const { nodeId } = await get('task/task/queryTask', { taskId })
-  await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc: '同意' }, paramMap: { [`${nodeId}_approve_condition`]: true } })
+  await post('task/task/completeTask', {
+    taskId,
+    taskLocalParamMap: { approveDesc: '同意' },
+    paramMap: { [`${nodeId}_approve_condition`]: true },
+  })
   await pullDown(phone)
   await expect(waiting).toHaveText('0个机台绑定报错审批')
 })
@@ -74,7 +78,10 @@ test('the park\'s manager reads as many people for each mill as there are on its
   }
 })
 
-test('whoever is on leave today is counted by the director, earns nothing, and gets no award for a full month', async ({ signIn, world }) => {
+test('whoever is on leave today is counted by the director, earns nothing, and gets no award for a full month', async ({
+  signIn,
+  world,
+}) => {
   const director = await signIn('yycz')
   const amount = await amountOf(director, '当班请假')
   await tile(director, '当班请假').tap()

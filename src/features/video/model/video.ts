@@ -63,7 +63,9 @@ export function toVideo(record: VideoRecord): Video {
   known.set(id, video)
 
   const kind = told(record, 'videoType2', 'videoTypeName', 'fileName')
-  const take = <Field extends keyof Video>(field: Field, value: Video[Field] | undefined | '') => { if (value !== undefined && value !== '') video[field] = value as Video[Field] }
+  const take = <Field extends keyof Video>(field: Field, value: Video[Field] | undefined | '') => {
+    if (value !== undefined && value !== '') video[field] = value as Video[Field]
+  }
   take('title', kind || video.title || t('video_module.video'))
   take('type', told(record, 'videoTypeName'))
   take('fileName', told(record, 'fileName'))
@@ -75,7 +77,8 @@ export function toVideo(record: VideoRecord): Video {
   take('order', orderOf(record) || undefined)
   if ('videoIntroduction' in record || 'description' in record) video.introduction = told(record, 'videoIntroduction', 'description')
   const name = told(record, 'createByName')
-  if (name || !video.uploader.name) video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') || video.uploader.avatar }
+  if (name || !video.uploader.name)
+    video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') || video.uploader.avatar }
   if ('videoTheme' in record) video.theme = record.videoTheme ? toTheme(record.videoTheme) : null
   takeCounts(video, record)
   return video
@@ -83,7 +86,10 @@ export function toVideo(record: VideoRecord): Video {
 
 export type Counts = Readonly<Record<string, unknown>>
 
-export function takeCounts(video: Video, { likeCount, collectCount, commentCount, shareCount, isLike, isLiked, isCollect, isCollected }: Counts) {
+export function takeCounts(
+  video: Video,
+  { likeCount, collectCount, commentCount, shareCount, isLike, isLiked, isCollect, isCollected }: Counts,
+) {
   takeMark(video.like, likeCount, isLike ?? isLiked)
   takeMark(video.keep, collectCount, isCollect ?? isCollected)
   if (commentCount != null) video.comments = Number(commentCount) || 0

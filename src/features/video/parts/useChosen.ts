@@ -25,6 +25,16 @@ export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
   }
 
   if (videoAtHand(asked)) show({ id: asked! })
-  else if (asked) watch(() => feed.state === 'ready', () => { at.value = Math.max(0, videos.value.findIndex(({ id }) => id === asked)) }, { once: true })
+  else if (asked)
+    watch(
+      () => feed.state === 'ready',
+      () => {
+        at.value = Math.max(
+          0,
+          videos.value.findIndex(({ id }) => id === asked),
+        )
+      },
+      { once: true },
+    )
   return { videos, at, show }
 }

@@ -19,13 +19,19 @@ export function useFilter(search: Search) {
     empty: { processes: [], types: [], brands: [] },
     lasting: true,
   })
-  const choose = (sent: () => readonly string[]) => useChoice(() => [all(), ...sent().map(value => ({ value, label: processText(value)! }))], { of })
+  const choose = (sent: () => readonly string[]) =>
+    useChoice(() => [all(), ...sent().map(value => ({ value, label: processText(value)! }))], { of })
   const process = choose(() => options.data.processes)
   const type = choose(() => options.data.types)
   const brand = choose(() => options.data.brands)
-  const device = useChoice(() => [
-    all(), { value: asSent('主机'), label: t('video_module.mainMachine') }, { value: asSent('辅机'), label: t('video_module.auxiliaryMachine') },
-  ], { of })
+  const device = useChoice(
+    () => [
+      all(),
+      { value: asSent('主机'), label: t('video_module.mainMachine') },
+      { value: asSent('辅机'), label: t('video_module.auxiliaryMachine') },
+    ],
+    { of },
+  )
   const days = useChoice(() => [all(), ...[7, 15, 30].map(n => ({ value: String(n), label: t('video_module.latestDays', { n }) }))], { of })
 
   const params = computed((): Filter => {

@@ -34,7 +34,9 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
     const player = playerOf(place)
     if (!player || !holdsFilm(place) || !player.duration) return false
     const { buffered, currentTime, duration } = player
-    const part = [...Array(buffered.length).keys()].find(part => buffered.start(part) <= currentTime + 0.1 && buffered.end(part) >= currentTime)
+    const part = [...Array(buffered.length).keys()].find(
+      part => buffered.start(part) <= currentTime + 0.1 && buffered.end(part) >= currentTime,
+    )
     return isAhead({ currentTime, duration, loadedTo: part === undefined ? 0 : buffered.end(part) })
   }
 
@@ -45,7 +47,8 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
     if (!players.value || !videos()[now]) return
     if (!failures.has(videos()[now]!.id)) void give(now)
     if (!shown.value || !loaded(now)) return
-    for (const place of [now + 1, now + 2, now - 1, now - 2]) if (videos()[place]?.film) void addressOf(videos()[place]!.film).catch(() => {})
+    for (const place of [now + 1, now + 2, now - 1, now - 2])
+      if (videos()[place]?.film) void addressOf(videos()[place]!.film).catch(() => {})
     if (videos()[now + 1]) void give(now + 1)
     if (!videos()[now + 1] || loaded(now + 1)) void give(now - 1)
   }
@@ -176,7 +179,10 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
     if (type === 'timeupdate') positions.set(video.id, player.currentTime)
     Object.assign(present, { isPlaying: !player.paused, time: player.currentTime, duration: player.duration || video.seconds })
   }
-  const events = ['error', 'loadeddata', 'progress', 'canplaythrough', 'suspend', 'waiting', 'playing', 'play', 'pause', 'timeupdate', 'durationchange', 'seeked', 'fullscreenchange']
+  const events = [
+    'error', 'loadeddata', 'progress', 'canplaythrough', 'suspend', 'waiting', 'playing', 'play', 'pause', 'timeupdate',
+    'durationchange', 'seeked', 'fullscreenchange',
+  ]
   const listeners = Object.fromEntries(events.map(name => [name, onEvent]))
 
   const film = computed(() => videos()[at()]?.id)

@@ -15,7 +15,7 @@ const mark = (name: string, field: string, path: RegExp): FormSample => ({
 })
 
 export default {
-  'comment': {
+  comment: {
     user: 'zldcg',
     at: 'mod/main/video',
     async fill(phone) {
@@ -26,8 +26,8 @@ export default {
     path: /videoComment$/,
     held: count('commentCount'),
   },
-  'like': mark('点赞', 'likeCount', /videoLike$/),
-  'favourite': mark('收藏', 'collectCount', /videoCollect$/),
+  like: mark('点赞', 'likeCount', /videoLike$/),
+  favourite: mark('收藏', 'collectCount', /videoCollect$/),
   'like of a comment': {
     user: 'zldcg',
     at: 'mod/main/video',
@@ -36,7 +36,9 @@ export default {
       await phone.getByRole('dialog').getByRole('button', { name: '点赞' }).first().tap()
     },
     path: 'videoCommentLike',
-    held: async world => (await phoneOf(world, 'zldcg').get('admin/videoComment/page', { videoId: '7001', parentId: '0', current: '1', size: '20' })).records[0].isLike,
+    held: async world =>
+      (await phoneOf(world, 'zldcg').get('admin/videoComment/page', { videoId: '7001', parentId: '0', current: '1', size: '20' }))
+        .records[0].isLike,
   },
   'removed favourite': {
     user: 'xscoach',

@@ -3,7 +3,11 @@ import { droppedFrames, type Measure } from '../../../../tests/measure'
 import { swipeUp } from '../../../../tests/touch'
 
 const moves = (page: Page, film: string) =>
-  page.waitForFunction(film => [...document.querySelectorAll('video')].some(player => player.src.endsWith(film) && player.currentTime > 0), film, { polling: 'raf' })
+  page.waitForFunction(
+    film => [...document.querySelectorAll('video')].some(player => player.src.endsWith(film) && player.currentTime > 0),
+    film,
+    { polling: 'raf' },
+  )
 
 async function openHome(page: Page) {
   await page.goto('#/mod/main/home')

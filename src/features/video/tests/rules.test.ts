@@ -5,7 +5,12 @@ import { inOrder, toTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
 import { timeText, toVideo, whileSent } from '../model/video'
 
-it.each([[51, 299, true], [-51, 299, true], [50, 299, false], [51, 300, false]])('a move of %i px in %i ms is a flick: %s', (pixels, ms, isOne) => {
+it.each([
+  [51, 299, true],
+  [-51, 299, true],
+  [50, 299, false],
+  [51, 300, false],
+])('a move of %i px in %i ms is a flick: %s', (pixels, ms, isOne) => {
   expect(isFlick(pixels, ms)).toBe(isOne)
 })
 
@@ -44,9 +49,23 @@ describe('a film', () => {
   })
 
   it('is the same wherever it stands, and keeps what a record lacks', () => {
-    const film = toVideo({ id: 1, videoType2: '接头', videoIntroduction: '慢动作', uploadTime: '2025-06-01 08:00:00', likeCount: 4, isLike: 0, videoTheme: null, createByName: '郭冬梅', oaAvatarUrl: '/g.jpg' })
-    expect(toVideo({ id: 77, videoId: '1', videoType2: '接头', createTime: '2025-06-09 08:00:00', likeCount: 5, isLike: 1, createByName: '郭冬梅' })).toBe(film)
-    expect(film).toMatchObject({ introduction: '慢动作', uploadTime: '2025-06-01 08:00:00', like: { isSet: true, count: 5 }, theme: null, uploader: { avatar: '/g.jpg' } })
+    const film = toVideo({
+      id: 1, videoType2: '接头', videoIntroduction: '慢动作', uploadTime: '2025-06-01 08:00:00', likeCount: 4, isLike: 0,
+      videoTheme: null, createByName: '郭冬梅', oaAvatarUrl: '/g.jpg',
+    })
+    expect(
+      toVideo({
+        id: 77, videoId: '1', videoType2: '接头', createTime: '2025-06-09 08:00:00', likeCount: 5, isLike: 1,
+        createByName: '郭冬梅',
+      }),
+    ).toBe(film)
+    expect(film).toMatchObject({
+      introduction: '慢动作',
+      uploadTime: '2025-06-01 08:00:00',
+      like: { isSet: true, count: 5 },
+      theme: null,
+      uploader: { avatar: '/g.jpg' },
+    })
   })
 
   it('keeps a mark that is on its way against older records', async () => {

@@ -8,8 +8,14 @@ const present = (phone: Page) => onTop(phone).locator('section[aria-current]')
 const mark = (phone: Page, name: string) => present(phone).getByRole('button', { name, exact: true })
 
 /** What the user hears: nothing else may play. */
-const playing = (phone: Page) => onTop(phone).locator('video').evaluateAll(players =>
-  (players as HTMLVideoElement[]).filter(player => !player.paused && player.currentTime > 0).map(({ src, playbackRate }) => ({ film: /of=(\d+)/.exec(src)![1], rate: playbackRate })))
+const playing = (phone: Page) =>
+  onTop(phone)
+    .locator('video')
+    .evaluateAll(players =>
+      (players as HTMLVideoElement[])
+        .filter(player => !player.paused && player.currentTime > 0)
+        .map(({ src, playbackRate }) => ({ film: /of=(\d+)/.exec(src)![1], rate: playbackRate })),
+    )
 const hears = (phone: Page, film: string, rate = 1) => expect.poll(() => playing(phone)).toEqual([{ film, rate }])
 
 async function openFeed(phone: Page) {

@@ -20,10 +20,21 @@ export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCod
     { key: 'processLocName', title: t('home_warning.procedureLo') },
     { key: 'machineNo', title: t('home_warning.machine'), joins: true },
     { key: 'setValue', title: orSpindle(t('home_warning.setValue')) },
-    { key: 'realValue', title: orSpindle(t('home_warning.realValue')), tone: ({ alarmEndTime }) => alarmEndTime ? 'waiting' : 'alarm', joins: true },
+    {
+      key: 'realValue',
+      title: orSpindle(t('home_warning.realValue')),
+      tone: ({ alarmEndTime }) => (alarmEndTime ? 'waiting' : 'alarm'),
+      joins: true,
+    },
     { key: 'alarmInfo', title: t('home_warning.content') },
     { key: 'alarmStartTime', title: phrase(t('home_warning.occurrence'), t('home_warning.time')), time: 'HH:mm', sort: true },
-    { key: 'alarmEndTime', title: t('home_warning.recoverTime'), format: ({ alarmEndTime }) => dayAndTime(alarmEndTime), sort: true, joins: true },
+    {
+      key: 'alarmEndTime',
+      title: t('home_warning.recoverTime'),
+      format: ({ alarmEndTime }) => dayAndTime(alarmEndTime),
+      sort: true,
+      joins: true,
+    },
   ]
   const sort = useTableSort({ first: { column: 'alarmStartTime', direction: 'desc' } })
   return { mill, shift, load, columns, sort }

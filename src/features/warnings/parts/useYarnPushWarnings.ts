@@ -8,7 +8,12 @@ export function useYarnPushWarnings(asked?: string) {
   const load = useLoad({ key: () => shift.selected, load: getYarnPushWarnings, empty: [] })
   const columns: Column<YarnPushWarning>[] = [
     { key: 'warnMachineNo', title: t('pushing_warning.machine'), sort: 'machine' },
-    { key: 'workProcedureName', title: t('pushing_warning.procedure'), value: ({ workProcedureName }) => processText(workProcedureName), sort: true },
+    {
+      key: 'workProcedureName',
+      title: t('pushing_warning.procedure'),
+      value: ({ workProcedureName }) => processText(workProcedureName),
+      sort: true,
+    },
     { key: 'content', title: t('pushing_warning.content') },
     { key: 'warnTime', title: t('pushing_warning.occurrenceTime'), format: ({ warnTime }) => dayAndTime(warnTime), sort: true },
   ]

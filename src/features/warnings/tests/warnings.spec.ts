@@ -12,7 +12,10 @@ test.describe('warm air', () => {
     await expect(warning).toContainText('--')
 
     const { post, get } = phoneOf(world, 'ktwxg')
-    const { taskList } = await get('admin/mesMaintenanceTask/getTaskAcceptList', { planStartTimeX: '2025-06-17 10:00:00', planEndTimeX: '2025-06-17 22:00:00' })
+    const { taskList } = await get('admin/mesMaintenanceTask/getTaskAcceptList', {
+      planStartTimeX: '2025-06-17 10:00:00',
+      planEndTimeX: '2025-06-17 22:00:00',
+    })
     const { taskId } = taskList.find((task: { taskDesc: string }) => task.taskDesc === '车间温度超限')
     await post('admin/mesMaintenanceTask/grab', undefined, { taskId })
     world.clock.advance(10 * 60_000)

@@ -23,7 +23,8 @@ export const standardTexts = (analysis: Analysis) => standards.map(([label, part
 const timeIn = (text: string | null | undefined) => text?.split(' ')[1] ?? NO_VALUE
 
 /** Seconds count, though nobody reads them. */
-const isOver = (time: string | null | undefined, standard: string | null | undefined) => !!time && !!standard && toSeconds(time) > toSeconds(standard)
+const isOver = (time: string | null | undefined, standard: string | null | undefined) =>
+  !!time && !!standard && toSeconds(time) > toSeconds(standard)
 
 /** The parts of each wiping beside their standards. */
 export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Column<AnalysisRow>[] {
@@ -40,7 +41,10 @@ export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Co
       width: 4,
       badge: row => byHand(row.teamLeaderStartTime, t('repair_module.manual')) || undefined,
     },
-    { ...part('frontWipeCarTime', 'wiping_module.frontWipeCarDuration'), badge: row => byHand(row.completeTime, t('wiping.selfScored')) || undefined },
+    {
+      ...part('frontWipeCarTime', 'wiping_module.frontWipeCarDuration'),
+      badge: row => byHand(row.completeTime, t('wiping.selfScored')) || undefined,
+    },
     { ...part('joinTime', 'wiping_module.joinDuration'), joins: true },
     part('wipeCarTime', 'wiping_module.wipeCarDuration'),
     { key: 'joinTimeBreakCount', title: t('wiping_module.joinTimeBreakCount'), figure: 0, joins: true, tone: row => (row.joinTimeBreakCount ?? 0) > 0 && 'alarm' },

@@ -53,7 +53,11 @@ export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   {
     ...machineColumn(process),
     // machines of several processes share their numbers
-    badge: task => [process?.selected === allProcesses ? { text: processName(task) ?? '', look: 'remark' as const } : [], tailYarn(isTailYarn(task)) || []].flat(),
+    badge: task =>
+      [
+        process?.selected === allProcesses ? { text: processName(task) ?? '', look: 'remark' as const } : [],
+        tailYarn(isTailYarn(task)) || [],
+      ].flat(),
   },
   { key: 'planStartDate', title: t('wiping.planDay'), time: 'MM-dd' },
   { key: 'startTime', title: t('home_repair_order.startTime'), time: 'MM-dd HH:mm:ss' },
@@ -82,7 +86,12 @@ export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
       format: ({ machineNo }) => machineNo || NO_VALUE,
       badge: ({ processName }) => tailYarn(processName === 'WP_TailYarn'),
     },
-    { key: 'process', value: ({ workProcedureId, process }) => processName({ workProcedureId, workProcedureName: process }), title: t('alarm_module.process'), joins: true },
+    {
+      key: 'process',
+      value: ({ workProcedureId, process }) => processName({ workProcedureId, workProcedureName: process }),
+      title: t('alarm_module.process'),
+      joins: true,
+    },
     { key: 'selfWorkName', title: t('staffing.teamLeader') },
     { ...verdict('selfResult', 'selfCount'), title: t('wiping.ownScore'), unit: t('wiping.leaderInBrackets'), joins: true },
     { key: 'handoverWorkName', title: checker },

@@ -5,7 +5,8 @@ import { isTailYarn } from '../model'
 export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 
 /** Late, done, or planned, which it also is while it is being wiped. */
-export const planTone = (status: number | string | undefined): Tone => Number(status) === 0 ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
+export const planTone = (status: number | string | undefined): Tone =>
+  Number(status) === 0 ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
 
 export const canMove = ({ status }: PlannedMachine) => [0, 1].includes(Number(status))
 

@@ -21,8 +21,10 @@ export function useWipedMachine(status?: 0) {
 
   /** Until the user chooses another day or process; the first ones may come late. */
   const isAsked = ref(true)
-  watch([() => day.selected, () => tabs.selected], ([now], [before, process]) => { if (now !== before ? before : process) isAsked.value = false })
-  const asked = () => isAsked.value ? query.taskId : undefined
+  watch([() => day.selected, () => tabs.selected], ([now], [before, process]) => {
+    if (now !== before ? before : process) isAsked.value = false
+  })
+  const asked = () => (isAsked.value ? query.taskId : undefined)
   const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
     source: machines,
     asked: query.taskId,

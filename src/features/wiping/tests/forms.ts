@@ -4,15 +4,21 @@ import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, onTop, tap } from '../../../../tests/touch'
 import { confirm, scoreAll, submit, wipingOf, wipings, type Row } from './wipings'
 
-const count = (username: string, test: (row: Row) => boolean) => async (world: World) => (await wipings(world, username)).filter(test).length
-const own = async (world: World) => `mod/KCG/wipingOrder/wipingOrderDetail?taskId=${(await wipingOf(world, 'xskczz', row => row.status === 1 && row.isTeamLeader)).id}`
+const count = (username: string, test: (row: Row) => boolean) => async (world: World) =>
+  (await wipings(world, username)).filter(test).length
+const own = async (world: World) =>
+  `mod/KCG/wipingOrder/wipingOrderDetail?taskId=${(await wipingOf(world, 'xskczz', row => row.status === 1 && row.isTeamLeader)).id}`
 
-const plan = (world: World) => phoneOf(world, 'xsgdz').get<{ date: string, machines: unknown[] }[]>('mesmultidata/worktable/X/wiping/plan', { yearMonth: '2025-06' })
-const handOvers = (world: World) => phoneOf(world, 'xscoach').get<{ wipingTaskId: string, selfResult?: string, handoverResult?: string }[]>(
-  'mesmultidata/wipingHandOver/X/wipingHandoverList', { workDate: '2025-06-17' })
+const plan = (world: World) =>
+  phoneOf(world, 'xsgdz').get<{ date: string, machines: unknown[] }[]>('mesmultidata/worktable/X/wiping/plan', { yearMonth: '2025-06' })
+const handOvers = (world: World) =>
+  phoneOf(world, 'xscoach').get<{ wipingTaskId: string, selfResult?: string, handoverResult?: string }[]>(
+    'mesmultidata/wipingHandOver/X/wipingHandoverList',
+    { workDate: '2025-06-17' },
+  )
 
 export default {
-  'start': {
+  start: {
     user: 'xsgdz',
     at: 'mod/WXGDZ/wiping/wipingOrderList',
     async send(phone) {
@@ -22,7 +28,7 @@ export default {
     path: '/start/',
     held: count('xsgdz', ({ status }) => status === 1),
   },
-  'join': {
+  join: {
     user: 'dqwxg',
     at: 'mod/wiping/wipingOrderList',
     async send(phone) {
@@ -32,7 +38,7 @@ export default {
     path: '/join/',
     held: count('dqwxg', ({ isJoined }) => isJoined),
   },
-  'cancel': {
+  cancel: {
     user: 'xskczz',
     at: own,
     async send(phone) {
@@ -42,7 +48,7 @@ export default {
     path: '/cancel/',
     held: count('xskczz', ({ status }) => status === 0),
   },
-  'completion': {
+  completion: {
     user: 'xskczz',
     at: own,
     async send(phone) {
@@ -67,7 +73,7 @@ export default {
     path: '/change/',
     held: async world => (await plan(world)).find(({ date }) => date === '2025-06-25')!.machines.length,
   },
-  'score': {
+  score: {
     user: 'xscoach',
     at: async world => {
       const { wipingTaskId } = (await handOvers(world)).find(row => row.selfResult && !row.handoverResult)!

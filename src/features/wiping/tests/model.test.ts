@@ -3,7 +3,12 @@ import { deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem
 import { linesOf } from '../parts/lines'
 import { planLabel } from '../parts/plan'
 
-const item = (pointsDeducted: CheckItem['pointsDeducted'], standardScore = 50): CheckItem => ({ index: 1, checkItem: '', standardScore, pointsDeducted })
+const item = (pointsDeducted: CheckItem['pointsDeducted'], standardScore = 50): CheckItem => ({
+  index: 1,
+  checkItem: '',
+  standardScore,
+  pointsDeducted,
+})
 
 it.each<[CheckItem['pointsDeducted'][], number | null, boolean | undefined]>([
   [[10, 0], 10, true],
@@ -17,8 +22,18 @@ it.each<[CheckItem['pointsDeducted'][], number | null, boolean | undefined]>([
   expect([deductionOf(items), isPassed(items)]).toEqual([total, passed])
 })
 
-it.each<[string, boolean]>([['0', true], ['2.5', true], ['15', true], ['15.5', false], ['16', false], ['2.55', false], ['-1', false], ['.5', false], ['5.', false], [' ', false]])(
-  'a deduction of "%s" from 15 points is right: %s', (typed, right) => expect(faultOf(typed, 15) === undefined).toBe(right))
+it.each<[string, boolean]>([
+  ['0', true],
+  ['2.5', true],
+  ['15', true],
+  ['15.5', false],
+  ['16', false],
+  ['2.55', false],
+  ['-1', false],
+  ['.5', false],
+  ['5.', false],
+  [' ', false],
+])('a deduction of "%s" from 15 points is right: %s', (typed, right) => expect(faultOf(typed, 15) === undefined).toBe(right))
 
 describe('a wiping', () => {
   const task = (more: Partial<WipingTask>): WipingTask => ({ id: '1', joinCount: 0, ...more })
@@ -50,8 +65,15 @@ it.each([
 })
 
 it('machines that share their number go by their names', () => {
-  expect([planLabel({ machineNum: 3, machineName: '3号A' }, 'WP_BL'), planLabel({ machineNum: 1, machineName: '1号' }, 'WP_BL'),
-    planLabel({ machineNum: 2, machineName: '尾纱2号机' }, 'WP_Roving'), planLabel({ machineNum: 12, machineName: '12号细纱机' }, 'WP_Spinning')]).toEqual(['3A', '1', '尾纱2机', '12'])
-  const groupMachineList = [{ machineName: '2号A清花机', machineNo: '2_A' }, { machineName: '2号A清花机', machineNo: '2' }]
+  expect([
+    planLabel({ machineNum: 3, machineName: '3号A' }, 'WP_BL'),
+    planLabel({ machineNum: 1, machineName: '1号' }, 'WP_BL'),
+    planLabel({ machineNum: 2, machineName: '尾纱2号机' }, 'WP_Roving'),
+    planLabel({ machineNum: 12, machineName: '12号细纱机' }, 'WP_Spinning'),
+  ]).toEqual(['3A', '1', '尾纱2机', '12'])
+  const groupMachineList = [
+    { machineName: '2号A清花机', machineNo: '2_A' },
+    { machineName: '2号A清花机', machineNo: '2' },
+  ]
   expect(linesOf({ workProcedureId: '182FB3E0-97B9-B947-80F5-3A0C03866ABA', groupMachineList })).toBe('2A、2号A清花机')
 })

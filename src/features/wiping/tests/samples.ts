@@ -20,8 +20,13 @@ function handedOver(world: World, username: string, ...sides: Side[]) {
   const workshops = workshopsOf(world, personBy(world, 'username', username)!)
   const days = Array.from({ length: 20 }, (_, back) => writeDay(new Date(world.now().getTime() - back * 24 * 3_600_000)))
   for (const yearMonth of days) {
-    const found = workshops.flatMap(workshop => wipingsStarted(world, workshop, yearMonth)).find(wiping =>
-      isDone(wiping, world.now()) && (['self', 'handover'] as const).every(side => sides.includes(side) === !!scoresOf(world, wiping, side).verdict))
+    const found = workshops
+      .flatMap(workshop => wipingsStarted(world, workshop, yearMonth))
+      .find(
+        wiping =>
+          isDone(wiping, world.now())
+          && (['self', 'handover'] as const).every(side => sides.includes(side) === !!scoresOf(world, wiping, side).verdict),
+      )
     if (found) return { yearMonth, taskId: found.id }
   }
   throw new Error('No wiping was scored like that')
@@ -38,7 +43,13 @@ export default {
   'mod/wiping/wipingOrderHistory': { user: 'xskczz' },
   'mod/wiping/wipingStatisticsList': { user: 'yycz' },
   'mod/DQGDZ/wipingOrder/wipingStatisticsList': { user: 'eleforeman' },
-  'mod/wiping/wipingOrderDetail': { user: 'eleforeman', query: world => ({ taskId: wipingOf(world, 'eleforeman', wiping => withElectrician(wiping) && isDone(wiping, world.now())), jobType: 'DQWXGDZ' }) },
+  'mod/wiping/wipingOrderDetail': {
+    user: 'eleforeman',
+    query: world => ({
+      taskId: wipingOf(world, 'eleforeman', wiping => withElectrician(wiping) && isDone(wiping, world.now())),
+      jobType: 'DQWXGDZ',
+    }),
+  },
   'mod/KCG/wipingOrder/wipingOrderDetail': { user: 'xskczz', query: running('xskczz') },
   'mod/WXGDZ/wiping/wipingOrderDetail': { user: 'xsgdz', query: running('xsgdz') },
   'mod/wiping/wipingHandOverRecord': { user: 'xscoach', query: world => ({ yearMonth: writeDay(world.now()), source: 'plan' }) },

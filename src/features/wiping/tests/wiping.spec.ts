@@ -44,13 +44,19 @@ test('a frame goes from its leader over an electrician and a coach back to the f
   await expect(onTop(foreman).getByText(phoneOf(world, 'dqwxg').person.name)).toBeVisible()
   await expect(onTop(foreman).getByRole('row')).toHaveCount(2)
 
-  await card(leader, 'HomeWipingOrderZone').getByRole('row').filter({ has: leader.getByRole('cell', { name: machineNo, exact: true }) }).tap()
+  await card(leader, 'HomeWipingOrderZone')
+    .getByRole('row')
+    .filter({ has: leader.getByRole('cell', { name: machineNo, exact: true }) })
+    .tap()
   await tap(leader, '完成揩车')
   await confirm(leader)
   await expect(onTop(leader).getByRole('button', { name: '完成揩车' })).toHaveCount(0)
 
   const coach = await signIn('xscoach', { at: home })
-  const handedOver = (phone: Page) => card(phone, 'HomeHandOver').getByRole('row').filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })
+  const handedOver = (phone: Page) =>
+    card(phone, 'HomeHandOver')
+      .getByRole('row')
+      .filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })
   await handedOver(coach).tap()
   await expect(message(coach)).toHaveText('揩车组长还未评分')
 
@@ -81,7 +87,10 @@ test('a frame goes from its leader over an electrician and a coach back to the f
 
 test('of two who start a frame at once one gets it, and the other reads who was faster', async ({ world, signIn }) => {
   const { machineNo } = await wipingOf(world, 'xsgdz', waits)
-  const phones = [await signIn('xskczz', { at: 'mod/KCG/wipingOrder/wipingOrderList' }), await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })]
+  const phones = [
+    await signIn('xskczz', { at: 'mod/KCG/wipingOrder/wipingOrderList' }),
+    await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' }),
+  ]
   for (const phone of phones) await rowOf(phone, machineNo).getByRole('button', { name: '开始' }).tap()
   await Promise.all(phones.map(confirm))
   const told = await Promise.all(phones.map(phone => phone.getByText(/操作成功|已由.+开始揩车/).textContent()))
@@ -90,8 +99,10 @@ test('of two who start a frame at once one gets it, and the other reads who was 
 })
 
 test('in the record of a month a coach scores the machine that he taps, and each keeps its own scores', async ({ world, signIn }) => {
-  const record = () => phoneOf(world, 'xscoach').get<{ detailList: { wipingTaskId: string, machineNo: string, selfResult?: string, handoverResult?: string }[] }>(
-    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const record = () =>
+    phoneOf(world, 'xscoach').get<{
+      detailList: { wipingTaskId: string, machineNo: string, selfResult?: string, handoverResult?: string }[]
+    }>('mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
   const open = (await record()).detailList.filter(row => row.selfResult && !row.handoverResult)
   const tapped = open[0]!
   const phone = await signIn('xscoach', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&source=plan` })
@@ -138,8 +149,9 @@ test('a foreman who takes a frame back returns to the list, where it waits again
 })
 
 test('a coach of several processes comes from the record to the machine that he has tapped', async ({ world, signIn }) => {
-  const { detailList } = await phoneOf(world, 'bccoach').get<{ detailList: { machineNo: string, process: string, selfResult?: string, handoverResult?: string }[] }>(
-    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const { detailList } = await phoneOf(world, 'bccoach').get<{
+    detailList: { machineNo: string, process: string, selfResult?: string, handoverResult?: string }[]
+  }>('mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
   const { machineNo, process } = detailList.find(row => row.selfResult && !row.handoverResult)!
   const phone = await signIn('bccoach', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&source=plan` })
   await rowOf(phone, machineNo).filter({ hasText: process.replace('工序', '') }).filter({ hasText: '合格--' }).first().tap()
@@ -166,8 +178,9 @@ test('the title of a day\'s wipings names the state that its count is of', async
 })
 
 test('a machine wiped at night stands among those of its day, also one of a process without a tab', async ({ world, signIn }) => {
-  const { detailList } = await phoneOf(world, 'ktwxg').get<{ detailList: { machineNo: string, teamLeaderStartTime: string, selfResult?: string }[] }>(
-    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const { detailList } = await phoneOf(world, 'ktwxg').get<{
+    detailList: { machineNo: string, teamLeaderStartTime: string, selfResult?: string }[]
+  }>('mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
   const { machineNo, teamLeaderStartTime } = detailList.find(row => row.selfResult && row.teamLeaderStartTime.slice(11) < '09')!
   const before = String(Number(teamLeaderStartTime.slice(8, 10)) - 1).padStart(2, '0')
   const phone = await signIn('ktwxg', { at: `mod/wiping/wipingHandOverRecord?yearMonth=2025-06-${before}` })

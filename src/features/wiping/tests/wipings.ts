@@ -3,7 +3,7 @@ import { phoneOf } from '../../../../mill/phone'
 import type { World } from '../../../../mill/world'
 import { answer, onTop, tap } from '../../../../tests/touch'
 
-export interface Row { id: string; machineNo: string; status: number; planStartDate: string; isTeamLeader: boolean; isJoined: boolean }
+export interface Row { id: string, machineNo: string, status: number, planStartDate: string, isTeamLeader: boolean, isJoined: boolean }
 
 export const today = '2025-06-18'
 

@@ -8,7 +8,11 @@ export const recordColumns = (): Column<WorkRecord>[] => [
   { key: 'workProcedureName', value: record => processText(record.workProcedureName), title: t('alarm_module.process') },
   { key: 'machineNos', title: t('alarm_module.machine'), joins: true, prose: false, width: 4 },
   { key: 'description', title: t('workRecord.work'), prose: true, width: 4.5 },
-  { key: 'shiftPeriod', title: t('workRecord.period'), format: ({ shiftPeriod = '' }) => displayText(formatShiftLabel(...shiftPeriod.split(' ') as [string, string])) },
+  {
+    key: 'shiftPeriod',
+    title: t('workRecord.period'),
+    format: ({ shiftPeriod = '' }) => displayText(formatShiftLabel(...(shiftPeriod.split(' ') as [string, string]))),
+  },
   { key: 'recorderName', title: t('workRecord.recorder'), prose: false },
   { key: 'recordTimeDisplay', title: t('checkin_module.recordTime'), joins: true },
 ]

@@ -2,7 +2,10 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
-test('a work record that is refused keeps its text, and then stands on the cards of its writer and of his leader', async ({ signIn, world }) => {
+test('a work record that is refused keeps its text, and then stands on the cards of its writer and of his leader', async ({
+  signIn,
+  world,
+}) => {
   const phone = await signIn('scwng')
   const card = await homeCard(phone, 'HomeDailyWorkRecord')
   await card.getByRole('button', { name: '提交今日记录' }).tap()

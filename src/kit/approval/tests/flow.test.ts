@@ -44,12 +44,24 @@ describe('what is told of a person', () => {
     ['who refused', { status: 2, approvalResult: 'REJECTED' }, { action: '不同意', mark: 'x' }],
     ['who is asked now', { status: 1 }, { action: '审批中', mark: 'dot' }],
     ['who will be asked', { status: 0 }, { action: '待审批', mark: 'dot' }],
-    ['whose colleague was faster', { status: 1, approveDesc: '同意' }, { action: '已跳过', mark: undefined, opinion: undefined }, eitherDone],
-    ['who passed it on', { status: 2, operType: 'FORWARD', approveDesc: '请李工看看' }, { action: '转发', name: '古丽娜尔 请李工看看', opinion: undefined }],
+    [
+      'whose colleague was faster',
+      { status: 1, approveDesc: '同意' },
+      { action: '已跳过', mark: undefined, opinion: undefined },
+      eitherDone,
+    ],
+    [
+      'who passed it on',
+      { status: 2, operType: 'FORWARD', approveDesc: '请李工看看' },
+      { action: '转发', name: '古丽娜尔 请李工看看', opinion: undefined },
+    ],
     ['nobody', { id: '-99999999', status: 1 }, { action: '已跳过', name: '找不到执行人', opinion: '找不到执行人跳过' }],
     ['the reader', { status: 1, workCode: '100007' }, { name: '我' }],
   ])('%s', (_, fields, expected, node = {}, place = {}) => {
-    const [line] = linesOf({ id: 'a', status: 1, ...node, userVoList: [person(fields)] }, { isFirst: false, isPreview: false, own: '100007', ...place })
+    const [line] = linesOf(
+      { id: 'a', status: 1, ...node, userVoList: [person(fields)] },
+      { isFirst: false, isPreview: false, own: '100007', ...place },
+    )
     expect(line).toMatchObject(expected)
   })
 })

@@ -36,18 +36,27 @@ test('what is written stays until it has arrived, also when the sheet is closed'
   await expect(sheet).toHaveCount(0)
 })
 
-for (const [phones, lay] of [['lay it over the page', true], ['make the page shorter', false]] as const)
-  test(`the line to write stays above the keyboard and doesn't jump where the emoji take its place, on phones that ${phones}`, async ({ openApp }) => {
+for (const [phones, lay] of [
+  ['lay it over the page', true],
+  ['make the page shorter', false],
+] as const)
+  test(`the line to write stays above the keyboard and doesn't jump where the emoji take its place, on phones that ${phones}`, async ({
+    openApp,
+  }) => {
     const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
-    if (lay) await phone.evaluate(() => {
-      let covered = 0
-      Object.defineProperty(visualViewport!, 'height', { get: () => innerHeight - covered })
-      Object.assign(window, { showKeyboard(height: number) {
-        covered = height
-        visualViewport!.dispatchEvent(new Event('resize'))
-      } })
-    })
-    const showKeyboard = (height: number) => lay ? phone.evaluate(`showKeyboard(${height})`) : phone.setViewportSize({ width: 390, height: 844 - height })
+    if (lay)
+      await phone.evaluate(() => {
+        let covered = 0
+        Object.defineProperty(visualViewport!, 'height', { get: () => innerHeight - covered })
+        Object.assign(window, {
+          showKeyboard(height: number) {
+            covered = height
+            visualViewport!.dispatchEvent(new Event('resize'))
+          },
+        })
+      })
+    const showKeyboard = (height: number) =>
+      lay ? phone.evaluate(`showKeyboard(${height})`) : phone.setViewportSize({ width: 390, height: 844 - height })
     const sheet = phone.getByRole('dialog')
     const line = sheet.getByRole('textbox')
     const stands = async () => {

@@ -15,12 +15,14 @@ export function runsOf(values: readonly (number | null)[], height: (value: numbe
 /** A smooth path through the spots that never swings above or below them. */
 export function curveThrough(spots: readonly Spot[]): string {
   const slopes = spots.map((_, index) => slopeAt(spots, index))
-  return spots.map(([x, y], index) => {
-    const before = spots[index - 1]
-    if (!before) return `M${text(x)},${text(y)}`
-    const third = (x - before[0]) / 3
-    return `C${text(before[0] + third)},${text(before[1] + slopes[index - 1]! * third)} ${text(x - third)},${text(y - slopes[index]! * third)} ${text(x)},${text(y)}`
-  }).join('')
+  return spots
+    .map(([x, y], index) => {
+      const before = spots[index - 1]
+      if (!before) return `M${text(x)},${text(y)}`
+      const third = (x - before[0]) / 3
+      return `C${text(before[0] + third)},${text(before[1] + slopes[index - 1]! * third)} ${text(x - third)},${text(y - slopes[index]! * third)} ${text(x)},${text(y)}`
+    })
+    .join('')
 }
 
 function slopeAt(spots: readonly Spot[], index: number) {

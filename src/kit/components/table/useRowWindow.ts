@@ -10,7 +10,11 @@ const leastHeight = 44
  * Which rows of a long list need to be drawn: those in view and a few around them.
  * A row that was never drawn is taken to be as high as what stood in its place before the list was renewed, else as the first one.
  */
-export function useRowWindow<Row extends object>(rows: () => readonly Row[], scroller: Ref<HTMLElement | undefined>, body: Ref<HTMLElement | undefined>) {
+export function useRowWindow<Row extends object>(
+  rows: () => readonly Row[],
+  scroller: Ref<HTMLElement | undefined>,
+  body: Ref<HTMLElement | undefined>,
+) {
   const heights = new WeakMap<Row, number>()
   const usual = shallowRef(leastHeight)
   const learnt = shallowRef(0)

@@ -56,7 +56,8 @@ const checkBox = 1.6
 /** Heads and remarks are set smaller. */
 const small = 0.86
 /** A button has edges, and room for a finger. */
-const widthOfBadge = ({ look }: Badge, text: string) => look === 'button' ? Math.max(3.15, widthOf(text) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
+const widthOfBadge = ({ look }: Badge, text: string) =>
+  look === 'button' ? Math.max(3.15, widthOf(text) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
 const lengthOf = <Row>(column: Column<Row>, row: Row, place: number) =>
   badgesOf(column, row).reduce((length, badge) => length + widthOfBadge(badge, badge.text), widthOf(cellText(column, row, place)))
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
@@ -87,7 +88,8 @@ export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row
     const fixed = Math.max(...heads, ...badges.map(badge => box + Math.max(...wordsOf(badge.text).map(word => widthOfBadge(badge, word)))))
     const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
     const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => widthOfBadge(badge, badge.text)))
-    const room = (words: number, sentences: number) => padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
+    const room = (words: number, sentences: number) =>
+      padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
     const squeezed = room(word(3), sentence.squeezed)
     const longest = isProse || column.width ? 0 : Math.max(0, ...sample.map(row => lengthOf(column, row, rows.length)))
     return {
@@ -121,7 +123,11 @@ const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
   const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)
   if (fits(low.needs, room)) return low
-  const breaking = (breaks: (need: Need) => boolean | undefined) => shareAs(needs.map(need => breaks(need) ? { ...need, line: 0 } : need), room)
+  const breaking = (breaks: (need: Need) => boolean | undefined) =>
+    shareAs(
+      needs.map(need => (breaks(need) ? { ...need, line: 0 } : need)),
+      room,
+    )
   const isRoomy = (shared: ReturnType<typeof shareAs>) => fits(shared.needs, room)
   return [breaking(() => false), breaking(({ isInWords }) => isInWords)].find(isRoomy) ?? breaking(() => true)
 }
@@ -173,17 +179,23 @@ function joined(above: Need, below: Need): Need {
 
 /**
  * The grid's tracks in so many ems of room: no column gets less than its longest word, and what is left goes by the length of the texts.
- * Texts are squeezed as far as it takes to show all columns side by side, or at least one more of them; else they get room to scroll through.
+ * Texts are squeezed as far as it takes to show all columns side by side, or at least one more of them; else they get
+ * room to scroll through.
  */
 export function layOut(needs: readonly Need[], room: number) {
   if (fits(needs, room))
-    return { tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '), width: '100%', isCut: false }
+    return {
+      tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '),
+      width: '100%',
+      isCut: false,
+    }
 
   const roomy = fit(needs.map(({ least }) => least))
   const tight = fit(needs.map(({ squeezed, least }, place) => place < roomy.inView + 1 ? squeezed : least))
   const { widths, ...view } = tight.inView > roomy.inView ? tight : roomy
   let { inView, left } = view
-  if (left < glimpse && inView > 1 && !needs.some(({ stays }) => stays)) left += widths[--inView]! // nothing else would tell that there is more
+  // A column cut by the edge tells that there is more to the side.
+  if (left < glimpse && inView > 1 && !needs.some(({ stays }) => stays)) left += widths[--inView]!
   const isCut = left >= glimpse
   if (isCut) left -= Math.min(left, Math.max(glimpse, 0.65 * widths[inView]!))
   for (let place = 0; place < inView; place++) widths[place]! += left / inView

@@ -16,7 +16,15 @@ describe('points of several lines', () => {
   })
 
   it('are missing where a line has none, and 0 where it has 0', () => {
-    expect(valuesAlong(['a', 'b', 'c'], { name: '', points: [{ at: 'a', value: 0 }, { at: 'c', value: undefined }] })).toEqual([0, null, null])
+    expect(
+      valuesAlong(['a', 'b', 'c'], {
+        name: '',
+        points: [
+          { at: 'a', value: 0 },
+          { at: 'c', value: undefined },
+        ],
+      }),
+    ).toEqual([0, null, null])
   })
 })
 

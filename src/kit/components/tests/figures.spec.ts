@@ -7,7 +7,10 @@ test.describe.configure({ mode: 'default' })
 
 const rows = (phone: Page) => phone.getByRole('row').filter({ has: phone.getByRole('cell') })
 const cell = (phone: Page, row: number, column: number) => rows(phone).nth(row).getByRole('cell').nth(column)
-const scrollTable = (phone: Page, to: number) => phone.getByRole('table').evaluate((table, top) => { table.parentElement!.scrollTop = top }, to)
+const scrollTable = (phone: Page, to: number) =>
+  phone.getByRole('table').evaluate((table, top) => {
+    table.parentElement!.scrollTop = top
+  }, to)
 
 test('a table of thousands draws what is near, and reaches its last row', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/table' })
@@ -44,7 +47,9 @@ test('a chart tells the figures of a day, of the lines that are shown', async ({
   await expect(chart.locator('.reading')).toHaveText('3日效率 89')
 })
 
-test('some days in a row are picked from a calendar, no more than are offered at once, which the back button closes', async ({ openApp }) => {
+test('some days in a row are picked from a calendar, no more than are offered at once, which the back button closes', async ({
+  openApp,
+}) => {
   const phone = await openApp({ at: 'gallery/choosing' })
   const days = phone.getByRole('button', { name: '–' })
   const calendar = phone.getByRole('dialog')

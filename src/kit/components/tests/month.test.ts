@@ -11,5 +11,7 @@ it.each([
   const days = buildMonthGrid(month)
   expect(days).toHaveLength(count)
   expect([days[0]!.date, days[count - 1]!.date]).toEqual([first, last])
-  expect(days.filter(({ inMonth }) => inMonth).map(({ day }) => day)).toEqual(Array.from({ length: new Date(Number(month.slice(0, 4)), Number(month.slice(5)), 0).getDate() }, (_, index) => index + 1))
+  expect(days.filter(({ inMonth }) => inMonth).map(({ day }) => day)).toEqual(
+    Array.from({ length: new Date(Number(month.slice(0, 4)), Number(month.slice(5)), 0).getDate() }, (_, index) => index + 1),
+  )
 })

@@ -32,7 +32,12 @@ it.each<[string, number, Record<string, string>]>([
   ['eight columns of figures', 336, { 机台: '120', 实时断头: '13 / 12', 当班断头: '149', 启动断头: '7', 空锭: '10', 落后锭: '2', 弱捻锭: '3', 上次揩车: '13天前' }],
   ['reports within a card', 314, { 机台: '88', 故障描述: '粗纱架不转', 报修时间: '06-12 15:52', 抢单时间: '06-12 15:59', 抢单人: '阿孜古丽·吐尔逊', 状态: '已完成' }],
 ])('shows %s side by side on a small phone', (_, room, texts) => {
-  const columns = Object.entries(texts).map(([title, text]): Column<Row> => ({ key: title, title, prose: title === '故障描述', format: () => text }))
+  const columns = Object.entries(texts).map(([title, text]): Column<Row> => ({
+    key: title,
+    title,
+    prose: title === '故障描述',
+    format: () => text,
+  }))
   const font = 14
   expect(layOut(measure(columns, [{}]), room / font).width).toBe('100%')
 })
@@ -44,7 +49,11 @@ it('lets columns share their place only as far as it takes to show all', () => {
   expect(shared(22).tracks).toEqual([0, 1, 2, 3, 4])
   expect(shared(21).tracks).toEqual([0, 0, 1, 2, 3])
   expect(shared(14)).toMatchObject({ tracks: [0, 0, 1, 1, 2], needs: [{ squeezed: 4 }, { squeezed: 6 }, { squeezed: 4 }] })
-  expect(spotsOf([0, 0, 1])).toEqual([{ gridArea: '1 / 1 / span 1', side: 'above' }, { gridArea: '2 / 1 / span 1', side: 'below' }, { gridArea: '1 / 2 / span 2' }])
+  expect(spotsOf([0, 0, 1])).toEqual([
+    { gridArea: '1 / 1 / span 1', side: 'above' },
+    { gridArea: '2 / 1 / span 1', side: 'below' },
+    { gridArea: '1 / 2 / span 2' },
+  ])
 })
 
 it('breaks words sooner than a day and its time', () => {
@@ -81,19 +90,33 @@ it('cuts the last column in view where none stays at the end to tell that there 
   expect(layOut([figures, figures, figures, figures], 16)).toEqual({ tracks: '6.25em 6.25em 5.00em 5.00em', width: '22.50em', isCut: true })
 })
 
-it.each(['计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '机台|绑定|报错|审批', '完成率', '2小时|24分', '吸棉|风机(台)', '细纱|挡车工'])('breaks a line only between the words of %s', parts => {
+it.each([
+  '计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '机台|绑定|报错|审批', '完成率', '2小时|24分',
+  '吸棉|风机(台)',
+  '细纱|挡车工',
+])('breaks a line only between the words of %s', parts => {
   expect(breakable(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
 })
 
 const headSize = 12 / 14
 
-it.each([['نومۇرى', 3.18], ['رېمونت', 3.33], ['داۋاملىشىش', 5.71], ['ئىلتىماس', 4.15]])('gives the Uyghur head %s the %f ems that it needs, and little more', (title, width) => {
+it.each([
+  ['نومۇرى', 3.18],
+  ['رېمونت', 3.33],
+  ['داۋاملىشىش', 5.71],
+  ['ئىلتىماس', 4.15],
+])('gives the Uyghur head %s the %f ems that it needs, and little more', (title, width) => {
   const spare = measure([{ key: '', title }], [])[0]!.least - 0.5 - width * headSize
   expect(spare).toBeGreaterThanOrEqual(0)
   expect(spare).toBeLessThan(0.2)
 })
 
-it.each([['皮辊表面有划痕', true], ['دەسلەپكى قوشۇش', false], ['زاپچاس ئالماشتۇرۇش', false], ['ماشىنا توختاپ قالدى، تەكشۈرۈپ بېقىڭ', true]])('takes %s for a sentence: %s', (text, isProse) => {
+it.each([
+  ['皮辊表面有划痕', true],
+  ['دەسلەپكى قوشۇش', false],
+  ['زاپچاس ئالماشتۇرۇش', false],
+  ['ماشىنا توختاپ قالدى، تەكشۈرۈپ بېقىڭ', true],
+])('takes %s for a sentence: %s', (text, isProse) => {
   expect(measure([{ key: 'name', title: '' }], [{ name: text }])[0]!.isProse).toBe(isProse)
 })
 

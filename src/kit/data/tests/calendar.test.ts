@@ -52,7 +52,10 @@ describe('calendar', () => {
   ])('tells at %s which shift runs and which has ended', (time, running, finished) => {
     const now = new Date(time)
     const shifts = calendar(now, halfDays)
-    expect([getCurrentShift(shifts, now), getLastFinishedShift(shifts, now)].map(shift => shift?.planStartTimeX)).toEqual([running, finished])
+    expect([getCurrentShift(shifts, now), getLastFinishedShift(shifts, now)].map(shift => shift?.planStartTimeX)).toEqual([
+      running,
+      finished,
+    ])
     expect(getCurrentShift([], now)).toBeUndefined()
   })
 })

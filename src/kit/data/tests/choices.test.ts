@@ -12,7 +12,9 @@ const entriesOf = (...machines: string[]) => machines.map(value => ({ value, lab
 
 it('compares what was asked for, else the first ones, until the user picks others', () => {
   const offered = shallowRef(entriesOf())
-  const [[frames, asked]] = inPage(() => [useChoices(() => offered.value, { most: 2 }), useChoices(() => offered.value, { most: 2, asked: ['3'] })] as const)
+  const [[frames, asked]] = inPage(
+    () => [useChoices(() => offered.value, { most: 2 }), useChoices(() => offered.value, { most: 2, asked: ['3'] })] as const,
+  )
   expect(frames.selected).toEqual([])
   offered.value = entriesOf('1', '2', '3')
   expect([frames.selected, asked.selected]).toEqual([['1', '2'], ['3']])

@@ -34,7 +34,13 @@ describe('a keyword', () => {
     const search = useKeyword('typed')
     search.open()
     search.type('12')
-    expect([phone.pressBack(), search.isOpen, search.keyword, search.finds('7'), phone.pressBack()]).toEqual([true, false, undefined, true, false])
+    expect([phone.pressBack(), search.isOpen, search.keyword, search.finds('7'), phone.pressBack()]).toEqual([
+      true,
+      false,
+      undefined,
+      true,
+      false,
+    ])
   })
 
   it('leaves with a page that begins with it, until it was closed', () => {

@@ -8,7 +8,13 @@ import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
 const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
-vi.mock('@/core', () => ({ useOpenPage: () => ({ page: {} }), usePageShown: () => page.shown, onSessionEnd() {}, path: String.raw, apiGet: getDict }))
+vi.mock('@/core', () => ({
+  useOpenPage: () => ({ page: {} }),
+  usePageShown: () => page.shown,
+  onSessionEnd() {},
+  path: String.raw,
+  apiGet: getDict,
+}))
 
 beforeEach(() => { page.shown.value = true })
 

@@ -44,7 +44,13 @@ function shiftFrom(start: string) {
 beforeEach(() => {
   setActivePinia(createPinia())
   page.shown.value = true
-  Object.assign(mill, { now: new Date('2024-05-03T15:00'), role: 'XSWXG_USER', own: ['05-03 10', '05-02 22', '05-02 10'], planned: [], requests: 0 })
+  Object.assign(mill, {
+    now: new Date('2024-05-03T15:00'),
+    role: 'XSWXG_USER',
+    own: ['05-03 10', '05-02 22', '05-02 10'],
+    planned: [],
+    requests: 0,
+  })
 })
 
 const open = (kind: ShiftKind, options?: ShiftOptions) => inPage(() => usePeriod(kind, options))[0]
@@ -138,12 +144,20 @@ describe('the shift of a page', () => {
     mill.planned = ['05-04 10', '05-03 22', '05-03 10']
     const shift = open('plannedShift')
     await settled()
-    expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'], '05-02 晚'])
+    expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([
+      ['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'],
+      '05-02 晚',
+    ])
   })
 
   it('is today among days long past and to come, from the one asked for to the last in the plan', () => {
     const [day] = inPage(() => usePeriod('day', { back: 365, ahead: 2 }))
-    expect([day.label, day.entries.length, day.entries[0]!.value, day.entries.at(-1)!.value]).toEqual(['05-03', 368, '2024-05-05', '2023-05-04'])
+    expect([day.label, day.entries.length, day.entries[0]!.value, day.entries.at(-1)!.value]).toEqual([
+      '05-03',
+      368,
+      '2024-05-05',
+      '2023-05-04',
+    ])
     day.pick('2024-05-05')
     expect(day.params).toEqual({ planStartTime: '2024-05-05', planStartTimeX: '2024-05-05 00:00:00', planEndTimeX: '2024-05-06 00:00:00' })
   })
@@ -167,7 +181,12 @@ describe('months and years', () => {
 
   it('begin with the present one, also after its end, and reach back to the one asked for', async () => {
     const [month] = inPage(() => usePeriod('month', { asked: '2022-12-24', back: 5 }))
-    expect([month.entries[0]!.value, month.entries.length, month.label, month.params]).toEqual(['2024-05', 18, '2022年12月', { yearMonth: '2022-12' }])
+    expect([month.entries[0]!.value, month.entries.length, month.label, month.params]).toEqual([
+      '2024-05',
+      18,
+      '2022年12月',
+      { yearMonth: '2022-12' },
+    ])
     page.shown.value = false
     await nextTick()
     mill.now = new Date('2024-06-01T00:10')
@@ -186,7 +205,12 @@ describe('in the first hours of a month or year, in which the last night shift r
     ['2025-01-01T00:30', 'so do those of a year', ['2024-12', '2025-01', '2025-01', '2024']],
   ])('%s: %s; calendars and what has no shifts go by the day', (now, _, begun) => {
     mill.now = new Date(now)
-    const [periods] = inPage(() => [usePeriod('month'), usePeriod('month', { ahead: 1 }), usePeriod('month', { daily: true }), usePeriod('year')])
+    const [periods] = inPage(() => [
+      usePeriod('month'),
+      usePeriod('month', { ahead: 1 }),
+      usePeriod('month', { daily: true }),
+      usePeriod('year'),
+    ])
     expect(periods.map(({ selected }) => selected)).toEqual(begun)
   })
 })
@@ -197,7 +221,11 @@ describe('a range of days', () => {
     ['may end today', { until: 'today' }, '2024-04-27 2024-05-03'],
     ['ends today at first where days to come can be picked', { until: 7, days: 1 }, '2024-05-03 2024-05-03'],
     ['may span months', { most: { months: 2 } }, '2024-03-02 2024-05-02'],
-    ['is the one asked for, however long', { asked: { startDate: '2024-02-01', endDate: '2024-04-30' }, most: 30 }, '2024-02-01 2024-04-30'],
+    [
+      'is the one asked for, however long',
+      { asked: { startDate: '2024-02-01', endDate: '2024-04-30' }, most: 30 },
+      '2024-02-01 2024-04-30',
+    ],
     ['asked for ends at its last day', { asked: { startDate: '2024-04-20', endDate: '2024-05-03' } }, '2024-04-20 2024-05-02'],
     ['asked for the wrong way round is a week', { asked: { startDate: '2024-04-30', endDate: '2024-04-20' } }, '2024-04-14 2024-04-20'],
   ])('%s', (_, options, days) => {

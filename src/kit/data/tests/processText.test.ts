@@ -23,5 +23,9 @@ it.each([
 
 it('goes by the code where there is one, else by the name', () => {
   language.isUyghur = true
-  expect([{ code: 'WP_Spinning', label: '?' }, { label: '辅机设备' }, { code: 'WP_New', label: '染色' }].map(nameOfProcess)).toEqual(['شىشا', 'ياردەمچى ئۈسكۈنىلەر', '染色'])
+  expect([{ code: 'WP_Spinning', label: '?' }, { label: '辅机设备' }, { code: 'WP_New', label: '染色' }].map(nameOfProcess)).toEqual([
+    'شىشا',
+    'ياردەمچى ئۈسكۈنىلەر',
+    '染色',
+  ])
 })

@@ -39,7 +39,15 @@ describe('taps on the heads of a table', () => {
 })
 
 describe('sorted rows', () => {
-  interface Frame { id: string, machine?: string, breaks?: number | string | null, left?: number, right?: number, name?: string, at?: string }
+  interface Frame {
+    id: string
+    machine?: string
+    breaks?: number | string | null
+    left?: number
+    right?: number
+    name?: string
+    at?: string
+  }
   const columns: SortColumn<Frame>[] = [
     { key: 'machine', sort: 'machine' },
     { key: 'breaks', sort: true },
@@ -54,7 +62,13 @@ describe('sorted rows', () => {
 
   it.each<[string, string, Partial<Frame>[], string, string]>([
     ['machine numbers as people count', 'machine', [{ machine: '10' }, { machine: '2' }, { machine: '2A' }], 'bca', 'acb'],
-    ['figures, also as text, a missing one as 0', 'breaks', [{ breaks: '10' }, { breaks: 9 }, { breaks: null }, {}, { breaks: -1 }], 'ecdba', 'abcde'],
+    [
+      'figures, also as text, a missing one as 0',
+      'breaks',
+      [{ breaks: '10' }, { breaks: 9 }, { breaks: null }, {}, { breaks: -1 }],
+      'ecdba',
+      'abcde',
+    ],
     ['a figure worked out from the row', 'sides', [{ left: 1, right: 5 }, { left: 4, right: 1 }, { left: 5 }], 'bca', 'abc'],
     ['texts', 'name', [{ name: '3号抓棉机' }, { name: '12号抓棉机' }, { name: '' }], 'cab', 'bac'],
     ['times, a missing one first', 'at', [{ at: '2024-05-03 09:30:00' }, { at: '2024-05-02 22:00:00' }, {}], 'cba', 'abc'],

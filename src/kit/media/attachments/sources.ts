@@ -1,6 +1,13 @@
 import { nativeCamera, showError, showPermissionExplanation } from '@/core'
 import { chooseAction, showLoading } from '@/platform'
-import { captureWithNativeCamera, chooseFiles, editWithNativeImageEditor, pickWithNativeAlbum, readFile, type Capture } from '@/platform/media'
+import {
+  captureWithNativeCamera,
+  chooseFiles,
+  editWithNativeImageEditor,
+  pickWithNativeAlbum,
+  readFile,
+  type Capture,
+} from '@/platform/media'
 import { t } from '@/texts'
 import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
 

@@ -38,7 +38,7 @@ export function useAttachments(model: Ref<Attachments>) {
   }
 }
 
-interface FileRecord { id: string; original?: string; fileName?: string; size?: number }
+interface FileRecord { id: string, original?: string, fileName?: string, size?: number }
 
 /** The entries as tiles show them: stored files are looked up, once each. */
 export function useFileItems(entries: () => readonly (FileItem | string)[]) {

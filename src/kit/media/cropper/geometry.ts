@@ -12,10 +12,10 @@ export interface Crop {
 }
 
 /** A part of a turned picture, in the picture's own pixels. */
-export interface Cut extends Size { turns: number; x: number; y: number }
+export interface Cut extends Size { turns: number, x: number, y: number }
 
 /** The edges that a finger holds: -1 the left or upper one, 1 the right or lower one, 0 none. */
-export interface Grip { x: -1 | 0 | 1; y: -1 | 0 | 1 }
+export interface Grip { x: -1 | 0 | 1, y: -1 | 0 | 1 }
 
 const mostZoom = 3
 const shareOfRoom = 0.8

@@ -2,7 +2,7 @@ import { showFile, readFile } from '@/platform/media'
 import type { Size } from '../shapes'
 
 /** A picture that is read and ready to be shown. */
-export interface Photo extends Size { url: string; content: Blob }
+export interface Photo extends Size { url: string, content: Blob }
 
 export async function openPhoto(address: string): Promise<Photo> {
   const content = await readFile(address)

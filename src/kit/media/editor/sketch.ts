@@ -8,10 +8,10 @@ export type Matrix = readonly [a: number, b: number, c: number, d: number, e: nu
 interface Sheet extends Size { placing: Matrix }
 
 /** One line of a finger, in the photo's own pixels. A line without colour wipes what is drawn under it. */
-export interface Stroke { points: readonly Point[]; width: number; color?: string }
+export interface Stroke { points: readonly Point[], width: number, color?: string }
 
 /** All that was done to a photo. The photo itself stays untouched until the end. */
-export interface Sketch { sheet: Sheet; strokes: readonly Stroke[] }
+export interface Sketch { sheet: Sheet, strokes: readonly Stroke[] }
 
 export const wholeSheet = ({ width, height }: Size): Sheet => ({ width, height, placing: [1, 0, 0, 1, 0, 0] })
 

@@ -40,8 +40,20 @@ describe('the selection of a picture', () => {
   it.each([
     ['follows the finger', start, { x: -1, y: 0 }, { x: 50, y: 9 }, rect(90, 230, 270, 240)],
     ['never gets too small to grasp', start, { x: -1, y: 0 }, { x: 300, y: 0 }, rect(240, 230, 120, 240)],
-    ['ends where the picture ends, and slides on along that edge', framed(rect(100, 300, 200, 150)), { x: -1, y: -1 }, { x: -90, y: -20 }, rect(40, 280, 260, 170)],
-    ['never leaves the screen', zoomPicture(framed(rect(100, 300, 200, 150)), 3, { x: 200, y: 350 }), { x: 1, y: 0 }, { x: 150, y: 0 }, rect(100, 300, 300, 150)],
+    [
+      'ends where the picture ends, and slides on along that edge',
+      framed(rect(100, 300, 200, 150)),
+      { x: -1, y: -1 },
+      { x: -90, y: -20 },
+      rect(40, 280, 260, 170),
+    ],
+    [
+      'never leaves the screen',
+      zoomPicture(framed(rect(100, 300, 200, 150)), 3, { x: 200, y: 350 }),
+      { x: 1, y: 0 },
+      { x: 150, y: 0 },
+      rect(100, 300, 300, 150),
+    ],
   ] as const)('%s', (_, crop, grip, by, frame) => {
     expect(dragGrip(crop, grip, by).frame).toEqual(near(frame))
   })

@@ -3,7 +3,7 @@ import type { Point, Size } from '../shapes'
 import { holdInRoom, isZoomed, pinch, settle, wholeView, type Pinch } from './zoom'
 
 /** Zoom and pan of a picture in the middle of a room, under the fingers that hold it. */
-export function useZoomPan({ picture, room, mostScale }: { picture: () => Size; room: () => Size; mostScale: number }) {
+export function useZoomPan({ picture, room, mostScale }: { picture: () => Size, room: () => Size, mostScale: number }) {
   const view = shallowRef(wholeView)
   const held = shallowRef(false)
 

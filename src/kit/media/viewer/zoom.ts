@@ -1,10 +1,10 @@
 import { clamp, type Point, type Size } from '../shapes'
 
 /** How a picture is looked at: its zoom, and how far its centre lies from the middle of the room. */
-export interface View { scale: number; x: number; y: number }
+export interface View { scale: number, x: number, y: number }
 
 /** Two fingers went `ratio` times as far apart, their middle from one point to another (from the room's middle). */
-export interface Pinch { ratio: number; from: Point; to: Point }
+export interface Pinch { ratio: number, from: Point, to: Point }
 
 export const wholeView: View = { scale: 1, x: 0, y: 0 }
 

@@ -40,8 +40,17 @@ describe('people under the first letters of their names', () => {
 })
 
 describe('machines to pick', () => {
-  const machines = [{ id: 7, no: 0, name: 'A12号细纱机' }, { id: 8, no: null, name: '备用' }, { id: null, no: 3, name: '' }, { id: 9, no: ' 12 ', name: null }]
-  const options = toMachinePickerOptions(machines, { getValue: ({ id }) => id, getLabel: ({ no }) => no, getKeywords: ({ name }) => [name] })
+  const machines = [
+    { id: 7, no: 0, name: 'A12号细纱机' },
+    { id: 8, no: null, name: '备用' },
+    { id: null, no: 3, name: '' },
+    { id: 9, no: ' 12 ', name: null },
+  ]
+  const options = toMachinePickerOptions(machines, {
+    getValue: ({ id }) => id,
+    getLabel: ({ no }) => no,
+    getKeywords: ({ name }) => [name],
+  })
 
   it('are those with a value and a label', () => {
     expect(options.map(({ value, label }) => [value, label])).toEqual([['7', '0'], ['9', '12']])

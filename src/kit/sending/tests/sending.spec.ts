@@ -33,7 +33,10 @@ async function startAnew(phone: Page) {
 }
 
 for (const isChanged of [false, true]) {
-  test(`a report whose answer got lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({ world, signIn }) => {
+  test(`a report whose answer got lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({
+    world,
+    signIn,
+  }) => {
     const phone = await signIn('xsdcg')
     await sendInVain(phone, world)
     await expect(onTop(phone).getByText('还不知道是否提交成功，联网后自动确认')).toBeVisible()
@@ -51,7 +54,10 @@ for (const isChanged of [false, true]) {
   })
 }
 
-test('a report of which nobody knows whether it has arrived is looked for again as soon as the phone is back online', async ({ world, signIn }) => {
+test('a report of which nobody knows whether it has arrived is looked for again as soon as the phone is back online', async ({
+  world,
+  signIn,
+}) => {
   const phone = await signIn('xsdcg')
   await sendInVain(phone, world)
   await phone.context().setOffline(true)

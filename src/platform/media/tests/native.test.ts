@@ -8,7 +8,7 @@ const photo = 'data:image/jpeg;base64,AAAA'
 beforeEach(() => {
   vi.stubGlobal('window', {
     zelSupport: {
-      syscall0ByJs({ magic, args, complete }: { magic: number; args: unknown[]; complete: (reply: object) => void }) {
+      syscall0ByJs({ magic, args, complete }: { magic: number, args: unknown[], complete: (reply: object) => void }) {
         const data = answer(magic, args[0])
         setTimeout(() => complete(data instanceof Error ? { ok: false, msg: data.message } : { ok: true, data }))
         return { recognized: true, async: true }
@@ -19,7 +19,9 @@ beforeEach(() => {
 
 /** The app's own folder on the phone. */
 const folder = vi.hoisted(() => new Map<string, Blob>())
-vi.mock('../../files', () => ({ files: { write: async (path: string, content: Blob) => folder.set(path, content), remove: async (path: string) => folder.delete(path) } }))
+vi.mock('../../files', () => ({
+  files: { write: async (path: string, content: Blob) => folder.set(path, content), remove: async (path: string) => folder.delete(path) },
+}))
 
 const wish = { maxDuration: 60, captureMode: 'photo', enableEdit: true } as const
 const choice = { maxCount: 2, mediaType: 'all', enableOriginal: true, enableEdit: true } as const
@@ -45,7 +47,9 @@ it('takes a cancel for nothing, and tells any other failure', async () => {
 
 it('hands a picture to the phone\'s own editor and brings back what became of it', async () => {
   const picture = new Blob(['before'])
-  answer.mockImplementation((_, asked) => folder.get((asked as { path: string }).path) === picture ? { path: photo } : new Error('no such picture'))
+  answer.mockImplementation((_, asked) =>
+    folder.get((asked as { path: string }).path) === picture ? { path: photo } : new Error('no such picture'),
+  )
   expect(await editWithNativeImageEditor(picture)).toMatchObject({ type: 'image/jpeg', size: 3 })
   expect(folder.size).toBe(0)
 
