@@ -1,3 +1,4 @@
+import stylistic from '@stylistic/eslint-plugin'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 import { chineseWords } from './scripts/chinese-words.js'
@@ -51,6 +52,31 @@ const textsComeFromCatalogs = {
   rules: { 'texts/chinese-words': 'error' },
 }
 
+/** The layout of the code. `npx eslint --fix` mends all of it but long lines. */
+const layout = {
+  plugins: stylistic.configs.customize().plugins,
+  rules: {
+    ...stylistic.configs.customize({ arrowParens: false, braceStyle: '1tbs' }).rules,
+    '@stylistic/max-len': ['error', {
+      code: 140, ignoreUrls: true, ignoreStrings: true, ignoreTemplateLiterals: true, ignoreRegExpLiterals: true,
+    }],
+    '@stylistic/member-delimiter-style': ['error', {
+      multiline: { delimiter: 'none' }, singleline: { delimiter: 'comma' }, multilineDetection: 'brackets',
+    }],
+    '@stylistic/arrow-parens': ['error', 'as-needed'],
+    '@stylistic/quotes': ['error', 'single', { avoidEscape: true }],
+    '@stylistic/quote-props': ['error', 'as-needed'],
+    '@stylistic/max-statements-per-line': 'off',
+    '@stylistic/list-style': 'off',
+    '@stylistic/multiline-ternary': 'off',
+    '@stylistic/indent': ['error', 2, { SwitchCase: 1, ignoredNodes: ['ConditionalExpression', 'TemplateLiteral *'], offsetTernaryExpressions: true, flatTernaryExpressions: true }],
+    '@stylistic/indent-binary-ops': 'off',
+    '@stylistic/operator-linebreak': ['error', 'before', { overrides: { '=': 'after' } }],
+    '@stylistic/no-mixed-operators': 'off',
+    '@stylistic/no-extra-parens': 'off',
+  },
+}
+
 export default ts.config(
   { ignores: ['dist/**', 'look/**', 'test-results/**'] },
   ...ts.configs.recommended,
@@ -70,6 +96,7 @@ export default ts.config(
       'prefer-const': 'error',
     },
   },
+  layout,
   ...arrows,
   browserOnlyInPlatform,
   textsComeAfterModules,
