@@ -4,7 +4,7 @@ import ts from 'typescript-eslint'
 import { chineseWords } from './scripts/chinese-words.js'
 
 /** Rooms in the order of their arrows: each may use those before it, never those behind it. */
-const rooms = ['platform', 'texts', 'core', 'kit', 'updates', 'home', 'features', 'app']
+const rooms = ['platform', 'texts', 'core', 'kit', 'shared', 'updates', 'home', 'features', 'app']
 
 const arrows = rooms.map((room, place) => ({
   files: [`src/${room}/**/*.{ts,vue}`],
@@ -23,7 +23,7 @@ const arrows = rooms.map((room, place) => ({
 }))
 
 const browserOnlyInPlatform = {
-  files: ['src/{texts,core,kit,updates,home,features}/**/*.{ts,vue}'],
+  files: ['src/{texts,core,kit,shared,updates,home,features}/**/*.{ts,vue}'],
   ignores: ['**/tests/**'],
   rules: {
     'no-restricted-globals': ['error', ...['localStorage', 'sessionStorage', 'indexedDB', 'location', 'history', 'navigator', 'fetch', 'alert', 'confirm', 'prompt']

@@ -57,7 +57,7 @@ export default defineConfig({
     rolldownOptions: {
       checks: { bundlerTimings: false }, // a busy machine isn't worth a page of text
       // Who takes one piece of the kit doesn't load them all.
-      treeshake: { moduleSideEffects: id => !/\/src\/(kit\/.*\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
+      treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared)\/.*\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
       output: { codeSplitting: { groups: files } },
     },
   },

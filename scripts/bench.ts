@@ -62,7 +62,7 @@ async function time({ user, gallery: inGallery, prepare, run }: Measure) {
 
 async function readMeasures(): Promise<Measure[]> {
   const source = new URL('../src/', import.meta.url)
-  const rooms = ['kit', 'home', ...readdirSync(new URL('features', source)).map(name => `features/${name}`)]
+  const rooms = ['kit', 'shared', 'home', ...readdirSync(new URL('features', source)).map(name => `features/${name}`)]
   const files = rooms.map(room => new URL(`${room}/tests/measures.ts`, source)).filter(file => existsSync(file))
   const all = await Promise.all(files.map(file => import(file.href) as Promise<{ default: Measure[] }>))
   return all.flatMap(file => file.default)

@@ -9,7 +9,7 @@ import {
   type ApprovalFlowUser,
   type Fields,
   type RequestDetails,
-} from '@/kit/approval'
+} from '@/shared/approval'
 import { asSent } from '@/texts'
 import type { RoomKeys } from './routes'
 

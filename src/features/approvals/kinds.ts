@@ -1,5 +1,5 @@
 import type { Page } from '@/core'
-import { isCurrentApprover, isForOthers, RequestStatus, type ApprovalFlowNode } from '@/kit/approval'
+import { isCurrentApprover, isForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,

@@ -1,6 +1,6 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
-import type { Fields } from '@/kit/approval'
+import type { Fields } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
 
 /** What is shown of an application to the dormitory: cards of rows, in this order. */

@@ -1,5 +1,5 @@
 import { apiGet, type ApiEnvelope } from '@/core'
-import type { AttendanceRecord } from '@/kit/people'
+import type { AttendanceRecord } from '@/shared/people'
 
 const attendance = (name: string) => `mesmultidata/shiftgroupbyuserdateT8/${name}`
 

@@ -1,4 +1,4 @@
-import type { Participant } from '@/kit/orders'
+import type { Participant } from '@/shared/orders'
 
 /** The care for one part of a machine: planned for some days, done by whoever joins. */
 export interface CareOrder {

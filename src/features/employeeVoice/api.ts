@@ -1,6 +1,6 @@
 import { apiGet, apiPost, path, type SessionInfo } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
-import type { LetterRecord, NewLetter } from '@/kit/letters'
+import type { LetterRecord, NewLetter } from '@/shared/letters'
 
 /** Logistics reads with each letter where its writer works. */
 export function writeLetter(letter: NewLetter, { parkCode, parkName, factoryCode, factoryName, deptList: [department] }: SessionInfo) {

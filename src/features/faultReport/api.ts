@@ -1,6 +1,6 @@
 import { apiGet, apiPost, path } from '@/core'
 import { remember, type Page } from '@/kit'
-import type { Fault } from '@/kit/faults'
+import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
 export const getEquipment = remember(async () => {

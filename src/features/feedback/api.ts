@@ -1,6 +1,6 @@
 import { apiGet, apiPost, path } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
-import type { LetterRecord } from '@/kit/letters'
+import type { LetterRecord } from '@/shared/letters'
 
 /** What somebody has said of the app: its text stands in the title. */
 export interface Suggestion extends LetterRecord {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { apiDelete, apiGet, apiPost, path } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
-import type { Comment, Reply } from '@/kit/comments'
+import type { Comment, Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { swapContent, type Board, type Post, type Shift, type Swap } from './model'
 

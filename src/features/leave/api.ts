@@ -1,5 +1,5 @@
 import { apiGet, type SessionInfo } from '@/core'
-import { findRequests, isFiled } from '@/kit/approval'
+import { findRequests, isFiled } from '@/shared/approval'
 import type { Entry } from '@/kit'
 import type { LeaveRange } from './model'
 

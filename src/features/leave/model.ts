@@ -1,6 +1,6 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
-import { firstOf, requestRows, type Fields, type RequestDetails } from '@/kit/approval'
+import { firstOf, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { field, phrase, t, type TextKey } from '@/texts'
 
 /** Which part of a day somebody is away: all of it, the first or the second half. */

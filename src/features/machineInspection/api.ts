@@ -1,5 +1,5 @@
 import { apiGet, apiPost, apiPut, path } from '@/core'
-import type { Fault } from '@/kit/faults'
+import type { Fault } from '@/shared/faults'
 import type { Checklist, Inspection, Item } from './model'
 
 const url = (name: string) => `mesmultidata/machineInspection/{jobType}/${name}`

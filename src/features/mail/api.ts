@@ -1,6 +1,6 @@
 import { apiGet, apiPost, path } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
-import type { LetterRecord, NewLetter } from '@/kit/letters'
+import type { LetterRecord, NewLetter } from '@/shared/letters'
 
 export const writeToChairman = (letter: NewLetter) => apiPost({ url: 'admin/chairmanMail', data: letter })
 

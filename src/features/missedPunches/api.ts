@@ -1,5 +1,5 @@
 import { apiGet, path } from '@/core'
-import { findRequests, isFiled } from '@/kit/approval'
+import { findRequests, isFiled } from '@/shared/approval'
 import type { MissedPunch } from './model'
 
 /** The user's wrong punches that can still be put right. */

@@ -1,7 +1,7 @@
 import { formatDateTime, normalizeShiftName } from '@/core'
 import type { InfoRow } from '@/kit'
-import { readFields, requestRows, type Fields, type RequestDetails } from '@/kit/approval'
-import { punchStatus } from '@/kit/people'
+import { readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
+import { punchStatus } from '@/shared/people'
 import { asSent, field, phrase, t } from '@/texts'
 
 /** A punch that was forgotten, or made too late or too early. */

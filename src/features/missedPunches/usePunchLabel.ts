@@ -1,5 +1,5 @@
 import { useDict } from '@/kit'
-import { readFields, type Fields } from '@/kit/approval'
+import { readFields, type Fields } from '@/shared/approval'
 import { formatMissedShiftLabel, type MissedPunch } from './model'
 
 /** Which punch of which shift it is, in words; `labelIn` reads it from a request. */

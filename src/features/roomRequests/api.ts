@@ -1,6 +1,6 @@
 import { apiGet, apiPost } from '@/core'
 import { isSince, mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
-import type { Fields } from '@/kit/approval'
+import type { Fields } from '@/shared/approval'
 import { syscall } from '@/platform'
 import { kinds, type AgreedRequest, type Application, type Kind, type RequestTask } from './model'
 

@@ -1,7 +1,7 @@
 import { roomState } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
-import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/kit/approval'
+import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/shared/approval'
 import { t } from '@/texts'
 import { checkInHistory, checkOutHistory, roomChangeHistory } from './routes'
 

@@ -1,6 +1,6 @@
 import { apiGet, apiPost, momentOf, path, rowsOf, useSystemStore, type Rows } from '@/core'
 import { getCurrentShift, useShiftStore, type ShiftParams } from '@/kit'
-import type { Participant } from '@/kit/orders'
+import type { Participant } from '@/shared/orders'
 import type { RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`

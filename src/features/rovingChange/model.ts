@@ -1,5 +1,5 @@
 import { momentOf, NO_VALUE } from '@/core'
-import type { OrderState } from '@/kit/orders'
+import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
 
 type Figure = number | string | null

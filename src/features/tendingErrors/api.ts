@@ -1,6 +1,6 @@
 import { apiGet, apiPost, path, rowsOf, type Rows, type SessionInfo } from '@/core'
 import { isSince, type Page, type PageNumber } from '@/kit'
-import { readFields, readList, type RequestRow } from '@/kit/approval'
+import { readFields, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
 /** What the mill thinks the user tends in a shift. */

@@ -1,6 +1,6 @@
 import { apiBaseUrl, apiGet, apiPost, path, rowsOf, told, type Rows } from '@/core'
 import { remember, type Page, type PageNumber } from '@/kit'
-import type { Comment, Reply } from '@/kit/comments'
+import type { Comment, Reply } from '@/shared/comments'
 import { themeAtHand, toTheme, type Theme, type ThemeRecord } from './model/theme'
 import { takeCounts, timeText, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
 

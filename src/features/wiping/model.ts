@@ -1,5 +1,5 @@
 import type { RoleCode } from '@/core'
-import type { OrderState } from '@/kit/orders'
+import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
 /** The order to wipe a machine on a day. */

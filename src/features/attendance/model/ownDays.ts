@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import { punchStatus, type AttendanceRecord } from '@/kit/people'
+import { punchStatus, type AttendanceRecord } from '@/shared/people'
 import { now } from '@/platform'
 import type { TextKey } from '@/texts'
 

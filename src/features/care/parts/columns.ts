@@ -1,6 +1,6 @@
 import { getDisplayMachineLabel, NO_VALUE } from '@/core'
 import { processText, type Column } from '@/kit'
-import { stateColumn, type OrderState, type Ticked } from '@/kit/orders'
+import { stateColumn, type OrderState, type Ticked } from '@/shared/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
 import { typeNames } from './useItemTypes'

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { processes } from '../../../../mill/entities/processes'
-import { canBeReported, phrasesFor } from '@/kit/faults/phrases'
+import { canBeReported, phrasesFor } from '@/shared/faults/phrases'
 import { hasMachines, otherEquipment, usualEquipment } from '../model'
 
 const all = [...processes.map(({ id, name }) => ({ id, remark: `${name}工序` })), ...otherEquipment]

@@ -1,7 +1,7 @@
 import { useAppFacade } from '@/core'
 import { triggerRefresh } from '@/home'
 import { nameOfProcess, useAction, type Column } from '@/kit'
-import { stateColumn, type OrderState } from '@/kit/orders'
+import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
 import { isStarted, start } from '../api'
 import { labelOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'

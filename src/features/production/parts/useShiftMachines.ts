@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useAppFacade, usePageQuery } from '@/core'
 import { shiftPower } from '@/features/energy/routes'
 import { useLoad, usePeriod } from '@/kit'
-import { useStaffCard } from '@/kit/people'
+import { useStaffCard } from '@/shared/people'
 import { getShiftMachines, type ShiftMachine } from '../api'
 import { processMachines } from '../routes'
 

@@ -1,6 +1,6 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
 import { processText, type Column, type Selection } from '@/kit'
-import { stateColumn } from '@/kit/orders'
+import { stateColumn } from '@/shared/orders'
 import { asSent, t, type TextKey } from '@/texts'
 import {
   codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide,

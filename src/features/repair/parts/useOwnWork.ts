@@ -1,4 +1,4 @@
-import { useTicked, type Ticked } from '@/kit/orders'
+import { useTicked, type Ticked } from '@/shared/orders'
 import { t } from '@/texts'
 import { isOwnWork, offerText, TradeStatus, tradeSide, type MaintenanceTask, type Offer, type Viewer } from '../model'
 import type { RepairActions } from './useRepairActions'

@@ -1,6 +1,6 @@
 import { NO_VALUE } from '@/core'
 import type { Column } from '@/kit'
-import { stateColumn } from '@/kit/orders'
+import { stateColumn } from '@/shared/orders'
 import { locale, t } from '@/texts'
 import type { FrameIntervals } from '../api'
 import { byLateness, byLayers, byTime, byTrack, compareStates, lateness, stateBadges, type RovingChange } from '../model'

@@ -1,5 +1,5 @@
 import type { SessionInfo } from '@/core'
-import { readFields, readList } from '@/kit/approval'
+import { readFields, readList } from '@/shared/approval'
 import type { Fields } from './machine'
 
 const ownerFields = [

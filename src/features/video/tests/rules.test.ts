@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { clockText, shortCount } from '@/core'
-import { likesText } from '@/kit/comments/comment'
+import { likesText } from '@/shared/comments/comment'
 import { inOrder, toTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
 import { timeText, toVideo, whileSent } from '../model/video'

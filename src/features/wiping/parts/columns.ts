@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { formatDuration, NO_VALUE, useSystemStore } from '@/core'
 import { allProcesses, type Column, type ProcessChoice } from '@/kit'
-import { stateColumn } from '@/kit/orders'
+import { stateColumn } from '@/shared/orders'
 import { t } from '@/texts'
 import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask } from '../model'
 import type { useWipingActions } from './useWipingActions'

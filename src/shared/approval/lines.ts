@@ -1,0 +1,56 @@
+import { t } from '@/texts'
+import type { Tone } from '@/kit/components/tone'
+import { isRejected, modeOf, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
+
+/** What one person has done, or is to do, with a request. */
+export interface FlowLine {
+  person: ApprovalFlowUser
+  action: string
+  mark?: 'check' | 'x' | 'dot'
+  tone: Tone
+  name: string
+  opinion?: string
+}
+
+interface Place {
+  isFirst: boolean
+  isPreview: boolean
+  /** The work number of who looks at it. */
+  own?: string
+}
+
+/** Stands where the back end found nobody who could decide. */
+const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
+
+/** Those who haven't decided come last, of them the reader first. */
+export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
+  const rank = ({ status, workCode }: ApprovalFlowUser) => status !== 1 ? 0 : workCode && workCode === place.own ? 1 : 2
+  return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, place))
+}
+
+function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: Place): FlowLine {
+  const { status, approveDesc: opinion, workCode } = person
+  const name = workCode && workCode === own ? t('approval.me') : person.name || '--'
+  const hasActed = status === 2 || !!person.showTime
+  const does = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
+
+  if (isNobody(person)) {
+    const nobody = t('approval.nobody')
+    return {
+      ...does(isPreview ? '' : t('approval.skipped'), 'quiet'),
+      person: { id: person.id, name: nobody },
+      name: nobody,
+      opinion: t('approval.nobodySkipped'),
+    }
+  }
+  if (isPreview) return does(isFirst ? t('approval.start') : '', 'quiet', 'dot')
+  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2)
+    return { ...does(t('approval.skipped'), 'quiet'), opinion: undefined }
+  if (isRejected(person)) return does(t('approval.disagreed'), 'alarm', 'x')
+  if (status === 4) return does(t('approval.withdrawn'), 'quiet', 'check')
+  if (isFirst && (hasActed || status !== 1)) return does(t('approval.submitted'), 'done', 'check')
+  if ([person.operType, person.approvalResult].includes('FORWARD'))
+    return { ...does(t('approval.forwarded'), 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
+  if (status === 1) return does(t('approval.inApproval'), 'waiting', 'dot')
+  return hasActed ? does(t('approval.agreed'), 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
+}

@@ -1,0 +1,20 @@
+import { displayText } from '@/core'
+import { t } from '@/texts'
+import type { InfoRow } from '@/kit/components'
+import { readList, statusLabel, type RequestDetails } from './requests'
+
+/** What each request begins with: how far it is, its number, and who asks. `who` is what he is called: 请假人, 申请人. */
+export function requestRows({ status, form }: RequestDetails, who: string): InfoRow[] {
+  const [applicant = form] = readList(form.root)
+  const told = (...values: unknown[]) => values.find(value => value) as string | undefined
+  const state = statusLabel(status)
+  return [
+    { label: t('approval.status'), value: state?.text, tone: state?.tone },
+    { label: t('approval.number'), value: told(form.businessCode) },
+    {
+      label: who,
+      value: `${displayText(told(applicant.realName, form.staffName))} ${displayText(told(applicant.workCode, form.staffCode))}`,
+    },
+    { label: t('home_module.position'), value: told(applicant.jobTypeName, form.workType) },
+  ]
+}

@@ -1,0 +1,40 @@
+import { t } from '@/texts'
+import { useLoad } from '@/kit/data'
+import { useSubmit, type SubmitForm } from '@/kit/sending'
+import { getFlowId, previewFlow } from './requests'
+
+type FlowForm<What, Reply> = Omit<SubmitForm<What, Reply>, 'send'> & {
+  send: (what: What, flowId: string) => Promise<Reply>
+}
+
+export type FlowRequest = ReturnType<typeof useFlowRequest>
+
+/**
+ * Sends a form that others decide on, as `useSubmit` does, and tells whose hands it will go through.
+ * Who has nobody to decide for him can't send it.
+ *
+ *     const leave = useFlowRequest('P003', { draft, missing, read, send: startLeave, arrived: findLeave })
+ * <RequestForm :request="leave" :history="leaveHistory">
+ */
+export function useFlowRequest<What = undefined, Reply = unknown>(itemCode: string, { missing, send, ...form }: FlowForm<What, Reply>) {
+  const flow = useLoad({ load: () => getFlowId(itemCode) })
+  const steps = useLoad({ key: () => flow.data, load: previewFlow, empty: [] })
+
+  function withoutFlow() {
+    if (flow.data) return undefined
+    if (flow.state === 'failed') void flow.reload()
+    return t(flow.state === 'ready' ? 'approval.nobodyDecides' : 'leave_module.flowInfoGetFailed')
+  }
+  const request = useSubmit<What, Reply>({
+    ...form,
+    missing: () => missing?.() || withoutFlow(),
+    send: what => send(what, flow.data!),
+  })
+
+  return {
+    get busy() { return request.busy },
+    submit: request.submit,
+    flow,
+    steps,
+  }
+}
