@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http'
 import { setTimeout as wait } from 'node:timers/promises'
 import { answer, type Answer } from './answer'
+import { changeReply } from './changes'
 import { FileAnswer } from './endpoints'
 import type { World } from './world'
 
@@ -44,6 +45,7 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
       body,
     })
   if (content instanceof FileAnswer) return sendFile(content, request.headers, response)
+  if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
   response.writeHead(status, { ...openToAll, 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
   // Breaks off within the answer: before it has begun, browsers send a request again by themselves.
   if (trouble.lose) return void response.write(' ', () => request.socket.destroy())

@@ -1,3 +1,5 @@
+import type { ReplyChange } from './changes'
+
 /** Ways to make the mill misbehave. `where` is a part of the path, or a pattern; without it every request is meant. */
 type Where = string | RegExp
 
@@ -8,6 +10,7 @@ interface Rule {
   status?: number
   drop?: boolean
   lose?: boolean
+  change?: ReplyChange
 }
 
 export function createSwitches() {
@@ -28,6 +31,8 @@ export function createSwitches() {
     drop: (where?: Where) => on({ drop: true, where }),
     /** The mill does what it is asked, but the phone never hears of it. */
     lose: (where?: Where) => on({ lose: true, where }),
+    /** Replies come as another back end might write them. */
+    change: (change: ReplyChange, where?: Where) => on({ change, where }),
     /** Every sign-in until now is worth nothing any more. */
     expire: () => void ended++,
     /** How often sign-ins have been ended; a sign-in of an earlier count is dead. */

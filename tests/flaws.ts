@@ -4,18 +4,19 @@ import type { Page } from '@playwright/test'
 const catalog = JSON.parse(readFileSync(new URL('../src/texts/zh-CN.json', import.meta.url), 'utf8')) as Record<string, unknown>
 const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.')).map(key => key.split('.')[0]!))]
 
-/** What a user would find wrong with a page at first sight. */
-export async function findFlaws(page: Page): Promise<string[]> {
-  let flaws = await page.evaluate(look, families)
+/** What a user would find wrong with a page at first sight; with `onlyContent` not how it is laid out. */
+export async function findFlaws(page: Page, { onlyContent = false } = {}): Promise<string[]> {
+  const asked = { textFamilies: families, onlyContent }
+  let flaws = await page.evaluate(look, asked)
   for (let more = 3; flaws.length && more; more--) {
     await page.waitForTimeout(1000) // it may have been on the move
-    flaws = await page.evaluate(look, families)
+    flaws = await page.evaluate(look, asked)
   }
   return flaws
 }
 
 /** Runs in the browser. */
-function look(textFamilies: string[]): string[] {
+function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyContent: boolean }): string[] {
   const flaws = new Set<string>()
 
   const main = document.querySelector('.page:not([inert]) main')
@@ -30,10 +31,12 @@ function look(textFamilies: string[]): string[] {
     if (!text || owner.closest('[inert], script, style, svg')) continue
     if (!owner.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue
     checkWords(text)
+    if (onlyContent) continue
     checkPlace(text, texts.currentNode, owner)
     checkLetters(text, owner)
     checkOrder(texts.currentNode as Text, owner)
   }
+  if (onlyContent) return [...flaws]
   checkTaps()
   checkTables()
   if (document.querySelector('svg.icon path:not([d])')) flaws.add('An icon has no picture')
