@@ -26,7 +26,9 @@ export function usedTexts(): Plugin {
     transform(code, id) {
       const part = /src\/texts\/\w+-CN\.json\?(login|home|pages)$/.exec(id)?.[1]
       if (!part) return
-      const texts = Object.entries(JSON.parse(code)).filter(([key]) => parts[part]!(key))
+      // The words of the back end are Chinese already.
+      const isNeeded = (key: string, text: unknown) => parts[part]!(key) && key !== `word.${text}`
+      const texts = Object.entries(JSON.parse(code)).filter(([key, text]) => isNeeded(key, text))
       return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: 'js' } // only a plain address is read as JSON
     },
   }

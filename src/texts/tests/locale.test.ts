@@ -5,6 +5,7 @@ import { vBidi } from '../bidi'
 import { count, dateText, field, inUnit, phrase, tab } from '../joins'
 import { initLocale, locale } from '../locale'
 import { t } from '../t'
+import { wordText } from '../wordText'
 
 const root = { lang: '' }
 beforeEach(() => { vi.stubGlobal('document', { documentElement: root }) })
@@ -31,6 +32,13 @@ test('texts are joined with their values in one way', async () => {
   expect([tab('待抢单', 3), tab('待抢单', undefined)]).toEqual(['待抢单(3)', '待抢单'])
   expect([inUnit('产量', 'kg'), phrase('细纱', '耗电', '趋势')]).toEqual(['产量(kg)', '细纱耗电趋势'])
   expect([dateText({ year: 2025, month: '05' }), dateText({ month: 3, day: 1 })]).toEqual(['2025年05月', '3月1日'])
+})
+
+test('a word of the back end shows in the language of the reader, an unknown one as it was sent', async () => {
+  await startIn('zh-CN')
+  expect(wordText('病假')).toBe('病假')
+  await startIn('ug-CN')
+  expect([wordText('病假'), wordText('探亲假')]).toEqual(['كېسەل رۇخسىتى', '探亲假'])
 })
 
 test('a date beside Uyghur words is set apart from them, and they from each other', async () => {

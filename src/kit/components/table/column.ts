@@ -1,4 +1,5 @@
 import { displayValue, formatDateTime, NO_VALUE, type ValueFormat } from '@/core/formats'
+import { wordText } from '@/texts'
 import type { SortColumn } from '../../data/sortRows'
 import type { Tone } from '../tone'
 
@@ -44,9 +45,9 @@ export const badgesOf = <Row>({ badge }: Column<Row>, row: Row): readonly Badge[
 
 /** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */
 export function cellText<Row>({ key, value, figure, time, format, badge }: Column<Row>, row: Row, place: number): string {
-  if (format) return format(row, place)
+  if (format) return wordText(format(row, place))
   const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]
   if (figure !== undefined) return displayValue(shown, figure)
   if (time) return formatDateTime(shown, time === true ? 'MM-dd HH:mm' : time)
-  return shown == null || shown === '' ? (badge ? '' : NO_VALUE) : String(shown)
+  return shown == null || shown === '' ? (badge ? '' : NO_VALUE) : wordText(String(shown))
 }
