@@ -11,11 +11,15 @@ export { callPhoneWithPermission, showPermissionExplanation } from './feedback/p
 export { beforeLogout, onSessionEnd, sessionEnded } from './session/current'
 export type { SessionInfo } from './session/info'
 export { decryptPassword, encryptPassword } from './session/password'
-export type { RoleCode } from './session/roles'
+export type { OtherRole, RoleCode } from './session/roles'
 export { startSession } from './session/start'
 export { useSystemStore } from './session/system'
 export { useBioStore } from './session/bio'
 export type { SocialBinding } from './session/tickets'
+export {
+  coaches, electricians, foremen, groupLeaders, isForeman, maintainersOf, processNames, repairers, workshopLedBy, workshopOf, workshops,
+  type ProcessCode, type Workshop,
+} from './session/workshops'
 export { apiBaseUrl, isTestEnv, miniGameWebUrl, mobileLogin, nativeCamera, nativeVideoPlayer, updateOrigins, wechatLogin } from './settings'
 export { apiLog } from './logs/apiLog'
 export { keptLog } from './logs/keptLog'

@@ -1,3 +1,5 @@
+import type { OtherRole, RoleCode } from './roles'
+
 /** The signed-in user. Texts are empty where the back end knows nothing. */
 export interface SessionInfo {
   userId: string
@@ -34,7 +36,7 @@ export interface SessionInfo {
 }
 
 interface SessionRole {
-  roleCode: string
+  roleCode: RoleCode | OtherRole
   roleName: string
   /** 2 for the logistics administrators */
   systemId: number | string
@@ -42,8 +44,9 @@ interface SessionRole {
 
 /** The user as the back end tells him. */
 export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> & {
-  [Field in Exclude<keyof SessionInfo, 'level' | 'isBirthday' | 'firstLogin'>]?: SessionInfo[Field] | null
+  [Field in Exclude<keyof SessionInfo, 'roleList' | 'level' | 'isBirthday' | 'firstLogin'>]?: SessionInfo[Field] | null
 } & {
+  roleList?: (Omit<SessionRole, 'roleCode'> & { roleCode: string })[] | null
   nickName?: string | null
   oaAvatar?: string | null
   oaIsBirthday?: number | null
@@ -63,7 +66,7 @@ export function toSessionInfo(user: UserRecord): SessionInfo {
     folk: user.folk ?? '',
     syncJobNumber: user.syncJobNumber ?? '',
     jobType: user.jobType ?? '',
-    roleList: user.roleList ?? [],
+    roleList: (user.roleList ?? []) as SessionRole[],
     permissions: user.permissions ?? [],
     postList: user.postList ?? [],
     deptList: user.deptList ?? [],

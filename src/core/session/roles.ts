@@ -12,4 +12,8 @@ export const knownRoles = [
 
 export type RoleCode = typeof knownRoles[number]
 
+declare const unknownRole: unique symbol
+/** A role that the app doesn't know. Its own type lets the compiler refuse a misspelt role in a comparison. */
+export type OtherRole = string & { [unknownRole]: true }
+
 export const isKnownRole = (code: string): code is RoleCode => (knownRoles as readonly string[]).includes(code)

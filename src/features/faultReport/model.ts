@@ -1,4 +1,4 @@
-import type { SessionInfo } from '@/core'
+import { electricians, maintainersOf, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
 import { asSent } from '@/texts'
 
 /** A work process, or another kind of plant, whose machines can break. */
@@ -19,32 +19,37 @@ export const otherEquipment: Equipment[] = asSent([
 
 export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && remark !== '其他'
 
-/** Whose machines people of a role mostly report; the first line that fits counts. */
-const usual: { roles: string, named?: RegExp, reports: RegExp }[] = [
-  { roles: 'KTGDZ KTWXG', reports: /^空调$/ },
-  { roles: 'CPDBG', reports: /打包/ },
-  { roles: 'ZLDCG ZLWXG ZLGDZ ZLZZ ZLTSG ZLTDG ZLCOACH', reports: /络筒/ },
+const { airConditioning, carding, drawing, spinning, winding } = workshops
+const staffOf = (workshop: Workshop) => [...maintainersOf(workshop), ...workshop.groupLeaders]
+
+/** The machines that each role reports most often; the first row that fits counts. */
+const usual: { roles: readonly RoleCode[], named?: RegExp, reports: RegExp }[] = [
+  { roles: staffOf(airConditioning), reports: /^空调$/ },
+  { roles: ['CPDBG_USER'], reports: /打包/ },
+  { roles: [...staffOf(winding), 'ZLDCG_USER', 'ZLTSG_USER', 'ZLTDG_USER'], reports: /络筒/ },
   {
-    roles: 'XSDCG XSWXG DQWXG XSKCG XSHSG XSUPKEEP XSZZ YZBZ XSCOACH SCZG YYCZ YQZ XSGDZ XSWXDZ ELEFOREMAN XSKCZZ XSTDG '
-      + 'XSCLEANER WORKSHOPCLEANER SCWNG',
+    roles: [
+      ...staffOf(spinning), ...electricians, 'XSDCG_USER', 'XSKCG_USER', 'XSHSG_USER', 'XSUPKEEP_USER', 'YZBZ_USER', 'SCZG_USER',
+      'YYCZ_USER', 'YQZ_USER', 'XSWXDZ_USER', 'XSKCZZ_USER', 'XSTDG_USER', 'XSCLEANER_USER', 'WORKSHOPCLEANER_USER', 'SCWNG_USER',
+    ],
     reports: /细纱/,
   },
-  { roles: 'CSDCG BCWXG BCZZ BCGDZ BCCOACH', reports: /粗纱/ },
-  { roles: 'TJDCG', reports: /^条并卷工序$/ },
-  { roles: 'JBCZZ', reports: /预并/ },
-  { roles: 'JSDCG', reports: /^精梳工序$/ },
-  { roles: 'SMDCG', reports: /^梳棉工序$/ },
-  { roles: 'LCDBG', reports: /^辅机设备工序$/ },
-  { roles: 'QSLZZ QSLGDZ QSLJL QSLWXG QHDCG', reports: /^清花工序$/ },
-  { roles: 'BTDCG', named: /头并|并条/, reports: /预并/ },
-  { roles: 'BTDCG', named: /末并/, reports: /末并/ },
-  { roles: 'CXLDD', reports: /^尾纱机$/ },
-  { roles: 'PKZZG', reports: /^皮辊复磨机$/ },
+  { roles: ['JBCZZ_USER'], reports: /预并/ }, // leads the first half of the drawing workshop
+  { roles: [...staffOf(drawing), 'CSDCG_USER'], reports: /粗纱/ },
+  { roles: ['TJDCG_USER'], reports: /^条并卷工序$/ },
+  { roles: ['JSDCG_USER'], reports: /^精梳工序$/ },
+  { roles: ['SMDCG_USER'], reports: /^梳棉工序$/ },
+  { roles: ['LCDBG_USER'], reports: /^辅机设备工序$/ },
+  { roles: [...staffOf(carding), 'QHDCG_USER'], reports: /^清花工序$/ },
+  { roles: ['BTDCG_USER'], named: /头并|并条/, reports: /预并/ },
+  { roles: ['BTDCG_USER'], named: /末并/, reports: /末并/ },
+  { roles: ['CXLDD_USER'], reports: /^尾纱机$/ },
+  { roles: ['PKZZG_USER'], reports: /^皮辊复磨机$/ },
 ]
 
 export function usualEquipment(all: readonly Equipment[], roles: SessionInfo['roleList']): Equipment | undefined {
-  const line = usual.find(({ roles: codes, named }) => {
-    const role = roles.find(({ roleCode }) => codes.split(' ').includes(roleCode.replace(/_USER$/, '')))
+  const line = usual.find(({ roles: ofLine, named }) => {
+    const role = roles.find(({ roleCode }) => ofLine.some(role => role === roleCode))
     return role && (!named || named.test(role.roleName))
   })
   return line && all.find(({ remark }) => line.reports.test(remark))

@@ -1,4 +1,4 @@
-import { compareMachineCode, getDisplayMachineLabel, useSystemStore, type RoleCode } from '@/core'
+import { compareMachineCode, getDisplayMachineLabel, repairers, useSystemStore, workshops, type RoleCode } from '@/core'
 
 /** The daily look at a machine. */
 export interface Inspection {
@@ -34,22 +34,19 @@ export interface Checklist extends Inspection {
 
 export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process)
 
-const inspectors: readonly RoleCode[] = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
+const inspectors: readonly RoleCode[] = [...repairers, 'XSWXDZ_USER']
 
-/** Who makes the round; all others read what came of it. */
+/** Whether the user makes the round; all others read its results. */
 export const useIsInspector = () => inspectors.includes(useSystemStore().currentRole!)
 
-const drawing = ['WP_PreDraw', 'WP_Lap', 'WP_Combing', 'WP_EndDraw', 'WP_Roving']
-const carding = ['WP_BL', 'WP_BP', 'WP_Card', 'WP_Auxiliary']
-const winding = ['WP_Winding', 'WP_Package']
-
-/** Workshops of several processes; all others see no tabs. */
-const processes: Partial<Record<RoleCode, readonly string[]>> = {
-  BCGDZ_USER: drawing, BCWXG_USER: drawing, QSLGDZ_USER: carding, QSLWXG_USER: carding, ZLGDZ_USER: winding, ZLWXG_USER: winding,
+/** The processes of a repairer's or foreman's workshop, where it has several; all others see no tabs. */
+export function useOwnProcesses(): readonly string[] {
+  const role = useSystemStore().currentRole
+  const own = Object.values(workshops).find(({ repairer, foreman }) => role === repairer || role === foreman)
+  return own && own.processes.length > 1 ? own.processes : []
 }
-export const useOwnProcesses = () => processes[useSystemStore().currentRole!] ?? []
 
-const placeOf = ({ processName }: Inspection) => [...drawing, 'WP_TailYarn', processName].indexOf(processName!)
+const placeOf = ({ processName }: Inspection) => [...workshops.drawing.processes, 'WP_TailYarn', processName].indexOf(processName!)
 
 /** Before the round of a drawing workshop has begun, its machines stand along the way of the cotton. */
 export function inOrderOfRound(rows: readonly Inspection[], ownProcesses: readonly string[]) {

@@ -1,4 +1,4 @@
-import type { RoleCode } from '@/core'
+import { groupLeaders, type RoleCode } from '@/core'
 import type { TextKey } from '@/texts'
 import { pagesOf, type PayKind } from './routes'
 
@@ -43,7 +43,7 @@ export const families: Record<PayKind, Family> = {
     hasHalfDays: true,
     hidesRewards: true,
     columns: {
-      shiftGroup: ['XSZZ_USER', 'XSWXDZ_USER', 'XSGDZ_USER', 'QSLZZ_USER', 'ZLZZ_USER', 'BCZZ_USER', 'JBCZZ_USER', 'SYSZZ_USER'],
+      shiftGroup: [...groupLeaders, 'XSWXDZ_USER', 'XSGDZ_USER', 'SYSZZ_USER'],
       dayIncome: [],
       stationNum: ['XSWXG_USER', 'QSLWXG_USER'],
     },

@@ -1,4 +1,4 @@
-import type { RoleCode } from '@/core'
+import { coaches, electricians, maintainersOf, workshops, type RoleCode } from '@/core'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
@@ -32,11 +32,11 @@ export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
 
 export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
 
-/** Who works across several processes sees which one a machine belongs to. */
-export const severalProcesses: readonly RoleCode[] = [
-  'YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'ELEFOREMAN_USER', 'DQWXG_USER', 'BCWXG_USER', 'BCGDZ_USER', 'BCCOACH_USER',
-  'QSLJL_USER', 'QSLGDZ_USER', 'QSLWXG_USER', 'TJWY_USER',
-]
+const { airConditioning, carding, drawing, winding } = workshops
+
+/** Roles that work across several processes, and so see which one a machine belongs to. */
+export const severalProcesses: readonly RoleCode[] =
+  ['YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'TJWY_USER', ...electricians, ...maintainersOf(drawing), ...maintainersOf(carding)]
 
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
 
@@ -80,10 +80,15 @@ export const isOpen = ({ status }: WipingTask) => status === WipingStatus.runnin
 /** One part of the work is scored by who has led it, the machine that the floor gets back by a coach. */
 export type Evaluates = 'ownWork' | 'handOver'
 
-export const evaluators: Partial<Record<RoleCode, Evaluates>> = {
-  XSKCZZ_USER: 'ownWork', XSGDZ_USER: 'ownWork', ZLWXG_USER: 'ownWork', BCWXG_USER: 'ownWork', QSLWXG_USER: 'ownWork',
-  KTWXG_USER: 'ownWork', XSCOACH_USER: 'handOver', ZLCOACH_USER: 'handOver', BCCOACH_USER: 'handOver',
-  QSLJL_USER: 'handOver', KTGDZ_USER: 'handOver',
+/** Wipings of spinning frames are led by their own group leader and the foreman, all others by the repairers. */
+const wipingLeaders: readonly RoleCode[] =
+  ['XSKCZZ_USER', workshops.spinning.foreman, ...[winding, drawing, carding, airConditioning].map(({ repairer }) => repairer)]
+/** The air conditioning has no coach. */
+const receivers: readonly RoleCode[] = [...coaches, airConditioning.foreman]
+
+export function evaluates(role: RoleCode | null): Evaluates | undefined {
+  if (wipingLeaders.includes(role!)) return 'ownWork'
+  return receivers.includes(role!) ? 'handOver' : undefined
 }
 
 /** A wiped machine, as both sides have scored it. */

@@ -1,5 +1,5 @@
 import { computed, toValue, type ComputedRef } from 'vue'
-import { useSystemStore, type RoleCode } from '@/core'
+import { maintainersOf, useSystemStore, workshops, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { extend } from './extend'
 import type { Load } from './loader'
@@ -8,14 +8,9 @@ import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
 import { useChoice, withCounts, type Choice } from './useChoice'
 
-const drawing = ['WP_Roving', 'WP_EndDraw', 'WP_PreDraw', 'WP_Lap', 'WP_Combing']
-const carding = ['WP_Card', 'WP_BL', 'WP_Auxiliary']
-
-/** Workshops of several processes; all others concern themselves with every one. */
-const ownProcesses: Partial<Record<RoleCode, string[]>> = {
-  BCWXG_USER: drawing, BCGDZ_USER: drawing, BCCOACH_USER: drawing,
-  QSLJL_USER: carding, QSLGDZ_USER: carding, QSLWXG_USER: carding,
-}
+/** The processes offered to those who maintain the machines of drawing or carding; all others are offered every process. */
+const ownProcesses = (role: RoleCode | null): readonly string[] | undefined =>
+  [workshops.drawing, workshops.carding].find(workshop => maintainersOf(workshop).includes(role!))?.processes
 
 /** A work process. Lists that name no codes tell them apart by their ids. */
 interface OfferedProcess { id: string, code?: string, label: string }
@@ -79,9 +74,9 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const known = computed((): readonly OfferedProcess[] =>
     (mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList) ?? list.data)
   const offered = computed(() => {
-    const own = ownProcesses[system.currentRole!]
+    const own = ownProcesses(system.currentRole)
     if (codes) return toValue(codes).map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: code })
-    return options.from ? known.value : known.value.filter(({ code }) => own?.includes(code!) ?? code !== 'WP_BP')
+    return options.from ? known.value : known.value.filter(({ code }) => code !== 'WP_BP' && (own?.includes(code!) ?? true))
   })
 
   function entries() {

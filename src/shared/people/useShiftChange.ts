@@ -1,10 +1,9 @@
-import { pageAt, useAppFacade, type RoleCode } from '@/core'
+import { isForeman, pageAt, useAppFacade, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { worksInShifts, type AttendanceRecord } from './punches'
 
+/** Leaders who change nobody's shifts. */
 const without: RoleCode[] = ['XSWXDZ_USER', 'XSKCZZ_USER', 'YQZ_USER']
-/** Those who lead the workers on the maintenance side. */
-const foremen: RoleCode[] = ['XSGDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
 
 /** Leads to the page that changes the shifts of one employee; nothing for roles that have none. */
 export function useShiftChange() {
@@ -12,8 +11,8 @@ export function useShiftChange() {
   const role = currentRole.value
   if (!role || without.includes(role)) return undefined
 
-  /** Where it leads depends on how the employee works. */
-  const needsAttendance = foremen.includes(role)
+  /** Foremen get another page for people who work in shifts than for day workers. */
+  const needsAttendance = isForeman(role)
 
   function changeShift(workCode: string, attendance: AttendanceRecord | null) {
     if (!workCode) return showToast(t('staffInfo.workCodeRequired'))

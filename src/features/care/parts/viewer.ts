@@ -1,12 +1,14 @@
-import { useSystemStore, type RoleCode } from '@/core'
+import { foremen, useSystemStore, workshops, type RoleCode } from '@/core'
 import { usePeriod } from '@/kit'
 
-/** Whose machines all need the same kind of care: they read no types. */
-const ofOneType: RoleCode[] = ['ZLWXG_USER', 'ZLGDZ_USER', 'KTWXG_USER', 'KTGDZ_USER']
-/** Whose workshop has several work processes. */
-export const ofSeveralProcesses: RoleCode[] = ['BCWXG_USER', 'BCGDZ_USER', 'QSLWXG_USER', 'QSLGDZ_USER']
-/** They count by calendar days, all others by days of work. */
-const leaders: RoleCode[] = ['XSGDZ_USER', 'YYCZ_USER', 'SCZG_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
+const { airConditioning, carding, drawing, winding } = workshops
+
+/** Roles whose machines all need the same kind of care, so that they read no types. */
+const ofOneType: RoleCode[] = [winding, airConditioning].flatMap(({ repairer, foreman }) => [repairer, foreman])
+/** Roles that care for machines of several work processes. */
+export const ofSeveralProcesses: RoleCode[] = [drawing, carding].flatMap(({ repairer, foreman }) => [repairer, foreman])
+/** Roles that count by calendar days; all others count by days of work. */
+const leaders: RoleCode[] = [...foremen, 'YYCZ_USER', 'SCZG_USER']
 
 const isOneOf = (roles: readonly RoleCode[]) => roles.some(role => role === useSystemStore().currentRole)
 

@@ -1,10 +1,11 @@
 import { describe, expect, it } from 'vitest'
+import type { RoleCode, SessionInfo } from '@/core'
 import { processes } from '../../../../mill/entities/processes'
 import { canBeReported, phrasesFor } from '@/shared/faults/phrases'
 import { hasMachines, otherEquipment, usualEquipment } from '../model'
 
 const all = [...processes.map(({ id, name }) => ({ id, remark: `${name}工序` })), ...otherEquipment]
-const role = (roleCode: string, roleName = '') => ({ roleCode: `${roleCode}_USER`, roleName, systemId: 1 })
+const role = (roleCode: RoleCode, roleName = '') => ({ roleCode, roleName, systemId: 1 })
 
 it.each([
   ['细纱工序', 'FAULT_DESC', true, true],
@@ -25,20 +26,20 @@ it('finds the same phrases by the code of a process', () => {
 })
 
 describe('what people mostly report', () => {
-  it.each([
-    ['细纱工序', [role('XSWXG')]],
-    ['空调', [role('XSWXG'), role('KTWXG')]],
-    ['预并工序', [role('BTDCG', '并条挡车工')]],
-    ['末并工序', [role('BTDCG', '末并挡车工')]],
-    ['尾纱机', [role('BTDCG', '挡车工'), role('CXLDD')]],
-    ['清花工序', [role('QHDCG')]],
-    [undefined, [role('BTDCG', '挡车工')]],
-    [undefined, [role('VISITOR')]],
+  it.each<[string | undefined, SessionInfo['roleList']]>([
+    ['细纱工序', [role('XSWXG_USER')]],
+    ['空调', [role('XSWXG_USER'), role('KTWXG_USER')]],
+    ['预并工序', [role('BTDCG_USER', '并条挡车工')]],
+    ['末并工序', [role('BTDCG_USER', '末并挡车工')]],
+    ['尾纱机', [role('BTDCG_USER', '挡车工'), role('CXLDD_USER')]],
+    ['清花工序', [role('QHDCG_USER')]],
+    [undefined, [role('BTDCG_USER', '挡车工')]],
+    [undefined, [role('SUPPORT_ADMIN')]],
   ])('%s', (remark, roles) => {
     expect(usualEquipment(all, roles)?.remark).toBe(remark)
   })
 
   it('stays open where the mill has no such machines', () => {
-    expect(usualEquipment([{ remark: '络筒工序' }], [role('XSWXG')])).toBeUndefined()
+    expect(usualEquipment([{ remark: '络筒工序' }], [role('XSWXG_USER')])).toBeUndefined()
   })
 })

@@ -1,4 +1,4 @@
-import { useSystemStore } from '@/core'
+import { useSystemStore, type RoleCode } from '@/core'
 import { processText, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Alarm } from '../api'
@@ -7,14 +7,14 @@ import type { Alarm } from '../api'
  * Where machines of several kinds stand together they are told apart: by their process, or by a letter of their kind,
  * such as 1抓 and 1开.
  */
-const ofSeveralProcesses = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
-const ofSeveralKinds = ['QSLZZ_USER', 'QHDCG_USER']
+const ofSeveralProcesses: readonly (RoleCode | null)[] = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
+const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
 
 /** The alarms of machines as the user knows these. The back end sorts them where they can be. */
 export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
-  const role = useSystemStore().currentRole ?? ''
+  const role = useSystemStore().currentRole
   return [
     { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort },
     {

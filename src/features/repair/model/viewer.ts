@@ -1,23 +1,16 @@
-import type { SessionInfo } from '@/core'
-import { asSent } from '@/texts'
+import {
+  electricians, foremen, groupLeaders, processNames, workshopLedBy, workshops, type OtherRole, type RoleCode, type SessionInfo,
+} from '@/core'
 
-const ELECTRIC_ROLES = ['DQWXG_USER', 'ELEFOREMAN_USER']
-const WORKSHOP_DIRECTOR_ROLES = ['XSZZ_USER', 'ZLZZ_USER', 'BCZZ_USER', 'JBCZZ_USER', 'QSLZZ_USER']
-const MONTHLY_SCHEDULE_ROLES = [
-  'XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'ELEFOREMAN_USER', 'KTGDZ_USER', 'PKGDZ_USER',
-]
-/** Those who mend machines of several processes. */
-const SEVERAL_PROCESSES_ROLES = [
-  ...ELECTRIC_ROLES, 'ZLWXG_USER', 'ZLGDZ_USER', 'BCWXG_USER', 'BCGDZ_USER', 'QSLWXG_USER', 'QSLGDZ_USER',
-]
-const RECHECK_ROLES = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER']
+type Code = RoleCode | OtherRole
 
-const LED_PROCESSES = asSent([
-  { process: '络筒', by: ['ZLGDZ_USER', 'ZLCOACH_USER'] },
-  { process: '粗纱', by: ['BCGDZ_USER', 'BCCOACH_USER'] },
-  { process: '清花', by: ['QSLGDZ_USER', 'QSLJL_USER'] },
-  { process: '空调', by: ['KTGDZ_USER'] },
-])
+const recheckers: readonly Code[] = [...foremen, 'XSWXDZ_USER']
+/** Roles that choose from all shifts of the last weeks. */
+const readersOfAllShifts: readonly Code[] = [...recheckers, 'ELEFOREMAN_USER', 'PKGDZ_USER']
+/** Roles that mend machines of several processes. */
+const menders: readonly Code[] =
+  [...electricians, ...[workshops.winding, workshops.drawing, workshops.carding].flatMap(({ repairer, foreman }) => [repairer, foreman])]
+const isElectrician = (code: Code | undefined) => electricians.some(one => one === code)
 
 /** Who looks at tasks: it decides what he sees of them and what he may do. */
 export interface Viewer {
@@ -36,9 +29,9 @@ export interface Viewer {
 
 /** Which of a user's roles make him an electrician: places differ in that. */
 const electricTests = {
-  any: (roles: string[]) => roles.some(role => ELECTRIC_ROLES.includes(role)),
-  first: ([first = '']: string[]) => ELECTRIC_ROLES.includes(first),
-  firstWorker: ([first]: string[]) => first === 'DQWXG_USER',
+  any: (roles: Code[]) => roles.some(isElectrician),
+  first: ([first]: Code[]) => isElectrician(first),
+  firstWorker: ([first]: Code[]) => first === 'DQWXG_USER',
   never: () => false,
 }
 
@@ -54,14 +47,15 @@ export function viewerOf(
   { electric = 'any', knowsDirectors = false, electricRechecks = false }: ViewerOptions = {},
 ): Viewer {
   const roles = (session?.roleList ?? []).map(role => role.roleCode)
-  const hasOneOf = (codes: readonly string[]) => roles.some(role => codes.includes(role))
+  const hasOneOf = (codes: readonly Code[]) => roles.some(role => codes.includes(role))
+  const led = workshopLedBy(roles.find(workshopLedBy))
   return {
     name: session?.name.trim() ?? '',
     electric: electricTests[electric](roles),
-    director: knowsDirectors && WORKSHOP_DIRECTOR_ROLES.includes(roles[0] ?? ''),
-    rechecks: hasOneOf(RECHECK_ROLES) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
-    seesProcess: hasOneOf(SEVERAL_PROCESSES_ROLES),
-    seesAllShifts: hasOneOf(MONTHLY_SCHEDULE_ROLES),
-    leads: LED_PROCESSES.find(({ by }) => hasOneOf(by))?.process,
+    director: knowsDirectors && groupLeaders.some(code => code === roles[0]),
+    rechecks: hasOneOf(recheckers) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
+    seesProcess: hasOneOf(menders),
+    seesAllShifts: hasOneOf(readersOfAllShifts),
+    leads: led && led !== workshops.spinning ? processNames[led.mainProcess] : undefined,
   }
 }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { formatDateTime } from '@/core'
+import { formatDateTime, type RoleCode } from '@/core'
 import { offersFor, viewerOf, type MaintenanceTask, type Offer } from '../model'
 import { useOwnWork } from '../parts/useOwnWork'
 import type { RepairActions } from '../parts/useRepairActions'
@@ -9,9 +9,9 @@ vi.mock('@/platform', async original => ({ ...await original<object>(), showToas
 
 beforeEach(() => { phone.told = [] })
 
-const viewer = (roleCode: string) => viewerOf({ name: '王强', roleList: [{ roleCode, roleName: '', systemId: 1 }] }, { knowsDirectors: true })
+const viewer = (roleCode: RoleCode) => viewerOf({ name: '王强', roleList: [{ roleCode, roleName: '', systemId: 1 }] }, { knowsDirectors: true })
 
-it.each<[string, string, Offer[] | undefined, string[]]>([
+it.each<[string, RoleCode, Offer[] | undefined, string[]]>([
   ['a mechanic', 'XSWXG_USER', undefined, ['撤销提交的完成', '转电气', '转其他机修']],
   ['an electrician', 'DQWXG_USER', undefined, ['撤销提交的完成', '转其他电气']],
   ['a director', 'XSZZ_USER', undefined, []],
@@ -45,7 +45,7 @@ describe('an opened task offers', () => {
   const electric = { taskId: '1', taskStatus: 3, mechanicStatus: 2, electricStatus: 1 }
   const checked = { taskId: '1', taskStatus: 9, mechanicStatus: 9, recheckStatus: 0 }
 
-  it.each<[string, string, MaintenanceTask, boolean, Offer[]]>([
+  it.each<[string, RoleCode, MaintenanceTask, boolean, Offer[]]>([
     ['an electrician his own trade', 'DQWXG_USER', electric, false, ['complete', 'giveAway']],
     ['the mechanic nothing meanwhile', 'XSWXG_USER', electric, false, []],
     ['the foreman a verdict', 'XSGDZ_USER', checked, true, ['pass', 'reject']],

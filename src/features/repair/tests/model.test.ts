@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import type { RoleCode } from '@/core'
 import {
   isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, recheckBadge,
   rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
@@ -6,7 +7,7 @@ import {
   type ViewerOptions,
 } from '../model'
 
-const session = (...roles: string[]) =>
+const session = (...roles: RoleCode[]) =>
   ({ name: ' 王强 ', roleList: roles.map(roleCode => ({ roleCode, roleName: '', systemId: 1 })) })
 
 const mechanic = viewerOf(session('XSWXG_USER'))
@@ -20,7 +21,7 @@ const ago = (minutes: number, ms = 0) => {
   return new Date(time.getTime() - time.getTimezoneOffset() * 60_000).toISOString().slice(0, 19)
 }
 
-it.each<[string[], Required<Pick<ViewerOptions, 'electric'>>['electric'], boolean]>([
+it.each<[RoleCode[], Required<Pick<ViewerOptions, 'electric'>>['electric'], boolean]>([
   [['XSWXG_USER', 'DQWXG_USER'], 'any', true],
   [['XSWXG_USER', 'DQWXG_USER'], 'first', false],
   [['ELEFOREMAN_USER', 'DQWXG_USER'], 'first', true],

@@ -1,4 +1,4 @@
-import type { RoleCode, SessionInfo } from '@/core'
+import { electricians as electricRoles, workshopLedBy, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
 import { asSent } from '@/texts'
 import type { RankingKind } from '../api'
 
@@ -62,17 +62,18 @@ export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }
 
-const ledPosts: { by: RoleCode[], tending: string, mending: string }[] = asSent([
-  { by: ['QSLGDZ_USER', 'QSLJL_USER'], tending: '清花挡车工', mending: '清梳联维修工' },
-  { by: ['BCGDZ_USER', 'BCCOACH_USER'], tending: '粗纱挡车工', mending: '并粗维修工' },
-  { by: ['ZLGDZ_USER', 'ZLCOACH_USER'], tending: '自络挡车工', mending: '自络维修工' },
-  { by: ['ELEFOREMAN_USER', 'DQWXG_USER'], tending: '细纱挡车工', mending: electricians },
-])
+const ledPosts = new Map<Workshop | undefined, { tending: string, mending: string }>(asSent([
+  [workshops.carding, { tending: '清花挡车工', mending: '清梳联维修工' }],
+  [workshops.drawing, { tending: '粗纱挡车工', mending: '并粗维修工' }],
+  [workshops.winding, { tending: '自络挡车工', mending: '自络维修工' }],
+]))
+const postsOfSpinning = asSent({ tending: '细纱挡车工', mending: '细纱维修工' })
 
 /** The post that a leader looks at first: one that he leads. */
 export function ledPost(roles: Roles, kind: RankingKind) {
-  const led = ledPosts.find(({ by }) => roles.some(({ roleCode }) => by.includes(roleCode as RoleCode)))
-  return kind === 'repair' ? led?.tending ?? asSent('细纱挡车工') : led?.mending ?? asSent('细纱维修工')
+  const { tending, mending } = roles.flatMap(({ roleCode }) => ledPosts.get(workshopLedBy(roleCode)) ?? [])[0] ?? postsOfSpinning
+  if (kind === 'repair') return tending
+  return roles.some(({ roleCode }) => electricRoles.some(role => role === roleCode)) ? electricians : mending
 }
 
 /** People without a post of their own in the rankings. */

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import type { RoleCode } from '@/core'
 import { toSessionInfo } from '@/core/session/info'
 import { posts } from '../../../../mill/data/posts'
 import { people } from '../../../../mill/entities/people'
@@ -10,7 +11,7 @@ import { ledPost, ownPosts } from '../model/posts'
 
 const roles = (text: string) => text.split(' ').map(part => {
   const [roleCode = '', roleName = ''] = part.split(':')
-  return { roleCode: `${roleCode}_USER`, roleName, systemId: 1 }
+  return { roleCode: `${roleCode}_USER` as RoleCode, roleName, systemId: 1 }
 })
 
 describe('the posts that a worker may compare', () => {

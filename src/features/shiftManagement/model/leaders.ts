@@ -1,4 +1,4 @@
-import type { SessionInfo } from '@/core'
+import { groupLeaders, processNames, workshops, type ProcessCode, type RoleCode, type SessionInfo } from '@/core'
 import type { DictItem } from '@/kit'
 import { asSent } from '@/texts'
 
@@ -11,17 +11,17 @@ export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: Sess
 
 const plain = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
 
-type Role = readonly [code: string, name: string]
+type Role = readonly [code: RoleCode, name: string]
 const has = ({ roleList }: SessionInfo, [code, name]: Role) =>
   roleList.some(({ roleCode, roleName }) => roleCode === code || plain(roleName) === name)
 const named = ({ roleList }: SessionInfo, name: string) => roleList.some(({ roleName }) => plain(roleName) === name)
 
 const among = (labels: string) => ({ label }: DictItem) => labels.split(' ').includes(plain(label))
 
-const machineLeaders = ['XSZZ_USER', 'YZBZ_USER', 'XSCOACH_USER', 'ZLZZ_USER', 'BCZZ_USER', 'JBCZZ_USER', 'QSLZZ_USER']
+const machineLeaders: readonly RoleCode[] = [...groupLeaders, 'YZBZ_USER', 'XSCOACH_USER']
 
-/** Who puts people at the machines of production; all others change days only. */
-export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.includes(roleList[0]?.roleCode ?? '')
+/** Whether the leader puts people at the machines of production; all others change days only. */
+export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.some(role => role === roleList[0]?.roleCode)
 
 /** In which shift management production and maintenance differ. */
 export interface Side {
@@ -82,22 +82,21 @@ export const production: Side = {
   asksForHimself: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
 }
 
-interface Workshop { role: Role, first: string, processes: RegExp }
-
-const workshops: Workshop[] = asSent([
-  { role: ['BCGDZ_USER', '并粗工段长'], first: '粗纱工序', processes: /^(粗纱|精梳|条并卷|预并|末并)工序$/ },
-  { role: ['QSLGDZ_USER', '清梳联工段长'], first: '清花工序', processes: /^(清花|梳棉|抓棉)工序$/ },
-  { role: ['ZLGDZ_USER', '自络工段长'], first: '络筒工序', processes: /络筒|打包/ },
-])
-const spinning: Omit<Workshop, 'role'> = asSent({ first: '细纱工序', processes: /细纱/ })
-const workshopOf = (user: SessionInfo) => workshops.find(({ role }) => has(user, role)) ?? spinning
+/** The foremen whose people are put at machines, by the names of their roles: some back ends send only these. */
+const namesOfForemen = asSent([
+  [workshops.drawing, '并粗工段长'],
+  [workshops.carding, '清梳联工段长'],
+  [workshops.winding, '自络工段长'],
+] as const)
+const workshopLedBy = (user: SessionInfo) => namesOfForemen.find(([{ foreman }, name]) => has(user, [foreman, name]))?.[0]
+const nameOfProcess = (code: ProcessCode) => `${processNames[code]}${asSent('工序')}`
 
 const maintenanceJobs = (user: SessionInfo, mode: string): string => {
   const jobs: [isLed: boolean, job: string][] = asSent([
     [named(user, '细纱工段长') || named(user, '细纱维修队长'), mode === 'kc' ? '揩车' : '责任机修'],
     [named(user, '电气工段长'), '电气维修工'],
     [named(user, '设备工段长') || named(user, '揩车组长'), '揩车工'],
-    [workshops.some(({ role }) => has(user, role)), '保全'],
+    [!!workshopLedBy(user), '保全'],
   ])
   return jobs.flatMap(([isLed, job]) => isLed ? [job] : []).join(' ')
 }
@@ -107,8 +106,12 @@ const modes: Record<string, string> = asSent({ kc: '揩车调班', cb: '常白�
 export const maintenance: Side = {
   hasShares: false,
   beginsWithShift: false,
-  processesOf: (user, all) => all.filter(({ label }) => workshopOf(user).processes.test(plain(label))),
-  firstProcess: user => workshopOf(user).first,
+  processesOf(user, all) {
+    const codes: readonly ProcessCode[] = (workshopLedBy(user) ?? workshops.spinning).processes
+    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess) // nobody is put at the balers
+    return all.filter(({ label }) => own.includes(plain(label)))
+  },
+  firstProcess: user => nameOfProcess((workshopLedBy(user) ?? workshops.spinning).mainProcess),
   jobsOf(user, all, _, mode) {
     const own = all.filter(among(maintenanceJobs(user, mode)))
     return own.length ? own : all

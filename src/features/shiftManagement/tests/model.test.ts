@@ -1,17 +1,17 @@
 import { describe, expect, it } from 'vitest'
-import type { SessionInfo } from '@/core'
+import type { RoleCode, SessionInfo } from '@/core'
 import { allocationRows, isWhole, toMachines, withShare } from '../model/allocation'
-import { isOfMode, maintenance, production } from '../model/leaders'
+import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf } from '../model/replacements'
 
 const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
 const processes = named('细纱工序', '络筒工序', '打包工序', '粗纱工序', '精梳工序', '条并卷工序', '预并工序', '末并工序', '梳棉工序', '清花工序', '抓棉工序')
 const jobs = named('挡车工', '责任机修', '电气维修工', '揩车', '揩车工', '保全', '换段工', '推纱工', '清洁工')
-const leader = (roleCode: string, roleName: string) => ({ roleList: [{ roleCode, roleName, systemId: 1 }] }) as SessionInfo
+const leader = (roleCode: RoleCode, roleName: string) => ({ roleList: [{ roleCode, roleName, systemId: 1 }] }) as SessionInfo
 const labels = (items: readonly { label: string }[]) => items.map(({ label }) => label).join(' ')
 
-it.each([
+it.each<[Side, RoleCode, ...string[]]>([
   [production, 'ZLZZ_USER', '自络组长', '', '络筒工序', '络筒工序 打包工序', '挡车工 推纱工'],
   [production, 'QSLZZ_USER', '清梳联 组长', '', '清花工序', '预并工序 梳棉工序 清花工序 抓棉工序', '挡车工'],
   [production, 'XSCOACH_USER', '细纱教练', '', '细纱工序', '细纱工序', '清洁工'],

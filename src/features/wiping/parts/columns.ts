@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { formatDuration, NO_VALUE, useSystemStore } from '@/core'
+import { formatDuration, NO_VALUE, useSystemStore, workshopOf, workshops } from '@/core'
 import { allProcesses, type Column, type ProcessChoice } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { t } from '@/texts'
@@ -73,11 +73,10 @@ const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'h
   format: (row: HandOver) => verdictText(row[key]) || NO_VALUE,
 })
 
-const checkedByForeman = ['KTWXG_USER', 'KTGDZ_USER']
-
 /** Who has scored a wiped machine, and how. */
 export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
-  const checker = checkedByForeman.includes(useSystemStore().currentRole!) ? t('wiping.foreman') : t('wiping.coach')
+  const hasCoach = workshopOf(useSystemStore().currentRole) !== workshops.airConditioning
+  const checker = hasCoach ? t('wiping.coach') : t('wiping.foreman')
   return [
     {
       key: 'machineNo',
