@@ -30,7 +30,7 @@ export async function startApp() {
   })
 
   setInterval(records.removeExpired, hour)
-  void signedIn().then(() => import('@/kit/sending/leadBack')).then(({ tellOfAwaited }) => tellOfAwaited())
+  void signedIn().then(() => import('@/kit/sending/returnToForm')).then(({ tellOfAwaitedForms }) => tellOfAwaitedForms())
 }
 
 /** What only users need waits for one: the login page has to stand soon. */

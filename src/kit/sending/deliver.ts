@@ -4,21 +4,21 @@ import { isOurFault } from '@/core/errors'
 import { online } from '@/platform'
 import { field, t } from '@/texts'
 
-/** Milliseconds in which it has to be found out whether something has arrived; who waits longer wonders. */
-const patience = 5000
-const pause = 1000
+/** Milliseconds after which the search for what was sent gives up, and the pause between two tries. */
+const searchLimit = 5000
+const searchPause = 1000
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** "unreached" may change, "untold" won't: the back end doesn't say. */
+/** `unreached`: the phone is offline, a later try can succeed. `untold`: the back end can't tell. */
 type Fate = 'arrived' | 'missing' | 'unreached' | 'untold'
 
-/** Whether the back end has what got no answer. It may still be at work on it: only two misses count. */
-export async function findOut(ask?: () => Promise<unknown>): Promise<Fate> {
+/** Finds out whether a request without an answer has arrived. The back end may still work on it: only two misses count. */
+export async function findFate(ask?: () => Promise<unknown>): Promise<Fate> {
   if (!ask) return 'untold'
   let isOver = false
   const look = async (): Promise<Fate> => {
-    for (let misses = 0; !isOver; await wait(pause)) {
+    for (let misses = 0; !isOver; await wait(searchPause)) {
       try {
         if (await ask()) return 'arrived'
         if (++misses === 2) return 'missing'
@@ -32,23 +32,23 @@ export async function findOut(ask?: () => Promise<unknown>): Promise<Fate> {
     }
     return 'unreached'
   }
-  const end = wait(patience).then((): Fate => { isOver = true; return 'unreached' })
+  const end = wait(searchLimit).then((): Fate => { isOver = true; return 'unreached' })
   return Promise.race([look(), end])
 }
 
-/** Nobody can say yet whether it was done. */
+/** It isn't known yet whether the request has arrived. */
 export class UnknownFate extends Error {
   constructor() {
     super(t('sending_module.unknown'))
   }
 }
 
-/** It wasn't found, but may still arrive: before it is sent again it is looked for once more. */
+/** Whether a request may have arrived, or may yet: before it is sent again, it is looked for once more. */
 export const isDoubtful = (error: unknown) => error instanceof UnknownFate || !!(error as Failure).$mayHaveArrived
 
 /**
- * Sends something, and finds out what became of it when no answer comes: resolves when it has arrived, rejects with the
- * reason why not. Only the back end's own yes or no counts.
+ * Sends a request, and finds out whether it has arrived when no answer comes. Resolves when it has arrived, rejects with
+ * the reason otherwise.
  */
 export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () => Promise<unknown>): Promise<Reply | undefined> {
   try {
@@ -56,18 +56,15 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
     if (!$mayHaveArrived || $isSessionInvalidated) throw error
-    const fate = await findOut(arrived)
+    const fate = await findFate(arrived)
     if (fate === 'missing') throw error
     if (fate !== 'arrived') throw new UnknownFate()
   }
 }
 
-/**
- * Right before something is sent again of which nobody knew whether it had arrived: whether it has by now. Where nothing
- * tells, the user decides.
- */
+/** Whether an earlier request without an answer has arrived by now. Where the back end can't tell, the user is asked. */
 export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Promise<boolean> {
-  const fate = await findOut(arrived)
+  const fate = await findFate(arrived)
   if (fate === 'unreached') throw new UnknownFate()
   if (fate === 'untold') await confirm(t('sending_module.askAgain'))
   return fate === 'arrived'
@@ -77,16 +74,17 @@ export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Pro
 export const withTopic = (error: Error, topic: string | undefined) =>
   topic && !(error instanceof UnknownFate) ? Object.assign(error, { message: error.message ? field(topic, error.message) : topic }) : error
 
-const tryEvery = 20_000
+/** Milliseconds. Many phones don't notice that they are offline. */
+const longestOfflineWait = 20_000
 
-/** Resolves when the phone is back online, or after a while: many don't notice that they are out of reach. */
-export const reach = () => new Promise<void>(resolve => {
+/** Resolves when the phone is back online, at the latest after `longestOfflineWait`. */
+export const waitUntilOnline = () => new Promise<void>(resolve => {
   const scope = effectScope(true)
   const end = () => {
     clearTimeout(timer)
     scope.stop()
     resolve()
   }
-  const timer = setTimeout(end, tryEvery)
+  const timer = setTimeout(end, longestOfflineWait)
   scope.run(() => watch(online, isBack => { if (isBack) end() }))
 })

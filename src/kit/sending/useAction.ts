@@ -4,8 +4,8 @@ import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
 import { deliver, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
-import { textOf } from './kept'
-import { useWheel } from './wheel'
+import { textOf } from './storedDrafts'
+import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[]> {
   /** Asked before. */
@@ -32,7 +32,7 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   /** What nobody knew to have been done, by what it was to be done to. */
   const doubtful = new Set<string>()
 
-  const wheel = useWheel()
+  const withSpinner = useSpinner()
 
   async function run(...args: Args) {
     if (question) await confirm(typeof question === 'string' ? question : question(...args))
@@ -53,7 +53,7 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   async function tap(...args: Args) {
     if (busy.value) return
     busy.value = true
-    const done = await protect(() => wheel(() => run(...args)))
+    const done = await protect(() => withSpinner(() => run(...args)))
     busy.value = false
     if (!done) return
     if (success) showToast(success, { icon: 'success' })

@@ -1,49 +1,57 @@
 import { nextTick, onScopeDispose, provide, shallowRef, watch, type Ref } from 'vue'
 import { toAddress, useOpenPage, useSystemStore } from '@/core'
-import { now, touches } from '@/platform'
-import { findDrafts, keepDraft, keepField, plain, readFields, removeDraft, revived, textOf, type KeptDraft, type Values } from './kept'
-import { nearestDraft } from './nearest'
-import { underWay } from './underWay'
+import { touches } from '@/platform'
+import { isSending, isStored, nextState, type DraftEvent } from './draftState'
+import { formsBeingSent } from './formsBeingSent'
+import { nearestDraft } from './nearestDraft'
+import {
+  createStoredDraft, findDrafts, plain, readFields, removeDraft, revive, storeDraft, storeField, textOf,
+  type FormName,
+  type Sent,
+  type StoredDraft,
+  type Values,
+} from './storedDrafts'
 
 type Fields = Readonly<Record<string, Ref>>
 
 export type Draft = ReturnType<typeof useDraft>
 
 /**
- * Keeps what is typed, chosen and photographed in a form until it has arrived. `name` says which form it is, and of what:
+ * Stores what the user types, chooses and photographs in a form until it has arrived.
  *
- *     const draft = useDraft(`rating ${taskId}`, { verdict, remark, files })
+ *     const draft = useDraft(['rating', taskId], { verdict, remark, files })
  *
- * When the phone has ended the app, or the user had to sign in anew, the form is as it was. Who has left it himself
- * finds it empty, and for a day a line that brings back what he left.
+ * The form is restored after a restart of the app or a new sign-in. If the user has left the form, it opens empty and
+ * offers for a day to bring the draft back.
  */
-export function useDraft(name: string, fields: Fields = {}) {
+export function useDraft(formName: FormName, fields: Fields = {}) {
   const system = useSystemStore()
   const writer = system.sessionInfo?.userId ?? ''
   const { page, query } = useOpenPage()
 
-  const begin = (): KeptDraft => ({ name, since: now().getTime(), address: toAddress(page, query), sent: [] })
+  const begin = () => createStoredDraft(formName, toAddress(page, query))
   const present = shallowRef(begin())
-  const left = shallowRef<KeptDraft>()
+  const left = shallowRef<StoredDraft>()
+  const { name, form, subject } = present.value
 
   const touchesBefore = touches()
   let isRestored = false
-  /** Until he touches it, a form only fills itself. */
-  const isHis = () => isRestored || touches() > touchesBefore
+  /** Changes before the user's first touch are defaults, not input. */
+  const isEditedByUser = () => isRestored || touches() > touchesBefore
 
-  const held = new Map<string, Ref>()
-  /** What nobody has to be given back: the form as it began, and as it has arrived. */
-  const known = new Map<string, { start: unknown, texts: Set<string> }>()
-  const isChanged = () => [...held].some(([field, { value }]) => !known.get(field)!.texts.has(textOf(value)))
-  const text = () => textOf([...held].map(([field, { value }]) => [field, value]))
+  const refs = new Map<string, Ref>()
+  /** Values that count as unchanged, for each field: the initial one and those that have arrived. */
+  const unchanged = new Map<string, { initial: unknown, texts: Set<string> }>()
+  const isChanged = () => [...refs].some(([field, { value }]) => !unchanged.get(field)!.texts.has(textOf(value)))
+  const text = () => textOf([...refs].map(([field, { value }]) => [field, value]))
 
   let restored: Values = {}
   const opened = open()
 
   async function open() {
     const own = (await findDrafts(writer)).filter(draft => draft.name === name)
-    left.value = own.findLast(draft => draft.left)
-    const draft = own.findLast(draft => !draft.left)
+    left.value = own.findLast(({ state }) => state === 'left')
+    const draft = own.findLast(({ state }) => state !== 'left')
     if (!draft) return
     present.value = { ...draft, address: present.value.address }
     restored = await readFields(writer, draft)
@@ -51,99 +59,114 @@ export function useDraft(name: string, fields: Fields = {}) {
     await fill(restored)
   }
 
-  /** What one field empties of another when it changes comes back: hence more than once. */
+  /** Fills in the fields repeatedly: a change of one can empty another. */
   async function fill(values: Values) {
-    for (const _ of held) {
-      const differing = [...held].filter(([field, { value }]) => field in values && textOf(value) !== textOf(values[field]))
+    for (const _ of refs) {
+      const differing = [...refs].filter(([field, { value }]) => field in values && textOf(value) !== textOf(values[field]))
       if (!differing.length) return
-      for (const [field, ref] of differing) ref.value = revived(values[field])
+      for (const [field, ref] of differing) ref.value = revive(values[field])
       await nextTick()
     }
   }
 
-  /** Parts of a form add what they hold themselves. One that was away for a while finds it as it was. */
+  /** Adds the fields of a component within the form. A component that is shown again finds its former values. */
   function hold(fields: Fields) {
     for (const [field, ref] of Object.entries(fields)) {
-      const before = held.get(field)
-      if (before) ref.value = before.value
-      else begins(field, ref.value)
-      held.set(field, ref)
-      watch(ref, value => isHis() ? keep(field) : begins(field, value), { deep: true })
-      if (!before && field in restored) void fill({ [field]: restored[field] })
+      const former = refs.get(field)
+      if (former) ref.value = former.value
+      else setInitial(field, ref.value)
+      refs.set(field, ref)
+      watch(ref, value => isEditedByUser() ? store(field) : setInitial(field, value), { deep: true })
+      if (!former && field in restored) void fill({ [field]: restored[field] })
     }
   }
 
-  const begins = (field: string, value: unknown) => known.set(field, { start: plain(value), texts: new Set([textOf(value)]) })
+  const setInitial = (field: string, value: unknown) =>
+    unchanged.set(field, { initial: plain(value), texts: new Set([textOf(value)]) })
 
-  async function keep(field: string) {
+  async function store(field: string) {
     await opened
-    await keepDraft(writer, present.value)
-    await keepField(writer, present.value, field, plain(held.get(field)!.value))
+    await storeDraft(writer, present.value)
+    await storeField(writer, present.value, field, plain(refs.get(field)!.value))
   }
 
-  function note(change: Partial<KeptDraft>) {
-    present.value = { ...present.value, ...change }
-    return keepDraft(writer, present.value)
+  function change(changes: Partial<StoredDraft>) {
+    present.value = { ...present.value, ...changes }
+    return storeDraft(writer, present.value)
   }
+  const transit = (event: DraftEvent, changes: Partial<StoredDraft> = {}) =>
+    change({ ...changes, state: nextState(present.value.state, event) })
 
-  /** Only the latest can be brought back. */
-  function leave() {
+  /** Puts the draft aside, to be brought back. Only the latest one is kept; a stored draft stays in its form. */
+  function setAside(event: 'leave' | 'arrive') {
+    void transit(event, event === 'arrive' ? { sent: [] } : {})
+    if (present.value.state !== 'left') return
     if (left.value) void removeDraft(writer, left.value)
-    left.value = { ...present.value, left: true, awaited: false }
-    void keepDraft(writer, left.value)
+    left.value = present.value
     present.value = begin()
   }
 
-  function finish() {
+  function discard() {
     void removeDraft(writer, present.value)
-    for (const [field, { value }] of held) known.get(field)!.texts.add(textOf(value))
     present.value = begin()
   }
 
   onScopeDispose(() => {
-    // whose session has ended hasn't left; and what he has sent is still his until he knows that it has arrived
-    if ((system.sessionInfo?.userId ?? '') !== writer || present.value.awaited || present.value.stored) return
-    if (isChanged()) leave()
-    else void removeDraft(writer, present.value)
+    const hasSessionEnded = (system.sessionInfo?.userId ?? '') !== writer
+    const { state } = present.value
+    if (hasSessionEnded || isSending(state) || isStored(state)) return
+    if (isChanged()) setAside('leave')
+    else discard()
   })
 
   const draft = {
     name,
+    form,
+    subject,
     hold,
     get hasLeft() { return !!left.value },
-    /** Sent, and nobody knows yet whether it has arrived. */
+    /** Whether the form was sent, and it isn't known yet if it has arrived. */
     get isDoubtful() {
-      const { awaited, findable, sent } = present.value
-      return !underWay.has(name) && !!awaited && !!findable && sent.length > 0
+      const { state, isFindable, sent } = present.value
+      return !formsBeingSent.has(name) && isSending(state) && !!isFindable && sent.length > 0
     },
-    /** What stands in the form by now changes places with it. */
+    /** Exchanges the content of the form with the draft that the user has left. */
     async bringBack() {
       const former = left.value!
       const values = await readFields(writer, former)
       left.value = undefined
-      if (isChanged()) leave()
-      else void removeDraft(writer, present.value)
+      if (isChanged()) setAside('leave')
+      else discard()
       present.value = former
-      await note({ left: false, address: toAddress(page, query) })
-      await fill({ ...Object.fromEntries([...known].map(([field, { start }]) => [field, start])), ...values })
+      await transit('reopen', { address: toAddress(page, query) })
+      await fill({ ...Object.fromEntries([...unchanged].map(([field, { initial }]) => [field, initial])), ...values })
     },
 
-    /** Put by on purpose, it stands in its form until it has been sent. */
-    get isStored() { return !!present.value.stored },
+    /** Saves the draft on purpose: it stays in its form until it has been sent. */
+    get isStored() { return isStored(present.value.state) },
     async store() {
       await opened
-      await note({ stored: true })
-      await Promise.all([...held.keys()].map(keep))
+      await transit('store')
+      await Promise.all([...refs.keys()].map(store))
     },
 
-    // what follows is for whoever sends it
+    // The rest is for `useSubmit`
     opened,
     text,
-    note,
-    leave,
-    finish,
     get sent() { return present.value.sent },
-    get awaited() { return !!present.value.awaited },
+    /** Whether the user waits to be told the outcome of sending. */
+    get isAwaited() { return isSending(present.value.state) },
+    markSending: (isFindable: boolean) => transit('send', { isFindable }),
+    settle: () => transit('settle'),
+    addSent: (sent: Sent) => change({ sent: [...present.value.sent, sent] }),
+    dropSent: (sent: Sent) => change({ sent: present.value.sent.filter(one => one !== sent) }),
+    leave: () => setAside('leave'),
+    /** The form has arrived. Changes that the user made after sending it can be brought back. */
+    finish(hasLaterChanges = false) {
+      if (hasLaterChanges) return setAside('arrive')
+      for (const [field, { value }] of refs) unchanged.get(field)!.texts.add(textOf(value))
+      discard()
+    },
   }
   provide(nearestDraft, draft)
   hold(fields)

@@ -8,56 +8,69 @@ import { isOurFault } from '@/core/errors'
 import { askUser, now, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { deliver, findOut, hasArrivedMeanwhile, isDoubtful, reach, UnknownFate, wait, withTopic } from './deliver'
-import { textOf, type Sent } from './kept'
-import { askToReturn, leadBack } from './leadBack'
-import { createLedger, type Ledger } from './ledger'
-import { underWay } from './underWay'
+import { deliver, findFate, hasArrivedMeanwhile, isDoubtful, UnknownFate, wait, waitUntilOnline, withTopic } from './deliver'
+import { formsBeingSent } from './formsBeingSent'
+import { askToReturn, returnToForm } from './returnToForm'
+import { createSendLog, type SendLog } from './sendLog'
+import { textOf, type Sent } from './storedDrafts'
 import type { Draft } from './useDraft'
-import { useWheel } from './wheel'
+import { useSpinner } from './useSpinner'
 
-export interface Form<What, Reply> {
-  /** Keeps what the form holds. Only passwords and codes go without. */
-  draft?: Draft
+export type Form<What, Reply> = FormOptions<What, Reply> & (
+  /** Stores the fields of the form until it has arrived. */
+  | { draft: Draft, name?: undefined }
+  /** Names a form without a draft, such as one with passwords. It must be unique on its page. */
+  | { draft?: undefined, name: string }
+)
+
+export interface FormOptions<What, Reply> {
   /** The first thing that is wrong or missing, in the order of the form. */
   missing?: () => string | undefined | false
-  /** Asked before it is sent. */
+  /** Asked before sending. */
   question?: string | (() => string)
-  /** Stores the photos, and gives what is sent. */
+  /** Uploads the photos and returns what is sent. */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
   /** Whether the back end has it, when no answer has come: looked up by what was sent, and when. */
   arrived?: (what: What, at: Date) => Promise<unknown>
-  /** Told after, in place of "操作成功"; null tells nothing. */
+  /** Shown after the form has arrived. Default: "操作成功". `null` shows nothing. */
   success?: string | null | ((what: What) => string)
-  /** Told before the reason why it wasn't sent. */
+  /** Shown before the reason of a failure. */
   failure?: string
-  /** Once it has arrived, wherever the user is by then: renews what shows it. */
+  /** Called when the form has arrived, also after the user has left it: renews what shows the record. */
   done?: (what: What, reply?: Reply) => unknown
-  /** Where the form still stands then: in place of going back a page. A sheet closes, one that stays open empties itself. */
+  /** Called when the form has arrived and is still open. Default: goes back a page. */
   leave?: () => unknown
 }
 
 interface Arrival<What, Reply> {
   what: What
   reply?: Reply
-  /** The form was changed after this had been sent. */
+  /** Whether the user has changed the form after sending this. */
   isChanged?: boolean
 }
 
-/** The forms that stand open, by their names: what has been sent outlives its form, and may find it opened again. */
-const open = new Map<string, { page: OpenPage, ledger: Ledger, leave: () => unknown }>()
-const lookedFor = new Set<string>()
-onSessionEnd(() => lookedFor.clear())
+interface OpenForm {
+  page: OpenPage
+  log: SendLog
+  leave: () => unknown
+}
 
+/** The open forms by their names. Sending outlives its form, and may find it opened again. */
+const openForms = new Map<string, OpenForm>()
+/** Names of the forms that are looked for at the back end until the phone is online again. */
+const formsLookedFor = new Set<string>()
+onSessionEnd(() => formsLookedFor.clear())
+
+/** Milliseconds for which the success can be read before the page goes. */
 const timeToRead = 1000
 
 const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => string), ...args: Args) =>
   typeof text === 'string' ? text : text(...args)
 
 /**
- * Sends a form and leaves its page. What was typed stays until it has arrived, nothing is sent twice, and nobody goes on
- * believing that it was sent.
+ * Sends a form and leaves its page. The input stays until it has arrived, nothing is sent twice, and the user always learns
+ * the outcome.
  *
  *     const report = useSubmit({ draft, missing, read, send: reportFault, arrived: findReport })
  * :loading="report.busy" @click="report.submit()"
@@ -67,124 +80,154 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
-  const name = draft?.name ?? `${address} ${failure ?? (question ? textFor(question) : '')}`
-  const wheel = useWheel(null)
-  /** The next user of the phone neither sends what this one has begun, nor reads of it. */
-  const ended = sessionEnded()
+  const withSpinner = useSpinner(null)
+  /** Aborted when the session ends: the next user of the phone neither sends this form nor reads about it. */
+  const sessionEnd = sessionEnded()
 
-  const own: Ledger = draft ?? createLedger(name, address, async () => missing?.() || textOf(await read?.()))
-  const ledger = () => open.get(name)?.ledger ?? own
+  const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => missing?.() || textOf(await read?.()))
+  const { name } = ownLog
+  const getLog = () => openForms.get(name)?.log ?? ownLog
 
   async function goBack() {
     await wait(timeToRead)
     navigateBack()
   }
-  const stand = { page, ledger: own, leave: leave ?? goBack }
-  open.set(name, stand)
-  onScopeDispose(() => { if (open.get(name) === stand) open.delete(name) })
-
-  const finding = ({ what, at }: Sent) => arrived && (() => arrived(what as What, at))
-  const foundAs = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
-    ({ what: what as What, isChanged: form !== await ledger().text() })
+  const ownForm: OpenForm = { page, log: ownLog, leave: leave ?? goBack }
+  openForms.set(name, ownForm)
+  const isOwnFormOpen = () => openForms.get(name) === ownForm
+  onScopeDispose(() => { if (isOwnFormOpen()) openForms.delete(name) })
 
   async function submit() {
-    if (underWay.has(name)) return
+    if (formsBeingSent.has(name)) return
     const reason = missing?.()
     if (reason) return showToast(reason)
-    await settle(() => wheel(sendOnce))
+    await runAndTell(() => withSpinner(sendOnce))
   }
+
+  /** Runs what ends with the arrival of the form, and tells the user its outcome. */
+  async function runAndTell(work: () => Promise<Arrival<What, Reply>>) {
+    formsBeingSent.add(name)
+    const arrival = await work().catch(error => {
+      if (!sessionEnd.aborted) void tellFailure(withTopic(error, failure))
+    })
+    if (arrival) await tellSuccess(arrival)
+    formsBeingSent.delete(name)
+  }
+
+  // Sending
 
   async function sendOnce(): Promise<Arrival<What, Reply>> {
     if (question) await confirm(textFor(question))
-    await ledger().note({ awaited: true, findable: !!arrived })
+    await getLog().markSending(!!arrived)
     const what = await read?.() as What
-    if (ended.aborted) throw userAbort()
-    // where nothing tells, one question is enough
-    for (const earlier of arrived ? ledger().sent : ledger().sent.slice(-1))
-      if (await hasArrivedMeanwhile(finding(earlier))) return foundAs(earlier)
+    if (sessionEnd.aborted) throw userAbort()
+    const earlier = await findEarlierArrival()
+    return earlier ? toArrival(earlier) : transmit(what)
+  }
 
-    const sent: Sent = { what, at: now(), form: await ledger().text() }
-    await ledger().note({ sent: [...ledger().sent, sent] })
+  /** Returns what has arrived of earlier tries without an answer. */
+  async function findEarlierArrival() {
+    // Without `arrived` the user is asked: one question is enough
+    const tries = arrived ? getLog().sent : getLog().sent.slice(-1)
+    for (const sent of tries) if (await hasArrivedMeanwhile(finderOf(sent))) return sent
+  }
+
+  async function transmit(what: What): Promise<Arrival<What, Reply>> {
+    const sent: Sent = { what, at: now(), form: await getLog().text() }
+    await getLog().addSent(sent)
     try {
-      return { what, reply: await deliver(() => send(what), finding(sent)) }
+      return { what, reply: await deliver(() => send(what), finderOf(sent)) }
     } catch (error) {
-      if (!isDoubtful(error)) await ledger().note({ sent: ledger().sent.filter(({ at }) => at.getTime() !== sent.at.getTime()) })
+      if (!isDoubtful(error)) await getLog().dropSent(sent)
       throw error
     }
   }
 
-  async function settle(work: () => Promise<Arrival<What, Reply>>) {
-    underWay.add(name)
-    const arrival = await work().catch(error => { if (!ended.aborted) void tellFailure(withTopic(error, failure)) })
-    if (arrival) await tellSuccess(arrival)
-    underWay.delete(name)
-  }
+  const finderOf = ({ what, at }: Sent) => arrived && (() => arrived(what as What, at))
+
+  const toArrival = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
+    ({ what: what as What, isChanged: form !== await getLog().text() })
+
+  // Telling the outcome
 
   async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {
-    if (isChanged) {
-      ledger().leave()
-      void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
-    } else {
-      ledger().finish()
-      if (success) showToast(textFor(success, what), { icon: 'success' })
-    }
+    getLog().finish(isChanged)
+    if (isChanged) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
+    else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
-    await open.get(name)?.leave()
+    await openForms.get(name)?.leave()
     noteChange()
   }
 
   async function tellFailure(error: Error) {
     const { $isAbortError, $isNetworkUnavailable } = error as Failure
     if (isOurFault(error)) console.error('[submit]', error)
-    // a no to the question tells nothing of what was sent before
-    const isUnknown = !!arrived && (error instanceof UnknownFate || (!!$isAbortError && ledger().awaited && ledger().sent.length > 0))
-    const isThere = open.get(name)?.page === topPage.value
 
-    if (isUnknown) void lookAgain()
+    const canStillArrive = isOutcomeUnknown(error)
+    if (canStillArrive) void lookAgain()
     else if (!$isAbortError && !$isNetworkUnavailable) noteChange()
-    if (isThere || $isAbortError) {
+
+    const isFormOnTop = openForms.get(name)?.page === topPage.value
+    if (isFormOnTop || $isAbortError) {
       showError(error)
-      if (!isUnknown) await ledger().note({ awaited: false })
-    } else if (await askToReturn(address, error.message)) {
-      await ledger().note({ awaited: isUnknown })
-      leadBack({ address, name })
-    } else if (!isUnknown) ledger().leave()
+      if (!canStillArrive) await getLog().settle()
+    } else await offerReturn(error, canStillArrive)
   }
 
-  /** What has arrived of all that was sent; nothing when that can't be told yet. */
-  async function look(): Promise<Sent | false | undefined> {
-    for (const sent of ledger().sent) {
-      const fate = await findOut(finding(sent))
+  /** Whether something sent may still arrive. Declining a question leaves the outcome of earlier tries open. */
+  function isOutcomeUnknown(error: Error) {
+    if (!arrived) return false
+    if (error instanceof UnknownFate) return true
+    return !!(error as Failure).$isAbortError && getLog().isAwaited && getLog().sent.length > 0
+  }
+
+  /** Tells a failure on another page than that of the form. */
+  async function offerReturn(error: Error, canStillArrive: boolean) {
+    const returns = await askToReturn(address, error.message)
+    if (!canStillArrive) await (returns ? getLog().settle() : getLog().leave())
+    if (returns) returnToForm({ address, form: ownLog.form, subject: ownLog.subject })
+  }
+
+  // Looking for what was sent
+
+  /** Returns what has arrived of all tries, `false` if nothing has, `undefined` while that can't be told. */
+  async function findArrived(): Promise<Sent | false | undefined> {
+    for (const sent of getLog().sent) {
+      const fate = await findFate(finderOf(sent))
       if (fate !== 'missing') return fate === 'arrived' ? sent : undefined
     }
     return false
   }
 
-  const settleAs = (look: () => Promise<Sent | false | undefined>) => settle(async () => {
-    const found = await look()
-    if (found) return foundAs(found)
+  const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
+    const found = await find()
+    if (found) return toArrival(found)
     throw found === undefined ? new UnknownFate() : new Error(failure ? '' : t('sending_module.notSent'))
   })
 
+  /** Looks for the form each time the phone may be online again, until the outcome is known. */
   async function lookAgain() {
-    if (!arrived || lookedFor.has(name)) return
-    lookedFor.add(name)
+    if (!arrived || formsLookedFor.has(name)) return
+    formsLookedFor.add(name)
+    const isStillOpen = () => !sessionEnd.aborted && !formsBeingSent.has(name) && getLog().isAwaited
     let found: Sent | false | undefined
-    do await reach()
-    while (!ended.aborted && !underWay.has(name) && ledger().awaited && (found = await look().catch(() => undefined)) === undefined)
-    if (ended.aborted) return
-    lookedFor.delete(name)
-    if (!underWay.has(name) && ledger().awaited) await settleAs(async () => found)
+    do {
+      await waitUntilOnline()
+      if (isStillOpen()) found = await findArrived().catch(() => undefined)
+    } while (isStillOpen() && found === undefined)
+    if (sessionEnd.aborted) return
+    formsLookedFor.delete(name)
+    if (isStillOpen()) await tellWhether(async () => found)
   }
 
-  // the app was ended, or the session, before he knew what had become of it
-  void own.opened.then(() => {
-    if (own.awaited && !underWay.has(name) && open.get(name) === stand) return settleAs(look)
+  // The app or the session may have ended before the user learned the outcome
+  void ownLog.opened.then(() => {
+    if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(findArrived)
   })
 
   return {
-    /** Also after the success, until the page has gone. */
-    get busy() { return underWay.has(name) },
+    /** Whether the form is being sent. Stays true after the success until the page has gone. */
+    get busy() { return formsBeingSent.has(name) },
     submit,
   }
 }

@@ -1,9 +1,10 @@
 import { t } from '@/texts'
 import { useLoad } from '@/kit/data'
-import { useSubmit, type SubmitForm } from '@/kit/sending'
+import { useSubmit, type Draft, type FormOptions } from '@/kit/sending'
 import { getFlowId, previewFlow } from './requests'
 
-type FlowForm<What, Reply> = Omit<SubmitForm<What, Reply>, 'send'> & {
+type FlowForm<What, Reply> = Omit<FormOptions<What, Reply>, 'send'> & {
+  draft: Draft
   send: (what: What, flowId: string) => Promise<Reply>
 }
 

@@ -119,7 +119,7 @@ export function useRepairActions(
     askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) }
   }
 
-  useReopened(async (form, taskId) => {
+  useReopened(async (form, taskId = '') => {
     const task = recordForms[form] && await api.getTask(taskId)
     if (task) askRecord(form, task)
   })

@@ -31,7 +31,7 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
   }
 
   const request = useFlowRequest(kinds[kind].itemCode, {
-    draft: useDraft(`${kind} ${of}`, { ...fields, agreed }),
+    draft: useDraft([kind, of], { ...fields, agreed }),
     missing: () => notAgreed() || missing(),
     read: async (): Promise<Fields> => ({
       ...await read(),

@@ -22,7 +22,7 @@ export function useRovingActions(reload: () => unknown = () => {}) {
     return reload()
   }
 
-  useReopened(async (form, taskId) => {
+  useReopened(async (form, taskId = '') => {
     if (form === 'startRovingChange') starting.value = (await getRovingChange(taskId))?.changeyarnTask ?? undefined
   })
 

@@ -68,7 +68,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   }
 
   const report = useSubmit({
-    draft: useDraft(`errorReport ${earlier?.shiftStartTime ?? ''}`, { shift: chosenShift, filledIn }),
+    draft: useDraft(['errorReport', earlier?.shiftStartTime], { shift: chosenShift, filledIn }),
     missing() {
       if (!correction.value.picked.length) return t('tending_error.machinesMissing')
       if (!shift.params) return t('tending_error.shiftMissing')

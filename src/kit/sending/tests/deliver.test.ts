@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { failure } from '@/core/errors'
-import { deliver, findOut, hasArrivedMeanwhile, UnknownFate } from '../deliver'
+import { deliver, findFate, hasArrivedMeanwhile, UnknownFate } from '../deliver'
 
 const user = vi.hoisted(() => ({ asked: 0, agrees: true }))
 vi.mock('@/core', () => ({
@@ -50,7 +50,7 @@ it('what the back end is still at work on is found a moment later, also over a l
     if (answer instanceof Error) throw answer
     return answer
   })
-  expect(await outcome(findOut(ask))).toBe('arrived')
+  expect(await outcome(findFate(ask))).toBe('arrived')
 })
 
 it('before something is sent again, the user is asked only where nothing tells whether it has arrived', async () => {

@@ -77,6 +77,32 @@ it('who has left his form finds it empty, and what he left changes places with w
   expect(second.told()).toBe('roving,3,noise')
 })
 
+it('a draft that was stored on purpose stays in its form after its sending was refused, whether the user returns to it or not', async () => {
+  const form = await openForm()
+  await form.fill('winding', '12', 'smoke')
+  await form.draft.store()
+  for (const refuse of [form.draft.settle, form.draft.leave]) {
+    await form.draft.markSending(true)
+    refuse()
+    await settled()
+    expect([form.draft.isStored, form.draft.isAwaited]).toEqual([true, false])
+  }
+  form.close()
+  const again = await openForm()
+  expect([again.told(), again.draft.hasLeft]).toEqual(['winding,12,smoke', false])
+})
+
+it('changes made after sending can be brought back once the earlier version has arrived, and be sent by themselves', async () => {
+  const form = await openForm()
+  await form.fill('winding', '12', 'smoke')
+  await form.draft.markSending(true)
+  await form.draft.addSent({ what: 'smoke', at: new Date(), form: form.draft.text() })
+  await form.fill('winding', '12', 'fire')
+  form.draft.finish(true)
+  await form.draft.bringBack()
+  expect([form.told(), form.draft.sent]).toEqual(['winding,12,fire', []])
+})
+
 it('what a form fills in by itself, and what has arrived, is nothing to bring back', async () => {
   const untouched = await openForm()
   untouched.process.value = 'roving'

@@ -1,0 +1,65 @@
+import { shallowRef, watch } from 'vue'
+import { fromAddress, pageAt, returnTo, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
+import { askUser } from '@/platform'
+import { t } from '@/texts'
+import { isSending, nextState } from './draftState'
+import { formsBeingSent } from './formsBeingSent'
+import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedDrafts'
+
+/** The form to which the user has just returned. */
+const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject'>>()
+
+/** Tells the outcome of a form on whatever page the user is. Returns whether the user wants to return to the form. */
+export function askToReturn(address: string, text: string) {
+  const page = pageAt(fromAddress(address).path)
+  return askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
+}
+
+export function returnToForm({ address, form, subject }: Pick<StoredDraft, 'address' | 'form' | 'subject'>) {
+  returnTo(address)
+  reopened.value = { form, subject }
+}
+
+/**
+ * Opens a form that stands in a sheet of this page again, when the user returns to it or the phone had ended the app.
+ * `open` gets the name of the form and its subject, as `useDraft` got them.
+ */
+export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown) {
+  const page = useOpenPage()
+  const { sessionInfo } = useSystemStore()
+
+  void findDrafts(sessionInfo!.userId).then(drafts => {
+    const address = toAddress(page.page, page.query)
+    const draft = drafts.findLast(one => one.state !== 'left' && one.address === address)
+    if (draft) open(draft.form, ...draft.subject)
+  })
+  watch(reopened, draft => { if (draft && topPage.value === page) open(draft.form, ...draft.subject) })
+}
+
+/** Tells the user, once a session, of the forms that were sent before the app or the session ended, without a known outcome. */
+export function tellOfAwaitedForms() {
+  const system = useSystemStore()
+  let toldUser: string | undefined
+  watch(
+    [() => system.sessionInfo?.userId, topPage],
+    async ([writer, top]) => {
+      if (!writer) toldUser = undefined
+      if (!writer || writer === toldUser || top?.page.open) return
+      toldUser = writer
+      for (const draft of await findDrafts(writer))
+        if (isSending(draft.state) && !formsBeingSent.has(draft.name) && !isOnTop(draft)) await tellOutcome(writer, draft)
+    },
+    { immediate: true },
+  )
+}
+
+/** Whether the page of the form is open: the form then finds out by itself. */
+const isOnTop = ({ address }: StoredDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
+
+async function tellOutcome(writer: string, draft: StoredDraft) {
+  const returns = await askToReturn(draft.address, t(draft.sent.length ? 'sending_module.unknown' : 'sending_module.notSent'))
+  if (draft.isSecret) await removeDraft(writer, draft)
+  else if (!draft.sent.length || !draft.isFindable)
+    await storeDraft(writer, { ...draft, state: nextState(draft.state, returns ? 'settle' : 'leave') })
+  if (returns) returnToForm(draft)
+}

@@ -1,0 +1,112 @@
+import { now, records } from '@/platform'
+import type { FileItem } from '../data/upload'
+import { toLocalItem } from '../media/attachments/localItem'
+import { isStored, type DraftState } from './draftState'
+
+/** What was sent of a form without getting an answer. */
+export interface Sent {
+  what: unknown
+  at: Date
+  /** The text of the form's fields at that time, to notice later changes. */
+  form: string
+}
+
+/** The form that a draft belongs to and, where it has several, its subject: "report" or ["rating", taskId]. */
+export type FormName = string | readonly [form: string, ...subject: (string | number | undefined)[]]
+
+/** A draft as the phone stores it. Its fields are stored separately. */
+export interface StoredDraft {
+  /** The key of its form: the form's name and its subject in one text. */
+  name: string
+  form: string
+  subject: readonly string[]
+  /** When it was begun, in milliseconds. */
+  since: number
+  /** The address of the form's page. */
+  address: string
+  state: DraftState
+  sent: readonly Sent[]
+  /** Whether the form can find out by itself if it has arrived. */
+  isFindable?: boolean
+  /** Whether the fields aren't stored (passwords), only that the form was sent. */
+  isSecret?: boolean
+}
+
+export function createStoredDraft(formName: FormName, address: string): StoredDraft {
+  const [form, ...subject] = [formName].flat().map(part => String(part ?? '')) as [string, ...string[]]
+  return { name: [form, ...subject].join(' '), form, subject, since: now().getTime(), address, state: 'editing', sent: [] }
+}
+
+export type Values = Record<string, unknown>
+
+/** Milliseconds after which the phone forgets a draft. */
+const lifetimeOf = ({ state }: StoredDraft) => isStored(state) ? undefined : 86_400_000
+
+/** Storing is best effort: a full or hanging store must not keep the user waiting. */
+const quietly = (work: Promise<unknown>) => Promise.race([
+  work.catch(error => console.warn('[draft]', error)),
+  new Promise(resolve => setTimeout(resolve, 1000)),
+])
+
+const draftsPrefix = (writer: string) => `draft/${writer}/`
+const keyOf = ({ name, since }: StoredDraft) => `${name}/${since}`
+const fieldsPrefix = (writer: string, draft: StoredDraft) => `draft-field/${writer}/${keyOf(draft)}/`
+
+/** Returns the drafts of a user, the newest last. */
+export async function findDrafts(writer: string) {
+  const all = await records.list<StoredDraft>(draftsPrefix(writer)).catch(() => [])
+  return all.sort((a, b) => a.since - b.since)
+}
+
+export const storeDraft = (writer: string, draft: StoredDraft) =>
+  quietly(records.set(`${draftsPrefix(writer)}${keyOf(draft)}`, plain(draft), lifetimeOf(draft)))
+
+export async function removeDraft(writer: string, draft: StoredDraft) {
+  await quietly(records.remove(`${draftsPrefix(writer)}${keyOf(draft)}`))
+  await quietly(records.clear(fieldsPrefix(writer, draft)))
+}
+
+/** Removes all drafts of a user from this phone. */
+export async function forgetDrafts(writer: string) {
+  await quietly(records.clear(draftsPrefix(writer)))
+  await quietly(records.clear(`draft-field/${writer}/`))
+}
+
+/** Stores one field, so that a typed letter doesn't write all photos again. Films are left out where the phone has no room. */
+export const storeField = (writer: string, draft: StoredDraft, name: string, value: unknown) => {
+  const store = (value: unknown) => records.set(fieldsPrefix(writer, draft) + name, { name, value }, lifetimeOf(draft))
+  return quietly(store(value).catch(() => store(withoutFilms(value))))
+}
+
+export async function readFields(writer: string, draft: StoredDraft): Promise<Values> {
+  const fields = await records.list<{ name: string, value: unknown }>(fieldsPrefix(writer, draft)).catch(() => [])
+  return Object.fromEntries(fields.map(({ name, value }) => [name, value]))
+}
+
+const isFilm = (value: unknown) => (Object(value) as Partial<FileItem>).fileType === 'video'
+const withoutFilms = (value: unknown) => Array.isArray(value) ? value.filter(entry => !isFilm(entry)) : value
+
+/** Returns a copy that the phone can store. Object URLs of files are left out: they end with this run of the app. */
+export function plain<T>(value: T): T
+export function plain(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null || value instanceof Blob || value instanceof Date) return value
+  if (Array.isArray(value)) return value.map(plain)
+  const { raw, thumbnailUrl, ...others } = value as Partial<FileItem>
+  if (raw && others.type === 0) return { type: 0, raw, fileType: others.fileType }
+  return Object.fromEntries(
+    Object.entries(others)
+      .filter(([, content]) => content !== undefined)
+      .map(([name, content]) => [name, plain(content)]),
+  )
+}
+
+/** Turns a stored value back into the one that a field holds. */
+export function revive(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(revive)
+  const { raw } = Object(value) as Partial<FileItem>
+  return raw ? toLocalItem({ file: raw }) : value
+}
+
+/** Returns a text by which values are compared: equal values have equal texts. */
+export const textOf = (value: unknown) =>
+  JSON.stringify(plain(value), (_, content) => content instanceof File ? [content.name, content.size] : content) ?? ''
