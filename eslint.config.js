@@ -31,16 +31,21 @@ const browserOnlyInPlatform = {
   },
 }
 
-const textsComeAfterModules = {
-  files: ['src/**/*.ts'],
-  ignores: ['**/tests/**'],
-  rules: {
-    'no-restricted-syntax': ['error', {
-      selector: 'CallExpression[callee.name=/^(t|ago|count|dateText|field|inUnit|phrase)$/]:not(:function *)',
-      message: 'Modules load while the texts are still on their way: look them up within a function.',
-    }],
-  },
+const timeComesFromBackEnd = {
+  selector: ":matches(NewExpression[callee.name='Date'], CallExpression[callee.name='dayjs'])[arguments.length=0],"
+    + "CallExpression[callee.object.name='Date'][callee.property.name='now']",
+  message: "The phone's clock may be wrong: take now() of src/platform, or performance.now() for lengths of time.",
 }
+
+const textsComeAfterModules = {
+  selector: 'CallExpression[callee.name=/^(t|ago|count|dateText|field|inUnit|phrase)$/]:not(:function *)',
+  message: 'Modules load while the texts are still on their way: look them up within a function.',
+}
+
+const restrictedCalls = [
+  { files: ['src/**/*.vue'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd] } },
+  { files: ['src/**/*.ts'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, textsComeAfterModules] } },
+]
 
 const textsComeFromCatalogs = {
   files: ['src/**/*.{ts,vue}'],
@@ -99,7 +104,7 @@ export default ts.config(
   layout,
   ...arrows,
   browserOnlyInPlatform,
-  textsComeAfterModules,
+  ...restrictedCalls,
   textsComeFromCatalogs,
   // Tests look at the app from outside.
   { files: ['src/**/tests/**'], rules: { 'no-restricted-globals': 'off', 'no-restricted-imports': 'off' } },

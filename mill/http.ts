@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http'
+import { createServer, type IncomingHttpHeaders, type IncomingMessage, type OutgoingHttpHeaders, type ServerResponse } from 'node:http'
 import { setTimeout as wait } from 'node:timers/promises'
 import { answer, type Answer } from './answer'
 import { changeReply } from './changes'
@@ -18,17 +18,19 @@ export const createMillServer = (world: World, app: AppServer) => createServer((
   })
 })
 
-const openToAll = {
+/** Every page may read the answer, its time included. */
+const headersFor = (world: World) => ({
+  date: world.now().toUTCString(),
   'access-control-allow-origin': '*',
   'access-control-allow-headers': '*, authorization',
   'access-control-allow-methods': '*',
   'access-control-expose-headers': '*',
-}
+})
 
 async function serveApi(world: World, request: IncomingMessage, response: ServerResponse) {
   const url = new URL(request.url!, 'http://mill')
   const path = url.pathname.slice('/api/'.length)
-  if (request.method === 'OPTIONS') return void response.writeHead(204, openToAll).end()
+  if (request.method === 'OPTIONS') return void response.writeHead(204, headersFor(world)).end()
 
   const body = await readBody(request)
   const trouble = world.switches.for(path)
@@ -44,9 +46,9 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
       headers: request.headers as Record<string, string | undefined>,
       body,
     })
-  if (content instanceof FileAnswer) return sendFile(content, request.headers, response)
+  if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
   if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
-  response.writeHead(status, { ...openToAll, 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
+  response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
   // Breaks off within the answer: before it has begun, browsers send a request again by themselves.
   if (trouble.lose) return void response.write(' ', () => request.socket.destroy())
   response.end(JSON.stringify(content))
@@ -73,9 +75,14 @@ function tagOf(bytes: Uint8Array) {
 }
 
 /** Films are asked for piece by piece. */
-function sendFile({ bytes, type, name, allowed }: FileAnswer, asked: IncomingHttpHeaders, response: ServerResponse) {
+function sendFile(
+  { bytes, type, name, allowed }: FileAnswer,
+  general: OutgoingHttpHeaders,
+  asked: IncomingHttpHeaders,
+  response: ServerResponse,
+) {
   const etag = tagOf(bytes)
-  const kept = { ...openToAll, etag, 'cache-control': 'private, max-age=86400' }
+  const kept = { ...general, etag, 'cache-control': 'private, max-age=86400' }
   if (asked['if-none-match'] === etag) return void response.writeHead(304, kept).end()
 
   const range = (asked['if-range'] ?? etag) === etag ? asked.range : undefined
@@ -83,7 +90,7 @@ function sendFile({ bytes, type, name, allowed }: FileAnswer, asked: IncomingHtt
   const first = from ? Number(from) : to ? Math.max(bytes.length - Number(to), 0) : 0
   const last = from && to ? Math.min(Number(to), bytes.length - 1) : bytes.length - 1
   const whole = from === undefined
-  if (!whole && first > last) return void response.writeHead(416, { ...openToAll, 'content-range': `bytes */${bytes.length}` }).end()
+  if (!whole && first > last) return void response.writeHead(416, { ...general, 'content-range': `bytes */${bytes.length}` }).end()
 
   response.writeHead(whole ? 200 : 206, {
     ...kept,

@@ -28,6 +28,8 @@ export interface PhoneOptions {
   at?: string
   locale?: 'zh-CN' | 'ug-CN'
   size?: { width: number, height: number }
+  /** Milliseconds by which the phone's clock is ahead of the mill's; negative when it is behind. */
+  clockAhead?: number
 }
 
 /** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
@@ -39,14 +41,14 @@ export async function openPhone(browser: Browser, mill: Mill, { at = '', ...opti
 }
 
 export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
-  const { user, locale = 'zh-CN', size = { width: 390, height: 844 } } = options
+  const { user, locale = 'zh-CN', size = { width: 390, height: 844 }, clockAhead = 0 } = options
   const context = await browser.newContext({
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
     deviceScaleFactor: 2, reducedMotion: 'reduce',
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await context.addInitScript(growOld)
-  await followClock(context, world)
+  await followClock(context, world, clockAhead)
   noteTroubles(context, world)
   return context
 }
@@ -100,10 +102,11 @@ const stored = (url: string, values: Record<string, unknown>) => ({
 })
 
 /** Phones of a world that lives today need no clock of their own, which would slow them. */
-async function followClock({ clock }: BrowserContext, world: World) {
-  if (Math.abs(world.now().getTime() - Date.now()) < 1000) return
-  await clock.install({ time: world.now() })
-  world.clock.onMove(ms => void (ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(world.now())))
+async function followClock({ clock }: BrowserContext, world: World, ahead: number) {
+  const phoneTime = () => new Date(world.now().getTime() + ahead)
+  if (Math.abs(phoneTime().getTime() - Date.now()) < 1000) return
+  await clock.install({ time: phoneTime() })
+  world.clock.onMove(ms => void (ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(phoneTime())))
 }
 
 function noteTroubles(context: BrowserContext, world: World) {

@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
 import { declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
-import { afterPaint, followFront, followNetwork, followTouches, records, showTheme } from '@/platform'
+import { afterPaint, followFront, followNetwork, followTime, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
@@ -15,6 +15,7 @@ export async function startApp() {
   followFront()
   followNetwork()
   followTouches()
+  followTime()
 
   const app = createApp(App)
   app.use(createPinia())

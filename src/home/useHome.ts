@@ -1,12 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { apiGet, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
 import { freshFor, useFactoryStore, useShiftStore } from '@/kit'
-import { inFront, now } from '@/platform'
+import { currentTime, inFront, now } from '@/platform'
 import { triggerRefresh } from './cards/refresh'
 import { useHomeModuleStore } from './folds/store'
 import { homeOf, parkHomes } from './homes'
 import { card, notice } from './homes/card'
-import { useTime } from './parts/useTime'
 import { sectionOf } from './sections'
 
 /** Closes every home. */
@@ -61,7 +60,7 @@ export function useHome() {
 
   // A home that stays open goes on to the next shift, also when an answer was lost. Where it never had one, its cards
   // tell so until he pulls.
-  watch(useTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
+  watch(() => currentTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
   /** A repairer's tasks change without him: the back end tells when. */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {

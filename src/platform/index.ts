@@ -1,7 +1,7 @@
 export { address, appAddress, type Note } from './address'
 export { askForOwner, canTellOwner } from './biometrics'
 export { followConsole } from './console'
-export { now } from './clock'
+export { awaitTime, currentTime, followTime, now } from './clock'
 export { describePhone, isAndroid, isIOS } from './device'
 export { downloadFile } from './download'
 export { askUser, chooseAction, closePopup, dropQuestions, loading, showLoading, showToast } from './feedback'

@@ -1,4 +1,4 @@
-import { now } from '@/platform'
+import { currentTime } from '@/platform'
 import { locale } from './locale'
 import { t } from './t'
 
@@ -39,9 +39,9 @@ const minute = 60_000
 const hour = 60 * minute
 const day = 24 * hour
 
-/** "5分钟前" */
+/** "5分钟前"; goes on with the time. */
 export function ago(time: Date | undefined) {
-  const passed = time ? now().getTime() - time.getTime() : 0
+  const passed = time ? currentTime().getTime() - time.getTime() : 0
   const since = (length: number, unit: string) => inOrder(count(Math.floor(passed / length), unit)) // often after somebody's Chinese post
   if (passed >= day) return since(day, t('video_module.daysAgo'))
   if (passed >= hour) return since(hour, t('video_module.hoursAgo'))

@@ -1,4 +1,4 @@
-import { now, online, send } from '@/platform'
+import { awaitTime, now, online, send } from '@/platform'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { apiLog } from '../logs/apiLog'
@@ -99,7 +99,9 @@ async function exchange(address: string, options: RequestInit, timeLimit: number
   const timer = setTimeout(stop, timeLimit)
   ended?.addEventListener('abort', stop)
   try {
+    const learnTime = awaitTime()
     const response = await send(address, { ...options, signal: stopper.signal })
+    learnTime(response.headers)
     const text = await response.text()
     return { statusCode: response.status, header: Object.fromEntries(response.headers), data: parsed(text) }
   } catch (error) {

@@ -1,4 +1,5 @@
 import { apiGet } from '@/core'
+import { now } from '@/platform'
 
 const ask = <T>(name: string, params: Record<string, string | undefined>) =>
   apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
@@ -6,14 +7,23 @@ const ask = <T>(name: string, params: Record<string, string | undefined>) =>
 /** A frame and how soon it doffs. */
 export interface NextDoffing {
   machineName: string
-  /** Seconds */
+  /** Seconds from `toldAt` until it doffs. */
   noilTime?: number | string | null
+  /** When the back end answered, in milliseconds. */
+  toldAt: number
   /** When it was last wiped. */
   wpStatusName?: string | null
 }
 
-export const getNextDoffings = async (workStartTime: string | undefined) =>
-  (await ask<{ realDetails?: NextDoffing[] | null } | null>('noil/predict', { workStartTime }))?.realDetails ?? []
+export async function getNextDoffings(workStartTime: string | undefined): Promise<NextDoffing[]> {
+  const reply = await ask<{ realDetails?: Omit<NextDoffing, 'toldAt'>[] | null } | null>('noil/predict', { workStartTime })
+  const toldAt = now().getTime()
+  return reply?.realDetails?.map(frame => ({ ...frame, toldAt })) ?? []
+}
+
+/** In milliseconds; NaN where nobody can tell. */
+export const doffsAt = ({ noilTime, toldAt }: Pick<NextDoffing, 'noilTime' | 'toldAt'>) =>
+  Number(noilTime) > 0 ? toldAt + Number(noilTime) * 1000 : NaN
 
 /** A frame that runs in a shift, from when to when. */
 export interface Frame {

@@ -1,19 +1,26 @@
 import { apiGet, apiPost, momentOf, path, rowsOf, useSystemStore, type Rows } from '@/core'
 import { getCurrentShift, useShiftStore, type ShiftParams } from '@/kit'
+import { now } from '@/platform'
 import type { Participant } from '@/shared/orders'
 import type { RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
-export const getRovingChanges = async (shift: ShiftParams) =>
-  rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
+export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange[]> {
+  const changes = rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
+  const toldAt = now().getTime()
+  return changes.map(change => ({ ...change, toldAt }))
+}
 
 export interface RovingChangeDetail {
   changeyarnTask?: RovingChange | null
   changeyarnTaskJoinList?: Participant[] | null
 }
 
-export const getRovingChange = (taskId: string) => apiGet<RovingChangeDetail | null>(path`admin/mesChangeyarnTask/${taskId}`)
+export async function getRovingChange(taskId: string): Promise<RovingChangeDetail | null> {
+  const detail = await apiGet<RovingChangeDetail | null>(path`admin/mesChangeyarnTask/${taskId}`)
+  return detail && { ...detail, changeyarnTask: detail.changeyarnTask && { ...detail.changeyarnTask, toldAt: now().getTime() } }
+}
 
 // What people do with them
 

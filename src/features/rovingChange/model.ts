@@ -1,4 +1,5 @@
 import { momentOf, NO_VALUE } from '@/core'
+import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
 
@@ -10,9 +11,12 @@ export interface RovingChange {
   machineNo?: string | null
   machineCode?: string | null
   trackNo?: Figure
-  /** When the old roving runs out, and how many minutes that is away: negative once it is late. */
+  /** When the old roving runs out. */
   remainingDateTime?: string | null
+  /** The minutes until then, counted from `toldAt`; negative once it is late. */
   remainingMinute?: Figure
+  /** When the back end answered, in milliseconds. */
+  toldAt?: number
   timeOutMinute?: Figure
   /** Layers on the bobbins, or "无纱". */
   coarseYarnLayer?: Figure
@@ -56,14 +60,21 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
 
 const known = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
 
+/** The minutes until the old roving runs out. They go on with the time until the change is done. */
+function minutesLeft({ remainingMinute, toldAt, taskStatus }: RovingChange) {
+  if (!known(remainingMinute)) return NaN
+  const hasStopped = toldAt === undefined || Number(taskStatus) === 9
+  return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
+}
+
 /** "12分钟" once the roving should have been changed. */
-export function lateness({ remainingMinute }: RovingChange) {
-  const minutes = known(remainingMinute) ? Number(remainingMinute) : 0
+export function lateness(change: RovingChange) {
+  const minutes = minutesLeft(change)
   return minutes < 0 ? count(-minutes, t('home_module.minute')) : NO_VALUE
 }
 
 /** It has to be changed within a quarter of an hour. */
-export const isUrgent = ({ remainingMinute }: RovingChange) => Number(remainingMinute) > 0 && Number(remainingMinute) < 15
+export const isUrgent = (change: RovingChange) => minutesLeft(change) > 0 && minutesLeft(change) < 15
 
 // What lists are sorted by
 
@@ -71,6 +82,8 @@ const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
 /** Milliseconds, or NaN where there is none. */
 export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
+
+export const runsOutAt = ({ remainingDateTime }: RovingChange) => timeOf(remainingDateTime)
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 

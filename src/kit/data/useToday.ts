@@ -1,10 +1,12 @@
-import { shallowRef, watch } from 'vue'
+import { computed } from 'vue'
 import { usePageShown } from '@/core'
 import { now } from '@/platform'
 
-/** Goes on when the page is seen again: who left it open over the end of a month finds the new one. */
+/** The time at which the page was last opened or seen again, so that a page left open over the end of a month goes on to the new one. */
 export function useToday() {
-  const today = shallowRef(now())
-  watch(usePageShown(), () => { today.value = now() })
-  return today
+  const shown = usePageShown()
+  return computed(() => {
+    void shown.value
+    return now()
+  })
 }

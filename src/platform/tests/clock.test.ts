@@ -1,6 +1,6 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { formatDateTime } from '@/core/formats'
-import { now } from '../clock'
+import { awaitTime, now } from '../clock'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -11,4 +11,33 @@ it.each(['Asia/Shanghai', 'Asia/Urumqi', 'UTC', 'America/New_York'])('a phone se
   vi.stubEnv('TZ', zone)
   vi.useFakeTimers({ now: new Date('2025-06-18T15:30:00Z') })
   expect(formatDateTime(now(), 'yyyy-MM-dd HH:mm')).toBe('2025-06-18 23:30')
+})
+
+describe('the clock', () => {
+  const phone = new Date('2025-06-18T14:20:30.500+08:00').getTime()
+  const minute = 60_000
+  /** What the app takes for the time after an answer that took a second and named `told`, milliseconds after the phone's time. */
+  function errorAfter(told: number, headers: Record<string, string> = {}) {
+    vi.useFakeTimers({ now: phone })
+    const learnTime = awaitTime()
+    vi.setSystemTime(phone + 1000)
+    learnTime(new Headers({ 'content-type': 'application/json', date: new Date(phone + told).toUTCString(), ...headers }))
+    return now().getTime() - (phone + 1000)
+  }
+  const right = { date: new Date(phone).toUTCString() }
+  beforeEach(() => { errorAfter(0, right) })
+
+  it.each([
+    ['is set back where the phone is ahead', -15 * minute, {}, -15 * minute],
+    ['is set ahead where the phone is behind', 24 * 60 * minute, {}, 24 * 60 * minute],
+    ['stays where the answer only names whole seconds', 0, {}, 0],
+    ['counts the age of an answer from a cache on the way', -10 * minute, { age: '600' }, 0],
+    ['is not set back by an answer that the phone itself may have kept', -10 * minute, { 'cache-control': 'max-age=3600' }, 0],
+    ['is not set by the page of a Wi-Fi', -60 * minute, { 'content-type': 'text/html' }, 0],
+    ['stays where the back end hides its time', 0, { date: '' }, 0],
+  ])('%s', (_, told, headers, error) => {
+    const found = errorAfter(told, headers)
+    expect(found).toBeGreaterThanOrEqual(error - 2000)
+    expect(found).toBeLessThanOrEqual(error)
+  })
 })

@@ -1,11 +1,12 @@
 import { NO_VALUE } from '@/core'
 import type { Column } from '@/kit'
+import { currentTime } from '@/platform'
 import { t } from '@/texts'
-import type { Anomaly, NextDoffing } from '../api'
+import { doffsAt, type Anomaly, type NextDoffing } from '../api'
 
-/** "62分5秒后" */
-export function timeToDoffing(noilTime: NextDoffing['noilTime']) {
-  const seconds = Math.floor(Number(noilTime))
+/** "62分5秒后"; goes on with the time. */
+export function timeToDoffing(frame: Pick<NextDoffing, 'noilTime' | 'toldAt'>) {
+  const seconds = Math.floor((doffsAt(frame) - currentTime('seconds').getTime()) / 1000)
   if (!(seconds > 0)) return NO_VALUE
   const parts = { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
   return t(parts.seconds ? 'fallingVeil_module.afterFallingFormat' : 'fallingVeil_module.afterFallingFormat2', parts)
@@ -13,7 +14,7 @@ export function timeToDoffing(noilTime: NextDoffing['noilTime']) {
 
 export const predictionColumns = (withWiping = true): Column<NextDoffing>[] => [
   { key: 'machineName', title: t('fallingVeil_module.machineNumber') },
-  { key: 'noilTime', title: t('fallingVeil_module.predictTime'), format: ({ noilTime }) => timeToDoffing(noilTime), prose: false },
+  { key: 'noilTime', title: t('fallingVeil_module.predictTime'), format: timeToDoffing, prose: false },
   { key: 'wpStatusName', title: t('fallingVeil_module.wipingTime'), show: withWiping },
 ]
 

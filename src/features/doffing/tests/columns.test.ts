@@ -1,5 +1,9 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
+import { now } from '@/platform'
 import { timeToDoffing } from '../parts/columns'
+
+vi.useFakeTimers({ toFake: ['Date'] })
+afterEach(() => { vi.setSystemTime('2025-06-18T14:20:00') })
 
 it.each([
   [3725, '62分5秒后'],
@@ -11,5 +15,13 @@ it.each([
   ['', '--'],
   ['soon', '--'],
 ])('%j seconds are %s', (seconds, text) => {
-  expect(timeToDoffing(seconds)).toBe(text)
+  expect(timeToDoffing({ noilTime: seconds, toldAt: now().getTime() })).toBe(text)
+})
+
+it('a countdown to a doffing goes on with the time', () => {
+  const frame = { noilTime: 61, toldAt: now().getTime() }
+  vi.advanceTimersByTime(42_000)
+  expect(timeToDoffing(frame)).toBe('0分19秒后')
+  vi.advanceTimersByTime(19_000)
+  expect(timeToDoffing(frame)).toBe('--')
 })

@@ -1,5 +1,5 @@
 import { momentOf } from '@/core'
-import { now } from '@/platform'
+import { currentTime } from '@/platform'
 import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
@@ -37,7 +37,7 @@ export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' &
 const UNDO_WINDOW_MS = 3_600_000
 
 /** A repairer may take back that a task is done, for an hour. */
-export function isWithinUndoWindow({ status, doneTime }: TradeSide, at = now()) {
+export function isWithinUndoWindow({ status, doneTime }: TradeSide, at = currentTime()) {
   if (status !== TradeStatus.done) return false
   const age = at.getTime() - momentOf(doneTime).getTime()
   return age >= 0 && age <= UNDO_WINDOW_MS

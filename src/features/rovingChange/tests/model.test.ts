@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { now } from '@/platform'
 import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, stateOf, type RovingChange } from '../model'
 
 it.each<[string, RovingChange]>([
@@ -22,6 +23,12 @@ it.each<[RovingChange['remainingMinute'], string, boolean]>([
 ])('%j minutes before the time it is late by %s', (remainingMinute, late, urgent) => {
   expect(lateness({ remainingMinute })).toBe(late)
   expect(isUrgent({ remainingMinute })).toBe(urgent)
+})
+
+it('the minutes of a late change go on until it is done', () => {
+  const change = { remainingMinute: -12, toldAt: now().getTime() - 3 * 60_000 }
+  expect(lateness(change)).toBe('15分钟')
+  expect(lateness({ ...change, taskStatus: 9 })).toBe('12分钟')
 })
 
 describe('changes stand in the order', () => {

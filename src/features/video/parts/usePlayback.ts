@@ -150,7 +150,7 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
     dropTimers()
     later(240, () => { if (!isMoving(before, player.currentTime)) present.isWaiting = true })
     later(4000, () => {
-      if (!present.isWaiting || !isStuck(before, player.currentTime) || Date.now() - shownSince < 6000) return
+      if (!present.isWaiting || !isStuck(before, player.currentTime) || performance.now() - shownSince < 6000) return
       player.pause()
       player.currentTime = restartsAt(player.currentTime)
       later(60, () => void play())
@@ -199,7 +199,7 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
   }, { immediate: true, flush: 'post' })
   watch(() => [videos()[at() - 1]?.id, videos()[at() + 1]?.id], arrange, { flush: 'post' })
   watch(shown, isShown => {
-    if (isShown) shownSince = Date.now()
+    if (isShown) shownSince = performance.now()
     else pause()
     arrange()
     if (isShown) void play()

@@ -1,11 +1,11 @@
 import { defineStore } from 'pinia'
-import { computed, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { apiGet, useSystemStore } from '@/core'
 import { now } from '@/platform'
 import { calendar, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { createResource } from '../resource'
 
-/** Where the phone's clock is ahead, the back end doesn't know of the next shift yet: for so long it is asked again. */
+/** The back end may name the next shift a little late: for so long it is asked again. */
 const clocksApart = 5 * 60_000
 
 /** The shifts and days that pages choose from, newest first. */
@@ -20,7 +20,12 @@ export const useShiftStore = defineStore('shift', () => {
     empty: { own: [], planned: [] },
   })
 
-  const builtAt = shallowRef(now())
+  const builds = ref(0)
+  /** When the lists were built. Clocks that an answer sets right build them anew. */
+  const builtAt = computed(() => {
+    void builds.value
+    return now()
+  })
   const last30Days = (rhythm: Omit<Rhythm, 'days'>) => computed(() => calendar(builtAt.value, { ...rhythm, days: 30 }))
 
   const monthlyShiftSchedule = last30Days(rhythms.halfDay)
@@ -35,7 +40,7 @@ export const useShiftStore = defineStore('shift', () => {
     const [then, time] = [timeText(new Date(builtAt.value.getTime() - clocksApart)), timeText(now())]
     const ended = lists.some(({ value: [newest] }) => newest && then < newest.planEndTimeX && newest.planEndTimeX <= time)
     if (!force && !ended && !schedules.error) return schedules.load()
-    builtAt.value = now()
+    builds.value++
     return schedules.reload()
   }
 

@@ -1,0 +1,24 @@
+import { onScopeDispose, watch } from 'vue'
+import { usePageShown } from '@/core'
+import { currentTime } from '@/platform'
+import type { Load } from './loader'
+
+const renewEvery = 60_000
+
+/**
+ * Loads a list of what comes next again while its page is seen: every minute, and as soon as the next entry is due.
+ * `dueAt` gives the time of an entry in milliseconds, or NaN.
+ */
+export function useRenewal<Row>(load: Load<Row[]>, dueAt: (row: Row) => number) {
+  const shown = usePageShown()
+  const renew = () => { if (shown.value && !load.busy) void load.reload() }
+  const countDue = () => {
+    const time = currentTime('seconds').getTime()
+    return load.data.filter(row => dueAt(row) <= time).length
+  }
+  watch(() => load.state === 'ready' && !load.busy && countDue(), (due, before) => {
+    if (typeof before === 'number' && typeof due === 'number' && due > before) renew()
+  })
+  const timer = setInterval(renew, renewEvery)
+  onScopeDispose(() => clearInterval(timer))
+}
