@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { createRouter, FileAnswer, Refusal, type Call, type Endpoint, type SignedInCall } from './endpoints'
-import { userOfToken } from './entities/session'
+import { userOfToken } from './world/session/accounts'
 import type { World } from './world'
 
 interface Question {
@@ -24,10 +24,10 @@ export interface Envelope {
   data: unknown
 }
 
-const folder = new URL('./entities/', import.meta.url)
-const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
-const rooms = await Promise.all(files.map(file => import(new URL(file, folder).href) as Promise<{ default?: Endpoint[] }>))
-export const allEndpoints = rooms.flatMap(room => room.default ?? [])
+const folder = new URL('./api/', import.meta.url)
+const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.ts'))
+const modules = await Promise.all(files.map(file => import(new URL(file, folder).href) as Promise<{ default: Endpoint[] }>))
+export const allEndpoints = modules.flatMap(module => module.default)
 const findEndpoint = createRouter(allEndpoints)
 
 const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })

@@ -1,4 +1,4 @@
-import type { Person } from './entities/people'
+import type { Person } from './world/people/people'
 import type { World } from './world'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'

@@ -1,7 +1,7 @@
 import { answer } from './answer'
 import { FileAnswer } from './endpoints'
-import { issueTokens } from './entities/session/tokens'
-import { personBy } from './entities/people'
+import { issueTokens } from './world/session/tokens'
+import { personBy } from './world/people/people'
 import type { World } from './world'
 
 type Values = Record<string, string | number>

@@ -1,7 +1,7 @@
 import { createServer as createVite } from 'vite'
-import { demoAccounts, demoPassword } from '../mill/entities/session'
-import { publish } from '../mill/entities/appVersions'
-import { smsCodes } from '../mill/entities/smsCodes'
+import { demoAccounts, demoPassword } from '../mill/world/session/accounts'
+import { publish } from '../mill/world/app/appVersions'
+import { smsCodes } from '../mill/world/session/smsCodes'
 import { createMillServer } from '../mill/http'
 import { createWorld } from '../mill/world'
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { HOUR, MINUTE } from '../mill/clock'
+import { HOUR, MINUTE } from '@mill/clock'
 import { expect, test } from './fixture'
 
 /** Tall enough to load all cards of a home. */

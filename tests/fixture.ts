@@ -1,5 +1,5 @@
 import { expect, test as base, type Page } from '@playwright/test'
-import { createWorld, type World } from '../mill/world'
+import { createWorld, type World } from '@mill/world'
 import { openMill, openPhone, type Mill, type PhoneOptions } from './phone'
 
 interface Fixtures {

@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import type { World } from '../mill/world'
+import type { World } from '@mill/world'
 
 /** A form, or a tap that changes something, as the table of faults takes it through them. */
 export interface FormSample {

@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { expect, test, type Page } from '@playwright/test'
-import { serveFolder } from '../mill/appFiles'
+import { serveFolder } from '@mill/appFiles'
 import { buildPart } from './part'
 import { pullDown } from './touch'
 

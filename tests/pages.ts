@@ -1,6 +1,6 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { createServer } from 'vite'
-import type { World } from '../mill/world'
+import type { World } from '@mill/world'
 
 /** Who opens a page to look at it, and with which query. Without a user the page needs no sign-in. */
 export interface Sample {

@@ -1,11 +1,11 @@
 import type { AddressInfo } from 'node:net'
 import type { Browser, BrowserContext, Page } from '@playwright/test'
-import { serveFolder } from '../mill/appFiles'
-import { personBy } from '../mill/entities/people'
-import { profileOf } from '../mill/entities/session'
-import { issueTokens } from '../mill/entities/session/tokens'
-import { createMillServer } from '../mill/http'
-import type { World } from '../mill/world'
+import { serveFolder } from '@mill/appFiles'
+import { personBy } from '@mill/world/people/people'
+import { profileOf } from '@mill/world/session/accounts'
+import { issueTokens } from '@mill/world/session/tokens'
+import { createMillServer } from '@mill/http'
+import type { World } from '@mill/world'
 import { toSessionInfo } from '../src/core/session/info'
 
 /** Serves the built app together with one world of the mill; gives their address and how to stop. */

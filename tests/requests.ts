@@ -1,9 +1,9 @@
-import { personBy } from '../mill/entities/people'
-import { idOf } from '../mill/entities/roomApplications'
-import { nodeIdOf, Status, statusOf, taskIdOf } from '../mill/entities/workflow/request'
-import { requests, requestsOf } from '../mill/entities/workflow/store'
-import { tasksOf } from '../mill/entities/workflow/tasks'
-import type { World } from '../mill/world'
+import { personBy } from '@mill/world/people/people'
+import { idOf } from '@mill/world/dormitory/applicationIds'
+import { nodeIdOf, Status, statusOf, taskIdOf } from '@mill/world/workflow/request'
+import { requests, requestsOf } from '@mill/world/workflow/store'
+import { tasksOf } from '@mill/world/workflow/tasks'
+import type { World } from '@mill/world'
 
 const person = (world: World, username: string) => personBy(world, 'username', username)!
 

@@ -1,5 +1,5 @@
-import type { ReplyChange } from '../mill/changes'
-import { createWorld } from '../mill/world'
+import type { ReplyChange } from '@mill/changes'
+import { createWorld } from '@mill/world'
 import { expect, test as base } from './fixture'
 import { findFlaws } from './flaws'
 import { openMill } from './phone'

@@ -1,6 +1,6 @@
 import type { Browser, BrowserContext, Page } from '@playwright/test'
-import type { World } from '../mill/world'
-import { demoAccounts } from '../mill/entities/session'
+import type { World } from '@mill/world'
+import { demoAccounts } from '@mill/world/session/accounts'
 import { newPhone, type Mill, type PhoneOptions } from './phone'
 import { findPages, readSamples, type Sample } from './pages'
 

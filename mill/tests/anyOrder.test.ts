@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { MINUTE, writeTime } from '../clock'
-import { shiftAt } from '../entities/shifts'
+import { shiftAt } from '../world/shifts/shifts'
 import { phoneOf } from '../phone'
 import { Random } from '../random'
 import { createWorld } from '../world'

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { HOUR, readTime } from '../clock'
-import { machines } from '../entities/machines'
+import { machines } from '../world/machines/machines'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 

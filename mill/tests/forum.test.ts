@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { writeTime } from '../clock'
-import { posts } from '../entities/forum/posts'
-import { personBy } from '../entities/people'
+import { posts } from '../world/forum/posts'
+import { personBy } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 

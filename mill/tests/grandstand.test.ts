@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { HOUR } from '../clock'
-import { people } from '../entities/people'
+import { people } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 import './stillClock'

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { allEndpoints, answer } from '../answer'
-import { personBy } from '../entities/people'
-import { issueTokens } from '../entities/session/tokens'
+import { personBy } from '../world/people/people'
+import { issueTokens } from '../world/session/tokens'
 import { createWorld } from '../world'
 
 const names = [

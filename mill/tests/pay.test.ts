@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { people } from '../entities/people'
+import { people } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 

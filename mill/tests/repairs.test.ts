@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { HOUR, MINUTE } from '../clock'
-import { machines } from '../entities/machines'
-import { people } from '../entities/people'
+import { machines } from '../world/machines/machines'
+import { people } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { HOUR } from '../clock'
-import { colleaguesOf } from '../entities/people'
+import { colleaguesOf } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 

@@ -1,7 +1,7 @@
-import { HOUR } from '../../../mill/clock'
-import { machines } from '../../../mill/entities/machines'
-import { notices } from '../../../mill/entities/notices'
-import { phoneOf } from '../../../mill/phone'
+import { HOUR } from '@mill/clock'
+import { machines } from '@mill/world/machines/machines'
+import { notices } from '@mill/world/app/notices'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../tests/touch'
 

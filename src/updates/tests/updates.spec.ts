@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { publish } from '../../../mill/entities/appVersions'
+import { publish } from '@mill/world/app/appVersions'
 import { expect, test } from '../../../tests/fixture'
 
 const dialog = (page: Page) => page.getByRole('dialog')

@@ -1,5 +1,5 @@
-import { personBy } from '../../../../mill/entities/people'
-import { demoPassword, passwordOf } from '../../../../mill/entities/session'
+import { personBy } from '@mill/world/people/people'
+import { demoPassword, passwordOf } from '@mill/world/session/accounts'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { personBy } from '../../../../mill/entities/people'
-import { smsCodes } from '../../../../mill/entities/smsCodes'
+import { personBy } from '@mill/world/people/people'
+import { smsCodes } from '@mill/world/session/smsCodes'
 import { expect, test } from '../../../../tests/gallery'
 
 // The ways in that the settings switch off, on tests/gallery/Logins.vue.

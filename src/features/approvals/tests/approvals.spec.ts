@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { requestBy } from '../../../../mill/entities/workflow/store'
-import { phoneOf } from '../../../../mill/phone'
+import { requestBy } from '@mill/world/workflow/store'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { roomTask, taskOf } from '../../../../tests/requests'
 import { answer, message, onTop, tap } from '../../../../tests/touch'

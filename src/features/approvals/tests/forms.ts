@@ -1,5 +1,5 @@
-import { requests } from '../../../../mill/entities/workflow/store'
-import type { World } from '../../../../mill/world'
+import { requests } from '@mill/world/workflow/store'
+import type { World } from '@mill/world'
 import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { roomTask, taskOf } from '../../../../tests/requests'
 import { answer, onTop } from '../../../../tests/touch'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer } from '../../../../tests/touch'
 import type { SubTeam } from '../subTeams'

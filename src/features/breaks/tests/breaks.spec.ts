@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, onTop } from '../../../../tests/touch'
 import type { BreakStat } from '../api'

@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/fixture'
-import { personBy } from '../../../../mill/entities/people'
+import { personBy } from '@mill/world/people/people'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
 test('the card on the home says what the last payment left, and logistics reads the same payments', async ({ signIn, world }) => {

@@ -1,4 +1,4 @@
-import { personBy } from '../../../../mill/entities/people'
+import { personBy } from '@mill/world/people/people'
 import type { Samples } from '../../../../tests/pages'
 
 export default {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { personBy } from '../../../../mill/entities/people'
+import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { openOrder, ordersOf } from './orders'

@@ -1,5 +1,5 @@
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import type { CareOrder } from '../model'
 
 const care = 'mesmultidata/maintainTask'

@@ -1,8 +1,8 @@
-import { writeDay } from '../../../../mill/clock'
-import { carePlanned, careTaken } from '../../../../mill/entities/care/store'
-import { personBy } from '../../../../mill/entities/people'
-import { dayOfWork, workshopsOf } from '../../../../mill/entities/wipings/store'
-import type { World } from '../../../../mill/world'
+import { writeDay } from '@mill/clock'
+import { carePlanned, careTaken } from '@mill/world/care/store'
+import { personBy } from '@mill/world/people/people'
+import { dayOfWork, workshopsOf } from '@mill/world/wipings/store'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 const today = (world: World) => dayOfWork(world, world.now())

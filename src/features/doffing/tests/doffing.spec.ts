@@ -1,4 +1,4 @@
-import { MINUTE } from '../../../../mill/clock'
+import { MINUTE } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, onTop, tap } from '../../../../tests/touch'
 

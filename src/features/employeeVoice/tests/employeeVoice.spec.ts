@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { HOUR } from '../../../../mill/clock'
+import { HOUR } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'

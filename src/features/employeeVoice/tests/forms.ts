@@ -1,4 +1,4 @@
-import { letters } from '../../../../mill/entities/employeeVoice'
+import { letters } from '@mill/world/letters/employeeVoice'
 import type { FormSamples } from '../../../../tests/forms'
 import { onTop, tap } from '../../../../tests/touch'
 

@@ -1,5 +1,5 @@
-import { letters } from '../../../../mill/entities/employeeVoice'
-import type { World } from '../../../../mill/world'
+import { letters } from '@mill/world/letters/employeeVoice'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 const own = (world: World) => ({ id: letters(world).find(({ writer }) => writer.username === 'xswxg')!.id })

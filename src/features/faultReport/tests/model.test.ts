@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { RoleCode, SessionInfo } from '@/core'
-import { processes } from '../../../../mill/entities/processes'
+import { processes } from '@mill/world/machines/processes'
 import { canBeReported, phrasesFor } from '@/shared/faults/phrases'
 import { hasMachines, otherEquipment, usualEquipment } from '../model'
 

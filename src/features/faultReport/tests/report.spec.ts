@@ -1,5 +1,5 @@
-import { files } from '../../../../mill/entities/files'
-import { phoneOf } from '../../../../mill/phone'
+import { files } from '@mill/world/app/files'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'

@@ -1,4 +1,4 @@
-import { suggestions } from '../../../../mill/entities/suggestions'
+import { suggestions } from '@mill/world/letters/suggestions'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, onTop } from '../../../../tests/touch'
 

@@ -1,5 +1,5 @@
-import { posts } from '../../../../mill/entities/forum/posts'
-import { phoneOf } from '../../../../mill/phone'
+import { posts } from '@mill/world/forum/posts'
+import { phoneOf } from '@mill/phone'
 import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
 

@@ -1,6 +1,6 @@
-import { requestsOf } from '../../../../mill/entities/workflow/store'
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { requestsOf } from '@mill/world/workflow/store'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 
 /** Asks for a day off. */
 export async function ask(world: World, username = 'xsdcg', day = '2025-06-24') {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { inspectionBy } from '../../../../mill/entities/inspections/store'
-import type { World } from '../../../../mill/world'
+import { inspectionBy } from '@mill/world/inspections/store'
+import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, onTop, tap } from '../../../../tests/touch'
 import { begin, inspectionsFor } from './inspections'

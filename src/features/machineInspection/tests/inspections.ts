@@ -1,7 +1,7 @@
-import { inspectionsOf, keep } from '../../../../mill/entities/inspections/store'
-import { personBy } from '../../../../mill/entities/people'
-import { dayOfWork } from '../../../../mill/entities/wipings/store'
-import type { World } from '../../../../mill/world'
+import { inspectionsOf, keep } from '@mill/world/inspections/store'
+import { personBy } from '@mill/world/people/people'
+import { dayOfWork } from '@mill/world/wipings/store'
+import type { World } from '@mill/world'
 
 export const today = (world: World) => dayOfWork(world, world.now())
 

@@ -1,5 +1,5 @@
-import { writeTime } from '../../../../mill/clock'
-import { shiftAt } from '../../../../mill/entities/shifts'
+import { writeTime } from '@mill/clock'
+import { shiftAt } from '@mill/world/shifts/shifts'
 import type { Samples } from '../../../../tests/pages'
 
 export default {

@@ -1,4 +1,4 @@
-import { mails } from '../../../../mill/entities/chairmanMail'
+import { mails } from '@mill/world/letters/mail'
 import type { FormSamples } from '../../../../tests/forms'
 import { onTop, tap } from '../../../../tests/touch'
 

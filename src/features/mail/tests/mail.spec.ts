@@ -1,5 +1,5 @@
-import { HOUR } from '../../../../mill/clock'
-import { mails } from '../../../../mill/entities/chairmanMail'
+import { HOUR } from '@mill/clock'
+import { mails } from '@mill/world/letters/mail'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'

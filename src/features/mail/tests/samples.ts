@@ -1,4 +1,4 @@
-import { mails } from '../../../../mill/entities/chairmanMail'
+import { mails } from '@mill/world/letters/mail'
 import type { Samples } from '../../../../tests/pages'
 
 export default {

@@ -1,5 +1,5 @@
-import { requests } from '../../../../mill/entities/workflow/store'
-import { phoneOf } from '../../../../mill/phone'
+import { requests } from '@mill/world/workflow/store'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 

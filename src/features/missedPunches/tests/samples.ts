@@ -1,4 +1,4 @@
-import { Status } from '../../../../mill/entities/workflow/request'
+import { Status } from '@mill/world/workflow/request'
 import type { Samples } from '../../../../tests/pages'
 import { requestOf } from '../../../../tests/requests'
 

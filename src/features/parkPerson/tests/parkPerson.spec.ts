@@ -1,5 +1,5 @@
-import { MINUTE } from '../../../../mill/clock'
-import { people } from '../../../../mill/entities/people'
+import { MINUTE } from '@mill/clock'
+import { people } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 
 test('the park\'s manager finds anybody, and how to reach him', async ({ signIn, world }) => {

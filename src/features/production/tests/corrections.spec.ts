@@ -1,4 +1,4 @@
-import { writeHandover } from '../../../../mill/entities/session/tokens'
+import { writeHandover } from '@mill/world/session/tokens'
 import { expect, test } from '../../../../tests/fixture'
 import { onTop } from '../../../../tests/touch'
 import forms from './forms'

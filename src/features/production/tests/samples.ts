@@ -1,4 +1,4 @@
-import { factoriesFor, personBy } from '../../../../mill/entities/people'
+import { factoriesFor, personBy } from '@mill/world/people/people'
 import type { Samples } from '../../../../tests/pages'
 
 const currentShift = '2025-06-17 22:00:00'

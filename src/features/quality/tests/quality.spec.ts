@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, onTop } from '../../../../tests/touch'
 

@@ -1,5 +1,5 @@
-import type { World } from '../../../../mill/world'
-import { phoneOf } from '../../../../mill/phone'
+import type { World } from '@mill/world'
+import { phoneOf } from '@mill/phone'
 import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, homeCard, tap } from '../../../../tests/touch'
 import { platesOf } from './plates'

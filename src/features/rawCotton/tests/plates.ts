@@ -1,5 +1,5 @@
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 
 /** The plates of the running morning shift, newest first. */
 export const platesOf = (world: World): Promise<{ id: string }[]> =>

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
 import { inRepair, ownTasks, shift, tasks, unrated, type Row } from './tasks'

@@ -1,5 +1,5 @@
-import { personBy } from '../../../../mill/entities/people'
-import { phoneOf } from '../../../../mill/phone'
+import { personBy } from '@mill/world/people/people'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../../tests/touch'
 

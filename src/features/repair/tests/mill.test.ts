@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { toSessionInfo } from '@/core/session/info'
-import { machines } from '../../../../mill/entities/machines'
-import { phoneOf } from '../../../../mill/phone'
-import { createWorld, type World } from '../../../../mill/world'
-import { demoAccounts, profileOf } from '../../../../mill/entities/session'
+import { machines } from '@mill/world/machines/machines'
+import { phoneOf } from '@mill/phone'
+import { createWorld, type World } from '@mill/world'
+import { demoAccounts, profileOf } from '@mill/world/session/accounts'
 import * as api from '../api'
 import { viewerOf } from '../model'
 

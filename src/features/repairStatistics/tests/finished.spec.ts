@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { MaintenanceTask } from '@/features/repair'
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 

@@ -1,4 +1,4 @@
-import { personBy } from '../../../../mill/entities/people'
+import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, homeCard, onTop, tap } from '../../../../tests/touch'
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 

@@ -1,7 +1,7 @@
-import { writeTime } from '../../../../mill/clock'
-import { personBy } from '../../../../mill/entities/people'
-import { shiftAt } from '../../../../mill/entities/shifts'
-import type { World } from '../../../../mill/world'
+import { writeTime } from '@mill/clock'
+import { personBy } from '@mill/world/people/people'
+import { shiftAt } from '@mill/world/shifts/shifts'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 const thisShift = (world: World) => ({ selectedShiftValue: writeTime(shiftAt(world).start) })

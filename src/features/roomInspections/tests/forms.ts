@@ -1,4 +1,4 @@
-import { inspections } from '../../../../mill/entities/dormitory/inspections'
+import { inspections } from '@mill/world/dormitory/inspections'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, onTop, tap } from '../../../../tests/touch'
 import { firstLeft, withPoints } from './samples'

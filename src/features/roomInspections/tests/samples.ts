@@ -1,7 +1,7 @@
-import { inspections, plansIn } from '../../../../mill/entities/dormitory/inspections'
-import { staysOf } from '../../../../mill/entities/dormitory/stays'
-import { personBy } from '../../../../mill/entities/people'
-import type { World } from '../../../../mill/world'
+import { inspections, plansIn } from '@mill/world/dormitory/inspections'
+import { staysOf } from '@mill/world/dormitory/stays'
+import { personBy } from '@mill/world/people/people'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 import { ownRoom } from '../../roomRepairs/tests/samples'
 

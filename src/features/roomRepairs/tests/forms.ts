@@ -1,4 +1,4 @@
-import { reports } from '../../../../mill/entities/dormitory/repairs'
+import { reports } from '@mill/world/dormitory/repairs'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, onTop, tap } from '../../../../tests/touch'
 import { ownRoom } from './samples'

@@ -1,8 +1,8 @@
-import { reports } from '../../../../mill/entities/dormitory/repairs'
-import { staysOf } from '../../../../mill/entities/dormitory/stays'
-import { fullNameOf } from '../../../../mill/entities/dormitory/estate'
-import { personBy } from '../../../../mill/entities/people'
-import type { World } from '../../../../mill/world'
+import { reports } from '@mill/world/dormitory/repairs'
+import { staysOf } from '@mill/world/dormitory/stays'
+import { fullNameOf } from '@mill/world/dormitory/estate'
+import { personBy } from '@mill/world/people/people'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 export function ownRoom(world: World, username = 'xswxg') {

@@ -1,5 +1,5 @@
-import { HOUR } from '../../../../mill/clock'
-import { phoneOf } from '../../../../mill/phone'
+import { HOUR } from '@mill/clock'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pickDay'

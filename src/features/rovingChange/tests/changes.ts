@@ -1,5 +1,5 @@
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import type { OwnChange } from '../api'
 import type { RovingChange } from '../model'
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { HOUR } from '../../../../mill/clock'
-import { phoneOf } from '../../../../mill/phone'
+import { HOUR } from '@mill/clock'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, message, onTop, tap } from '../../../../tests/touch'
 import { nextChange, ownChanges, recordChange, startChange } from './changes'

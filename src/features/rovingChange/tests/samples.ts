@@ -1,7 +1,7 @@
-import { personBy } from '../../../../mill/entities/people'
-import { changesOf } from '../../../../mill/entities/rovingChanges/store'
-import { shiftAt } from '../../../../mill/entities/shifts'
-import type { World } from '../../../../mill/world'
+import { personBy } from '@mill/world/people/people'
+import { changesOf } from '@mill/world/rovingChanges/store'
+import { shiftAt } from '@mill/world/shifts/shifts'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 /** A change that several people have made. */

@@ -1,5 +1,5 @@
-import { personBy } from '../../../../mill/entities/people'
-import type { World } from '../../../../mill/world'
+import { personBy } from '@mill/world/people/people'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 const codeOf = (world: World, username: string) => personBy(world, 'username', username)!.workCode

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { colleaguesOf, personBy, type Person } from '../../../../mill/entities/people'
+import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'

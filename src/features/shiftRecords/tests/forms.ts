@@ -1,4 +1,4 @@
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import type { FormSamples } from '../../../../tests/forms'
 import { tap } from '../../../../tests/touch'
 import { fillNote, problem } from './fillNote'

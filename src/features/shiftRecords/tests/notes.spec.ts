@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { colleaguesOf, people } from '../../../../mill/entities/people'
-import type { World } from '../../../../mill/world'
+import { colleaguesOf, people } from '@mill/world/people/people'
+import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
 import { homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { fillNote, problem } from './fillNote'

@@ -1,8 +1,8 @@
-import { notesIn } from '../../../../mill/entities/handoverNotes'
-import { personBy } from '../../../../mill/entities/people'
-import { processes } from '../../../../mill/entities/processes'
-import { recentShifts } from '../../../../mill/entities/shifts'
-import type { World } from '../../../../mill/world'
+import { notesIn } from '@mill/world/shiftRecords/shiftRecords'
+import { personBy } from '@mill/world/people/people'
+import { processes } from '@mill/world/machines/processes'
+import { recentShifts } from '@mill/world/shifts/shifts'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 function withPhoto(world: World) {

@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
 

@@ -1,6 +1,6 @@
-import { personBy } from '../../../../mill/entities/people'
-import { keyOf, shiftAt } from '../../../../mill/entities/shifts'
-import type { World } from '../../../../mill/world'
+import { personBy } from '@mill/world/people/people'
+import { keyOf, shiftAt } from '@mill/world/shifts/shifts'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 /** What an operator tends right now. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { personBy } from '../../../../mill/entities/people'
-import { phoneOf } from '../../../../mill/phone'
+import { personBy } from '@mill/world/people/people'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop, pullDown } from '../../../../tests/touch'
 import repairs from '../../repair/tests/forms'

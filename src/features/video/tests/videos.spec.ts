@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { library } from '../../../../mill/entities/videos/library'
-import { phoneOf } from '../../../../mill/phone'
+import { library } from '@mill/world/videos/library'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, message, onTop, swipeUp, tap } from '../../../../tests/touch'
 

@@ -1,4 +1,4 @@
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { homeCard, onTop } from '../../../../tests/touch'
 

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
 

@@ -1,4 +1,4 @@
-import { HOUR } from '../../../../mill/clock'
+import { HOUR } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, onTop, show, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'

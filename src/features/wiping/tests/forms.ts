@@ -1,5 +1,5 @@
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, onTop, tap } from '../../../../tests/touch'
 import { confirm, scoreAll, submit, wipingOf, wipings, type Row } from './wipings'

@@ -1,9 +1,9 @@
-import { writeDay } from '../../../../mill/clock'
-import { personBy } from '../../../../mill/entities/people'
-import { scoresOf, type Side } from '../../../../mill/entities/wipings/scores'
-import { wipingsOn, wipingsStarted, workshopsOf } from '../../../../mill/entities/wipings/store'
-import { isDone, isRunning, withElectrician, type Wiping } from '../../../../mill/entities/wipings/wiping'
-import type { World } from '../../../../mill/world'
+import { writeDay } from '@mill/clock'
+import { personBy } from '@mill/world/people/people'
+import { scoresOf, type Side } from '@mill/world/wipings/scores'
+import { wipingsOn, wipingsStarted, workshopsOf } from '@mill/world/wipings/store'
+import { isDone, isRunning, withElectrician, type Wiping } from '@mill/world/wipings/wiping'
+import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
 const yesterday = (world: World) => writeDay(new Date(world.now().getTime() - 24 * 3_600_000))

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { choose, confirm, deduct, items, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { phoneOf } from '../../../../mill/phone'
-import type { World } from '../../../../mill/world'
+import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import { answer, onTop, tap } from '../../../../tests/touch'
 
 export interface Row { id: string, machineNo: string, status: number, planStartDate: string, isTeamLeader: boolean, isJoined: boolean }

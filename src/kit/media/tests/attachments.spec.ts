@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { files } from '../../../../mill/entities/files'
-import type { World } from '../../../../mill/world'
+import { files } from '@mill/world/app/files'
+import type { World } from '@mill/world'
 import { expect, test as base } from '../../../../tests/gallery'
 import { zoomIn } from '../../../../tests/touch'
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { HOUR } from '../../../../mill/clock'
-import type { World } from '../../../../mill/world'
+import { HOUR } from '@mill/clock'
+import type { World } from '@mill/world'
 import forms from '../../../features/faultReport/tests/forms'
 import { openLogin } from '../../../features/account/tests/loginForm'
 import { expect, test } from '../../../../tests/fixture'

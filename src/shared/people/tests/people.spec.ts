@@ -1,4 +1,4 @@
-import { personBy } from '../../../../mill/entities/people'
+import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/gallery'
 
 // The cards that tests/gallery/People.vue opens.

@@ -1,0 +1,105 @@
+import { endpoints, refuse } from '../endpoints'
+import type { World } from '../world'
+import { jobOf, type Person } from '../world/people/people'
+import { attendanceOf, reads } from '../world/shifts/attendance'
+import { daysOfMonth, shiftOn } from '../world/shifts/roster'
+import { leads, type SubTeam, subTeams, teamBy } from '../world/shifts/subTeams'
+import { teamOn } from '../world/shifts/teamAttendance'
+
+type Row = ReturnType<typeof attendanceOf>
+
+/** The tiles above a month's days, by the numbers under which they are asked for. */
+const has = (state: string) => ({ status }: Row) => reads(status, state)
+
+const tiles: Record<string, (row: Row) => boolean> = {
+  1: ({ status }) => status !== '旷工' && status !== '请假',
+  2: has('迟到'),
+  3: has('早退'),
+  4: has('旷工'),
+  5: has('请假'),
+}
+
+/** The days of a month on which a person had to come, as far as it has come, newest first. */
+const monthOf = (world: World, person: Person, yearMonth: string) =>
+  daysOfMonth(yearMonth).filter(day => (shiftOn(world, person, day)?.start ?? Infinity) <= world.now())
+    .map(day => attendanceOf(world, person, day)).reverse()
+
+const groupOf = ({ mates }: SubTeam) => mates[0]!.group || '常白'
+
+const candidateRow = (team: SubTeam) => (person: Person) => ({
+  employeeId: person.userId,
+  name: person.name,
+  jobNumber: person.workCode,
+  jobTypeName: person.post.name,
+  jobType: jobOf(person),
+  shiftGroupsName: person.group,
+  isCurrentTeamMember: team.members.includes(person),
+  isCurrentLeader: team.leader === person,
+})
+
+export default endpoints({
+  /** What a worker sees of his own attendance. */
+  'GET mesmultidata/shiftgroupbyuserdateT8/detail': ({ world, user, query: { planTime = '' } }) =>
+    attendanceOf(world, user, planTime.slice(0, 10)),
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/details': ({ world, user, query: { planTime = '', status } }) => {
+    const rows = monthOf(world, user, planTime.slice(0, 7))
+    if (!rows.length) refuse('无排班')
+    const [attendance, late, early, missingCard, leave] = Object.values(tiles).map(test => rows.filter(test).length)
+    return {
+      // Here each day names its own shift, not the kind that the user works.
+      shiftGroupByUserDateEntityList: rows
+        .filter((status && tiles[status]) || (() => true))
+        .map(row => ({ ...row, shiftCodeName: row.shiftCode })),
+      shiftGroupByUserDateStatisticsVo: { attendance, late, early, missingCard, leave },
+    }
+  },
+
+  /** What leaders see of the attendance of their people. */
+  'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
+    shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
+      .filter(({ status }) => !query.attendanceStatus || reads(status, query.attendanceStatus)),
+  }),
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendance': ({ world, user, query }) =>
+    ({ shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime) }),
+
+  'GET mesmultidata/teamleader/queryData': ({ world, user }) => subTeams(world).filter(leads(world, user)).map(team => ({
+    shiftTeamId: team.id,
+    shiftGroupId: `G${team.id}`,
+    shiftGroupName: groupOf(team),
+    shiftSubTeamName: team.name,
+    machineArea: team.area,
+    subTeamLeader: team.leader?.name ?? '',
+    subTeamLeaderId: team.leader?.userId ?? '',
+    teamNumber: team.members.length,
+    personInfos: team.members.map(({ name }) => name).join('、'),
+  })),
+
+  'POST mesmultidata/teamleader/selectAppShiftSubTeam': ({ world, user, body }) => {
+    const team = teamBy(world, user, body.shiftTeamId)
+    return team.members.map(candidateRow(team))
+  },
+
+  'POST mesmultidata/teamleader/queryRunningTeamMembers': ({ world, user, body }) => {
+    const team = teamBy(world, user, body.shiftTeamId)
+    return team.mates.map(candidateRow(team))
+  },
+
+  'POST mesmultidata/teamleader/changeAppShiftSubTeam': ({ world, user, body }) => {
+    const team = teamBy(world, user, body.shiftTeamId)
+    team.leader = team.members.find(({ userId }) => userId === String(body.employeeId)) ?? refuse('该员工不在小组内')
+  },
+
+  // Nobody belongs to two: who comes leaves another.
+  'POST mesmultidata/teamleader/changeAppShiftSubTeamEmployees': ({ world, user, body }) => {
+    const team = teamBy(world, user, body.shiftTeamId)
+    const members = [body.employeeIds ?? []]
+      .flat()
+      .map(id => team.mates.find(({ userId }) => userId === String(id)) ?? refuse('该员工不能加入此小组'))
+    for (const other of subTeams(world).filter(({ mates }) => mates === team.mates)) {
+      other.members = other === team ? [...new Set(members)] : other.members.filter(person => !members.includes(person))
+      if (!other.members.includes(other.leader!)) other.leader = undefined
+    }
+  },
+})

@@ -1,0 +1,200 @@
+import { HOUR, writeDay, writeTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
+import type { World } from '../world'
+import { type Break, breaksOf, countBreaks, hoursRun, knownUntil, perThousandHours, spindlesOfFrame } from '../world/floor/breaks'
+import { doffingsBetween } from '../world/floor/doffings'
+import { partitionOf, partitions } from '../world/floor/partitions'
+import { abnormalOn, countAbnormal } from '../world/floor/spindles'
+import type { Machine } from '../world/machines/machines'
+import { begun, begunShifts, framesAsked } from '../world/output/work'
+import { trackOf } from '../world/rovingChanges/store'
+import { type Shift, shiftAsked, shiftAt, shiftOf, shiftsOfDay } from '../world/shifts/shifts'
+import { daysSinceWiping } from '../world/wipings/machines'
+
+const frameOfNumber = (call: SignedInCall) =>
+  framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
+
+/** As many as the page for three shifts has room for. */
+const most = 10
+
+/** The share of its ends that hold, in percent. */
+const holding = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
+
+function frameFigures(world: World, frame: Machine, shift: Shift) {
+  const breaks = breaksOf(world, frame, shift)
+  const open = breaks.filter(({ joined }) => joined > knownUntil(world, shift))
+  const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
+  return {
+    frame,
+    breaks,
+    open: open.length,
+    left: open.filter(isLeft).length,
+    joints: joined.length,
+    seconds: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000,
+  }
+}
+
+const isLeft = ({ spindle }: { spindle: number }) => spindle <= spindlesOfFrame / 2
+
+function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof frameFigures>, shift: Shift) {
+  const { empty, lagging, weakTwist } = countAbnormal(world, frame, shift, breaks)
+  return {
+    machineCode: frame.machineCode,
+    machineNum: frame.machineNo,
+    partitionId: String(partitionOf(frame) + 1),
+    leftBreakCount: left,
+    rightBreakCount: open - left,
+    totalBreakCount: open,
+    breakCount: breaks.length,
+    startBreakCount: breaks.filter(({ doffing }) => doffing).length,
+    changeYarnBreakCount: breaks.filter(({ atChange }) => atChange).length,
+    emptyDingCount: empty,
+    behindDingCount: lagging,
+    weakTwistDingCount: weakTwist,
+    lastWipDay: daysSinceWiping(world, frame, shift),
+    trackNum: trackOf(frame),
+  }
+}
+
+const frameAsked = (call: SignedInCall) =>
+  framesAsked(call).find(({ machineName }) => machineName === call.query.machineName) ?? refuse('未找到该机台')
+
+/** The ends that have broken in each hour of some shifts, the first hour first. */
+function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]) {
+  const from = shifts[0]!.start.getTime()
+  const until = Math.min(world.now().getTime(), shifts.at(-1)!.end.getTime())
+  return Array.from({ length: Math.ceil((until - from) / HOUR) }, (_, hour) => ({
+    brokenTime: writeTime(new Date(from + hour * HOUR)).slice(11, 16),
+    brokenCount: breaks.filter(({ at }) => Math.floor((at - from) / HOUR) === hour).length,
+  }))
+}
+
+/** 0 all, 1 the left side, 2 the right side of a frame */
+const sides: Record<string, (one: Break) => boolean> = { 0: () => true, 1: isLeft, 2: one => !isLeft(one) }
+
+const inShifts = (world: World, frames: readonly Machine[], shifts: readonly Shift[]) =>
+  shifts.flatMap(shift => frames.flatMap(frame => breaksOf(world, frame, shift)))
+
+export default endpoints({
+  /** The spindles of one kind on a frame. */
+  'GET mesmultidata/worktable/{jobType}/backward/ding/rank': call =>
+    [{ type: 0, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shiftAsked(call)) }],
+
+  /** The same beside those of the two shifts before. */
+  'GET mesmultidata/worktable/backward/ding/rank': call => [0, 1, 2].map(back => {
+    const shift = shiftOf(call.world, shiftAsked(call).number - back)
+    return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shift).slice(0, most) }
+  }),
+
+  'GET mesmultidata/worktable/{jobType}/break/stat': call => {
+    const { world } = call
+    const shift = shiftAsked(call)
+    const frames = framesAsked(call).map(frame => frameFigures(world, frame, shift))
+    const rows = frames.map(figures => frameRow(world, figures, shift))
+    type Count = 'totalBreakCount' | 'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount'
+    const sum = (field: Count, some = rows) => some.reduce((total, row) => total + row[field], 0)
+    const jointCount = frames.reduce((total, { joints }) => total + joints, 0)
+
+    return {
+      totalBreakCount: sum('totalBreakCount'),
+      breakCount: sum('breakCount'),
+      startBreakCount: sum('startBreakCount'),
+      totalChangeYarnBreakCount: sum('changeYarnBreakCount'),
+      emptyDingCount: sum('emptyDingCount'),
+      behindDingCount: sum('behindDingCount'),
+      weakTwistDingCount: sum('weakTwistDingCount'),
+      jointCount,
+      avgJointTime: jointCount ? Math.round(frames.reduce((total, { seconds }) => total + seconds, 0) / jointCount) : null,
+      thousandBrokenNum: perThousandHours(sum('breakCount'), frames.reduce((hours, { frame }) => hours + hoursRun(world, frame, shift), 0)),
+      totalLeakageRate: holding(sum('totalBreakCount'), frames.length),
+      partitionBreakCountList: partitions.map((partition, place) => {
+        const partitionId = String(place + 1)
+        return { partitionId, partition, totalBreakCount: sum('totalBreakCount', rows.filter(row => row.partitionId === partitionId)) }
+      }),
+      backwardStatDetails: rows,
+    }
+  },
+
+  /** How the broken ends of each frame were pieced up. */
+  'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesAsked(call).map(frame => {
+    const { breaks, open, joints, seconds } = frameFigures(call.world, frame, shiftAsked(call))
+    return {
+      machineNum: frame.machineNo,
+      breakCount: breaks.length,
+      jointCount: joints,
+      avgJointTime: joints ? Math.round(seconds / joints) : null,
+      breakRate: holding(open),
+    }
+  }),
+
+  'GET mesmultidata/worktable/{jobType}/day/break/thousandBroken': call => framesAsked(call).map(frame => {
+    const shift = shiftAsked(call)
+    const [brokenNum, hours] = [countBreaks(call.world, frame, shift), hoursRun(call.world, frame, shift)]
+    return { machineNum: frame.machineNo, brokenNum, thousandBrokenNum: perThousandHours(brokenNum, hours), runningHours: tenths(hours) }
+  }),
+
+  'GET mesmultidata/worktable/{jobType}/break/detail': call => {
+    const frames = framesAsked(call)
+    const days = new Map<string, number>()
+    for (const shift of begunShifts(call.world, call.query.yearMonth)) {
+      const workDate = writeDay(shift.start)
+      days.set(workDate, frames.reduce((sum, frame) => sum + countBreaks(call.world, frame, shift), days.get(workDate) ?? 0))
+    }
+    return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
+  },
+
+  /** The ends that broke as frames started again, by doffing. */
+  'GET mesmultidata/worktable/{jobType}/noil/break': call => {
+    const { world, query } = call
+    return framesAsked(call).filter(({ machineNo }) => !query.machineNum || machineNo === query.machineNum).flatMap(frame =>
+      doffingsBetween(world, frame, shiftAsked(call)).filter(({ end }) => end <= world.now()).map(({ start, end, ends }) =>
+        ({ machineNum: frame.machineNo, startTime: writeTime(start), endTime: writeTime(end), startBreakCount: ends })))
+  },
+
+  /** The same for one frame, with its spindles. */
+  'GET mesmultidata/worktable/{jobType}/start/break/detail': call => {
+    const { world, query } = call
+    const shift = shiftAsked(call)
+    const frame = framesAsked(call).find(({ machineNo }) => machineNo === query.machineNum)
+    if (!frame) return null
+    const atStarts = breaksOf(world, frame, shift).filter(({ doffing }) => doffing)
+    const times = (spindle: number) => atStarts.filter(one => one.spindle === spindle).length
+    const spindles = [...new Set(atStarts.map(({ spindle }) => spindle))]
+    return {
+      breakDetail: doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now()).map(({ start, end }) => ({
+        startTime: writeTime(start),
+        endTime: writeTime(end),
+        breakDingNums: atStarts.filter(({ at }) => at === end.getTime()).map(({ spindle }) => spindle),
+      })),
+      threeTimesDingNums: spindles.filter(spindle => times(spindle) === 3),
+      fourTimesDingNums: spindles.filter(spindle => times(spindle) > 3),
+    }
+  },
+
+  // The running shift
+  'GET mesmultidata/worktable/{jobType}/machine/break/output/trend': call => {
+    const shift = shiftAt(call.world)
+    return byHour(
+      call.world,
+      [shift],
+      breaksOf(call.world, frameAsked(call), shift).filter(sides[call.query.brokenType ?? 0] ?? refuse('断头类型无效')),
+    )
+  },
+
+  'GET mesmultidata/worktable/{jobType}/machine/break/output/partitionTrend': call => {
+    const shift = shiftAt(call.world)
+    return partitions.map((partitionName, place) => {
+      const frames = framesAsked(call).filter(frame => partitionOf(frame) === place)
+      return { partitionName, trendList: byHour(call.world, [shift], inShifts(call.world, frames, [shift])) }
+    })
+  },
+
+  /** The two shifts of a day */
+  'GET mesmultidata/worktable/{jobType}/machine/break/output/trendByDate': call => {
+    const shifts = begun(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
+    const breaks = inShifts(call.world, [frameAsked(call)], shifts)
+    const side = (isSide: (one: Break) => boolean) => shifts.length ? byHour(call.world, shifts, breaks.filter(isSide)) : []
+    return { leftBrokenNum: side(sides[1]!), rightBrokenNum: side(sides[2]!) }
+  },
+})

@@ -1,0 +1,110 @@
+import { MINUTE } from '../clock'
+import { endpoints, open, refuse } from '../endpoints'
+import { readPassword } from '../password'
+import type { World } from '../world'
+import { levelAt, totalOf, visits } from '../world/people/growth'
+import { type Person, personBy } from '../world/people/people'
+import { accounts, bearer, passwordOf, profileOf } from '../world/session/accounts'
+import { smsCodes } from '../world/session/smsCodes'
+import { accountClosed, endSession, issueTokens, readHandover, readToken } from '../world/session/tokens'
+
+const levelOf = (world: World, person: Person) => levelAt(totalOf(world, person))
+
+const latestTo = (world: World, phone: string) => smsCodes(world).findLast(message => message.phone === phone)
+
+/** Only the latest code counts, and once. */
+function takeCode(world: World, phone: string, code: string) {
+  const latest = latestTo(world, phone)
+  if (!latest || latest.isUsed || latest.code !== code) return false
+  latest.isUsed = true
+  return true
+}
+
+const wrongTries = 5
+const lockTime = 30 * MINUTE
+
+/** Wrong passwords are forgotten with the lock that they have led to. */
+function wrongTriesOf(world: World, { userId }: Person) {
+  const wrong = accounts(world).wrong.get(userId)
+  return wrong && world.now().getTime() - wrong.last.getTime() < lockTime ? wrong.times : 0
+}
+
+function checkPassword(world: World, person: Person | undefined, sent: unknown): Person {
+  if (!person) refuse('用户名或密码错误')
+  const { wrong } = accounts(world)
+  const times = wrongTriesOf(world, person)
+  if (times >= wrongTries) refuse('用户帐号已被锁定，请联系管理员')
+  if (readPassword(sent) !== passwordOf(world, person)) {
+    wrong.set(person.userId, { times: times + 1, last: world.now() })
+    refuse(times + 1 >= wrongTries ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
+  }
+  wrong.delete(person.userId)
+  return person
+}
+
+interface MobileGrant { mobile: string, code: string, socialCode?: string }
+
+/** "SMS@" and a phone number with the code sent to it, "SSO@" and a user name vouched for before, or "WX@" and an identity. */
+function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
+  const { vouched, inWechat } = accounts(world)
+  const [way, name = ''] = String(mobile).split('@')
+  if (way === 'SSO') return (vouched.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
+  if (way === 'WX') {
+    return personBy(world, 'userId', inWechat.get(name) ?? '')
+      ?? refuse(JSON.stringify({ socialType: 'WX', socialCode: name, socialNickname: '棉花朵朵', socialHeadImgUrl: '' }))
+  }
+  const person = (takeCode(world, name, code) && personBy(world, 'phone', name)) || refuse('验证码错误')
+  if (socialCode) inWechat.set(socialCode, person.userId)
+  return person
+}
+
+/** However somebody has shown who he is. */
+function admit(world: World, person: Person) {
+  if (person.hasLeft) refuse(accountClosed)
+  return person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)
+}
+
+export default endpoints({
+  'POST admin/sysLogin': ({ world, user }) => void visits(world).push({ user, at: world.now() }),
+
+  'POST auth/oauth2/token': open(({ world, body }) => {
+    if (body.grant_type === 'password')
+      return admit(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
+    if (body.grant_type === 'mobile')
+      return admit(world, checkMobile(world, body))
+    if (body.grant_type === 'refresh_token') {
+      const { person, session } = readToken(world, String(body.refresh_token), 'refresh')
+      return issueTokens(world, person, session)
+    }
+    refuse(`unsupported grant_type ${body.grant_type}`, 400)
+  }),
+
+  'POST auth/token/zlSsoDecrypt': open(({ world, body }) => {
+    const name = readHandover(world, String(body))
+    if (!name || !personBy(world, 'username', name)) refuse('SSO Token 无效')
+    accounts(world).vouched.add(name)
+    return name
+  }),
+
+  'DELETE auth/token/logout': ({ world, headers }) => endSession(world, bearer(headers.authorization)),
+
+  'GET admin/user/info': ({ world, user }) => ({
+    ...profileOf(user),
+    userLevelsVO: { level: levelOf(world, user) },
+    firstLogin: user.username === 'first' && !accounts(world).passwords.has(user.userId),
+  }),
+
+  'PUT admin/user/password': ({ world, user, body }) => {
+    if (readPassword(body.oldPassword) !== passwordOf(world, user)) refuse('旧密码错误')
+    accounts(world).passwords.set(user.userId, readPassword(body.newPassword))
+  },
+
+  'PUT admin/register/password': open(({ world, body }) => {
+    const person = (takeCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
+    if (person.hasLeft) refuse(accountClosed)
+    accounts(world).passwords.set(person.userId, readPassword(body.password))
+    accounts(world).wrong.delete(person.userId)
+  }),
+
+  'DELETE admin/user/own': ({ user }) => { user.hasLeft = true },
+})

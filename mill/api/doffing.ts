@@ -1,0 +1,77 @@
+import { HOUR, MINUTE, readTime, writeTime } from '../clock'
+import { endpoints, refuse } from '../endpoints'
+import { tenths } from '../figures'
+import { type Doffing, doffingsBetween, isOffStandard, nextDoffing } from '../world/floor/doffings'
+import { framesAsked } from '../world/output/work'
+import { shiftAsked } from '../world/shifts/shiftAsked'
+import { lastWiping } from '../world/wipings/machines'
+
+const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
+
+/** A frame that doffs stands still; from one doffing to the next it runs so many minutes. */
+const minutesOfRun = 200
+
+const doffingRow = ({ start, end }: Doffing, now: Date) => {
+  const isOver = end <= now
+  const minutes = minutesBetween(start, end)
+  return {
+    startTime: writeTime(start),
+    endTime: isOver ? writeTime(end) : null,
+    duration: isOver ? tenths(minutes) : null,
+    overThreeMinute: isOver ? tenths(minutes - 3) : null,
+    efficiencyLoss: isOver ? Math.round(minutes / minutesOfRun * 10_000) / 10_000 : null,
+  }
+}
+
+export default endpoints({
+  /** The frames by how soon they doff. A shift that is over has nothing ahead. */
+  'GET mesmultidata/worktable/{jobType}/noil/predict': call => {
+    const { world } = call
+    const shift = shiftAsked(call)
+    const frames = shift.end > world.now() ? framesAsked(call) : []
+    return {
+      realDetails: frames.map(frame => ({ frame, next: nextDoffing(world, frame) }))
+        .sort((one, other) => one.next.start.getTime() - other.next.start.getTime())
+        .map(({ frame, next }) => ({
+          machineName: frame.machineNo,
+          noilTime: Math.round((next.start.getTime() - world.now().getTime()) / 1000),
+          wpStatusName: lastWiping(world, frame, shift)?.slice(5),
+        })),
+    }
+  },
+
+  /** How one of them has doffed, the last time first. */
+  'GET mesmultidata/worktable/{jobType}/noil/predict/machine': call => {
+    const { world, query } = call
+    const times = { start: readTime(query.startTime), end: readTime(query.endTime) }
+    if (times.end.getTime() - times.start.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
+    return {
+      machines: framesAsked(call)
+        .filter(({ machineCode }) => machineCode === query.machineCode)
+        .map(frame => ({
+          machineCode: frame.machineCode,
+          details: doffingsBetween(world, frame, times)
+            .filter(({ start }) => start <= world.now())
+            .reverse()
+            .map(doffing => doffingRow(doffing, world.now())),
+        })),
+    }
+  },
+
+  /** Doffings that came before the bobbins were full, the newest first. */
+  'GET mesmultidata/worktable/{jobType}/noil/exception': call => {
+    const { world, query } = call
+    const shift = shiftAsked(call)
+    return framesAsked(call).filter(({ machineCode }) => !query.machineCode || machineCode === query.machineCode)
+      .flatMap(frame => doffingsBetween(world, frame, shift))
+      .filter(doffing => isOffStandard(doffing) && doffing.start <= world.now())
+      .sort((one, other) => other.start.getTime() - one.start.getTime())
+      .map(({ frame, start, standard, length, byHand }) => ({
+        machineNo: frame.machineNo,
+        timeStr: writeTime(start),
+        standardLenYarn: standard,
+        currentLenYarn: length,
+        doffModeName: byHand ? '手动落纱' : '自动落纱',
+      }))
+  },
+})

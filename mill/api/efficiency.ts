@@ -1,0 +1,83 @@
+import { readTime, writeTime } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
+import type { Machine } from '../world/machines/machines'
+import { byDay } from '../world/output/days'
+import { speedOf } from '../world/output/machineShifts'
+import { begunShifts, framesAsked, workOf } from '../world/output/work'
+import { factoryAsked } from '../world/people/people'
+import { shiftAsked } from '../world/shifts/shiftAsked'
+import { type Shift, shiftAt } from '../world/shifts/shifts'
+
+/** How fast a spinning frame turns, and how much of the time. */
+interface Run { machineNo: string, speed: number, efficiency: number }
+
+/** From where each band begins, under the name that requests give it. */
+const bands = {
+  speed: { 180: 0, 185: 18_000, 190: 18_500, 195: 19_000, 200: 19_500 },
+  efficiency: { 92: 0, 93: 93, 94: 94, 95: 95, 96: 96 },
+}
+
+const runOf = ({ world }: SignedInCall, frame: Machine, shift: Shift): Run =>
+  ({ machineNo: frame.machineNo, speed: speedOf(world, frame, shift), efficiency: workOf(world, frame, shift).efficiency })
+
+const runsAsked = (call: SignedInCall) => {
+  const shift = shiftAt(call.world, readTime(call.query.workStartTime))
+  return framesAsked(call).map(frame => runOf(call, frame, shift))
+}
+
+/** The frames of a shift by bands, and the ends of their row. */
+function inBands(call: SignedInCall, figure: keyof typeof bands) {
+  const { factoryName } = factoryAsked(call)
+  const slowestFirst = runsAsked(call).sort((one, other) => one[figure] - other[figure]).map(run => ({ ...run, factoryName }))
+  const all = Object.entries(bands[figure])
+  return {
+    speedStat: Object.fromEntries(all.map(([band, from], place) => {
+      const machineList = slowestFirst.filter(run => run[figure] >= from && run[figure] < (all[place + 1]?.[1] ?? Infinity))
+      return [band, { count: machineList.length, machineList }]
+    })),
+    topSlowList: slowestFirst.slice(0, 5),
+    topFastList: slowestFirst.slice(-5).reverse(),
+  }
+}
+
+const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
+
+export default endpoints({
+  /** The spinning frames that run in a shift. */
+  'GET mesmultidata/worktable/{jobType}/shiftScheduleList': call => {
+    const shift = shiftAsked(call)
+    return framesAsked(call).map(frame => ({
+      machineCode: frame.machineCode,
+      machineNo: frame.machineNo,
+      machineName: frame.machineName,
+      planStartTimeX: writeTime(shift.start),
+      planEndTimeX: writeTime(shift.end),
+      prdValue: workOf(call.world, frame, shift).kg,
+    }))
+  },
+
+  'GET mesmultidata/output/{jobType}/speed': call => inBands(call, 'speed'),
+  'GET mesmultidata/output/{jobType}/efficiency': call => inBands(call, 'efficiency'),
+  'GET mesmultidata/output/{jobType}/efficiency/detail': runsAsked,
+
+  /** Some frames on each day of a month, oldest first. */
+  'GET mesmultidata/output/{jobType}/efficiency/detailAnalysis': call => {
+    const asked = call.query.machineCodes?.split(',') ?? []
+    const frames = framesAsked(call).filter(({ machineCode }) => asked.includes(machineCode))
+    const days = byDay(begunShifts(call.world, call.query.workStartTime?.slice(0, 7))).reverse()
+    return Object.fromEntries(
+      days.map(([day, shifts]) => [
+        day,
+        frames.map(frame => {
+          const runs = shifts.map(shift => runOf(call, frame, shift))
+          return {
+            machineNo: frame.machineNo,
+            speed: Math.round(mean(runs.map(run => run.speed))),
+            efficiency: tenths(mean(runs.map(run => run.efficiency))),
+          }
+        }),
+      ]),
+    )
+  },
+})

@@ -1,0 +1,23 @@
+import { endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
+import { letters } from '../world/letters/employeeVoice'
+import { isAbout, letterRow } from '../world/letters/letter'
+
+export default endpoints({
+  'POST hostel/hostelFeedbackApp': ({ world, user, body: { title, info, infoFiles } }) => {
+    if (!String(title ?? '').trim() || !String(info ?? '').trim()) refuse('请填写标题和内容')
+    const answer = '您反映的情况已收到，后勤部已安排人员处理，感谢您的来信。'
+    letters(world).push({ id: String(51_001 + letters(world).length), writer: user, at: world.now(), title, info, infoFiles, answer })
+  },
+
+  'GET hostel/hostelFeedbackApp/my/page': ({ world, user, query }) => {
+    const own = letters(world).filter(letter => letter.writer === user && isAbout(letter, query.keyWord)).reverse()
+    return pageOf(own, query, letter => letterRow(world, letter, '后勤部'))
+  },
+
+  'GET hostel/hostelFeedbackApp/{id}': ({ world, user, params }) => {
+    const letter = letters(world).find(({ id }) => id === params.id) ?? refuse('留言不存在')
+    if (letter.writer !== user && !user.permissions?.length) refuse('您不能查看他人的留言')
+    return letterRow(world, letter, '后勤部')
+  },
+})

@@ -1,0 +1,167 @@
+import { HOUR, readTime, writeDay } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
+import { hundredths } from '../figures'
+import { platesIn } from '../world/cotton/plates'
+import {
+  categories,
+  type Category,
+  categoryOf,
+  daysBetween,
+  machinesOf,
+  perTonOfYarn,
+  powerIn,
+  powerOfAll,
+} from '../world/energy/categories'
+import { type Machine, plateOf } from '../world/machines/machines'
+import { plants, processes } from '../world/machines/processes'
+import { workDuring } from '../world/output/days'
+import { viewOf } from '../world/output/scope'
+import { begun, begunShifts, sumOfWork, type Work, workOf } from '../world/output/work'
+import { factoriesFor, factoryAsked } from '../world/people/people'
+import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
+
+/** What share each category has of the power of some shifts, in percent. */
+function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
+  const factory = factoryAsked(call)
+  const totalPower = powerOfAll(call.world, factory, shifts)
+  return {
+    totalPower,
+    details: categories.map(category => {
+      const power = powerIn(call.world, factory, category, shifts)
+      return { name: category.name, power, rate: totalPower ? hundredths(power / totalPower * 100) : 0 }
+    }),
+  }
+}
+
+/** The curves of a mill under the names of their charts, and what they show of some shifts. */
+const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: number) => number | null) => number | null> = {
+  耗电趋势: kWh => kWh() / 10_000,
+  吨纱耗电趋势: (kWh, perTon) => perTon(kWh()),
+  细纱机耗电趋势: kWh => kWh(2),
+  络筒机耗电趋势: kWh => kWh(1),
+  空调耗电趋势: kWh => kWh(9),
+  空压机耗电趋势: kWh => kWh(10),
+}
+
+/** The machines that a request means: those of a category, or of a process by its code, else those of the user's own process. */
+const askedOf = ({ user, query: { processType } }: SignedInCall): Pick<Category, 'processes'> =>
+  categoryOf(processType) ?? { processes: [processType || user.post.process] }
+
+/** By this pages tell machines apart. Where several processes stand together, their numbers repeat. */
+const labelOf = (machine: Machine, { processes }: Pick<Category, 'processes'>) =>
+  processes.length > 1 ? machine.machineName : plateOf(machine)
+
+const perTon = ({ kg, kWh }: Work) => kg ? hundredths(kWh / kg * 1000) : null
+
+/** One figure a day for each of some machines. */
+function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
+  const { world, query } = call
+  const asked = askedOf(call)
+  const days = daysBetween(world, query.startTime, query.endTime, 31)
+  const work = (machine: Machine, shifts: readonly Shift[]) => sumOfWork(shifts.map(shift => workOf(world, machine, shift)))
+  const machines = machinesOf(world, factoryAsked(call), asked)
+  return {
+    dates: days.map(([day]) => day),
+    series: call.all('machineNos').flatMap(machineNo => {
+      const machine = machines.find(machine => labelOf(machine, asked) === machineNo)
+      return machine ? [{ machineNo, values: days.map(([, shifts]) => valueOf(work(machine, shifts))) }] : []
+    }),
+  }
+}
+
+/** The machines of a category under the id of its process. Those of several processes have none. */
+function machineList(call: SignedInCall, factoryCode: string | undefined, id: string) {
+  const process = [...processes, ...plants].find(process => process.id === id)
+  const category = process && categories.find(({ processes: [code, ...others] }) => code === process.code && !others.length)
+  if (!category) return []
+  return machinesOf(call.world, factoryAsked({ user: call.user, query: { factoryCode } }), category).map(machine => ({
+    machineNo: labelOf(machine, category),
+  }))
+}
+
+export default endpoints({
+  'GET mesmultidata/worktable/{jobType}/shiftPowerStatistics': call => {
+    const [factory, shifts] = [factoryAsked(call), begunShifts(call.world, call.query.yearMonth)]
+    return Object.fromEntries(categories.map(category => [category.fields.month, powerIn(call.world, factory, category, shifts)]))
+  },
+
+  'GET mesmultidata/worktable/{jobType}/shiftPowerDetailList': call => {
+    const category = categoryOf(call.query.processType)
+    const factory = factoryAsked(call)
+    return category && begunShifts(call.world, call.query.yearMonth).map(shift => {
+      const power = powerIn(call.world, factory, category, [shift])
+      return {
+        date: writeDay(shift.start),
+        shift: shift.name,
+        power,
+        powerPerTon: perTonOfYarn(call.world, factory, power, [shift]),
+        prdValue: hundredths(workDuring(call.world, factory, 'WP_Spinning', [shift]).kg / 1000),
+      }
+    })
+  },
+
+  /** What each category has used in a shift: a record for each mill of a park, for others that of their own. */
+  'GET mesmultidata/worktable/{jobType}/powerStatistics': call => {
+    const { world, user, query } = call
+    const shift = shiftAt(world, readTime(query.workStartTime))
+    const mills = viewOf(user) === 'park' ? factoriesFor(user) : [factoryAsked(call)]
+    return mills.map(factory => ({
+      factoryCode: factory.factoryCode,
+      ...Object.fromEntries(categories.map(category => [category.fields.shift, powerIn(world, factory, category, [shift])])),
+    }))
+  },
+
+  'GET mesmultidata/worktable/{jobType}/monthPowerRate': call => sharesIn(call, begunShifts(call.world, call.query.yearMonth)),
+
+  'GET mesmultidata/worktable/{jobType}/dayPowerRate': call => sharesIn(call, begun(call.world, shiftsOfDay(call.query.workDate ?? ''))),
+
+  'GET mesmultidata/worktable/{jobType}/powerTrends': call => {
+    const { world, query } = call
+    const factory = factoryAsked(call)
+    const days = daysBetween(world, query.startDate, query.endDate, 62)
+    return Object.entries(curves).map(([name, valueOf]) => ({
+      name,
+      factoryName: factory.factoryName,
+      dateList: days.map(([day]) => day),
+      values: days.map(([, shifts]) => valueOf(
+        number => number === undefined ? powerOfAll(world, factory, shifts) : powerIn(world, factory, categoryOf(String(number))!, shifts),
+        kWh => perTonOfYarn(world, factory, kWh, shifts))),
+    }))
+  },
+
+  /** The seven days up to yesterday, in ten thousands of kilowatt hours. */
+  'GET mesmultidata/power/{jobType}/sevenDaysTrend': call => {
+    const { world, query } = call
+    const category = categoryOf(query.processType)
+    const today = shiftAt(world, world.now(), 'day').start.getTime()
+    const dayBefore = (days: number) => writeDay(new Date(today - days * 24 * HOUR))
+    const days = category ? daysBetween(world, dayBefore(7), dayBefore(1), 7) : []
+    return {
+      dateList: days.map(([day]) => day),
+      values: days.map(([, shifts]) => powerIn(world, factoryAsked(call), category!, shifts) / 10_000),
+    }
+  },
+
+  'GET mesmultidata/power/{jobType}/list': call => {
+    const shift = shiftAt(call.world, readTime(call.query.workDate))
+    const asked = askedOf(call)
+    return machinesOf(call.world, factoryAsked(call), asked).map(machine => {
+      const work = workOf(call.world, machine, shift)
+      return {
+        machineNo: labelOf(machine, asked),
+        shiftPowerConsumption: work.kWh,
+        tonnagePowerConsumption: perTon(work),
+        efficiency: work.efficiency,
+        output: work.kg,
+        pluckerShiftCount: machine.process.code === 'WP_BP' ? platesIn(call.world, [machine], shift).length : undefined,
+      }
+    })
+  },
+
+  'GET mesmultidata/power/{jobType}/analysis': call => linesOf(call, ({ kWh }) => kWh),
+  'GET mesmultidata/power/{jobType}/tonnage-analysis': call => linesOf(call, perTon),
+
+  'GET mesmultidata/AppMachines/powerProcedureMachineList/{process}': call => machineList(call, undefined, call.params.process),
+  'GET mesmultidata/AppMachines/powerFactoryAndWprocedureMachineList/{factory}/{process}': call =>
+    machineList(call, call.params.factory, call.params.process),
+})

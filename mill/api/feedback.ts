@@ -1,0 +1,51 @@
+import { writeTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { pageOf } from '../page'
+import { isSupport, type Suggestion, suggestions } from '../world/letters/suggestions'
+import { avatarOf, type Person, signatureOf } from '../world/people/people'
+
+/** Support reads what comes from its park, everybody else his own. */
+const mayRead = (user: Person, { writer }: Suggestion) =>
+  writer === user || isSupport(user) && writer.factory.parkCode === user.factory.parkCode
+
+const written = ({ body }: SignedInCall, least: number) => {
+  const text = String(body.content ?? '').trim()
+  return text.length < least ? refuse(`内容至少${least}个字`) : text
+}
+
+const suggestionRow = ({ id, writer, at, text, answers }: Suggestion) => ({
+  id,
+  title: text,
+  createByName: signatureOf(writer).name,
+  createAvatar: signatureOf(writer).avatar,
+  workCode: writer.workCode,
+  postName: writer.post.name,
+  createTime: writeTime(at),
+  isReplyed: answers.length ? 1 : 0,
+  replies: answers.map(({ writer, at, text }) =>
+    ({ reply: text, replyFiles: '', replyOaAvatarUrl: avatarOf(writer), updateByName: writer.name, updateTime: writeTime(at) })),
+})
+
+export default endpoints({
+  'GET admin/feedback/page': ({ world, user, query: { keyword = '', ...page } }) =>
+    pageOf(
+      suggestions(world).filter(
+        one => mayRead(user, one) && [one.text, one.writer.name, one.writer.workCode].some(text => text.includes(keyword)),
+      ),
+      page,
+      suggestionRow,
+    ),
+
+  'POST admin/feedback': call => {
+    const { world, user } = call
+    const text = written(call, 5)
+    suggestions(world).unshift({ id: String(43_001 + suggestions(world).length), writer: user, at: world.now(), text, answers: [] })
+  },
+
+  'POST admin/feedback/{id}/reply': call => {
+    const { world, user, params } = call
+    const suggestion = suggestions(world).find(({ id }) => id === params.id) ?? refuse('反馈不存在')
+    if (!mayRead(user, suggestion)) refuse('您不能回复他人的反馈')
+    suggestion.answers.push({ writer: user, at: world.now(), text: written(call, 1) })
+  },
+})

@@ -1,0 +1,50 @@
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { pageOf } from '../page'
+import type { World } from '../world'
+import { folded } from '../world/app/foldedSections'
+import { type Notice, notices } from '../world/app/notices'
+import { lastRefreshAsks } from '../world/app/refreshAsks'
+import type { Person } from '../world/people/people'
+import { recentShifts } from '../world/shifts/shifts'
+import { placesOf, tradeOf } from '../world/tasks/scope'
+import { tasksOf } from '../world/tasks/store'
+
+const noticesFor = (world: World, { factory }: Person) =>
+  notices(world).filter(({ parkCode }) => !parkCode || parkCode === factory.parkCode)
+
+const noticeRow = ({ readBy, parkCode: _, ...notice }: Notice, reader: Person) => ({ ...notice, isRead: readBy.has(reader.userId) ? 1 : 0 })
+const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world, user).find(notice => notice.id === id) ?? refuse('通知不存在')
+
+export default endpoints({
+  'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: folded(world).get(user.userId) ?? [] }),
+
+  // A phone always reports every section.
+  'POST admin/app/module/hide/batch': ({ world, user, body }) => {
+    const sections = body.moduleList as { moduleCode: string, hideFlag: 0 | 1 }[]
+    if (!Array.isArray(sections)) refuse('请求参数无效')
+    folded(world).set(user.userId, sections.filter(section => section?.hideFlag === 1).map(section => section.moduleCode))
+  },
+
+  'GET hostel/hostelNotice/latest': ({ world, user }) => {
+    const own = noticesFor(world, user)
+    return own[0] && { ...noticeRow(own[0], user), unreadNum: own.filter(({ readBy }) => !readBy.has(user.userId)).length }
+  },
+
+  'GET hostel/hostelNotice/page': ({ world, user, query }) => {
+    const { scope, keyword = '' } = query
+    const asked = noticesFor(world, user).filter(({ parkCode, title, content }) =>
+      (!scope || (scope === 'park') === !!parkCode) && (title.includes(keyword) || content.includes(keyword)))
+    return pageOf(asked, query, notice => noticeRow(notice, user))
+  },
+  'GET hostel/hostelNotice/read/{id}': call => void noticeOf(call, call.params.id).readBy.add(call.user.userId),
+  'GET hostel/hostelNotice/{id}': call => noticeRow(noticeOf(call, call.params.id), call.user),
+
+  // It has when a task has come to wait for his trade since.
+  'GET admin/pushApp/isRefresh': ({ world, user }) => {
+    const before = lastRefreshAsks(world).get(user.userId) ?? world.began
+    lastRefreshAsks(world).set(user.userId, world.now())
+    const trade = tradeOf(user)
+    const tasks = tasksOf(world, recentShifts(world, 2).map(({ number }) => number), placesOf(user))
+    return trade !== undefined && tasks.some(task => task[trade]?.status === 0 && task[trade].called! > before)
+  },
+})

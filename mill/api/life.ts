@@ -1,0 +1,101 @@
+import { writeTime } from '../clock'
+import { makeName } from '../data/names'
+import { endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
+import { type Building, buildings, fullNameOf, type Park, parks, rooms } from '../world/dormitory/estate'
+import { mealBalance } from '../world/dormitory/mealCards'
+import { readKeys } from '../world/dormitory/readKeys'
+import { checkOwn, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
+import { people, personBy } from '../world/people/people'
+
+const parkRow = ({ id, parkCode, parkName }: Park) => ({ id, buildingName: parkName, parkName, parkCode, buildingCode: parkCode })
+
+const buildingRow = ({ id, name, location, locationName }: Building) => ({
+  id,
+  buildingName: name,
+  buildingLocation: location,
+  buildingLocationName: locationName,
+})
+
+/** The houses of a park, or of one location in it. */
+const housesAsked = ({ parkId, parentId = parkId, buildingLocation }: Record<string, string | undefined>) =>
+  buildings.filter(({ park, location }) => String(park.id) === parentId && (!buildingLocation || location === buildingLocation))
+
+const canteens = ['汉餐厅', '清真餐厅']
+const offices: Record<string, string> = { hqgly_room: '员工公寓', hqgly_repair: '公寓维修', hqgly_inspect: '公寓巡检' }
+
+export default endpoints({
+  'GET hostel/hostelBuildingInfo/getParkList': () => parks.map(parkRow),
+  'GET hostel/hostelBuildingInfo/getAllParkInfo': () => parks.map(parkRow),
+
+  // One entry for each building, so a location with several comes several times.
+  'GET hostel/hostelBuildingInfo/getBuildingLocation': ({ query }) =>
+    housesAsked({ parkId: query.parkId }).map(({ location, locationName }) => ({
+      buildingLocation: location,
+      buildingLocationName: locationName,
+    })),
+
+  'GET hostel/hostelBuildingInfo/queryBuilding': ({ query }) => pageOf(housesAsked(query), query, buildingRow),
+
+  'GET hostel/hostelRoomInfo/getRoomList': ({ world, query: { buildingNo } }) =>
+    rooms(world)
+      .filter(({ building }) => String(building.id) === buildingNo)
+      .map(({ code, name }) => ({ buildingCode: code, buildingName: name })),
+
+  // The rooms come by their floors.
+  'GET hostel/hostelRoomInfo/page': ({ world, query }) => {
+    const inside = rooms(world).filter(({ building }) => String(building.id) === query.buildingId)
+    const floors = [...new Set(inside.map(({ floor }) => floor))]
+    return pageOf(floors, query, floor => ({
+      floorName: `${floor}层`,
+      rooms: inside.filter(room => room.floor === floor).map(room => ({ roomCode: room.code, roomName: fullNameOf(room) })),
+    }))
+  },
+
+  // Whom residents can call; one kitchen has no phone.
+  'GET admin/logisticsStaffContact/list': ({ world }) => {
+    const chance = world.random('kitchens')
+    return [
+      ...people(world)
+        .filter(({ username }) => username in offices)
+        .map(({ username, name, phone }) => ({ locationName: offices[username], name, phone })),
+      ...canteens.map((locationName, place) => ({
+        locationName,
+        name: makeName(chance, place === 0, place === 1),
+        phone: place ? '' : `139${chance.whole(10_000_000, 99_999_999)}`,
+      })),
+    ].map((row, place) => ({ id: place + 1, ...row }))
+  },
+
+  // Where he works and where he lives.
+  'GET hostel/hostelCheckIn/getUserParkList': ({ world, user }) =>
+    parks.filter(park => park.parkCode === user.factory.parkCode || stayIn(world, user, park))
+      .sort((a, b) => Number(b.parkCode === user.factory.parkCode) - Number(a.parkCode === user.factory.parkCode))
+      .map(({ id, parkCode, parkName }) => ({ parkId: id, parkCode, parkName })),
+
+  'GET hostel/hostelCheckIn/getCheckInByWorkCodeAndType': ({ world, user, query: { workCode = user.workCode, parkCode = '' } }) => {
+    checkOwn(user, { workCode })
+    const person = personBy(world, 'workCode', workCode)
+    const stay = person && stayIn(world, person, { parkCode })
+    return stay ? [{ ...stayRow(world, stay), mealCardBalance: mealBalance(world, stay.person) }] : []
+  },
+
+  // Door passwords are for their owner alone.
+  'GET hostel/hostelCheckIn/getEmployeeLockKeyInfo': ({ world, user, query: { workCode = user.workCode } }) => {
+    if (workCode !== user.workCode) refuse('您不能查看他人的门锁密码')
+    return staysOf(world, user).map(stay => ({
+      lockKeyId: stay.id,
+      lockKey: String(world.random(`door ${stay.id}`).whole(100_000, 999_999)),
+      parkName: parkOf(stay).parkName,
+      buildingName: stay.room.building.name,
+      roomName: stay.room.name,
+      updateTime: writeTime(stay.begins),
+      isView: readKeys(world).has(stay.id) ? '1' : '0',
+    }))
+  },
+
+  'PUT hostel/hostelCheckIn/updateLockKeyViewStatus': ({ world, user, body }) => {
+    const stay = staysOf(world, user).find(({ id }) => id === String(body.lockKeyId)) ?? refuse('门锁密码不存在')
+    readKeys(world).add(stay.id)
+  },
+})

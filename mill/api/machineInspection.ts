@@ -1,0 +1,137 @@
+import { MINUTE, writeTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
+import { type Inspection, isAbnormal, type Item, statusOf } from '../world/inspections/inspection'
+import { inspectionBy, inspectionsOf, inspectors, keep } from '../world/inspections/store'
+import { machineRow, plateOf } from '../world/machines/machines'
+import { people } from '../world/people/people'
+import { report } from '../world/tasks/reports'
+import { looksAfter, placesOf } from '../world/tasks/scope'
+import { ranked } from '../world/tasks/workers'
+
+type Call = SignedInCall
+
+const nameOf = ({ machine }: Inspection) => `${plateOf(machine)}号机台`
+
+/** The inspections of a day that concern the user: what runs comes first, then what waits, then what is done. */
+function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, completeWorkCode } }: Call): Inspection[] {
+  const order = ['1', '0', '2']
+  return placesOf(user)
+    .flatMap(({ factory, crew }) =>
+      crew.mechanics.some(role => inspectors.includes(role)) ? inspectionsOf(world, factory, crew.department, workDate) : [],
+    )
+    .filter(({ machine }) => !workProcedureId || machine.process.id === workProcedureId)
+    .filter(({ ended, worker }) => !completeWorkCode || (ended && worker!.workCode === completeWorkCode))
+    .sort((one, other) => order.indexOf(statusOf(one)) - order.indexOf(statusOf(other)))
+}
+
+const row = (inspection: Inspection) => {
+  const { id, machine, day, started, ended, worker } = inspection
+  return {
+    ...machineRow(machine),
+    id,
+    machineNo: plateOf(machine),
+    processName: machine.process.code,
+    process: machine.process.name,
+    planDate: day,
+    startTime: writeTime(started),
+    endTime: writeTime(ended),
+    status: statusOf(inspection),
+    isException: isAbnormal(inspection),
+    workName: worker?.name,
+  }
+}
+
+const detail = (inspection: Inspection) => ({ ...row(inspection), itemList: inspection.items })
+
+/** The inspection of an id, for the repairers of its workshop. */
+function inspectionFor({ world, user }: Call, id: unknown): Inspection {
+  const inspection = inspectionBy(world, String(id))
+  if (!inspection || !looksAfter(user, inspection.machine)) return refuse('未找到该巡检任务')
+  return inspectors.includes(user.post.roleCode) ? inspection : refuse('您没有巡检权限')
+}
+
+function underWay(call: Call, id: unknown): Inspection {
+  const inspection = inspectionFor(call, id)
+  if (!inspection.started) refuse(`${nameOf(inspection)}还没有开始巡检`)
+  if (inspection.ended) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}完成巡检`)
+  return inspection
+}
+
+/** The items with the results that were sent. What was reported stays abnormal. */
+const ticked = ({ items }: Inspection, sent: unknown): Item[] => items.map(item => {
+  const { checkResult } = (Array.isArray(sent) ? sent as Partial<Item>[] : []).find(({ itemCode }) => itemCode === item.itemCode) ?? item
+  return item.repairReportId ? item : { ...item, checkResult: checkResult === 0 || checkResult === 1 ? checkResult : null }
+})
+
+export default endpoints({
+  'GET mesmultidata/machineInspection/{jobType}/inspectionStats': call => {
+    const all = inspectionsFor(call)
+    const done = all.filter(({ ended }) => ended)
+    const count = (status: string) => all.filter(inspection => statusOf(inspection) === status).length
+    const minutes = done.reduce((sum, { started, ended }) => sum + (ended!.getTime() - started!.getTime()) / MINUTE, 0)
+    return {
+      avgDurationInMinutes: done.length ? tenths(minutes / done.length) : null,
+      totalCount: all.length,
+      notStartedCount: count('0'),
+      inspectingCount: count('1'),
+      inspectedCount: count('2'),
+      list: all.map(row),
+    }
+  },
+
+  'GET mesmultidata/machineInspection/{jobType}/detailList': call =>
+    inspectionsFor(call)
+      .filter(inspection => !call.query.statusList || call.query.statusList.split(',').includes(statusOf(inspection)))
+      .map(row),
+
+  'GET mesmultidata/machineInspection/{jobType}/detail/{id}': call => {
+    const inspection = inspectionBy(call.world, call.params.id)
+    return inspection && looksAfter(call.user, inspection.machine) ? detail(inspection) : refuse('未找到该巡检任务')
+  },
+
+  'GET mesmultidata/machineInspection/{jobType}/detailByMachineNoAndDate': call => {
+    const inspection = inspectionsFor(call).find(({ machine }) => plateOf(machine) === call.query.machineNo)
+    return inspection && detail(inspection)
+  },
+
+  'GET mesmultidata/machineInspection/{jobType}/rank': call => {
+    const done = inspectionsFor(call).filter(({ ended }) => ended)
+    const places = placesOf(call.user)
+    const staff = people(call.world).filter(({ post, factory }) => inspectors.includes(post.roleCode)
+      && places.some(place => place.factory === factory && place.crew.department === post.department))
+    return ranked(staff.map(person => [person, done.filter(({ worker }) => worker === person).length] as const))
+      .map(({ rankNo, jobNumber, userName, total }) => ({ rank: rankNo, workCode: jobNumber, name: userName, completedCount: total }))
+  },
+
+  'PUT mesmultidata/machineInspection/{jobType}/start/{id}': call => {
+    const inspection = inspectionFor(call, call.params.id)
+    if (inspection.started) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}开始巡检`)
+    keep(call.world, { ...inspection, started: call.world.now(), worker: call.user })
+  },
+
+  'PUT mesmultidata/machineInspection/{jobType}/save': call => {
+    const inspection = underWay(call, call.body.id)
+    keep(call.world, { ...inspection, items: ticked(inspection, call.body.itemList) })
+  },
+
+  'PUT mesmultidata/machineInspection/{jobType}/submit': call => {
+    const inspection = underWay(call, call.body.id)
+    const items = ticked(inspection, call.body.itemList)
+    const open = items.filter(({ checkResult }) => checkResult === null).length
+    if (open) refuse(`还有${open}项未勾选`)
+    keep(call.world, { ...inspection, items, ended: call.world.now(), worker: call.user })
+  },
+
+  /** Calls for the repair of what was found abnormal. */
+  'POST mesmultidata/machineInspection/{jobType}/saveRepairReport': call => {
+    const inspection = underWay(call, call.body.planId)
+    const asked = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')
+    if (asked.repairReportId) refuse('该项已报修')
+    const { taskId } = report({ ...call, body: { ...call.body, machineId: inspection.machine.machineId } })
+    keep(call.world, {
+      ...inspection,
+      items: inspection.items.map(item => (item === asked ? { ...item, checkResult: 0, repairReportId: taskId } : item)),
+    })
+  },
+})

@@ -1,0 +1,85 @@
+import { MINUTE, readTime, writeTime } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
+import { alarmsIn } from '../world/machines/alarms'
+import { stopsOf } from '../world/output/machineShifts'
+import { workingMachines } from '../world/output/work'
+import { factoryAsked, type Person } from '../world/people/people'
+import { shiftAt, shiftOf } from '../world/shifts/shifts'
+import { placesOf } from '../world/tasks/scope'
+
+/** Where machines of several kinds stand together, their people see the alarms of all. */
+const seeWorkshop = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
+
+const processesOf = (person: Person) =>
+  seeWorkshop.includes(person.post.roleCode) ? Object.keys(placesOf(person)[0]!.crew.processes) : [person.post.process]
+
+/** "01:05:00" */
+const writeDuration = (ms: number) => {
+  const seconds = Math.floor(ms / 1000)
+  return [seconds / 3600, seconds / 60 % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
+}
+
+/** The alarms that concern the user in a shift; that of day people is a whole day. */
+function alarmsFor({ world, user, query }: SignedInCall) {
+  const now = world.now()
+  const { number } = shiftAt(world, readTime(query.planStartTimeX), user.post.shift)
+  const shifts = user.post.shift === 'day' ? [shiftOf(world, number), shiftOf(world, number + 1)] : [shiftOf(world, number)]
+  const seen = processesOf(user)
+  return shifts.flatMap(shift => alarmsIn(world, user.factory, shift, seen))
+    .filter(({ from }) => from <= now)
+    .map(({ machine, name, from, restored }) => {
+      const isRestored = restored !== undefined && restored <= now
+      const lasted = (isRestored ? restored : now).getTime() - from.getTime()
+      return {
+        row: {
+          machineName: machine.machineNo,
+          machineFullName: machine.machineName,
+          processName: machine.process.name,
+          alarmName: name,
+          startTime: writeTime(from),
+          durationTime: writeDuration(lasted),
+          isRestore: isRestored ? 1 : 0,
+        },
+        lasted,
+      }
+    })
+    .filter(({ row }) => [row.machineName, row.machineFullName, row.alarmName].some(text => text.includes(query.keyword ?? '')))
+}
+
+/** Sorts by the field that a request names, as numbers where they are some. */
+function sorted<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall['query']): Row[] {
+  const field = (ascs ?? descs) as keyof Row | undefined
+  if (!field) return rows
+  const compare = new Intl.Collator('zh-CN', { numeric: true }).compare
+  const turn = ascs ? 1 : -1
+  return rows.sort((one, other) => turn * compare(String(one[field]), String(other[field])))
+}
+
+const list = (call: SignedInCall) => sorted(alarmsFor(call).map(({ row }) => row), call.query)
+
+export default endpoints({
+  'GET mesmultidata/MachineAlarm/list': list,
+  'GET mesmultidata/zelalarmdataCurrent/hisList': list,
+
+  /** How often each machine has had the same alarm, and for how many minutes. */
+  'GET mesmultidata/MachineAlarm/stats': call => {
+    const groups = new Map<string, { machineName: string, alarmName: string, count: number, ms: number }>()
+    for (const { row: { machineFullName, machineName, alarmName }, lasted } of alarmsFor(call)) {
+      const { count, ms } = groups.get(machineFullName + alarmName) ?? { count: 0, ms: 0 }
+      groups.set(machineFullName + alarmName, { machineName, alarmName, count: count + 1, ms: ms + lasted })
+    }
+    return sorted([...groups.values()].map(({ ms, ...group }) => ({ ...group, totalDuration: Math.round(ms / MINUTE) })), call.query)
+  },
+
+  /** How often each roving frame has stopped in a shift, by cause. */
+  'GET mesmultidata/worktable/{jobType}/roving/break': ({ world, user, query }) => {
+    const shift = shiftAt(world, readTime(query.shiftStartTime))
+    return workingMachines(world, factoryAsked({ user, query }), 'WP_Roving').map(frame => ({
+      machineNo: frame.machineNo,
+      brokenYarnStopCount: stopsOf(world, frame, shift),
+      brokenBarStop: stopsOf(world, frame, shift, 'sliver'),
+      protectiveStop: stopsOf(world, frame, shift, 'protection'),
+      faultStop: stopsOf(world, frame, shift, 'fault'),
+    }))
+  },
+})

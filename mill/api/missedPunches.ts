@@ -1,0 +1,22 @@
+import { endpoints, refuse } from '../endpoints'
+import type { World } from '../world'
+import { type Person, personBy } from '../world/people/people'
+import { history } from '../world/workflow/ownRequests'
+import { punchRow, wrongPunches } from '../world/workflow/punchCorrections'
+import { Status, statusOf } from '../world/workflow/request'
+import { requestsOf } from '../world/workflow/store'
+
+const isWaiting = (world: World, person: Person, name: string) =>
+  requestsOf(world, person, 'P002').some(request => request.about === name && statusOf(request) === Status.inApproval)
+
+export default endpoints({
+  'GET admin/user/job/info/{workCode}': ({ world, params }) => {
+    const { name, workCode, post } = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
+    return { name, workCode, jobTypeName: post.name }
+  },
+
+  'GET mesmultidata/attendance/recent/abnormal': ({ world, user }) => wrongPunches(world, user).map(({ name, shift, punch }) =>
+    ({ ...punchRow(shift, punch), hasAppClockIn: isWaiting(world, user, name) })),
+
+  'POST task/process-instance/queryMineStartWithCardReplacement': history('P002'),
+})

@@ -1,0 +1,115 @@
+import { readTime, writeDay, writeTime } from '../clock'
+import { endpoints } from '../endpoints'
+import { byDay, type Day, inTons } from '../world/output/days'
+import { runsOf } from '../world/output/operators'
+import { bagsIn, packsIn, wastes } from '../world/output/pieces'
+import { refuseOutput, viewOf } from '../world/output/scope'
+import { begunShifts, type Piece, weigh } from '../world/output/work'
+import { yarnOf } from '../world/output/yarns'
+import { factoryAsked } from '../world/people/people'
+import { shiftAt } from '../world/shifts/shifts'
+
+const tons = (some: readonly Piece[]) => inTons(weigh(some))
+
+/** Pieces by their yarn or waste, and by the workshop that made them: its third machine stands in another hall. */
+function entriesOf<Made extends Piece & { machine: { machineNo: string } }>(
+  [day]: Day,
+  all: readonly Made[],
+  nameOf: (piece: Made) => string,
+) {
+  const workshopOf = ({ machine }: Made) => (machine.machineNo === '3' ? '二车间' : '一车间')
+  const kinds = [...new Set(all.map(piece => `${nameOf(piece)}|${workshopOf(piece)}`))]
+  return kinds.map(kind => {
+    const same = all.filter(piece => `${nameOf(piece)}|${workshopOf(piece)}` === kind)
+    return {
+      dbizdate: day,
+      nnum: tons(same),
+      secondNnum: tons(same.filter(({ downgraded }) => downgraded)),
+      cmaterialvidName: nameOf(same[0]!),
+      cbodywarehouseidName: workshopOf(same[0]!),
+    }
+  })
+}
+
+export default endpoints({
+  /** What the warehouse has taken in each day of a month, in tons: yarn, or one of the wastes. */
+  'GET mesmultidata/output/{jobType}/monthFinprodIn/get': ({ world, user, query }) => {
+    if (!['park', 'mill'].includes(viewOf(user) ?? '')) refuseOutput()
+    const factory = factoryAsked({ user, query })
+    const days = byDay(begunShifts(world, query.yearMonth)).map(day => ({
+      day,
+      packs: day[1].flatMap(shift => packsIn(world, factory, shift)),
+      bags: day[1].flatMap(shift => bagsIn(world, factory, shift)),
+    }))
+    const bagsOf = (code: string, of = days) => of.flatMap(({ bags }) => bags.filter(({ waste }) => waste.code === code))
+    return {
+      processOutputs: [
+        { suppliesCode: 'Cotton', output: tons(days.flatMap(({ packs }) => packs)) },
+        ...wastes.map(({ code }) => ({ suppliesCode: code, output: tons(bagsOf(code)) })),
+      ],
+      details: days.flatMap(one => query.suppliesName === 'Cotton'
+        ? entriesOf(one.day, one.packs, ({ shift }) => yarnOf(factory, shift).name)
+        : entriesOf(one.day, bagsOf(query.suppliesName ?? '', [one]), ({ waste }) => waste.name)),
+      wasteDetails: days.map(one => ({
+        dbizdate: one.day[0],
+        // "WindTight" goes by the name windTight there.
+        ...Object.fromEntries(wastes.map(({ code }) => [code[0]!.toLowerCase() + code.slice(1), tons(bagsOf(code, [one]))])),
+      })),
+    }
+  },
+
+  /** The yarn that was packed in each shift. What a packer has packed himself stands apart and bears his number. */
+  'GET mesmultidata/output/monthPackingList': ({ world, user, query }) => begunShifts(world, query.yearMonth).flatMap(shift => {
+    const own = runsOf(world, user, shift).map(({ machine }) => machine)
+    const packs = packsIn(world, user.factory, shift)
+    const { lot, tube } = yarnOf(user.factory, shift)
+    return [user.workCode, undefined].map(jobNum => {
+      const some = packs.filter(({ machine }) => own.includes(machine) === !!jobNum)
+      return {
+        planStartTime: writeDay(shift.start),
+        shiftName: shift.name,
+        lotName: lot,
+        tubeColor: tube,
+        packageCounts: some.length,
+        packWeights: weigh(some),
+        jobNum,
+      }
+    }).filter(({ packageCounts }) => packageCounts > 0)
+  }),
+
+  'GET mesmultidata/output/packingWeightTop30': ({ world, user, query }) => {
+    const lightest = query.type === '2'
+    return packsIn(world, user.factory, shiftAt(world, readTime(query.workStartTime)))
+      .sort((one, other) => lightest ? one.kg - other.kg : other.kg - one.kg)
+      .slice(0, 30)
+      .map(({ kg, at }) => ({ packWeights: kg, packTime: writeTime(at) }))
+  },
+
+  /** The dust that was packed on each day, in tons. */
+  'GET mesmultidata/output/monthPackingSummary': ({ world, user, query }) =>
+    byDay(begunShifts(world, query.yearMonth)).map(([day, shifts]) => {
+      const half = (name: string) => {
+        const shift = shifts.find(one => one.name === name)
+        const bags = shift && bagsIn(world, user.factory, shift)
+        return { start: shift && writeTime(shift.start), count: bags?.length, tons: bags && inTons(weigh(bags)) }
+      }
+      const [early, night] = [half('早班'), half('晚班')]
+      return {
+        planStartTime: day, earlyPlanStartTimeX: early.start, earlyPackageCounts: early.count,
+        earlyPackWeights: early.tons, nightPlanStartTimeX: night.start, nightPackageCounts: night.count,
+        nightPackWeights: night.tons,
+      }
+    }),
+
+  /** Each bag of dust of a shift, the newest first, in tons. */
+  'GET mesmultidata/output/shiftPackingProductList': ({ world, user, query }) =>
+    bagsIn(world, user.factory, shiftAt(world, readTime(query.planStartTimeX)))
+      .sort((one, other) => other.at.getTime() - one.at.getTime())
+      .map(({ kg, at, waste }) => ({
+        productName: waste.name,
+        lotName: `${waste.code[0]}${writeDay(at).slice(2).replaceAll('-', '')}`,
+        packageCounts: 1,
+        packWeights: inTons(kg),
+        uploadTime: writeTime(at),
+      })),
+})

@@ -1,0 +1,84 @@
+import { endpoints } from '../../endpoints'
+import { tenths } from '../../figures'
+import type { World } from '../../world'
+import { platesIn, tonsOf } from '../../world/cotton/plates'
+import { doffingsBetween } from '../../world/floor/doffings'
+import { type Machine, plateOf } from '../../world/machines/machines'
+import { doneIn, runningRate } from '../../world/output/machineShifts'
+import { groupRuns, kgOf, runsIn } from '../../world/output/operators'
+import { ledProcess, refuseOutput, viewOf } from '../../world/output/scope'
+import { workIn, workingMachines } from '../../world/output/work'
+import { yarnAt } from '../../world/output/yarns'
+import { type Shift, shiftAsked } from '../../world/shifts/shifts'
+
+/** How long a frame has stood to doff, on average: "03:25" */
+function meanDoffing(world: World, frame: Machine, shift: Shift) {
+  const doffings = doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now())
+  if (!doffings.length) return undefined
+  const seconds = doffings.reduce((sum, { start, end }) => sum + end.getTime() - start.getTime(), 0) / doffings.length / 1000
+  return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
+}
+
+/** Of a plucker counts the cotton laid out for it, in tons. */
+function loadsOf(world: World, side: Machine, shift: Shift) {
+  const plates = platesIn(world, [side], shift)
+  const tons = plates.filter(({ canceled }) => !canceled).reduce((sum, plate) => sum + tonsOf(plate), 0)
+  return { output: Math.round(tons * 100) / 100, pluckerShiftCount: plates.length }
+}
+
+export default endpoints({
+  'GET mesmultidata/output/{jobType}/day/detail': call => {
+    const { world } = call
+    const { factory, processes: all, code } = ledProcess(call)
+    const shift = shiftAsked(call)
+    const machines = workingMachines(world, factory, code)
+    const done = doneIn(world, machines, shift)
+    const runs = runsIn(world, factory, code, shift)
+    const work = workIn(world, factory, code, shift)
+    const people = new Set(runs.map(({ person }) => person)).size
+    return {
+      shiftOutput: work.kg,
+      avgStationNum: people ? Math.round(machines.length / people * 100) / 100 : null,
+      power: work.kWh,
+      avgSpeed: !machines.length
+        ? null
+        : code === 'WP_BP'
+          ? runningRate(work)
+          : Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length),
+      avgEfficiency: machines.length ? work.efficiency : null,
+      processOutputs: all.map(process => ({ processName: process.code, output: workIn(world, factory, process.code, shift).kg })),
+      details: machines.map(machine => {
+        const { kg, efficiency, speed, breaks, stops, kgPerHour } = done.of(machine)!
+        return {
+          machineNum: plateOf(machine),
+          output: kg,
+          avgEfficiency: efficiency,
+          rank: done.place(other => other.kg > kg),
+          operators: runs.filter(run => run.machine === machine).map(({ person }) => ({ name: person.name, workCode: person.workCode })),
+          avgFallTime: code === 'WP_Spinning' ? meanDoffing(world, machine, shift) : undefined,
+          avgSpeed: speed,
+          // Only at spinning frames an end can break while the others run on.
+          breakCount: code === 'WP_Spinning' ? breaks : stops,
+          stopCount: stops,
+          hourlyOutput: tenths(kgPerHour),
+          ...code === 'WP_BP' && { avgSpeed: runningRate({ efficiency }), ...loadsOf(world, machine, shift) },
+        }
+      }),
+    }
+  },
+
+  'GET mesmultidata/output/{jobType}/day/employeeDetail': call => {
+    const { world, user } = call
+    if (viewOf(user) !== 'mill') refuseOutput()
+    const { factory, code } = ledProcess(call)
+    const shift = shiftAsked(call)
+    return groupRuns(runsIn(world, factory, code, shift), ({ person }) => person).map(([person, own]) => ({
+      employeeName: person.name,
+      jobNum: person.workCode,
+      output: kgOf(own),
+      machineNos: own.map(({ machine }) => plateOf(machine)),
+      productName: [...new Set(own.map(({ machine }) => yarnAt(world, machine, shift).name))].join('、'),
+      shiftName: `${shift.group}班`,
+    }))
+  },
+})

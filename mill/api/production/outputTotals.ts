@@ -1,0 +1,125 @@
+import { readTime, writeDay } from '../../clock'
+import { endpoints, type SignedInCall } from '../../endpoints'
+import type { World } from '../../world'
+import { operatorOf, type Plate, platesBetween, platesIn, sidesIn } from '../../world/cotton/plates'
+import { type Process, processes } from '../../world/machines/processes'
+import { inTons, workDuring } from '../../world/output/days'
+import { isOperator, kgOf, type Run, runsOf } from '../../world/output/operators'
+import { bagsIn } from '../../world/output/pieces'
+import { led, viewOf } from '../../world/output/scope'
+import { begun, begunShifts, weigh, workingMachines } from '../../world/output/work'
+import type { Factory } from '../../world/people/factories'
+import { factoriesFor, type Person } from '../../world/people/people'
+import { type Shift, shiftAt, shiftsOfDay } from '../../world/shifts/shifts'
+
+/** Midnight stands for the whole day: for the two shifts that begin on it. */
+const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
+  begun(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
+
+/** Those of the month in which a shift began: the last night of a month runs into the next. */
+const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
+
+const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
+
+/** Some processes, and what goes into stock: all that is packed. */
+const withIntake = (all: readonly Process[]) =>
+  [...all.map(({ code, name }) => ({ code, name, of: code })), { code: 'finprod_in', name: '成纱入库', of: 'WP_Package' }]
+
+/** The dust that has been packed, in bags and in kilograms. */
+function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
+  const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => bagsIn(world, factory, shift)))
+  return {
+    processName: 'WP_Auxiliary',
+    shiftOutput: now!.length,
+    monthOutput: month!.length,
+    stationNum: workingMachines(world, factory, 'WP_Auxiliary').length,
+    shiftPackingNum: now!.length,
+    dayOutput: weigh(now!),
+    monthPackingNum: month!.length,
+    monthWeight: weigh(month!),
+  }
+}
+
+/** Of pluckers counts how often they were loaded: in the shift, and in its calendar month. */
+const countsLoads = (processCode: string) => processCode === 'WP_BP'
+
+function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isAsked: (plate: Plate) => boolean = () => true) {
+  const sides = sidesIn(world, factory)
+  const [{ start }] = [...shifts, shiftAt(world)] as [Shift]
+  const [from, to] = [0, 1].map(later => new Date(start.getFullYear(), start.getMonth() + later)) as [Date, Date]
+  return {
+    pluckerShiftCount: shifts.flatMap(shift => platesIn(world, sides, shift)).filter(isAsked).length,
+    pluckerMonthCount: platesBetween(world, sides, from, to).filter(isAsked).length,
+  }
+}
+
+function processRow(world: World, factory: Factory, processName: string, shifts: readonly Shift[]) {
+  if (processName === 'WP_Auxiliary') return dustRow(world, factory, shifts)
+  const stationNum = workingMachines(world, factory, processName).length
+  if (countsLoads(processName)) return { processName, stationNum, ...loadsOf(world, factory, shifts) }
+  return {
+    processName,
+    stationNum,
+    shiftOutput: kgIn(world, factory, processName, shifts),
+    monthOutput: kgIn(world, factory, processName, monthOf(world, shifts)),
+  }
+}
+
+/** What an operator has turned out himself, by process; what he runs in the shift comes first. */
+function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
+  const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => runsOf(world, person, shift)))
+  const of = (code: string) => (run: Run) => run.machine.process.code === code
+  return [...new Set([...now!, ...month!].map(({ machine }) => machine.process.code))].map(code => {
+    const running = now!.filter(of(code))
+    if (countsLoads(code)) {
+      const loads = loadsOf(world, person.factory, shifts, plate => operatorOf(world, plate) === person)
+      return { processName: code, stationNum: running.length, ...loads }
+    }
+    return {
+      processName: code,
+      shiftOutput: running.length ? kgOf(running) : null,
+      monthOutput: kgOf(month!.filter(of(code))),
+      stationNum: running.length,
+    }
+  })
+}
+
+export default endpoints({
+  'GET mesmultidata/output/{jobType}/day/get': call => {
+    const { world, user } = call
+    const shifts = shiftsAsked(call)
+    // Before its first shift a day has no figures.
+    const withFigures = (all: readonly Process[]) => shifts.length ? withIntake(all) : []
+    if (viewOf(user) === 'park') {
+      const outputs = (code: string) =>
+        factoriesFor(user)
+          .filter(factory => workingMachines(world, factory, code).length)
+          .map(factory => ({ factoryCode: factory.factoryCode, output: inTons(kgIn(world, factory, code, shifts)) }))
+      return {
+        processOutputs: withFigures(processes).map(({ code, name, of }) => ({
+          processName: code,
+          processDesc: name,
+          factoryOutputs: outputs(of),
+        })),
+      }
+    }
+    const { factory, processes: all } = led(call)
+    if (viewOf(user) === 'group') return processRow(world, factory, user.post.process, shifts)
+    return {
+      processOutputs: withFigures(all).map(({ code, name, of }) => ({
+        processName: code,
+        processDesc: name,
+        output: kgIn(world, factory, of, shifts),
+      })),
+    }
+  },
+
+  'GET mesmultidata/output/{jobType}/day/list': call => {
+    const { world, user } = call
+    const shifts = shiftsAsked(call)
+    if (user.post.roleCode === 'LCDBG_USER') return [dustRow(world, user.factory, shifts)]
+    if (isOperator(user)) return ownRows(world, user, shifts)
+    const { factory, processes: all } = led(call)
+    return viewOf(user) === 'mill' ? [dustRow(world, factory, shifts)] : all.map(({ code }) => processRow(world, factory, code, shifts))
+  },
+})

@@ -1,0 +1,57 @@
+import { readTime, writeDay } from '../../clock'
+import { endpoints, type SignedInCall } from '../../endpoints'
+import { plateOf } from '../../world/machines/machines'
+import { groupRuns, kgOf, rankedWith, type Run, runsOf } from '../../world/output/operators'
+import { begunMonths, begunShifts } from '../../world/output/work'
+import { avatarOf } from '../../world/people/people'
+import { shiftAt } from '../../world/shifts/shifts'
+
+/** Under which name the output of a year has each process. */
+const years: Record<string, string> = {
+  WP_Winding: 'windingOutputs',
+  WP_Spinning: 'spinningOutputs',
+  WP_Roving: 'rovingOutputs',
+  WP_EndDraw: 'endDrawOutputs',
+  WP_Combing: 'combingOutputs',
+  WP_Lap: 'lapOutputs',
+  WP_PreDraw: 'preDrawOutputs',
+  WP_Card: 'cardOutputs',
+  WP_Package: 'packageOutputs',
+}
+
+const processOf = ({ machine }: Run) => machine.process.code
+
+/** What the user has run himself in a month, newest first. */
+const ownRuns = ({ world, user }: SignedInCall, yearMonth: string | undefined) =>
+  begunShifts(world, yearMonth).flatMap(shift => runsOf(world, user, shift))
+
+export default endpoints({
+  'GET mesmultidata/output/month/get': call => groupRuns(ownRuns(call, call.query.yearMonth), processOf).map(([type, runs]) => {
+    const shifts = groupRuns(runs, ({ shift }) => shift)
+    return {
+      type,
+      output: kgOf(runs),
+      avgStationNum: runs.length / shifts.length,
+      details: shifts.map(([shift, own]) => ({
+        workDate: writeDay(shift.start),
+        shift: shift.name,
+        dayOutput: kgOf(own),
+        stationNum: own.length,
+        machineDetails: own.map(run => ({ processName: type, machineNum: plateOf(run.machine), output: run.kg })),
+      })),
+    }
+  }),
+
+  'GET mesmultidata/output/month/list': call => {
+    const months = begunMonths(call.world, call.query.year).flatMap(yearMonth =>
+      groupRuns(ownRuns(call, yearMonth), processOf).map(([code, runs]) => ({ code, yearMonth, output: kgOf(runs) })))
+    return Object.fromEntries(Object.entries(years).map(([process, field]) =>
+      [field, months.filter(({ code }) => code === process).map(({ yearMonth, output }) => ({ yearMonth, output }))]))
+  },
+
+  /** The ten of the user's post who have turned out most in a shift or a month. */
+  'GET mesmultidata/output/rank/list': ({ world, user, query }) =>
+    rankedWith(world, user, query.yearMonth ? begunShifts(world, query.yearMonth) : [shiftAt(world, readTime(query.workStartTime))])
+      .slice(0, 10)
+      .map(({ rank, person, output }) => ({ rank, avatar: avatarOf(person), jobName: person.name, output })),
+})

@@ -1,0 +1,104 @@
+import { writeTime } from '../clock'
+import { measured, slivers } from '../data/quality'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import { daysBetween } from '../world/energy/categories'
+import { type Machine, plateOf } from '../world/machines/machines'
+import { processes } from '../world/machines/processes'
+import type { Day } from '../world/output/days'
+import { workingMachines } from '../world/output/work'
+import { factoryAsked } from '../world/people/people'
+import { cutsOf, winderFigures } from '../world/quality/cuts'
+import { averageOf, figuresIn } from '../world/quality/machineFigures'
+import { troublesOn } from '../world/quality/spindles'
+import { testsIn } from '../world/quality/tests'
+import { type Shift, shiftAsked } from '../world/shifts/shifts'
+
+const windersOf = (call: SignedInCall) => workingMachines(call.world, factoryAsked(call), 'WP_Winding')
+
+const winderAsked = (call: SignedInCall) =>
+  windersOf(call).find(({ machineNo }) => machineNo === call.query.machineNo) ?? refuse('未找到该机台')
+
+/** One of the processes between card and roving frame. */
+const processAsked = ({ query }: SignedInCall) =>
+  processes.find(({ id, code }) => id === query.workProcedureId && code in measured)?.code ?? refuse('该工序没有质量数据')
+
+/** A line for each figure of each machine that is asked for, over some days. */
+function trend(
+  call: SignedInCall,
+  machines: readonly Machine[],
+  types: readonly string[],
+  pointsOf: (machine: Machine, days: readonly Day[], type: string) => (number | null)[],
+) {
+  const days = daysBetween(call.world, call.query.startDate, call.query.endDate, 31)
+  const asked = machines.filter(machine => call.all('machineNos').includes(plateOf(machine)))
+  return {
+    xaxisData: days.map(([day]) => `${day.slice(5, 7)}月${day.slice(8)}日`),
+    itemList: types.flatMap(type =>
+      asked.map(machine => ({ type, machineNo: machine.machineNo, dataList: pointsOf(machine, days, type) })),
+    ),
+  }
+}
+
+/** The names of the charts differ from those of the columns. */
+const winderCharts = { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'exceptionDing' } as const
+
+export default endpoints({
+  'GET mesmultidata/quality/{jobType}/qualityData': call => {
+    const shift = shiftAsked(call)
+    return windersOf(call).map(winder => ({ machineName: winder.machineNo, ...winderFigures(call.world, winder, [shift]) }))
+  },
+
+  'GET mesmultidata/quality/{jobType}/qualityMachineNoDetails': call => {
+    const under = { 1: 'YF', 2: 'YA' }[chosen(Number(call.query.type), 1, 2)]
+    return cutsOf(call.world, winderAsked(call), [shiftAsked(call)])
+      .filter(cut => cut.under === under).map(({ name, abs, value }) => ({ name, abs, value }))
+  },
+
+  'GET mesmultidata/quality/{jobType}/exceptionDingDetail': call =>
+    troublesOn(call.world, winderAsked(call), shiftAsked(call))
+      .map(({ winder, spindle, times }) => ({ machineName: winder.machineNo, exceptionDing: spindle, times })),
+
+  'GET mesmultidata/quality/{jobType}/qualityTrend': call =>
+    trend(call, windersOf(call), Object.keys(winderCharts), (winder, days, type) =>
+      days.map(([, shifts]) => winderFigures(call.world, winder, shifts)[winderCharts[type as keyof typeof winderCharts]])),
+
+  'GET mesmultidata/quality/{jobType}/procedureQualityData': call => {
+    const code = processAsked(call)
+    return [...figuresIn(call.world, factoryAsked(call), code, shiftAsked(call))].map(([machine, figures]) => ({
+      machineNo: machine.machineNo,
+      machineName: machine.machineNo,
+      ...(code === 'WP_PreDraw' && { eyePosition: 'AB'[Number(machine.machineNo) % 2] }),
+      ...figures,
+    }))
+  },
+
+  'GET mesmultidata/quality/{jobType}/procedureQualityTrend': call => {
+    const [code, factory] = [processAsked(call), factoryAsked(call)]
+    const known = new Map<Shift, ReturnType<typeof figuresIn>>()
+    const figuresOf = (shift: Shift) => known.get(shift) ?? known.set(shift, figuresIn(call.world, factory, code, shift)).get(shift)!
+    return trend(
+      call,
+      workingMachines(call.world, factory, code),
+      [...Object.keys(measured[code]!), slivers[code]!.field, 'labCv'],
+      (machine, days, type) =>
+        days.map(([, shifts]) =>
+          averageOf(
+            shifts.map(shift => figuresOf(shift).get(machine)!),
+            type,
+          ),
+        ),
+    )
+  },
+
+  /** The tests of a process over some days, newest first. */
+  'GET mesmultidata/quality/report/data': call => {
+    const { startTime, endTime, processCode = '', reportType } = call.query
+    const type = chosen(Number(reportType), 1, 2, 3, 4, 5)
+    const factory = factoryAsked(call)
+    return daysBetween(call.world, startTime, endTime, 3660).flatMap(([, shifts]) => shifts)
+      .flatMap(shift => testsIn(call.world, factory, processCode, type, shift))
+      .sort((one, other) => other.at.getTime() - one.at.getTime())
+      .map(({ machine, at, yarn, figures, isOffStandard }) =>
+        ({ beginTime: writeTime(at), variety: yarn, machineNo: plateOf(machine), isWarning: isOffStandard, ...figures }))
+  },
+})

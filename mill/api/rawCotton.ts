@@ -1,0 +1,163 @@
+import { HOUR, readTime, writeTime } from '../clock'
+import { endpoints, FileAnswer, open, refuse, type SignedInCall } from '../endpoints'
+import { batchesOf, drawBales } from '../world/cotton/bales'
+import {
+  keepPlate,
+  letterOf,
+  operatorOf,
+  type Plate,
+  plateBy,
+  platesBetween,
+  pluckerOf,
+  runningOn,
+  type Setting,
+  settingOf,
+  sidesIn,
+  stateOf,
+  tonsOf,
+  usedUp,
+} from '../world/cotton/plates'
+import type { Machine } from '../world/machines/machines'
+import { factoryAsked, worksFor } from '../world/people/people'
+
+type Call = Pick<SignedInCall, 'world' | 'user'>
+
+const isOperator = ({ user }: Call) => user.post.roleCode === 'QHDCG_USER'
+const booksCotton = ({ user }: Call) => ['YYCZ_USER', 'SCZG_USER'].includes(user.post.roleCode)
+
+function plateRow({ world }: Pick<Call, 'world'>, plate: Plate) {
+  const state = stateOf(plate, world.now())
+  return {
+    id: plate.id,
+    name: pluckerOf(plate.side),
+    orderNo: writeTime(plate.started).replace(/\D/g, '').slice(2, 12) + letterOf(plate.side) + plate.side.machineNo,
+    weight: tonsOf(plate),
+    pluckerSide: letterOf(plate.side),
+    startTime: writeTime(plate.started),
+    pluckerOrderStatus: state === 'Completed' && plate.outbound ? 'Outbound' : state,
+  }
+}
+
+function plateFor({ world, user }: Call, id: string): Plate {
+  const plate = plateBy(world, id)
+  return plate && worksFor(user, plate.side.factory) ? plate : refuse('未找到该上盘单')
+}
+
+/** The two sides of each plucker under one id, for whoever tends them. */
+function pluckersOf(call: Call) {
+  const pluckers = new Map<string, Machine[]>()
+  if (isOperator(call)) for (const side of sidesIn(call.world, call.user.factory)) {
+    const id = `${call.user.factory.factoryCode}-plucker-${side.machineNo}`
+    pluckers.set(id, [...pluckers.get(id) ?? [], side])
+  }
+  return pluckers
+}
+
+function pluckerRow({ world }: Call, machineId: string, sides: readonly Machine[]) {
+  const [a, b] = sides.map(side => !runningOn(world, side))
+  const [{ factory, machineNo }] = sides as [Machine]
+  return {
+    machineId,
+    machineNumber: machineNo,
+    machineName: pluckerOf(sides[0]!),
+    factoryCode: factory.factoryCode,
+    workshopCode: 'QSL',
+    isPluckerOrder: !!a || !!b,
+    isAPluckerOrder: a,
+    isBPluckerOrder: b,
+    ...settingOf(world, sides[0]!),
+  }
+}
+
+function settingAsked({ upperLimitHeight, lowerLimitHeight, range }: Setting): Setting {
+  const isLength = (value: unknown, most: number) => typeof value === 'number' && value >= 0 && value <= most
+  if (!isLength(upperLimitHeight, 3000) || !isLength(lowerLimitHeight, 3000) || !isLength(range, 100) || !range) refuse('行程或高度无效')
+  if (lowerLimitHeight >= upperLimitHeight) refuse('下限高度必须低于上盘高度')
+  return { upperLimitHeight, lowerLimitHeight, range }
+}
+
+/** Cotton that is used up can't be taken back, nor a plate ended twice. */
+function refuseEnded({ world }: Call, plate: Plate) {
+  const state = stateOf(plate, world.now())
+  if (state === 'Canceled') refuse('该上盘单已撤销')
+  if (state === 'Completed') refuse('该上盘单已完成')
+}
+
+export default endpoints({
+  'GET mesmultidata/plucker/tasks': call => ({
+    pluckerTaskOutput: [{ machineItems: [...pluckersOf(call)].map(([id, sides]) => pluckerRow(call, id, sides)) }],
+    currLoginUserEmployeeName: call.user.name,
+    currLoginUserEmployeeId: call.user.userId,
+    currLoginUserDefaultDepartmentId: call.user.factory.factoryCode,
+  }),
+
+  'GET mesmultidata/plucker/records': call => {
+    const [from, to] = [readTime(call.query.startTime), readTime(call.query.endTime)]
+    if (to.getTime() - from.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
+    return platesBetween(call.world, sidesIn(call.world, factoryAsked(call)), from, to).map(plate => plateRow(call, plate))
+  },
+
+  'GET mesmultidata/plucker/records/{id}': call => {
+    const plate = plateFor(call, call.params.id)
+    const { upperLimitHeight, lowerLimitHeight, outbound, id } = plate
+    return {
+      recordInfo: {
+        ...plateRow(call, plate),
+        pluckerOrderStatus: stateOf(plate, call.world.now()),
+        orderAddonsStatus: outbound ? 'Outbound' : '',
+        employeeName: operatorOf(call.world, plate)?.name,
+        upperLimitHeight,
+        lowerLimitHeight,
+        baleArrangementDiagram: `/api/mesmultidata/plucker/diagram/${id}`,
+      },
+      batchList: batchesOf(call.world, plate),
+    }
+  },
+
+  // Pictures load this address by themselves, without the phone's token.
+  'GET mesmultidata/plucker/diagram/{id}': open(({ world, params }) => {
+    const { id } = params as { id: string }
+    return new FileAnswer(Buffer.from(drawBales(world, plateBy(world, id) ?? refuse('排包图不存在', 404))), 'image/svg+xml', `${id}.svg`)
+  }),
+
+  /** { machineId: of the plucker, pluckerSide: 0 for A or 1 for B, employeeId, range, upperLimitHeight, lowerLimitHeight, … } */
+  'POST mesmultidata/plucker/orders': call => {
+    const { world, user, body } = call
+    if (!isOperator(call)) refuse('只有清花挡车工可以上盘')
+    if (body.employeeId !== user.userId) refuse('只能为自己上盘')
+    const side = pluckersOf(call).get(body.machineId)?.[body.pluckerSide] ?? refuse('请选择抓棉机和抓取面')
+    const setting = settingAsked(body)
+    if (runningOn(world, side)) refuse(`${pluckerOf(side)}${letterOf(side)}面还有未抓完的原棉`)
+    const started = world.now()
+    keepPlate(world, {
+      id: `${side.machineId}-${started.getTime()}`,
+      side,
+      orderedBy: user,
+      ...setting,
+      started,
+      ended: usedUp(started, setting),
+    })
+  },
+
+  'POST mesmultidata/plucker/orders/cancel/{id}': call => {
+    if (!isOperator(call)) refuse('只有清花挡车工可以撤销')
+    const plate = plateFor(call, call.params.id)
+    refuseEnded(call, plate)
+    keepPlate(call.world, { ...plate, canceled: true, ended: call.world.now() })
+  },
+
+  /** The cotton leaves the store, which it may have done before the plate was canceled. */
+  'POST mesmultidata/plucker/orders/complete/{id}': call => {
+    if (!booksCotton(call)) refuse('您不能办理过棉出库')
+    const plate = plateFor(call, call.params.id)
+    if (plate.outbound) refuse('该上盘单已出库')
+    keepPlate(call.world, { ...plate, outbound: true })
+  },
+
+  'POST mesmultidata/plucker/orders/manual-complete/{id}': call => {
+    if (!booksCotton(call)) refuse('您不能手动完成')
+    const plate = plateFor(call, call.params.id)
+    refuseEnded(call, plate)
+    keepPlate(call.world, { ...plate, completed: true, ended: call.world.now() })
+  },
+})

@@ -1,0 +1,329 @@
+import { HOUR, MINUTE } from '../clock'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import { plateOf } from '../world/machines/machines'
+import { byDay, count, countByProcess, finishRate, groupBy, ofProcess, share } from '../world/tasks/counts'
+import { figures, ofEachMill } from '../world/tasks/millFigures'
+import { written } from '../world/tasks/reports'
+import { looksAfter, onDutyAt, searched, taskFor, tasksFor, tasksOfMills, tradeOf } from '../world/tasks/scope'
+import {
+  callElectricians,
+  callMechanics,
+  finish,
+  giveBack,
+  grab,
+  hasFailedRecheck,
+  isAlarm,
+  isDone,
+  isReport,
+  stateOf,
+  type Task,
+  taskRow,
+  taskRows,
+  type Trade,
+  undoFinish,
+  waitsForRecheck,
+} from '../world/tasks/task'
+import { rankBy, workersOf } from '../world/tasks/workers'
+
+const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER', 'ELEFOREMAN_USER']
+
+const nameOf = ({ machine }: Task) => `${machine.machineNo}号机台`
+
+/** What the people of the mill would have done with it doesn't happen any more. */
+function takeUp(task: Task) {
+  delete task.future
+  return task
+}
+
+// The task of an id if the user may do with it what he wants, else the reason why not
+
+function open(call: SignedInCall, taskId: unknown): Task {
+  const { user } = call
+  const task = taskFor(call, taskId)
+  const trade = tradeOf(user) ?? refuse('您不是维修人员，不能抢单')
+  if (!looksAfter(user, task.machine)) refuse(`${nameOf(task)}不归您维修`)
+  const side = task[trade] ?? refuse(`${nameOf(task)}不需要您的工种维修`)
+  if (side.status !== 0) refuse(side.worker === user ? '您已经抢过这一单' : `${nameOf(task)}已被${side.worker!.name}抢走`)
+  return task
+}
+
+function inRepair(call: SignedInCall, taskId: unknown, trade: Trade): Task {
+  const task = taskFor(call, taskId)
+  if (task[trade]?.worker !== call.user) refuse('这不是您的任务')
+  if (task[trade].status !== 1) refuse('任务已不在维修中')
+  return task
+}
+
+function justDone(call: SignedInCall, taskId: unknown): Task {
+  const { world, user } = call
+  const task = taskFor(call, taskId)
+  const side = task[tradeOf(user) ?? 'mechanic']
+  if (side?.worker !== user || side.status !== 9) refuse('这不是您完成的任务')
+  if (world.now().getTime() - side.completed!.getTime() > HOUR) refuse('完成已超过1小时，不能撤销')
+  if (task.rating) refuse('任务已经评价过，不能撤销')
+  return task
+}
+
+function forRecheck(call: SignedInCall, taskId: unknown): Task {
+  const { user } = call
+  const task = taskFor(call, taskId)
+  if (!looksAfter(user, task.machine) || !task[tradeOf(user)!]) refuse(`${nameOf(task)}不归您复核`)
+  if (!task.done) refuse(`${nameOf(task)}还没有修好`)
+  if (!waitsForRecheck(task)) refuse(`${nameOf(task)}已经复核过`)
+  return task
+}
+
+const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
+  ({ record: written(mechanicRecord, '请填写维修记录'), files: written(mechanicFiles, '请上传图片或视频') })
+
+/** Several tasks are dealt with together or not at all. */
+const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
+  Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
+
+const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
+
+/** How often each fault has come up, or how often each machine had it. */
+function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
+  const byFault = query.groupType === '1'
+  const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)
+  return groupBy(ofProcess(tasks, query.workProcedureId), keyOf)
+    .map(([, same]) => {
+      const rows = taskRows(world, same)
+      const { machineNo, machineName, workProcedureName, taskDesc } = rows[0]!
+      return {
+        taskDesc,
+        count: rows.length,
+        durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
+        ...(byFault
+          ? { machineNoStr: [...new Set(same.map(({ machine }) => plateOf(machine)))].join('、') }
+          : { machineNo, machineName, workProcedureName }),
+      }
+    })
+    .sort((a, b) => b.count - a.count)
+}
+
+/** The user's own, but the whole mill's where he comes from the lists of a leader and names a factory or process. */
+const wantedBy = (call: SignedInCall) =>
+  searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
+
+const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.rating?.value === 9)
+
+const reports = (call: SignedInCall) => searched(tasksFor(call).filter(isReport), call.query.keyword)
+const alarms = (call: SignedInCall) => searched(tasksFor(call).filter(isAlarm), call.query.keyword)
+
+/** 0 waits for the user's trade; whoever has none sees the whole task. */
+function stateFor({ user }: SignedInCall, task: Task) {
+  const trade = tradeOf(user)
+  return trade ? task[trade]!.status : stateOf(task)
+}
+
+function acceptList(call: SignedInCall) {
+  const tasks = tasksFor(call)
+  return {
+    taskAcceptStatistics: {
+      total: tasks.length,
+      availableTotal: count(tasks, task => stateFor(call, task) === 0),
+      grabTotal: count(tasks, task => stateFor(call, task) !== 0),
+      repairTotal: count(tasks, isReport),
+      alarmTotal: count(tasks, isAlarm),
+      isStopTotal: count(tasks, task => task.stopped),
+      unStopTotal: count(tasks, task => !task.stopped),
+    },
+    taskList: taskRows(call.world, tasks),
+  }
+}
+
+/** Who has grabbed or mended most; of those who haven't, only the ones on duty count. */
+function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
+  const { world, user, query } = call
+  const tasks = tasksFor(call)
+  const isOnDuty = onDutyAt(world, query)
+  const workers = workersOf(world, user, tasks)
+    .filter(({ worker, grabbed }) => grabbed || isOnDuty(worker))
+    .sort((a, b) => b[figure] - a[figure])
+  const rankOf = rankBy(figure, workers)
+  const trade = tradeOf(user) ?? 'mechanic'
+  return {
+    taskGrabUserRankVoList: workers.map(one => ({ userName: one.worker.name, grabTotal: one[figure], rankNo: rankOf(one) })),
+    taskList: taskRows(
+      call.world,
+      tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed))),
+    ),
+  }
+}
+
+/** What the user has grabbed and not given back, and how he stands among his mates. */
+function ownList(call: SignedInCall) {
+  const { world, user } = call
+  const trade = tradeOf(user) ?? refuse('您不是维修人员')
+  const tasks = tasksFor(call)
+  const workers = workersOf(world, user, tasks)
+  const own = workers.find(({ worker }) => worker === user)!
+  return {
+    grabStatistics: {
+      total: tasks.length,
+      grabTotal: own.grabbed,
+      grabRank: rankBy('grabbed', workers)(own),
+      grapFinishTotal: own.finished,
+      grabFinishRank: rankBy('finished', workers)(own),
+      grabFinishRate: own.finishRate,
+      grabFinishRateRank: rankBy('finishRate', workers)(own),
+      totalFinishRate: share(own.finished, tasks.length),
+      totalFinishRateRank: rankBy('finished', workers)(own),
+    },
+    taskList: taskRows(call.world, tasks.filter(task => task[trade]!.worker === user && task[trade]!.status !== 0)),
+  }
+}
+
+const summary = (tasks: readonly Task[]) =>
+  Object.fromEntries(Object.entries(figures).map(([name, test]) => [name, count(tasks, test)]))
+
+export default endpoints({
+  'POST admin/mesMaintenanceTask/grab': call =>
+    grab(takeUp(open(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),
+
+  'POST admin/mesMaintenanceTask/batchGrap': call => {
+    for (const task of all(call.body, taskId => open(call, taskId))) grab(takeUp(task), tradeOf(call.user)!, call.user, call.world.now())
+  },
+
+  'POST admin/mesMaintenanceTask/complete': call => {
+    const [task, work] = [inRepair(call, call.body.taskId, 'mechanic'), workOf(call.body)]
+    finish(takeUp(task), 'mechanic', work, call.world.now())
+  },
+
+  'POST admin/mesMaintenanceTask/electricComplete': call => {
+    const [task, work] = [inRepair(call, call.body.taskId, 'electric'), workOf(call.body)]
+    if (chosen(call.body.completeStatus, 0, 1)) callMechanics(takeUp(task), work, call.world.now())
+    else finish(takeUp(task), 'electric', work, call.world.now())
+  },
+
+  'POST admin/mesMaintenanceTask/transferToElectric': call => {
+    const task = inRepair(call, call.body.taskId, 'mechanic')
+    const work = chosen(call.body.transferStatus, 0, 1) ? undefined : workOf(call.body)
+    callElectricians(takeUp(task), call.world.now(), work)
+  },
+
+  'POST admin/mesMaintenanceTask/transferToMechanic': call =>
+    giveBack(takeUp(inRepair(call, call.query.taskId, 'mechanic')), 'mechanic', call.world.now()),
+
+  'POST admin/mesMaintenanceTask/transferToOtherElectric': call =>
+    giveBack(takeUp(inRepair(call, call.query.taskId, 'electric')), 'electric', call.world.now()),
+
+  'POST admin/mesMaintenanceTask/undoFinish': call => {
+    for (const task of all(call.body, taskId => justDone(call, taskId))) undoFinish(takeUp(task), tradeOf(call.user)!)
+  },
+
+  'POST admin/mesMaintenanceTask/batchCheck': call => {
+    const { world, user, body } = call
+    if (!foremen.includes(user.post.roleCode)) refuse('您没有复核权限')
+    const result = chosen(body.recheckStatus, 1, 9)
+    for (const task of all(body.taskIds, taskId => forRecheck(call, taskId))) takeUp(task).recheck = { result, by: user, at: world.now() }
+  },
+
+  'POST admin/mesMaintenanceTask/evaluate': call => {
+    const { user, body } = call
+    const task = taskFor(call, body.taskId)
+    if (task.reporter !== user) refuse('只能评价自己报修的任务')
+    if (!task.done) refuse('任务还没有完成')
+    if (task.rating) refuse('任务已经评价过')
+    const value = chosen(body.evaluateStatus, 0, 1, 2, 3, 4, 9)
+    if (value === 9 && !body.evaluateFiles) refuse('请上传图片或视频')
+    takeUp(task).rating = { value, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
+  },
+
+  'GET admin/mesMaintenanceTask/getMyTaskStatistics': call => {
+    const tasks = tasksFor(call)
+    const month = tasksFor({ ...call, query: monthOf(call.query) })
+    return {
+      toDayMyGrapTotal: workersOf(call.world, call.user, tasks).find(({ worker }) => worker === call.user)?.grabbed ?? 0,
+      toDayTotal: tasks.length,
+      toDayFinishRate: finishRate(tasks),
+      toDayRecheckTotal: count(month, waitsForRecheck),
+      toDayRecheckFailedTotal: count(month, hasFailedRecheck),
+    }
+  },
+
+  'GET admin/mesMaintenanceTask/getGrabMyTaskFinished': call =>
+    workersOf(call.world, call.user, tasksFor(call)).find(({ worker }) => worker === call.user)?.finished ?? 0,
+
+  // In minutes, from the report to the end of the repair.
+  'GET admin/mesMaintenanceTask/getToDayTaskDuration': call => {
+    const done = tasksFor(call).filter(isDone)
+    const minutes = done.reduce((sum, task) => sum + (task.done!.getTime() - task.reported.getTime()) / MINUTE, 0)
+    return done.length ? Math.round(minutes / done.length) : null
+  },
+
+  'GET admin/mesMaintenanceTask/getTaskFinishedStat': call => {
+    const tasks = tasksFor(call)
+    return {
+      monthTotal: tasks.length,
+      repairTotal: count(tasks, isReport),
+      alarmTotal: count(tasks, isAlarm),
+      monthFinishedRate: finishRate(tasks),
+      todayFinishedVoList: byDay(call.world, tasks).map(([planStartTime, ofDay]) => ({
+        planStartTime,
+        todayTaskTotal: ofDay.length,
+        todayTaskFinishedTotal: count(ofDay, isDone),
+        todayFinishedRate: finishRate(ofDay),
+      })),
+    }
+  },
+
+  'GET admin/mesMaintenanceTask/getRepairTaskStat': call => faults(call, wantedBy(call).filter(isReport)),
+  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => faults(call, wantedBy(call).filter(isAlarm)),
+
+  'GET admin/mesMaintenanceTask/getFalseCompletionNum': call => {
+    const tasks = falseRepairs(call)
+    return {
+      falseCompletionNum: tasks.length,
+      workProcedureList: countByProcess(tasks),
+    }
+  },
+
+  'GET admin/mesMaintenanceTask/getFalseCompletionList': call =>
+    taskRows(call.world, ofProcess(falseRepairs(call), call.query.workProcedureId)),
+
+  'GET admin/mesMaintenanceTask/getTaskAcceptList': acceptList,
+  'GET admin/mesMaintenanceTask/getTaskAcceptTotalList': acceptList,
+
+  'GET admin/mesMaintenanceTask/getRepairTaskList': call => taskRows(call.world, reports(call)),
+  'GET admin/mesMaintenanceTask/getRepairTask': call => taskRows(call.world, reports(call)),
+  'GET admin/mesMaintenanceTask/getAlarmTaskList': call => taskRows(call.world, alarms(call)),
+  'GET admin/mesMaintenanceTask/getAlarmTask': call => taskRows(call.world, alarms(call)),
+
+  'GET admin/mesMaintenanceTask/getIsGrabList': call => ranking(call, 'grabbed'),
+  'GET admin/mesMaintenanceTask/getIsGrabCompleFinishedRank': call => ranking(call, 'finished'),
+
+  'GET admin/mesMaintenanceTask/getDayMyTaskList': ownList,
+  'GET admin/mesMaintenanceTask/getMonthMyTaskList': ownList,
+
+  'GET admin/mesMaintenanceTask/getShiftCompleTaskRate': call => {
+    const { world, user } = call
+    const tasks = tasksFor(call)
+    const finished = tasks.filter(isDone)
+    const workers = workersOf(world, user, tasks)
+    const own = workers.find(({ worker }) => worker === user)
+    const rank = own && rankBy('finished', workers)(own)
+    return {
+      shiftCompleTaskStatisticsVo: {
+        total: tasks.length,
+        todayFinishTotal: finished.length,
+        todayFinishRank: rank,
+        totalFinishRate: finishRate(tasks),
+        totalFinishRateRank: rank,
+      },
+      taskList: taskRows(call.world, finished),
+      allTaskList: taskRows(call.world, tasks),
+    }
+  },
+
+  'GET admin/mesMaintenanceTask/{taskId}': call => {
+    const { taskId } = call.params
+    if (/\D/.test(taskId)) call.world.faults.push(`${taskId} is neither a task nor a list`)
+    return taskRow(taskFor(call, taskId), call.world.now())
+  },
+
+  'GET admin/mesMaintenanceTask/getRepairStat': call => summary(tasksOfMills(call)),
+
+  'GET admin/mesMaintenanceTask/getFactoryRepairStat': call => ofEachMill(call, summary),
+})

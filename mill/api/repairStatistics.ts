@@ -1,0 +1,169 @@
+import { writeDay } from '../clock'
+import { crews, electricians } from '../data/crews'
+import { type Post, posts } from '../data/posts'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { avatarOf, factoriesAsked, factoriesFor, people, type Person, personBy, teamOf, worksFor } from '../world/people/people'
+import { shiftAt, shiftsOfMonth } from '../world/shifts/shifts'
+import { byDay, count, countByProcess, finishRate, groupBy, ofProcess } from '../world/tasks/counts'
+import { figures, ofEachMill } from '../world/tasks/millFigures'
+import { onDutyAt, searched, tasksFor, tasksOfMills, workshopsIn } from '../world/tasks/scope'
+import { countTasks } from '../world/tasks/store'
+import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
+import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
+
+/** How much has been mended of what a day or month has brought. */
+function finished(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
+  const ofAll = tasksOfMills(call)
+  const tasks = ofProcess(ofAll, call.query.workProcedureId)
+  const [reports, alarms] = [tasks.filter(isReport), tasks.filter(isAlarm)]
+  return {
+    totalNum: tasks.length,
+    manualNum: count(reports, isDone),
+    abnormalNum: count(alarms, isDone),
+    finishedRate: finishRate(tasks),
+    workProcedureList: countByProcess(ofAll.filter(isDone)),
+    manualTaskList: list(reports),
+    abnormalTaskList: list(alarms),
+  }
+}
+
+/** Under the post of repairers stand their foremen as well, who mend with them. */
+const repairers = new Map([...crews.map(crew => crew.mechanics), electricians].map(roles => {
+  const team = roles.flatMap(role => posts.filter(post => post.roleCode === role))
+  return [team[0]!.name, team]
+}))
+
+const mending = [...repairers.values()].flat()
+const operators = posts.filter(post => !post.leads && !mending.includes(post) && crews.some(crew => crew.department === post.department))
+const others = '其他'
+
+/** Tells the people of a post, by its name or the one of its role. */
+function isOf(name = ''): (post: Post) => boolean {
+  if (name === others) return post => !mending.includes(post) && !operators.includes(post)
+  const asked = repairers.get(name) ?? operators.filter(post => [post.name, post.roleName].includes(name))
+  return asked.length ? post => asked.includes(post) : refuse('没有这个岗位')
+}
+
+/** Whom a task counts for, by the part of the path that names the ranking. */
+const countsFor: Record<string, (task: Task) => Person[]> = {
+  '': ({ reporter }) => reporter ? [reporter] : [],
+  Grab: grabbersOf,
+  Complete: finishersOf,
+}
+
+/** The people of a post by their tasks; whoever was on duty and has none comes last. */
+function ranking(call: SignedInCall, countedFor: (task: Task) => Person[]) {
+  const { world, query } = call
+  const isAsked = isOf(query.postName)
+  const totals = new Map<Person, number>()
+  for (const person of tasksOfMills(call).flatMap(countedFor)) totals.set(person, (totals.get(person) ?? 0) + 1)
+
+  const mills = factoriesAsked(call)
+  const isOnDuty = onDutyAt(world, query)
+  const isExpected = (person: Person) =>
+    query.postName !== others && isOnDuty(person) && mills.some(mill => worksFor(person, mill))
+  return ranked(people(world)
+    .filter(person => isAsked(person.post) && (totals.has(person) || isExpected(person)))
+    .map(person => [person, totals.get(person) ?? 0]))
+}
+
+function tasksBehind(call: SignedInCall, countedFor: (task: Task) => Person[]) {
+  const person = personBy(call.world, 'workCode', call.query.jobNumber ?? '') ?? refuse('未找到该员工')
+  return taskRows(call.world, tasksOfMills(call).filter(task => countedFor(task).includes(person)))
+}
+
+/** Each ranking of a shift or "Month", for the leaders of a mill or, as "Factory", of a park, and the tasks behind a row. */
+const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Object.entries(countsFor).flatMap(([kind, countedFor]) => {
+  const route = `GET admin/mesMaintenanceTask/get${scope}RepairStat${kind}Rank` as const
+  return endpoints({
+    [route]: (call: SignedInCall) => ranking(call, countedFor),
+    [`${route}Detail` as const]: (call: SignedInCall) => tasksBehind(call, countedFor),
+  })
+}))
+
+const failed = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
+
+/** Who said that it was mended: of two trades the last. */
+const menderOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
+
+function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
+  const { world, user, query } = call
+  const person = teamOf(world, user).find(({ workCode }) => workCode === query.jobNumber) ?? refuse('您不能查看该员工的维修单')
+  return taskRows(world, tasksFor(call).filter(task => countsFor(task).includes(person)))
+}
+
+/** The lists are those of the chosen process, the processes are counted whichever is chosen. */
+function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
+  const place = chosen(Number(query.queryType), 1, 2, 3, 4, 5, 6)
+  const wanted = searched(tasks, query.keyword).filter(Object.values(figures)[place - 1]!)
+  const listed = ofProcess(wanted, query.workProcedureId)
+  const rows = (test: (task: Task) => boolean) => taskRows(world, listed.filter(test))
+  const [manualTaskList, abnormalTaskList] = [rows(figures.manualNum), rows(figures.abnormalNum)]
+  return {
+    totalNum: listed.length,
+    manualNum: manualTaskList.length,
+    abnormalNum: abnormalTaskList.length,
+    workProcedureList: countByProcess(wanted),
+    manualTaskList,
+    abnormalTaskList,
+  }
+}
+
+/** Newest first, such as "2025-06". */
+function monthsOf(world: World, year = '') {
+  const today = writeDay(shiftAt(world).start)
+  return Array.from({ length: 12 }, (_, back) => `${year}-${String(12 - back).padStart(2, '0')}`).filter(month => month <= today)
+}
+
+export default [...rankings, ...endpoints({
+  'GET admin/mesMaintenanceTask/getDayRepairFinishedCount': call =>
+    finished(call, tasks => taskRows(call.world, tasks.filter(isDone))),
+
+  'GET admin/mesMaintenanceTask/getMonthRepairFinishedCount': call =>
+    finished(call, tasks => byDay(call.world, tasks).map(([day, ofDay]) =>
+      ({ day, totalNum: ofDay.length, finishedTotal: count(ofDay, isDone), finishedRate: finishRate(ofDay) }))),
+
+  'GET admin/post/dataList': () => [...operators.map(({ name }) => name), others],
+  'GET admin/post/dataPostList': () => [...repairers.keys()],
+
+  'GET admin/mesMaintenanceTask/getMonthRecheckTaskList': call => {
+    const taskList = taskRows(call.world, tasksFor(call).filter(waitsForRecheck))
+    return { total: taskList.length, taskList }
+  },
+
+  'GET admin/mesMaintenanceTask/getMonthRecheckFailRank': call =>
+    ranked(groupBy(failed(call), menderOf).map(([mender, tasks]) => [mender, tasks.length])),
+
+  'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
+    taskRows(call.world, failed(call).filter(task => menderOf(task).workCode === call.query.jobNumber)),
+
+  /** What a foreman's people have mended in a shift. */
+  'GET admin/mesMaintenanceTask/getTaskSubUser': call => {
+    const tasks = tasksFor(call)
+    const [grabbed, finished] = [grabbersOf, finishersOf].map(countsFor => tasks.flatMap(countsFor)) as [Person[], Person[]]
+    return teamOf(call.world, call.user).map(person => ({
+      jobNumber: person.workCode,
+      userName: person.name,
+      avatar: avatarOf(person),
+      grabTotal: grabbed.filter(worker => worker === person).length,
+      finishedTotal: finished.filter(worker => worker === person).length,
+    }))
+  },
+
+  'GET admin/mesMaintenanceTask/getGrapRankNumDetail': call => tasksOfOne(call, grabbersOf),
+  'GET admin/mesMaintenanceTask/getFinishedRankNumDetail': call => tasksOfOne(call, finishersOf),
+
+  'GET admin/mesMaintenanceTask/getRepairStatDetail': call => lists(call, tasksOfMills(call)),
+
+  'GET admin/mesMaintenanceTask/getFactoryRepairStatDetail': call => ofEachMill(call, tasks => lists(call, tasks)),
+
+  'GET admin/mesMaintenanceTask/getFactoryMonthTaskTrend': ({ world, user, query }) =>
+    factoriesFor(user).map(factory => ({
+      factoryName: factory.factoryName,
+      taskMonthVoList: monthsOf(world, query.year).map(yearMonth => {
+        const { reported, finished } = countTasks(world, shiftsOfMonth(yearMonth), workshopsIn([factory]))
+        return { month: Number(yearMonth.slice(5)), reportTotal: reported, finishedTotal: finished }
+      }),
+    })),
+})]

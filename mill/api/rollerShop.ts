@@ -1,0 +1,201 @@
+import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { photosOf } from '../data/photos'
+import { rollerFaults, rollerTypes } from '../data/rollers'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import type { Machine } from '../world/machines/machines'
+import { workingMachines } from '../world/output/work'
+import { factoriesOf, type Factory } from '../world/people/factories'
+import { people, type Person } from '../world/people/people'
+import { type Anomaly, recordedAnomalies } from '../world/rollers/anomalies'
+import { type DustCleaning, recordedCleanings } from '../world/rollers/dustCleanings'
+import { labelIn, machineSent, millsAsked, shop } from '../world/rollers/records'
+import { madeUpRegrinds, recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
+import { daysOfMonth, worksIn } from '../world/shifts/roster'
+import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
+
+/** Before the world began it was done twice a week. */
+function madeUpCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
+  const id = `${recorder.workCode}-${day}`
+  const chance = world.random(`dust cleaning ${id}`)
+  const written = new Date(readTime(day).getTime() + 11 * HOUR + Math.floor(7 * HOUR * chance.next()))
+  if (written > world.began || !chance.chance(0.3)) return []
+  const first = chance.whole(0, 1)
+  return [{ id, day, recorder, files: photosOf.belt.slice(first, first + chance.whole(1, 3)).join(), written }]
+}
+
+function cleaningsIn({ world, user }: Pick<SignedInCall, 'world' | 'user'>, yearMonth: string | undefined): DustCleaning[] {
+  if (user.post.roleCode !== shop.foreman) refuse('您不能查看掏粉尘记录')
+  const days = daysOfMonth(yearMonth)
+  const recorders = people(world).filter(({ post, factory }) => post === user.post && factory.parkCode === user.factory.parkCode)
+  const before = recorders.flatMap(recorder => days.flatMap(day => madeUpCleanings(world, recorder, day)))
+  return [...recordedCleanings(world).filter(({ day, recorder }) => days.includes(day) && recorders.includes(recorder)), ...before]
+    .sort((one, other) => other.day.localeCompare(one.day) || other.written.getTime() - one.written.getTime())
+}
+
+const row = ({ id, day, recorder, files, written }: DustCleaning) =>
+  ({ id, recordDate: day, recordUserName: recorder.name, createTime: writeTime(written), attachIds: files })
+
+const writes = ({ post }: Person) => [shop.repairer, shop.maker].includes(post.roleCode)
+
+/** What was found before the world began. */
+function madeUpAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
+  if (!worksIn(world, recorder, shift)) return []
+  const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
+  const mills = factoriesOf(recorder.factory.parkCode)
+  return Array.from({ length: chance.whole(5, 9) }, (_, place) => {
+    const found = new Date(shift.start.getTime() + Math.floor(12 * HOUR * chance.next()))
+    const code = chance.chance(0.6) ? 'WP_Spinning' : chance.pick(Object.keys(rollerFaults))
+    const machines = workingMachines(world, chance.pick(mills), code)
+    const text = chance.pick(rollerFaults[code]!)
+    return machines.length
+      ? [{ id: `${recorder.workCode}-${shift.number}-${place}`, machine: chance.pick(machines), text, recorder, found }]
+      : []
+  })
+    .flat()
+    .filter(({ found }) => found <= world.began)
+}
+
+const DAY = 24 * HOUR
+
+function regrindsBefore(world: World, machine: Machine, type: string): Regrind[] {
+  const key = `${machine.machineId}-${type}`
+  const known = madeUpRegrinds(world).get(key)
+  if (known) return known
+  const chance = world.random(`regrinds ${key}`)
+  const all: Regrind[] = []
+  let diameter = rollerTypes[type]!.diameter
+  for (let time = world.began.getTime() - chance.whole(500, 640) * DAY; time < world.began.getTime(); time += chance.whole(90, 190) * DAY) {
+    diameter = Math.round((diameter - 0.2 - 0.1 * chance.whole(0, 2)) * 10) / 10
+    const written = new Date(time)
+    all.push({ id: `${key}-${all.length}`, machine, type, diameter, day: writeDay(written), count: rollerTypes[type]!.count, written })
+  }
+  madeUpRegrinds(world).set(key, all)
+  return all
+}
+
+/** Of one frame, the first day first. */
+const regrindsOf = (world: World, machine: Machine, type: string): Regrind[] =>
+  [
+    ...regrindsBefore(world, machine, type),
+    ...recordedRegrinds(world).filter(regrind => regrind.machine === machine && regrind.type === type),
+  ]
+    .sort((one, other) => one.day.localeCompare(other.day) || one.written.getTime() - other.written.getTime())
+
+const framesOf = (world: World, mills: readonly Factory[]) => mills.flatMap(mill => workingMachines(world, mill, 'WP_Spinning'))
+
+export default endpoints({
+  'GET mesmultidata/dustCleaningRecord/list': call =>
+    cleaningsIn(call, call.query.yearMonth).slice(0, Number(call.query.limit) || undefined).map(row),
+
+  'GET mesmultidata/dustCleaningRecord/{id}': call => {
+    const { id } = call.params
+    const day = recordedCleanings(call.world).find(cleaning => cleaning.id === id)?.day ?? id.slice(-10)
+    const cleaning = /^\d{4}-\d{2}-\d{2}$/.test(day) && cleaningsIn(call, day.slice(0, 7)).find(cleaning => cleaning.id === id)
+    return cleaning ? row(cleaning) : refuse('未找到该记录')
+  },
+
+  /** { recordDate, attachIds } */
+  'POST mesmultidata/dustCleaningRecord/save': ({ world, user, body }) => {
+    if (user.post.roleCode !== shop.foreman) refuse('只有皮辊工段长可以提交掏粉尘记录')
+    const day = writeDay(readTime(String(body.recordDate)))
+    const written = world.now()
+    if (day > writeDay(written)) refuse('日期不能晚于今天')
+    const files = typeof body.attachIds === 'string' && body.attachIds ? body.attachIds : refuse('请上传图片或视频')
+    recordedCleanings(world).push({ id: `${user.workCode}-${written.getTime()}`, day, recorder: user, files, written })
+  },
+
+  'GET mesmultidata/rollerLog/list': call => {
+    const { world, user, query } = call
+    const mills = millsAsked(call)
+    const [from, to] = [readTime(query.startTime), readTime(query.endTime)]
+    if (to.getTime() - from.getTime() > 48 * HOUR) refuse('时间范围过长')
+    const [first, last] = [shiftAt(world, from).number, shiftAt(world, to).number]
+    const shifts = Array.from({ length: last - first + 1 }, (_, later) => shiftOf(world, first + later))
+    const before = people(world).filter(writes).flatMap(person => shifts.flatMap(shift => madeUpAnomalies(world, person, shift)))
+    const found = [...recordedAnomalies(world), ...before].filter(({ machine, recorder, found }) => mills.includes(machine.factory)
+      && (user.post.roleCode === shop.foreman || recorder === user) && found >= from && found <= to)
+    return found.sort((one, other) => other.found.getTime() - one.found.getTime()).slice(0, Number(query.limit) || undefined)
+      .map(({ id, machine, text, recorder, found }) => ({
+        id,
+        machineNo: labelIn(mills, machine),
+        workProcedure: machine.process.name,
+        errorText: text,
+        recordUserName: recorder.name,
+        createTime: writeTime(found),
+      }))
+  },
+
+  /** { factoryCode, machineId, errorText } */
+  'POST mesmultidata/rollerLog/save': ({ world, user, body }) => {
+    if (!writes(user)) refuse('您不能记录皮辊异常')
+    const machine = machineSent(world, user, body, Object.keys(rollerFaults))
+    const text = typeof body.errorText === 'string' && body.errorText.trim() ? body.errorText : refuse('请填写异常情况')
+    const found = world.now()
+    recordedAnomalies(world).push({ id: `${user.workCode}-${found.getTime()}`, machine, text, recorder: user, found })
+  },
+
+  /** The regrinds of this year, frame by frame; the one ground last comes first. */
+  'GET mesmultidata/rollerRegrindLog/board': call => {
+    const { world, query } = call
+    const mills = millsAsked(call)
+    const type = chosen(query.type, ...Object.keys(rollerTypes))
+    const year = writeDay(world.now()).slice(0, 4)
+    return framesOf(world, mills)
+      .map(machine => ({ machine, regrinds: regrindsOf(world, machine, type).filter(({ day }) => day.startsWith(year)) }))
+      .filter(({ regrinds }) => regrinds.length)
+      .sort(
+        ({ regrinds: one }, { regrinds: other }) =>
+          other.at(-1)!.day.localeCompare(one.at(-1)!.day) || other.at(-1)!.written.getTime() - one.at(-1)!.written.getTime(),
+      )
+      .slice(0, Number(query.limit) || undefined)
+      .map(({ machine, regrinds }) => ({
+        machineNo: labelIn(mills, machine),
+        monthDaysMap: Object.fromEntries(Array.from({ length: 12 }, (_, month) => String(month + 1)).flatMap(month => {
+          const marks = regrinds.filter(({ day }) => Number(day.slice(5, 7)) === Number(month))
+            .map(({ id, day }) => ({ id, day: Number(day.slice(8)), dayStr: `${Number(day.slice(8))}日` }))
+          return marks.length ? [[month, marks]] : []
+        })),
+      }))
+  },
+
+  'GET mesmultidata/rollerRegrindLog/{id}': call => {
+    const { world, params } = call
+    const mills = millsAsked(call)
+    for (const machine of framesOf(world, mills)) for (const type of Object.keys(rollerTypes)) {
+      const all = regrindsOf(world, machine, type)
+      const place = all.findIndex(({ id }) => id === params.id)
+      if (place === -1) continue
+      const { id, diameter, day, count, written } = all[place]!
+      return {
+        id,
+        machineNo: labelIn(mills, machine),
+        machineName: mills.length > 1 ? `${machine.factory.factoryName} ${machine.machineName}` : machine.machineName,
+        lastDiameter: all[place - 1]?.diameter ?? null,
+        diameter,
+        onMachineDate: day,
+        rollerCount: count,
+        historyCount: place,
+        createTime: writeTime(written),
+      }
+    }
+    return refuse('未找到该复磨记录')
+  },
+
+  /** { type, factoryCode, machineId, diameter, onMachineDate, rollerCount } */
+  'POST mesmultidata/rollerRegrindLog/save': ({ world, user, body }) => {
+    if (user.post.roleCode !== shop.maker) refuse('只有皮辊制作工可以提交上机记录')
+    const type = chosen(String(body.type), ...Object.keys(rollerTypes))
+    const machine = machineSent(world, user, body, ['WP_Spinning'])
+    const { diameter, rollerCount: count } = body
+    if (typeof diameter !== 'number' || !(diameter > 0 && diameter < 100)) refuse('皮辊直径无效')
+    if (!Number.isInteger(count) || count < 1 || count > 9999) refuse('皮辊个数无效')
+    const day = writeDay(readTime(String(body.onMachineDate)))
+    const written = world.now()
+    if (day > writeDay(written)) refuse('上机日期不能晚于今天')
+    recordedRegrinds(world).push({
+      id: `${machine.machineId}-${type}-${written.getTime()}`,
+      machine, type, diameter, day, count, written, recorder: user,
+    })
+  },
+})

@@ -1,0 +1,213 @@
+import { readTime, writeDay, writeTime } from '../clock'
+import { endpoints, refuse } from '../endpoints'
+import { pageOf } from '../page'
+import type { World } from '../world'
+import { roomBy, roomName } from '../world/dormitory/estate'
+import { doneOf, type Inspection, inspections, levelOf, type Plan, plansIn } from '../world/dormitory/inspections'
+import { meterAt } from '../world/dormitory/meters'
+import { stays } from '../world/dormitory/moves'
+import { hasLivedIn, isAdministrator, residentsOf } from '../world/dormitory/stays'
+import { type Person, personBy } from '../world/people/people'
+import { isAway } from '../world/shifts/leaves'
+import { daysOfMonth, shiftOn } from '../world/shifts/roster'
+import { endOfWork, shiftRow } from '../world/shifts/shifts'
+
+const may = ({ permissions = [] }: Person, ...codes: string[]) => codes.some(code => permissions.includes(code))
+const mayRead = (user: Person) => may(user, 'HqglyApartmentInspection')
+
+function row({ id, room, at, inspector, score, opinion, points, answer }: Inspection) {
+  return {
+    id,
+    inspectTime: writeTime(at),
+    buildingCode: room.code,
+    buildingName: roomName(room),
+    buildingLocationName: room.building.locationName,
+    score,
+    resultLevel: levelOf({ score }),
+    inspectOpinion: opinion,
+    inspectUserWorkName: inspector.name,
+    feedbackUserWorkCode: answer?.by.workCode ?? '',
+    feedbackContent: answer?.text ?? '',
+    feedbackMaterial: answer?.files ?? '',
+    items: points,
+  }
+}
+
+const statisticsOf = (found: Inspection[]) => ({
+  roomCount: new Set(found.map(({ room }) => room)).size,
+  items: ['1', '2', '3'].map(resultLevel => ({ resultLevel, count: found.filter(one => levelOf(one) === resultLevel).length })),
+})
+
+type Query = Record<string, string | undefined>
+
+/** Of one room or one person in a month, or of some place in a span of days; the newest first. */
+const asked = (world: World, { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query) =>
+  inspections(world)
+    .filter(({ at, room: { code, building } }) => {
+      const day = writeDay(at)
+      return (
+        (!searchMonth || day.startsWith(searchMonth))
+        && (!startTime || day >= startTime.slice(0, 10))
+        && (!endTime || day <= endTime.slice(0, 10))
+        && (!parkId || String(building.park.id) === parkId)
+        && (!buildingLocation || building.location === buildingLocation)
+        && (!buildingId || String(building.id) === buildingId)
+        && (!buildingCode || code === buildingCode)
+      )
+    })
+    .reverse()
+
+function inRoom(world: World, user: Person, query: Query) {
+  if (!mayRead(user) && !(query.buildingCode && hasLivedIn(world, user, roomBy(world, query.buildingCode)))) refuse('您不能查看该房间的检查')
+  return asked(world, query)
+}
+
+const livedThere = (world: World, user: Person, { room, at }: Inspection) =>
+  stays(world).some(
+    stay => stay.person === user && stay.room === room && writeDay(stay.begins) <= writeDay(at) && !(stay.ends && stay.ends < at),
+  )
+
+const about = (world: World, user: Person, query: Query) =>
+  asked(world, { searchMonth: query.searchMonth }).filter(one => livedThere(world, user, one))
+
+const inspectionBy = (world: World, id: unknown) => inspections(world).find(one => one.id === String(id)) ?? refuse('检查记录不存在')
+
+function planRow(world: World, plan: Plan) {
+  const { id, title, type, park, building, from, to, rooms } = plan
+  const found = doneOf(world, plan)
+  const done = rooms.filter(room => found.has(room)).length
+  const status = done === rooms.length ? 2 : done ? 1 : 0
+  return {
+    id, title, inspectType: type, parkId: park.id,
+    planStartDate: writeDay(from),
+    planEndDate: writeDay(to),
+    buildingLocation: building?.location ?? '',
+    totalCount: rooms.length,
+    completedCount: done,
+    status,
+    inspectUsers: [...new Set([...found.values()].map(({ inspector }) => inspector.name))].map(workName => ({ workName })),
+  }
+}
+
+const planBy = (world: World, id = '') =>
+  plansIn(world, readTime(`${id.slice(0, 4)}-${id.slice(4, 6)}-01`)).find(plan => plan.id === id) ?? refuse('检查计划不存在')
+
+const checkPlans = (user: Person) => may(user, 'HqglyApartmentInspectionPlan') || refuse('您没有查看检查计划的权限')
+
+const cut = (detailId: string) => detailId.split('-') as [plan: string, room: string]
+
+export default endpoints({
+  // Somebody's month, for who looks after him.
+  'GET mesmultidata/ZelShiftSchedule/month/user/list': ({ world, user, query: { yearMonth, workCode = user.workCode } }) => {
+    if (workCode !== user.workCode && !user.permissions?.length) refuse('您不能查看他人的排班')
+    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    return daysOfMonth(yearMonth).flatMap(day => {
+      const shift = shiftOn(world, person, day)
+      return shift && !isAway(world, person, day)
+        ? [{ ...shiftRow({ ...shift, end: endOfWork(shift) }), shiftGroupCode: person.group }]
+        : []
+    })
+  },
+
+  'GET thirdparty/hydropowerMeterLiveReading/meterLiveReading': ({ world, user, query }) => {
+    const room = roomBy(world, query.roomCode)
+    if (!isAdministrator(user) && !hasLivedIn(world, user, room)) refuse('您不能查看该房间')
+    return meterAt(world, room)
+  },
+
+  'GET hostel/hostelInspect/page': ({ world, user, query }) =>
+    mayRead(user) ? pageOf(asked(world, query), query, row) : refuse('您没有查看检查的权限'),
+  'GET hostel/hostelInspectApp/statistics': ({ world, user, query }) => statisticsOf(inRoom(world, user, query)),
+  'GET hostel/hostelInspectApp/roomInspectedRecord': ({ world, user, query }) => ({ records: inRoom(world, user, query).map(row) }),
+  'GET hostel/hostelInspectApp/employeeStatistics': ({ world, user, query }) => statisticsOf(about(world, user, query)),
+  'GET hostel/hostelInspectApp/employeeInspectedRecord': ({ world, user, query }) => ({ records: about(world, user, query).map(row) }),
+
+  'GET hostel/hostelInspectApp/details/{id}': ({ world, user, params }) => {
+    const inspection = inspectionBy(world, params.id)
+    if (!mayRead(user) && !hasLivedIn(world, user, inspection.room)) refuse('您不能查看该房间的检查')
+    return row(inspection)
+  },
+
+  'POST hostel/hostelInspectApp': ({ world, user, body }) => {
+    const { inspectPlanId, inspectPlanDetailId, items, inspectOpinion, score } = body
+    const isPlanned = inspectPlanId || inspectPlanDetailId
+    if (!may(user, 'HqglyApartmentInspectionHandle', ...(isPlanned ? ['HqglyApartmentInspectionPlan'] : []))) refuse('您没有检查宿舍的权限')
+    const room = roomBy(world, inspectPlanDetailId ? cut(inspectPlanDetailId)[1] : body.buildingCode)
+    const plan = isPlanned ? planBy(world, inspectPlanDetailId ? cut(inspectPlanDetailId)[0] : inspectPlanId) : undefined
+    const earlier = plan && doneOf(world, plan).get(room)
+    if (earlier) refuse(`该房间已由${earlier.inspector.name}检查`)
+    if (!Number.isInteger(score) || score < 0 || score > 100) refuse('检查评分请输入0-100整数')
+    if (!String(inspectOpinion ?? '').trim()) refuse('请输入检查人反馈')
+    inspections(world).push({
+      id: String(80_001 + inspections(world).length),
+      room,
+      at: world.now(),
+      inspector: user,
+      score,
+      opinion: inspectOpinion,
+      plan,
+      points: ((items as { opinion: string, files?: string | null }[]) ?? []).map(({ opinion, files }) => ({
+        opinion,
+        remark: '',
+        files: files ?? '',
+      })),
+    })
+  },
+
+  'POST hostel/hostelInspectApp/feedback': ({ world, user, body }) => {
+    const inspection = inspectionBy(world, body.id)
+    if (!residentsOf(world, inspection.room).includes(user) && !livedThere(world, user, inspection)) refuse('只有该房间的入住人可以反馈')
+    if (inspection.answer) refuse(`${inspection.answer.by.name}已反馈`)
+    if (!String(body.feedbackContent ?? '').trim() || !body.feedbackMaterial) refuse('请填写反馈并上传整改材料')
+    inspection.answer = { by: user, text: body.feedbackContent, files: body.feedbackMaterial }
+  },
+
+  // All whose days touch those asked for.
+  'GET hostel/hostelInspectPlan/list': ({ world, user, query }) => {
+    checkPlans(user)
+    const [from, to] = [readTime(query.planStartDate), readTime(query.planEndDate)]
+    const months = Array.from(
+      { length: (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth() + 3 },
+      (_, place) => new Date(from.getFullYear(), from.getMonth() - 1 + place, 1),
+    )
+    return months
+      .flatMap(month => plansIn(world, month))
+      .filter(plan => writeDay(plan.from) <= writeDay(to) && writeDay(plan.to) >= writeDay(from))
+      .filter(
+        ({ park, type, building }) =>
+          (!query.parkId || String(park.id) === query.parkId)
+          && (!query.inspectType || type === query.inspectType)
+          && (!query.buildingLocation || building?.location === query.buildingLocation),
+      )
+      .map(plan => planRow(world, plan))
+  },
+
+  'GET hostel/hostelInspectPlan/{id}': ({ world, user, params }) => {
+    checkPlans(user)
+    const plan = planBy(world, params.id)
+    const done = doneOf(world, plan)
+    return {
+      ...planRow(world, plan),
+      detailList: plan.rooms.map(room => {
+        const inspection = done.get(room)
+        return {
+          id: `${plan.id}-${room.code}`,
+          inspectId: inspection?.id ?? '',
+          status: inspection ? 1 : 0,
+          buildingLocationCode: room.building.location,
+          buildingLocationName: room.building.locationName,
+          buildingId: room.building.id,
+          buildingName: room.building.name,
+          roomCode: room.code,
+          roomName: room.name,
+        }
+      }),
+    }
+  },
+
+  'GET hostel/hostelCheckIn/getCheckInByRoomCode': ({ world, user, query }) => {
+    const room = roomBy(world, query.roomCode)
+    if (!isAdministrator(user) && !hasLivedIn(world, user, room)) refuse('您不能查看该房间')
+    return residentsOf(world, room).map(({ name, workCode, factory }) => ({ workName: name, workCode, factoryCode: factory.factoryCode }))
+  },
+})

@@ -1,0 +1,178 @@
+import { writeDay, writeTime } from '../clock'
+import { endpoints, refuse } from '../endpoints'
+import type { World } from '../world'
+import { parkOf, staysOf } from '../world/dormitory/stays'
+import { processes } from '../world/machines/processes'
+import { avatarOf, departmentName, type Person, personBy, teamOf } from '../world/people/people'
+import { attendanceOf } from '../world/shifts/attendance'
+import type { Leave } from '../world/shifts/leaves'
+import { worksIn } from '../world/shifts/roster'
+import { recentShifts, type Shift } from '../world/shifts/shifts'
+import { bindingsOf } from '../world/tending/bindings'
+import { daysOf, leaveDays } from '../world/workflow/leaveDays'
+import { mayRead } from '../world/workflow/ownRequests'
+import { nameOf, punchRow, wrongPunches } from '../world/workflow/punchCorrections'
+import { type Request, Status, statusOf } from '../world/workflow/request'
+import { flowOf, ownRow } from '../world/workflow/rows'
+import { stepsFor } from '../world/workflow/steps'
+import { removeRequest, requestBy, requestsOf, startRequest } from '../world/workflow/store'
+
+/** What a form says of a leave that can still be agreed to. */
+function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
+  const leave: Leave = { leaveStartDate: '', leaveEndDate: '', leaveStartDateType: 0, leaveEndDateType: 0, ...form }
+  const [first] = daysOf(leave)
+  if (first! < writeDay(world.now())) refuse('请假时间不能早于今天')
+  return { ...form, leaveDays: leaveDays(world, person, leave) }
+}
+
+type PunchRow = ReturnType<typeof punchRow>
+
+/** The punch that a form names. */
+function punchNamed({ planStartTime, shiftType, workMode, checkType }: Partial<PunchRow>) {
+  const half = Number(shiftType) === 1 ? Number(workMode) - 1 : Number(checkType) - 1
+  return nameOf(String(planStartTime).slice(0, 10), { half: half as 0 | 1, way: Number(checkType) === 1 ? 'in' : 'out' })
+}
+
+/** The last shift of a person that has begun, if it did so lately. */
+const newestShift = (world: World, person: Person): Shift | undefined =>
+  recentShifts(world, 7, person.post.shift).find(shift => worksIn(world, person, shift))
+
+type Query = { processInstanceId?: string }
+
+const own = (world: World, user: Person, { processInstanceId }: Query) => {
+  const request = requestBy(world, processInstanceId)
+  return request.applicant === user ? request : refuse('只能处理自己的申请')
+}
+
+/** What people ask for is the business of themselves and those who decide on it; rooms are that of their administrators too. */
+const shown = (world: World, user: Person, { processInstanceId }: Query) => {
+  const request = requestBy(world, processInstanceId)
+  return mayRead(user, request) ? request : refuse('您不能查看该申请')
+}
+
+const withdrawnBefore = (world: World, user: Person, itemCode: string, isLike: (request: Request) => boolean) =>
+  requestsOf(world, user, itemCode).filter(request => statusOf(request) === Status.withdrawn && isLike(request))
+
+/** Takes up a request that phones can start, once it has passed. */
+const starts: Record<string, (world: World, user: Person, form: Record<string, unknown>) => void> = {
+  P002(world, user, form) {
+    const name = punchNamed(readJson(form.originData))
+    if (!wrongPunches(world, user).some(punch => punch.name === name)) refuse('该打卡记录无需补卡，或已超过2日')
+    if (requestsOf(world, user, 'P002').some(request => request.about === name && statusOf(request) === Status.inApproval))
+      refuse('该班次已发起申请，请等待审批结果')
+    const before = withdrawnBefore(world, user, 'P002', ({ about }) => about === name)
+    startRequest(world, 'P002', user, form, name)
+    for (const request of before) request.filedAgain = true
+  },
+
+  P003(world, user, form) {
+    const leave = checkedLeave(world, user, form)
+    const days = daysOf(form as unknown as Leave)
+    const before = withdrawnBefore(world, user, 'P003', request => daysOf(request.form() as Leave).some(day => days.includes(day)))
+    startRequest(world, 'P003', user, leave)
+    for (const request of before) request.filedAgain = true
+  },
+}
+
+function readJson(text: unknown): object {
+  try {
+    return Object(typeof text === 'string' ? JSON.parse(text) : text) as object
+  } catch {
+    return refuse('请求参数无效')
+  }
+}
+
+/** A request that isn't sent yet, to show who would decide. */
+const draft = (world: World, applicant: Person, itemCode: string): Request =>
+  ({ processInstanceId: '', itemCode, applicant, started: world.now(), form: () => ({}), steps: stepsFor(world, applicant, itemCode) })
+
+/** How far an output error has come, in the older codes. */
+const olderStatus = { [Status.inApproval]: 1, [Status.done]: 2, [Status.rejected]: 3, [Status.withdrawn]: 3 }
+
+function olderSteps({ applicant, started, steps }: Request) {
+  const row = (person: Person, nodeName: string, status: string, at?: Date, approveDesc = '') => ({
+    id: `${person.userId}-${status}`,
+    nodeName,
+    userName: person.name,
+    userCode: person.workCode,
+    avatar: avatarOf(person),
+    status,
+    approveDesc,
+    operTime: writeTime(at),
+  })
+  const isRefused = steps.some(({ decision }) => decision && !decision.agreed)
+  return [row(applicant, '发起人', '1', started), ...steps.flatMap(({ name, approvers, decision }) => decision
+    ? [row(decision.by, name, decision.agreed ? '2' : '3', decision.at, decision.opinion)]
+    : isRefused ? [] : approvers.map(person => row(person, name, '0')))]
+}
+
+export default endpoints({
+  'GET admin/user/emwdetails/{workCode}': ({ world, params }) => {
+    const person = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
+    return {
+      name: person.name,
+      avatar: avatarOf(person),
+      oaAvatar: avatarOf(person),
+      phone: person.phone,
+      syncJobNumber: person.workCode,
+      deptList: [{ code: person.factory.factoryCode, name: departmentName(person) }],
+      postList: [{ postName: person.post.name }],
+    }
+  },
+
+  'GET mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/{workCode}': ({ world, params }) => {
+    const person = personBy(world, 'workCode', params.workCode)
+    if (!person) return null
+    return {
+      processName: processes.find(({ code }) => code === person.post.process)?.name ?? '',
+      machineCodes: bindingsOf(world, person, newestShift(world, person)).map(({ machine }) => machine.machineNo),
+    }
+  },
+
+  // Who has nobody above him gets no flow.
+  'GET task/combination/group/getCurrentUserStartFlowId': ({ world, user, query: { itemCode = '' } }) =>
+    stepsFor(world, user, itemCode).length ? [{ flowId: itemCode }] : [],
+
+  'POST task/process-instance/formatStartNodeShow': ({ world, user, body }) =>
+    flowOf(body.processInstanceId ? shown(world, user, body) : draft(world, user, String(body.flowId))),
+
+  'POST task/process-instance/startProcessInstance': ({ world, user, body: { flowId, paramMap } }) =>
+    (starts[flowId] ?? refuse('流程不存在'))(world, user, Object(paramMap)),
+
+  'GET task/process-instance/detail': ({ world, user, query }) => {
+    const request = shown(world, user, query)
+    const row = ownRow(request)
+    return request.itemCode !== 'P007' ? row
+      : { ...row, status: olderStatus[row.status], rootUserName: request.applicant.name, nodeRecordList: olderSteps(request) }
+  },
+
+  'POST task/task/cancelProcessInstance': ({ world, user, body }) => {
+    const request = own(world, user, body)
+    if (statusOf(request) !== Status.inApproval) refuse('审批已结束，不能撤销')
+    request.withdrawn = world.now()
+  },
+
+  'POST task/task/deleteProcessInstance': ({ world, user, body }) => {
+    const request = own(world, user, body)
+    if (statusOf(request) !== Status.withdrawn) refuse('只能删除已撤销的申请')
+    removeRequest(world, request)
+  },
+
+  'GET mesmultidata/shiftgroupbyuserdateT8/getDetailByUser': ({ world, user, query: { workCode = '', planTime = '' } }) => {
+    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    if (person !== user && !teamOf(world, user).includes(person)) refuse('您不能查看该员工的考勤')
+    return attendanceOf(world, person, planTime.slice(0, 10))
+  },
+
+  // The staff card shows everybody's.
+  'GET hostel/hostelCheckIn/getEmployeeRoomInfo': ({ world, query: { workCode = '' } }) => {
+    const person = personBy(world, 'workCode', workCode)
+    return (person ? staysOf(world, person) : []).map(stay => ({
+      isOaPark: parkOf(stay).parkCode === stay.person.factory.parkCode,
+      parkName: parkOf(stay).parkName,
+      buildingName: `${stay.room.building.locationName}${stay.room.building.name}`,
+      floorName: `${stay.room.floor}层`,
+      roomName: stay.room.name,
+    }))
+  },
+})

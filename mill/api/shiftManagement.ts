@@ -1,0 +1,397 @@
+import { readTime, writeDay, writeTime } from '../clock'
+import { type Job, jobBy, jobOfRole, jobs } from '../data/jobs'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
+import { processes } from '../world/machines/processes'
+import { jobOf, type Person, personBy, staffOf, teamOf } from '../world/people/people'
+import { isAway } from '../world/shifts/leaves'
+import { checkOpen, dayOf, daysOfMonth, setShift, shiftOn, worksIn } from '../world/shifts/roster'
+import {
+  endOfWork,
+  groupName,
+  keyOf,
+  offeredOn,
+  type Shift,
+  shiftAt,
+  shiftByKey,
+  shiftNamed,
+  shiftOf,
+  shiftRow,
+  shiftsOn,
+} from '../world/shifts/shifts'
+import { type SubTeam, teamBy } from '../world/shifts/subTeams'
+import { bind, type Binding, bindingsAtMachine, bindingsIn, bindingsOf, freeDay } from '../world/tending/bindings'
+import { mainId } from '../world/tending/mainId'
+import { replacements } from '../world/tending/replacements'
+
+/** Whoever is free on that day may be given a shift of his kind. */
+function checkFree(world: World, person: Person, shift: Shift) {
+  const day = writeDay(shift.start)
+  if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
+  if (shiftOn(world, person, day)) refuse(`${person.name}当天已有排班`)
+  if (day < person.hired) refuse(`${person.name}当天尚未入职`)
+}
+
+function giveShift(world: World, person: Person, shift: Shift) {
+  checkOpen(world, shift)
+  checkFree(world, person, shift)
+  setShift(world, person, writeDay(shift.start), shift)
+}
+
+/** Somebody whom a leader may schedule. */
+function staffMember(world: World, leader: Person, workCode: unknown): Person {
+  const person = personBy(world, 'workCode', String(workCode)) ?? refuse('未找到该员工')
+  return staffOf(world, leader).includes(person) ? person : refuse(`您不能调整${person.name}的排班`)
+}
+
+const optionOf = (shift: Shift) => ({
+  shiftGroupId: keyOf(shift),
+  shiftGroupsName: groupName(shift),
+  shiftCodeName: shift.name,
+  planTime: writeDay(shift.start),
+  planStartTimeX: writeTime(shift.start),
+  planEndTimeX: writeTime(endOfWork(shift)),
+})
+
+const jobTypeOf = (person: Person) => ({ jobTypeName: person.post.name, jobType: jobOf(person), deptCode: person.factory.parkCode })
+
+/** A day of somebody's month, as leaders see it. */
+function dayRow(world: World, person: Person, day: string) {
+  const found = dayOf(world, person, day)
+  return (
+    found && {
+      ...optionOf(found.shift),
+      planDate: day,
+      operationFlag: found.flag,
+      jobNumber: person.workCode,
+      username: person.name,
+      ...jobTypeOf(person),
+    }
+  )
+}
+
+/** What a leader's people work, his own shift first; who leads repairers chooses among all. */
+function offeredTo({ world, user, query }: SignedInCall) {
+  const staff = teamOf(world, user).filter(({ post }) => jobs.includes(jobOfRole(post.roleCode)))
+  const all = staff.some(({ post }) => !jobOfRole(post.roleCode).isShared)
+  const kinds = new Set(staff.map(({ post }) => post.shift))
+  return offeredOn(world, query.planTime).filter(({ group }) => all || kinds.has(group ? 'groups' : 'day'))
+    .sort((a, b) => Number(b.group === user.group) - Number(a.group === user.group))
+}
+
+/** What a leader has chosen above the machines. */
+function allocationAsked({ world, user, query }: SignedInCall) {
+  const process = processes.find(({ name }) => `${name}工序` === query.workProcedures) ?? refuse('请选择工序')
+  const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
+  if (!staffOf(world, user).some(({ post }) => job.roles.includes(post.roleCode))) refuse('您不能调整该工种的人员')
+  const shift = shiftNamed(world, query.planTime, query.shiftGroupName)
+  return { process, job, shift, bindings: bindingsIn(world, user.factory, process.code, job, shift) }
+}
+
+/** Tells all that is needed to find a binding again; somebody can come back to a machine in the same shift. */
+const itemId = ({ machine, job, person, shift, from }: Binding) =>
+  [keyOf(shift), job.codes[0], machine.machineId, person.workCode, from.getTime() / 1000].join('.')
+
+function bindingBy(world: World, id: unknown): Binding {
+  const [key = '', code, machineId] = String(id).split('.')
+  const [machine, job] = [machines(world).find(machine => machine.machineId === machineId), jobBy(code)]
+  const all = machine && job && /^\d+d?$/.test(key) ? bindingsAtMachine(world, machine, job, shiftByKey(world, key)) : []
+  return all.find(binding => itemId(binding) === id) ?? refuse('该绑定已不存在，请刷新后重试')
+}
+
+const shiftTimes = (shift: Shift) => ({
+  shiftStartTime: writeTime(shift.start),
+  shiftEndTime: writeTime(endOfWork(shift)),
+  shiftCodeName: shift.name,
+  shiftGroupsName: groupName(shift),
+})
+
+const bindingRow = (binding: Binding) => ({
+  itemId: itemId(binding),
+  mainId: mainId(binding),
+  jobNumber: binding.person.workCode,
+  userName: binding.person.name,
+  jobTypeName: binding.person.post.name,
+  machineProportion: binding.share,
+  actualStartTime: writeTime(binding.from),
+  actualEndTime: writeTime(binding.to < binding.shift.end ? binding.to : endOfWork(binding.shift)),
+  dataType: binding.job.isShared ? 0 : 1,
+})
+
+const machineNames = (machine: Machine) =>
+  ({ ...machineRow(machine), machineNo: plateOf(machine), appWorkProceduresRemark: `${machine.process.name}工序` })
+
+/** Puts a person on the roster of a shift in which he is to work, if he is free. */
+const join = (world: World, person: Person, shift: Shift) => worksIn(world, person, shift) || giveShift(world, person, shift)
+
+const checkJoins = (world: World, person: Person, shift: Shift) => worksIn(world, person, shift) || checkFree(world, person, shift)
+
+const lastsToTheEnd = ({ to, shift }: Binding) => to >= shift.end
+
+function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
+  const sum = bindings.filter(lastsToTheEnd).reduce((total, { share }) => total + share, 0)
+  if (job.isShared && bindings.length && Math.round(sum * 10) !== 10) refuse(`${machine.machineName}的系数总和必须等于1`)
+}
+
+interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
+
+/** Who is at a machine after some rows, which first take people away and then add others. */
+function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[]): Binding[] {
+  const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
+  const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
+    const share = job.isShared ? Number(machineProportion) : 1
+    if (!(share > 0 && share <= 1)) refuse('系数必须在0-1之间')
+    return { machine, job, shift, person: staffMember(world, user, jobNumber), share, from: shift.start, to: shift.end }
+  })
+  if (new Set(added.map(({ person }) => person)).size < added.length) refuse('同一人员不能重复分配')
+  const stay = bindingsAtMachine(world, machine, job, shift).filter(({ person }) => !removed.includes(person))
+  const all = [...stay.filter(({ person }) => !added.some(binding => binding.person === person)), ...added]
+  checkShares(job, machine, all)
+  return all
+}
+
+const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
+  replacements(world).filter(
+    ({ leaver, successor, shift }) => [leaver, successor].includes(person) && writeDay(shift.start) === day && groupName(shift) === group,
+  )
+
+const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
+  [...new Set(bindings.map(({ machine }) => machineNames(machine)[field]))].join(',')
+
+/** A day of a sub-team is that of whoever works on it. */
+function dayOfTeam(world: World, { members }: SubTeam, day: string) {
+  const [first] = members.map(person => ({ person, flag: dayOf(world, person, day)?.flag }))
+    .filter(({ flag }) => flag !== undefined)
+    .sort((a, b) => order.indexOf(a.flag!) - order.indexOf(b.flag!))
+  return first ? dayRow(world, first.person, day) : undefined
+}
+
+const order = [0, 1, 3, 2]
+
+export default endpoints({
+  'GET mesmultidata/ZelShiftSchedule/shiftNow': ({ world }) => shiftRow(shiftAt(world)),
+
+  // The user's own month, or the turns of a group.
+  'GET mesmultidata/ZelShiftSchedule/month/list': ({ world, user, query: { yearMonth, shiftGroupName } }) => {
+    const days = daysOfMonth(yearMonth)
+    if (shiftGroupName) {
+      const asked = chosen(shiftGroupName, '甲', '乙', '丙')
+      return days.flatMap(day => shiftsOn(world, day)).filter(({ group }) => group === asked).map(shiftRow)
+    }
+    return days.flatMap(day => {
+      const shift = shiftOn(world, user, day)
+      return shift && !isAway(world, user, day) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
+    })
+  },
+
+  // A leader's people, and those of their posts in the other groups, who may step in.
+  'GET mesmultidata/shiftManagement/queryAllocationPerson': ({ world, user }) => {
+    const team = new Set(teamOf(world, user))
+    return staffOf(world, user).sort((a, b) => Number(team.has(b)) - Number(team.has(a))).map(person => ({
+      workCode: person.workCode,
+      employeeId: person.userId,
+      name: person.name,
+      roleCnName: person.post.name,
+      roleEnName: jobOfRole(person.post.roleCode).codes[0],
+      shiftGroupsName: person.group,
+      deptName: person.post.department,
+      processName: processes.find(({ code }) => code === person.post.process)?.name ?? '',
+      ...jobTypeOf(person),
+    }))
+  },
+
+  'GET mesmultidata/shiftManagement/getCurrentShiftDate': ({ world }) => writeDay(shiftAt(world).start),
+
+  'GET mesmultidata/shiftManagement/getEmployeeShiftSchedulingData': ({ world, user, query }) => {
+    const person = query.jobNumber === user.workCode ? user : staffMember(world, user, query.jobNumber)
+    return daysOfMonth(query.planDateByMonth).flatMap(day => dayRow(world, person, day) ?? [])
+  },
+
+  'GET mesmultidata/shiftManagement/queryShiftGroupsByPlanTime': call => {
+    const { world, user, query } = call
+    if (!query.jobNumber || query.jobNumber === user.workCode) return offeredTo(call).map(optionOf)
+    const person = staffMember(world, user, query.jobNumber)
+    return offeredOn(world, query.planTime).filter(({ group }) => Boolean(group) === Boolean(person.group)).map(optionOf)
+  },
+
+  'POST mesmultidata/shiftManagement/addEmployeeShiftSchedulingData': ({ world, user, body }) => {
+    const [option] = [body].flat()
+    giveShift(world, staffMember(world, user, option?.jobNumber), shiftNamed(world, option?.planStartTimeX, option?.shiftCodeName))
+  },
+
+  'PUT mesmultidata/shiftManagement/deleteEmployeeShiftSchedulingData': ({ world, user, body }) => {
+    const [record] = [body].flat()
+    freeDay(world, staffMember(world, user, record?.jobNumber), String(record?.planStartTimeX).slice(0, 10))
+  },
+
+  'GET mesmultidata/shiftManagement/queryMachineAllocation': call => {
+    const { process, shift, bindings } = allocationAsked(call)
+    return machinesIn(call.world, call.user.factory, process.code).flatMap(machine => {
+      const names = { ...machineNames(machine), ...shiftTimes(shift) }
+      const there = bindings.filter(binding => binding.machine === machine)
+      return there.length ? there.map(binding => ({ ...names, ...bindingRow(binding) })) : [names]
+    })
+  },
+
+  'GET mesmultidata/shiftManagement/queryMyBoundMachine': ({ world, user, query: { planTime = '', jobNumber } }) => {
+    const person = jobNumber === user.workCode ? user : staffMember(world, user, jobNumber)
+    return bindingsOf(world, person, shiftOn(world, person, planTime.slice(0, 10)))
+      .map(binding => ({ ...machineNames(binding.machine), ...bindingRow(binding) }))
+  },
+
+  'POST mesmultidata/shiftManagement/addMachineAllocation': call => {
+    const { world, user, query, body } = call
+    const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
+    const shift = shiftNamed(world, query.planTime, query.shiftCodeName)
+    checkOpen(world, shift)
+    const rows: Row[] = [body].flat().filter(row => row?.machineId)
+    const plan = [...new Set(rows.map(({ machineId }) => machineId))].map(machineId => {
+      const machine =
+        machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
+      return {
+        machine,
+        bindings: allocated(
+          call,
+          machine,
+          job,
+          shift,
+          rows.filter(row => row.machineId === machineId),
+        ),
+      }
+    })
+    const staff = new Set(plan.flatMap(({ bindings }) => bindings.map(({ person }) => person)))
+    for (const person of staff) checkJoins(world, person, shift)
+    for (const person of staff) join(world, person, shift)
+    for (const { machine, bindings } of plan) bind(world, machine, job, shift, bindings)
+  },
+
+  'POST mesmultidata/shiftManagement/deleteMachineAllocationPerson': ({ world, user, body }) => {
+    const gone = [body].flat().map(id => bindingBy(world, id))
+    for (const { person, shift } of gone) {
+      staffMember(world, user, person.workCode)
+      checkOpen(world, shift)
+    }
+    for (const { machine, job, shift, person, from } of gone) {
+      bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift)
+        .filter(other => other.person !== person || other.from.getTime() !== from.getTime()))
+    }
+  },
+
+  // Who was at a machine when the same group last worked is there again, if all of them work in this shift.
+  'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
+    const { world, user } = call
+    const { process, job, shift } = allocationAsked(call)
+    checkOpen(world, shift)
+    const last = shift.group ? shiftOf(world, shift.number - 3) : shiftOf(world, shift.number - 2, 'day')
+    const before = bindingsIn(world, user.factory, process.code, job, last).filter(lastsToTheEnd)
+    for (const machine of machinesIn(world, user.factory, process.code)) {
+      const there = before.filter(binding => binding.machine === machine)
+      if (there.length && there.every(({ person }) => worksIn(world, person, shift)))
+        bind(world, machine, job, shift, there.map(binding => ({ ...binding, shift, from: shift.start, to: shift.end })))
+    }
+  },
+
+  'GET mesmultidata/shiftManagement/queryMachineAllocationSwapResult': call => {
+    const { shift, bindings } = allocationAsked(call)
+    return [...new Set(bindings.map(({ person }) => person))].map(person => {
+      const own = bindings.filter(binding => binding.person === person)
+      return {
+        ...shiftTimes(shift),
+        ...bindingRow(own[0]!),
+        appWorkProceduresRemark: call.query.workProcedures,
+        jobCatelog: call.query.jobCatelog,
+        machineNoList: listOf(own, 'machineNo'),
+        machineCodeList: listOf(own, 'machineCode'),
+        machineNameList: listOf(own, 'machineName'),
+        itemIds: own.map(itemId).join(','),
+        hasSwap: replacementsOf(call.world, person, writeDay(shift.start), groupName(shift)).length > 0,
+      }
+    })
+  },
+
+  'POST mesmultidata/shiftManagement/addMachineAllocationSwap': ({ world, user, body }) => {
+    const bindings = String(body.itemIds ?? '').split(',').map(id => bindingBy(world, id))
+    const { person: leaver, shift, from } = bindings[0]!
+    const successor = staffMember(world, user, body.swapJobNumber)
+    const moment = readTime(String(body.actualStartTime).slice(0, 19))
+    staffMember(world, user, leaver.workCode)
+    checkOpen(world, shift)
+    if (bindings.some(binding => binding.person !== leaver || binding.shift.number !== shift.number)) refuse('请求参数无效')
+    if (bindings.some(({ to }) => to < shift.end)) refuse(`${leaver.name}已离岗`)
+    if (successor === leaver) refuse('替岗人员不能是本人')
+    if (bindings.some(binding => moment < binding.from) || moment > endOfWork(shift)) refuse('离岗时间不在班次内')
+    checkJoins(world, successor, shift)
+
+    join(world, successor, shift)
+    for (const old of bindings) {
+      const there = bindingsAtMachine(world, old.machine, old.job, shift)
+      // where nothing is shared, who is at the machine already has all of it
+      const takesOver = old.job.isShared || !there.some(({ person, to }) => person === successor && to >= shift.end)
+      bind(
+        world,
+        old.machine,
+        old.job,
+        shift,
+        there.flatMap(binding =>
+          itemId(binding) === itemId(old)
+            ? [{ ...old, to: moment }, ...(takesOver ? [{ ...old, person: successor, from: moment }] : [])]
+            : [binding],
+        ),
+      )
+    }
+    const all = replacements(world)
+    const coefficient = Number(body.machineProportion) || 1
+    all.push({
+      id: String(all.length + 1),
+      recorded: world.now(),
+      leaver,
+      successor,
+      shift,
+      from,
+      moment,
+      coefficient,
+      machines: bindings.map(({ machine }) => machine),
+    })
+  },
+
+  'GET mesmultidata/shiftManagement/queryTemporaryReplacementRecord': ({ world, user, query }) =>
+    replacementsOf(world, staffMember(world, user, query.employeeNum), query.planTime ?? '', query.shiftGroup)
+      .map(({ id, recorded, leaver, successor, shift, from, moment, coefficient, machines }) => ({
+        id,
+        createTime: writeTime(recorded),
+        recordDate: writeDay(shift.start),
+        process: `${machines[0]!.process.name}工序`,
+        shift: shift.name,
+        employeeName: leaver.name,
+        onDutyStartTime: writeTime(from),
+        onDutyEndTime: writeTime(moment),
+        onPostCoefficient: coefficient,
+        replacementEmployeeName: successor.name,
+        replacementStartTime: writeTime(moment),
+        replacementEndTime: writeTime(endOfWork(shift)),
+        machineCount: machines.length,
+        machineNumberList: machines.map(machine => machineNames(machine).machineNo).join(','),
+      })),
+
+  'GET mesmultidata/shiftManagement/getShiftTeamSchedulingData': ({ world, user, query }) => {
+    const team = teamBy(world, user, query.shiftTeamId)
+    return daysOfMonth(query.planDateByMonth).flatMap(day => dayOfTeam(world, team, day) ?? [])
+  },
+
+  'POST mesmultidata/shiftManagement/addShiftSchedulingData': ({ world, user, body }) => {
+    const team = teamBy(world, user, body.shiftTeamId)
+    const shift = shiftNamed(world, body.planTime, body.shiftCodeName)
+    const free = team.members.filter(person => (dayOf(world, person, writeDay(shift.start))?.flag ?? 2) === 2)
+    if (!free.length) refuse('小组当天已有排班')
+    for (const person of free) giveShift(world, person, shift)
+  },
+
+  'PUT mesmultidata/shiftManagement/deleteShiftSchedulingData': ({ world, user, query, body }) => {
+    const { planTime, shiftTeamId }: Record<string, unknown> = { ...body, ...query }
+    const day = String(planTime).slice(0, 10)
+    const working = teamBy(world, user, shiftTeamId).members.filter(person => (dayOf(world, person, day)?.flag ?? 2) < 2)
+    if (!working.length) refuse('小组当天没有排班')
+    for (const person of working) freeDay(world, person, day)
+  },
+})

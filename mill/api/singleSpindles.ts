@@ -1,0 +1,45 @@
+import { readTime } from '../clock'
+import { spindleTroubles } from '../data/quality'
+import { endpoints, type SignedInCall } from '../endpoints'
+import { workingMachines } from '../world/output/work'
+import { factoryAsked } from '../world/people/people'
+import { type Trouble, troublesOn } from '../world/quality/spindles'
+import { shiftAt, shiftOf } from '../world/shifts/shifts'
+
+/** Those of a shift, or of so many before it. */
+function troublesIn(call: SignedInCall, back = 0) {
+  const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
+  return workingMachines(call.world, factoryAsked(call), 'WP_Winding').flatMap(winder =>
+    troublesOn(call.world, winder, shiftOf(call.world, number - back)),
+  )
+}
+
+const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({
+  machineNo: winder.machineNo,
+  spindleNo: spindle,
+  exceptionType: kind,
+  currentCount: times,
+})
+
+export default endpoints({
+  'GET mesmultidata/spindleException/current/list': call => troublesIn(call).sort((one, other) => other.times - one.times).map(rowOf),
+
+  /** The same spindles, with how often the same went wrong there in the two shifts before. */
+  'GET mesmultidata/spindleException/recent/list': call => {
+    const [last, lastButOne] = [troublesIn(call, 1), troublesIn(call, 2)]
+    return troublesIn(call).map(trouble => {
+      const timesIn = (others: Trouble[]) =>
+        others.find(({ winder, spindle, kind }) => winder === trouble.winder && spindle === trouble.spindle && kind === trouble.kind)?.times
+        ?? 0
+      return { ...rowOf(trouble), prevCount: timesIn(last), prevPrevCount: timesIn(lastButOne) }
+    })
+  },
+
+  'GET mesmultidata/spindleException/summary': call => {
+    const all = troublesIn(call)
+    return spindleTroubles.map(exceptionType => ({
+      exceptionType,
+      totalCount: all.filter(({ kind }) => kind === exceptionType).reduce((sum, { times }) => sum + times, 0),
+    }))
+  },
+})

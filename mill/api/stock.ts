@@ -1,0 +1,18 @@
+import { spareParts } from '../data/spareParts'
+import { endpoints } from '../endpoints'
+import { pageOf } from '../page'
+import { factoryAsked } from '../world/people/people'
+
+export default endpoints({
+  /** The spare parts of a mill. All is sent in the query. */
+  'POST mesmultidata/materialInAndOut/getInventoryData': ({ world, user, query }) => {
+    const factory = factoryAsked({ user, query: { factoryCode: query.departmentCode } })
+    const found = spareParts
+      .flatMap(([material, brand, specs]) => specs.map(spec => ({ material, brand, spec })))
+      .filter(({ material }) => material.includes(query.materialName?.trim() ?? ''))
+    return pageOf(found, { current: query.pageNo, size: query.pageSize }, ({ material, brand, spec }) => {
+      const id = `${factory.factoryCode}-${material}-${brand}-${spec}`
+      return { id, materialName: material, vfree1: brand, vfree2: spec, auxiliaryQuantity: world.random(`stock ${id}`).whole(0, 480) }
+    })
+  },
+})

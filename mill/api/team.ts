@@ -1,0 +1,67 @@
+import { readTime, writeDay } from '../clock'
+import { endpoints, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { plateOf } from '../world/machines/machines'
+import { plants, processes } from '../world/machines/processes'
+import { isOperator, kgOf, runsOf } from '../world/output/operators'
+import { rewardsOf } from '../world/pay/rewards'
+import { avatarOf, departmentName, type Person, teamOf } from '../world/people/people'
+import { shiftOn } from '../world/shifts/roster'
+import { shiftAt } from '../world/shifts/shifts'
+import { bindingsOf } from '../world/tending/bindings'
+
+/** Who asks for midnight means the whole day, not the night shift that is running then. */
+const dayAsked = (world: World, time: string | undefined) =>
+  time?.endsWith(' 00:00:00') ? time.slice(0, 10) : writeDay(shiftAt(world, readTime(time)).start)
+
+const processOf = ({ post }: Person) => [...processes, ...plants].find(({ code }) => code === post.process)
+
+function staffRow(world: World, person: Person, day: string) {
+  const shift = shiftOn(world, person, day)
+  return {
+    avatar: avatarOf(person),
+    workCode: person.workCode,
+    name: person.name,
+    phone: person.phone,
+    dept: departmentName(person),
+    post: person.post.name,
+    jobTypeName: person.post.name,
+    machines: bindingsOf(world, person, shift).map(({ machine }) => plateOf(machine)),
+    output: shift && isOperator(person) ? kgOf(runsOf(world, person, shift)) : undefined,
+    factoryName: person.factory.factoryName,
+    shiftCode: shift?.name ?? '休息',
+    processCode: person.post.process,
+    processName: processOf(person)?.name ?? '',
+    schedule: day,
+  }
+}
+
+const staff = ({ world, user, query }: SignedInCall) => {
+  const day = dayAsked(world, query.workStartTime)
+  return teamOf(world, user).map(person => staffRow(world, person, day))
+}
+
+export default endpoints({
+  'GET mesmultidata/income/{jobType}/subordinate/reward': ({ world, user, query: { yearMonth = '' } }) =>
+    teamOf(world, user).flatMap(person => rewardsOf(world, person, yearMonth))
+      .sort((a, b) => b.shift.start.getTime() - a.shift.start.getTime())
+      .map(({ person, shift, amount, reason }) => ({
+        avatar: avatarOf(person),
+        workDate: writeDay(shift.start),
+        name: person.name,
+        workCode: person.workCode,
+        jobTypeName: person.post.name,
+        reward: Math.max(amount, 0),
+        punishment: Math.min(amount, 0),
+        reason,
+      })),
+
+  'GET mesmultidata/organization/{jobType}/subordinate/list': staff,
+
+  'GET mesmultidata/organization/{jobType}/leaderSubordinate/list': call => {
+    const subordinateList = staff(call)
+    const counts = [...processes, ...plants].map(({ code, name }) =>
+      ({ processName: code, processDesc: `${name}工序`, num: subordinateList.filter(({ processCode }) => processCode === code).length }))
+    return { subordinateList, subordinateCounts: counts.filter(({ num }) => num > 0) }
+  },
+})

@@ -1,0 +1,212 @@
+import { readTime, writeDay, writeTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { tenths } from '../figures'
+import { pageOf } from '../page'
+import type { World } from '../world'
+import { breaksOf } from '../world/floor/breaks'
+import { countAbnormal } from '../world/floor/spindles'
+import { lasting, passing } from '../world/machines/alarms'
+import { type Machine, plateOf } from '../world/machines/machines'
+import { processes } from '../world/machines/processes'
+import { type AllDone, type Done, doneIn, runningRate } from '../world/output/machineShifts'
+import { workingMachines, workOf } from '../world/output/work'
+import type { Factory } from '../world/people/factories'
+import { avatarOf, factoryAsked, type Person, personBy, teamOf } from '../world/people/people'
+import { ownShiftAt, shiftOn } from '../world/shifts/roster'
+import { groupName, offeredOn, type Shift, shiftAt, shiftByKey, shiftOf } from '../world/shifts/shifts'
+import { placesOf } from '../world/tasks/scope'
+import { tasksOf } from '../world/tasks/store'
+import { isDone } from '../world/tasks/task'
+import { type Binding, bindingsAt, bindingsOf, usualMachines } from '../world/tending/bindings'
+import { mainId } from '../world/tending/mainId'
+import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/machines'
+
+const shareOf = (bindings: Binding[]) => Math.round(100 * bindings.reduce((sum, { share }) => sum + share, 0) / bindings.length) / 100
+
+/** What one person tends in one shift. */
+function rowOf(bindings: Binding[]) {
+  const [{ person, shift }] = bindings as [Binding]
+  return {
+    id: mainId(bindings[0]!),
+    jobNum: person.workCode,
+    userName: person.name,
+    jobName: person.post.name,
+    shiftGroupCode: groupName(shift),
+    shiftCode: shift.name,
+    machineNums: bindings.map(({ machine }) => plateOf(machine)).join(','),
+    machineProportion: shareOf(bindings),
+  }
+}
+
+/** Leaders read of their people, everybody of himself. */
+const toldTo = (world: World, user: Person) => [user, ...teamOf(world, user)]
+
+/** Who tended machines on a day: by shift, then by process. */
+function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
+  const factory = factoryAsked({ user, query })
+  const all = toldTo(world, user).filter(person => person.factory === factory).flatMap(person => {
+    const shift = shiftOn(world, person, query.workDate ?? '')
+    const bindings = shift && (!query.shiftCode || shift.name === query.shiftCode) ? bindingsOf(world, person, shift) : []
+    const asked = bindings.filter(({ machine }) => !query.processCode || machine.process.code === query.processCode)
+    return asked.length ? [asked] : []
+  })
+  return all.sort(([a], [b]) => a!.shift.start.getTime() - b!.shift.start.getTime())
+}
+
+function bindingsBy(world: World, id = ''): Binding[] {
+  const [workCode = '', key = ''] = id.split('.')
+  const person = personBy(world, 'workCode', workCode)
+  return person && /^\d+d?$/.test(key) ? bindingsOf(world, person, shiftByKey(world, key)) : []
+}
+
+/** Kilograms after which a full can is changed, or the laps that are made or used up. */
+const full = { can: 30, lap: 25, lapsOfComber: 200 }
+
+const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
+
+/** What counts at the machines of a process beside their output and efficiency. */
+const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => object>> = {
+  WP_BP: done => ({ operationalRate: runningRate(done) }),
+  WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
+  WP_Combing: done => ({
+    speed: done.speed,
+    nextChangeConeTime: minutesUntil(full.can, done),
+    nextChangeLapTime: minutesUntil(full.lapsOfComber, done),
+  }),
+  WP_Lap: ({ speed, kg, stops }) => ({ speed, changeLapTimes: Math.floor(kg / full.lap), stopCount: stops }),
+  WP_Roving: ({ stops }) => ({ stopCount: stops }),
+  WP_Spinning: ({ breaks }, place) => ({ breakCount: breaks, breakCountRank: place(other => other.breaks < breaks) }),
+}
+
+/** Some machines among all that work alike. Of a shift that lies ahead only the machines are known. */
+function rowsOf(world: World, tended: readonly Binding[], working: readonly Machine[], shift: Shift) {
+  const { of, place } = doneIn(world, shift.start <= world.now() ? working : [], shift)
+
+  return tended.map(({ machine, share }) => {
+    const row = { machineCode: machine.machineCode, machineNum: plateOf(machine), machineProportion: share }
+    const done = of(machine)
+    if (!done) return row
+    const { kg, efficiency } = done
+    return {
+      ...row,
+      output: kg,
+      avgEfficiency: efficiency,
+      outputRank: place(other => other.kg > kg),
+      ...figures[machine.process.code]?.(done, place),
+    }
+  })
+}
+
+/** The machines of a mill that call for somebody right now. */
+function callingMachines(world: World, factory: Factory): Set<Machine> {
+  const [now, shift] = [world.now(), shiftAt(world)]
+  const all = [...lasting(world, factory, shift), ...processes.flatMap(({ code }) => passing(world, factory, shift, code))]
+  return new Set(all.filter(({ from, restored }) => from <= now && (!restored || restored > now)).map(({ machine }) => machine))
+}
+
+/** Spindles that went wrong; other machines than spinning frames have none. */
+function abnormalOn(world: World, machine: Machine, shift: Shift) {
+  if (machine.process.code !== 'WP_Spinning') return 0
+  const { empty, lagging, weakTwist } = countAbnormal(world, machine, shift, breaksOf(world, machine, shift))
+  return empty + lagging + weakTwist
+}
+
+/** The day of day people is known by its newest half. */
+const newestHalf = (world: World, { number, group, start }: Shift) => {
+  const evening = shiftOf(world, number + 1)
+  return !group && start <= world.now() && evening.start <= world.now() ? evening : shiftOf(world, number)
+}
+
+/** What somebody tends, or what his people do if he leads some. */
+const watchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
+  ...new Set(
+    (user.post.leads ? teamOf(world, user) : [user])
+      .flatMap(person => bindingsAt(world, person, shift.start))
+      .map(({ machine }) => machine),
+  ),
+]
+
+/** 0 being wiped, 8 waits for it today, 9 wiped today, else how many days ago; a machine that was wiped long ago has no mark. */
+function wipingOf(world: World, machine: Machine, shift: Shift) {
+  if (shift.end > world.now()) {
+    if (wipedSince(world, machine)) return 0
+    if (awaitsWiping(world, machine)) return 8
+  }
+  const days = daysSinceWiping(world, machine, shift) ?? Infinity
+  return days > 7 ? null : days || 9
+}
+
+export default endpoints({
+  // that which runs stands first: pages begin with it
+  'GET mesmultidata/worktable/dailyMachineDetail/shifts': ({ world, query }) => {
+    const now = world.now()
+    const names = offeredOn(world, query.workDate).map(({ name }) => name)
+    const running = offeredOn(world, query.workDate).find(({ group, start, end }) => group && start <= now && now < end)
+    return [...new Set(running ? [running.name, ...names] : names)]
+  },
+
+  'GET mesmultidata/worktable/dailyMachineDetail/page': call => pageOf(tendedOn(call), call.query, rowOf),
+
+  'GET mesmultidata/worktable/dailyMachineDetail/detail': ({ world, user, query }) => {
+    const bindings = bindingsBy(world, query.id)
+    const [first] = bindings
+    if (!first || !toldTo(world, user).includes(first.person)) refuse('没有看台记录')
+    return {
+      ...rowOf(bindings),
+      avatar: avatarOf(first.person),
+      processDesc: `${first.machine.process.name}工序`,
+      machineNumsProportion: Object.fromEntries(bindings.map(({ machine, share }) => [plateOf(machine), share])),
+      planStartTime: writeDay(first.shift.start),
+    }
+  },
+
+  'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
+    const shift = shiftAt(world, readTime(query.workStartTime))
+    const tended = bindingsAt(world, user, shift.start)
+    return [...new Set(tended.map(({ machine }) => machine.process.code))].map(code => {
+      const own = tended.filter(({ machine }) => machine.process.code === code)
+      return { processName: code, machineDetails: rowsOf(world, own, workingMachines(world, user.factory, code), shift) }
+    })
+  },
+
+  // With what repairers want to know of theirs. A card asks for a few: for those that wait for repair, if there are any.
+  'GET mesmultidata/worktable/{jobType}/detail': call => {
+    const { world, user, query } = call
+    const shift = shiftAt(world, readTime(query.workStartTime), user.post.shift)
+    const half = newestHalf(world, shift)
+    const hasBegun = half.start <= world.now()
+    const isNow = hasBegun && world.now() < half.end
+    const tasks = tasksOf(world, shift.group ? [shift.number] : [shift.number, shift.number + 1], placesOf(user))
+    const calling = callingMachines(world, user.factory)
+    const machines = watchedBy(call, half).map(machine => {
+      const own = tasks.filter(task => task.machine === machine)
+      const todo = own.filter(task => !isDone(task))
+      return { machine, own, todo }
+    })
+    if (query.limit) machines.sort((one, other) => other.todo.length - one.todo.length).splice(Number(query.limit))
+    return {
+      optStartTime: writeTime(half.start),
+      optEndTime: writeTime(half.end),
+      details: machines.map(({ machine, own, todo }) => ({
+        machineCode: machine.machineCode,
+        machineNum: plateOf(machine),
+        avgEfficiency: hasBegun ? workOf(world, machine, half).efficiency : null,
+        taskCount: own.length,
+        todoTaskCount: todo.length,
+        abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
+        // 2 calls for somebody, 3 stands still, 4 runs: nobody asks that of another shift
+        runStatus: !isNow ? null : todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
+        wipingStatus: wipingOf(world, machine, half),
+      })),
+    }
+  },
+
+  /** Whoever pushes yarn serves the winders (1) and the spinning frames (2). */
+  'GET mesmultidata/worktable/{jobType}/myMachineList': ({ world, user, query }) => {
+    const time = readTime(query.workTime)
+    const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'
+      ? ownShiftAt(world, user, time) ? usualMachines(world, user, 'WP_Spinning') : []
+      : bindingsAt(world, user, time).map(({ machine }) => machine)
+    return machines.map(machine => ({ machineNo: plateOf(machine) }))
+  },
+})

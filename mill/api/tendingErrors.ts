@@ -1,0 +1,63 @@
+import { readTime, writeTime } from '../clock'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { pageOf } from '../page'
+import { abnormalOn } from '../world/floor/spindles'
+import { machinesIn } from '../world/machines/machines'
+import { plants } from '../world/machines/processes'
+import { tendedRow } from '../world/machines/tendedRow'
+import { factoryAsked } from '../world/people/people'
+import { shiftAt } from '../world/shifts/shifts'
+import { bindingsAt, usualMachines } from '../world/tending/bindings'
+import { type Request, Status, statusOf } from '../world/workflow/request'
+import { requestsOf, startRequest } from '../world/workflow/store'
+
+const tendedIn = ({ world, user, query }: SignedInCall) =>
+  bindingsAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())
+    .map(({ machine, share }) => ({ ...tendedRow(machine), proportion: share }))
+
+interface Report { shiftStartTime: string, detail: { type: number }[] }
+
+const reportIn = (request: Request) => request.form() as Report
+
+export default endpoints({
+  'GET mesmultidata/worktable/shift/machines': tendedIn,
+  // Whoever tends none asks about the spinning frames; with a kind of abnormal spindles, all ask for the frames that have some.
+  'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
+    const { world, user, query } = call
+    const tended = usualMachines(world, user)
+    if (!query.type && tended.length && !plants.includes(tended[0]!.process)) return tendedIn(call)
+    const shift = shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
+    return machinesIn(world, factoryAsked(call), 'WP_Spinning')
+      .filter(frame => !query.type || abnormalOn(world, query.type, frame, shift).length)
+      .map(tendedRow)
+  },
+
+  'GET mesmultidata/AppMachines/getMachineListByUserFactoryAndPost': ({ world, user }) =>
+    machinesIn(world, user.factory, user.post.process).map(tendedRow),
+
+  'GET admin/error/report/page': ({ world, user, query }) => {
+    const asked = requestsOf(world, user, 'P008').filter(
+      request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus),
+    )
+    return pageOf(asked, query, request => ({
+      ...reportIn(request),
+      id: `E${request.processInstanceId}`,
+      processInstanceId: request.processInstanceId,
+      approvalStatus: statusOf(request),
+      hasReapply: request.filedAgain,
+      createBy: user.workCode,
+      createTime: writeTime(request.started),
+    }))
+  },
+
+  'POST admin/error/report/addErrorReport': ({ world, user, body }) => {
+    const report = body as Report
+    const { start } = shiftAt(world, readTime(report.shiftStartTime), user.post.shift)
+    if (writeTime(start) !== report.shiftStartTime || start > world.now()) refuse('请选择排班')
+    if (![report.detail].flat().some(machine => machine?.type === 3)) refuse('请选择正确看台机台')
+    const before = requestsOf(world, user, 'P008').filter(({ about }) => about === report.shiftStartTime)
+    if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
+    for (const request of before) if (statusOf(request) === Status.withdrawn) request.filedAgain = true
+    startRequest(world, 'P008', user, report, report.shiftStartTime)
+  },
+})

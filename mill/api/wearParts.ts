@@ -1,0 +1,115 @@
+import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { spareParts } from '../data/spareParts'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import type { World } from '../world'
+import { plateOf } from '../world/machines/machines'
+import { type Material, materials, type Part, type Parts, saved } from '../world/machines/wearParts'
+import type { Factory } from '../world/people/factories'
+import { wipingsStarted, wipingsStartedIn, workshopsIn } from '../world/wipings/store'
+import { isFrame, type Wiping } from '../world/wipings/wiping'
+
+const keys = Object.keys(materials) as Material[]
+
+/** Two brands may make the same kind, which then has one code. */
+const stockOf = (material: Material) => spareParts.filter(([name]) => name === materials[material])
+  .map(([, brandName, specs], place) => ({
+    materialKey: material,
+    brandName,
+    brandCode: `${material}-${place + 1}`,
+    specs: specs.map(specName => ({ specName, specCode: specName.replaceAll(' ', '_') })),
+  }))
+
+const brandOf = ({ material, brand }: Part) => stockOf(material).find(({ brandCode }) => brandCode === brand)
+const specOf = (part: Part) => brandOf(part)?.specs.find(({ specCode }) => specCode === part.spec)
+
+const spinnersOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
+
+const framesOn = (world: World, factory: Factory, day: string) =>
+  spinnersOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
+
+/** What was changed at a frame before the day on which the world began: now and then nothing of a kind. */
+function madeUp(world: World, { id, finish }: Wiping): Parts | undefined {
+  if (!finish || finish > readTime(writeDay(world.began))) return undefined
+  const chance = world.random(`parts ${id}`)
+  const parts = keys.map((material): Part => {
+    const { brandCode, specs } = stockOf(material)[0]!
+    const count = material === 'steelRing' ? chance.whole(960, 1008) : chance.chance(0.2) ? 0 : chance.whole(4, 90)
+    return { material, brand: brandCode, spec: chance.pick(specs).specCode, count }
+  })
+  return { parts, changed: new Date(finish.getTime() - HOUR * chance.next()), modified: chance.chance(0.1) }
+}
+
+const countedOf = (world: World, wiping: Wiping) => saved(world).get(wiping.id)?.counted ?? madeUp(world, wiping)
+
+const dayAsked = (text: string | undefined) => writeDay(readTime(text?.slice(0, 10)))
+
+function wipingAsked({ world, user }: SignedInCall, { workDate, machineNum }: { workDate?: unknown, machineNum?: unknown }) {
+  return framesOn(world, user.factory, dayAsked(String(workDate))).find(({ machines: [frame] }) => plateOf(frame) === String(machineNum))
+    ?? refuse('该机台当天没有揩车')
+}
+
+const entryOf = ({ material, brand, spec, count }: Part) =>
+  ({ materialKey: material, materialName: materials[material], brand, spec, replaceCount: count })
+
+/** A draft may lack anything, but holds nothing wrong. */
+function partSent(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
+  const sent = Array.isArray(body.materials)
+    ? body.materials.find((entry: { materialKey?: unknown } | null) => entry?.materialKey === material)
+    : undefined
+  const part: Part = { material, brand: String(sent?.brand ?? ''), spec: String(sent?.spec ?? ''), count: sent?.replaceCount ?? null }
+  const isMissing = { brand: !part.brand, spec: !part.spec, count: part.count === null }
+  if (!isDraft && Object.values(isMissing).some(Boolean)) refuse('请填写完整的物料信息')
+  if ((!isMissing.brand && !brandOf(part)) || (!isMissing.spec && !specOf(part))) refuse(`请重新选择${materials[material]}的品牌和规格`)
+  if (!isMissing.count && !(Number.isInteger(part.count) && part.count! >= 0)) refuse(`${materials[material]}的数量无效`)
+  return part
+}
+
+/** "10:25" today, else "20日11:25" */
+function timeOf(world: World, changed: Date) {
+  const clock = writeTime(changed).slice(11, 16)
+  return writeDay(changed) === writeDay(world.now()) ? clock : `${changed.getDate()}日${clock}`
+}
+
+export default endpoints({
+  'GET mesmultidata/worktable/{jobType}/material/consumption/machineList': ({ world, user, query }) =>
+    framesOn(world, user.factory, dayAsked(query.workDate)).map(({ machines: [frame] }) => plateOf(frame)),
+
+  'GET mesmultidata/worktable/{jobType}/material/consumption/brandList': () =>
+    keys.flatMap(stockOf).map(({ materialKey, brandName, brandCode }) => ({ materialKey, brandName, brandCode })),
+
+  'GET mesmultidata/worktable/{jobType}/material/consumption/specList': ({ query }) =>
+    keys.flatMap(stockOf).find(({ materialKey, brandCode }) => materialKey === query.materialKey && brandCode === query.brand)?.specs ?? [],
+
+  'GET mesmultidata/worktable/{jobType}/material/consumption/detail': call => {
+    const wiping = wipingAsked(call, call.query)
+    const parts = saved(call.world).get(wiping.id)?.draft ?? countedOf(call.world, wiping)
+    return parts?.parts.map(entryOf) ?? []
+  },
+
+  'GET mesmultidata/worktable/{jobType}/material/consumption/monthList': ({ world, user, query }) =>
+    spinnersOf(world, user.factory).flatMap(workshop => wipingsStartedIn(world, workshop, query.yearMonth ?? '')).filter(isFrame)
+      .flatMap(wiping => ({ machines: wiping.machines, ...countedOf(world, wiping) }))
+      .sort((one, other) => (other.changed?.getTime() ?? 0) - (one.changed?.getTime() ?? 0))
+      .flatMap(({ machines: [frame], parts = [], changed, modified }) => parts.map(part => ({
+        machineNum: plateOf(frame),
+        materialName: materials[part.material],
+        brand: brandOf(part)?.brandName,
+        spec: specOf(part)?.specName,
+        replaceCount: part.count,
+        replaceTime: writeTime(changed!),
+        replaceTimeText: timeOf(world, changed!),
+        modified,
+      }))),
+
+  /** { workDate, machineNum, status: 0 a draft or 1, materials: [{ materialKey, brand, spec, replaceCount }] } */
+  'POST mesmultidata/worktable/{jobType}/material/consumption/save': call => {
+    const { world, user, body } = call
+    if (user.post.roleCode !== 'XSKCZZ_USER') refuse('只有揩车组长可以填写物料')
+    if (![0, 1].includes(body.status)) refuse('请求参数无效')
+    const wiping = wipingAsked(call, body)
+    const counted = countedOf(world, wiping)
+    const isDraft = body.status === 0
+    const parts: Parts = { parts: keys.map(key => partSent(body, key, isDraft)), changed: world.now(), modified: !!counted }
+    saved(world).set(wiping.id, isDraft ? { counted, draft: parts } : { counted: parts })
+  },
+})

@@ -1,0 +1,133 @@
+import { writeTime } from '../../clock'
+import { endpoints, type SignedInCall } from '../../endpoints'
+import { average, tenths } from '../../figures'
+import type { World } from '../../world'
+import type { Factory } from '../../world/people/factories'
+import { factoriesAsked, factoryAsked } from '../../world/people/people'
+import { daysOfMonth } from '../../world/shifts/roster'
+import { type Measures, measuresOf, standards, stoppedAt, writeSeconds } from '../../world/wipings/measures'
+import { machineRow, processOf } from '../../world/wipings/rows'
+import { scoresOf } from '../../world/wipings/scores'
+import { dayOfWork, isLate, wipingsPlanned, wipingsStartedIn, workshopsIn, workshopsOf } from '../../world/wipings/store'
+import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wiping'
+import { startedAsked } from './wipings'
+
+/** The wipings of frames are the only ones that are measured. */
+const framesOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
+
+const measured = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
+
+const averageOf = (some: readonly Measures[], part: keyof typeof standards) => average(some.map(measures => measures[part]))
+
+function analysisRow(world: World, wiping: Wiping) {
+  const measures = measuresOf(world, wiping)
+  const [self, handover] = (['self', 'handover'] as const).map(side => scoresOf(world, wiping, side).verdict)
+  return {
+    taskId: wiping.id,
+    date: dayOfWork(world, wiping.started!),
+    machineNum: machineRow(wiping).machineNo,
+    startTime: writeTime(stoppedAt(world, wiping)!),
+    teamLeaderStartTime: writeTime(wiping.started!),
+    completeTime: self && writeTime(self.at),
+    frontWipeCarTime: writeSeconds(measures?.front),
+    joinTime: writeSeconds(measures?.join),
+    wipeCarTime: writeSeconds(measures?.total),
+    joinTimeBreakCount: measures?.breaks,
+    comments: [self, handover].flatMap(verdict => verdict?.remark || []),
+  }
+}
+
+/** What was wiped on each day of a month, the newest first. */
+function daysOf(call: SignedInCall) {
+  const {
+    world,
+    query: { yearMonth },
+  } = call
+  const done = framesOf(world, factoryAsked(call))
+    .flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!))
+    .filter(wiping => isDone(wiping, world.now()))
+  return daysOfMonth(yearMonth)
+    .map(date => ({
+      date,
+      all: measured(
+        world,
+        done.filter(({ started }) => dayOfWork(world, started!) === date),
+      ),
+    }))
+    .filter(({ all }) => all.length)
+    .reverse()
+}
+
+/** 0 late, 1 waiting, 2 under way, 3 done */
+const planStatus = (wiping: Wiping, now: Date) => isLate(wiping, now) ? 0 : statusOf(wiping, now) + 1
+
+export default endpoints({
+  /** The plan of a process, else of all that the user's workshop wipes. */
+  'GET mesmultidata/worktable/{jobType}/wiping/plan': call => {
+    const { world, user, query } = call
+    const days = daysOfMonth(query.yearMonth)
+    const workshops = query.workProcedureId ? workshopsIn(world, factoryAsked(call)) : workshopsOf(world, user)
+    const all = workshops.flatMap(workshop => wipingsPlanned(world, workshop, days[0]!, days.at(-1)))
+      .filter(wiping => !query.workProcedureId || processOf(wiping).id === query.workProcedureId)
+    return days
+      .map(date => ({
+        date,
+        machines: all
+          .filter(({ planned }) => planned === date)
+          .map(wiping => {
+            const { machineNo, machineName } = machineRow(wiping)
+            return {
+              machineNum: machineNo,
+              machineName,
+              machineCode: wiping.machines[0].machineCode,
+              taskId: wiping.id,
+              status: planStatus(wiping, world.now()),
+            }
+          }),
+      }))
+      .filter(({ machines }) => machines.length)
+  },
+
+  'GET mesmultidata/worktable/{jobType}/wiping/details': call => {
+    const { world } = call
+    const started = startedAsked(call, framesOf(world, factoryAsked(call))).filter(wiping => isFrame(wiping))
+    const all = measured(world, started)
+    const count = (part: keyof typeof standards) => all.filter(measures => measures[part] > standards[part]).length
+    return {
+      totalWipeCarCount: started.length,
+      frontWipeCarTimeoutCount: count('front'),
+      joinTimeoutCount: count('join'),
+      wipeCarTimeoutCount: count('total'),
+      joinTimeHaveBreakCount: all.filter(({ breaks }) => breaks).length,
+      frontWipeCarTime: writeSeconds(standards.front),
+      joinTime: writeSeconds(standards.join),
+      wipeCarTime: writeSeconds(standards.total),
+      details: started.map(wiping => analysisRow(world, wiping)),
+    }
+  },
+
+  /** How long it took in each mill. */
+  'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => factoriesAsked(call).map(factory => {
+    const all = measured(call.world, startedAsked(call, framesOf(call.world, factory)))
+    return {
+      factoryCode: factory.factoryCode,
+      factoryName: factory.factoryName,
+      wipeCarTimeoutCount: all.filter(({ total }) => total > standards.total).length,
+      wipeCarAvgTime: writeSeconds(averageOf(all, 'total')),
+    }
+  }),
+
+  'GET mesmultidata/wipe/{jobType}/shiftAverageWipeTime': call =>
+    writeSeconds(averageOf(measured(call.world, startedAsked(call, framesOf(call.world, factoryAsked(call)))), 'total')),
+
+  'GET mesmultidata/wipe/{jobType}/monthAverageWipeTime': call => daysOf(call).map(({ date, all }) => ({
+    date,
+    wipeCarCount: all.length,
+    averageTime: writeSeconds(averageOf(all, 'total')),
+    headAverageTime: writeSeconds(averageOf(all, 'join')),
+    joinTimeBreakCount: tenths(average(all.map(({ breaks }) => breaks))!),
+  })),
+
+  'GET mesmultidata/wipe/{jobType}/wipeJoinTimeTrend': call => daysOf(call).map(({ date, all }) =>
+    ({ date, wipeTime: Math.round(averageOf(all, 'total')! / 60), joinTime: Math.round(averageOf(all, 'join')! / 60) })),
+})

@@ -1,0 +1,178 @@
+import { writeTime } from '../../clock'
+import { checkItemsOf } from '../../data/wipings'
+import { endpoints, refuse, type SignedInCall } from '../../endpoints'
+import { measuresOf, standards } from '../../world/wipings/measures'
+import { machineRow } from '../../world/wipings/rows'
+import { isPassed, keepScores, scoresOf, type Sheet, type Side } from '../../world/wipings/scores'
+import { canLead, isDone, type Wiping } from '../../world/wipings/wiping'
+import { startedAsked, wipingFor } from './wipings'
+
+const sideOf = { 0: 'self', 1: 'handover' } as const
+
+/** The machines that were wiped, as their leaders and coaches have scored them, the latest first. */
+const handOvers = (call: SignedInCall): Wiping[] => startedAsked(call).filter(wiping => isDone(wiping, call.world.now()))
+  .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
+  .sort((one, other) => other.started!.getTime() - one.started!.getTime())
+
+const isHandedOver = ({ world }: SignedInCall, wiping: Wiping) => scoresOf(world, wiping, 'handover').verdict !== undefined
+
+/** Who has scored a machine, and how. */
+function verdictsOf({ world }: SignedInCall, wiping: Wiping) {
+  const [self, handover] = [scoresOf(world, wiping, 'self'), scoresOf(world, wiping, 'handover')]
+  const result = ({ verdict }: typeof self) => verdict && (isPassed(verdict) ? '合格' : '不合格')
+  return {
+    selfWorkName: (self.verdict?.by ?? wiping.leader!).name,
+    selfResult: result(self),
+    selfCount: self.count,
+    selfTime: self.verdict && writeTime(self.verdict.at),
+    handoverWorkName: handover.verdict?.by.name,
+    handoverResult: result(handover),
+    handoverCount: handover.count,
+    handoverTime: handover.verdict && writeTime(handover.verdict.at),
+  }
+}
+
+function handOverRow(call: SignedInCall, wiping: Wiping) {
+  const { machineNo, machineName, workProcedureId, workProcedureName } = machineRow(wiping)
+  return {
+    machineNo,
+    machineName,
+    processName: wiping.machines[0].process.code,
+    process: workProcedureName,
+    workProcedureId,
+    wipingTaskId: wiping.id,
+    teamLeaderStartTime: writeTime(wiping.started!),
+    ...verdictsOf(call, wiping),
+  }
+}
+
+/** What stands in the way of a score, if anything. */
+function obstacle({ world, user }: SignedInCall, wiping: Wiping, side: Side): string | undefined {
+  const may = side === 'self' ? canLead(wiping, user) : wiping.workshop.crew.checkers.includes(user.post.roleCode)
+  if (!may) return '您没有评分权限'
+  if (!isDone(wiping, world.now())) return '揩车尚未完成，不能评分'
+  if (side === 'handover' && !scoresOf(world, wiping, 'self').verdict) return '揩车组长还未评分'
+  const { verdict } = scoresOf(world, wiping, side)
+  return verdict && isPassed(verdict) ? `已由${verdict.by.name}评分` : undefined
+}
+
+/** Leaders score their own work, coaches what they get back. */
+const ownSide = ({ user }: SignedInCall, wiping: Wiping): Side => canLead(wiping, user) ? 'self' : 'handover'
+
+const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
+  checkItemsOf(wiping.machines[0].process.code).map(([checkItem, unit, standardScore], place) => ({
+    index: place + 1,
+    checkItem,
+    unit,
+    standardScore,
+    pointsDeducted: sheet?.deductions[place] ?? null,
+  }))
+
+/** The deductions that were sent, in the order of the items. */
+function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
+  const items = Array.isArray(sent) ? sent as { index?: number, pointsDeducted?: unknown }[] : []
+  return itemsOf(wiping).map(({ index, checkItem, standardScore }) => {
+    const points = items.find(item => item.index === index)?.pointsDeducted ?? ''
+    if (points === '') return null
+    return Number(points) >= 0 && Number(points) <= standardScore ? Number(points) : refuse(`“${checkItem}”的扣分无效`)
+  })
+}
+
+const text = (sent: unknown) => typeof sent === 'string' ? sent : ''
+
+function counts(call: SignedInCall) {
+  const all = handOvers(call).map(wiping => verdictsOf(call, wiping))
+  const failed = (field: 'selfResult' | 'handoverResult') => all.filter(row => row[field] === '不合格').length
+  return {
+    wipingCompleteNum: all.length,
+    allWipingNum: all.length,
+    selfUnqualifiedNum: failed('selfResult'),
+    handoverUnqualifiedNum: failed('handoverResult'),
+  }
+}
+
+export default endpoints({
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverStatics': call => {
+    const all = handOvers(call)
+    const handOverCount = all.filter(wiping => isHandedOver(call, wiping)).length
+    return { allWipeCarCount: all.length, handOverCount, unHandOverCount: all.length - handOverCount }
+  },
+
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverList': call => handOvers(call).map(wiping => handOverRow(call, wiping)),
+
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail': call =>
+    ({ ...counts(call), detailList: handOvers(call).map(wiping => handOverRow(call, wiping)) }),
+
+  /** With status 1 those that were handed over, with 0 the others. */
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetailByDate': call => {
+    const { status } = call.query
+    const asked = handOvers(call).filter(wiping => !status || isHandedOver(call, wiping) === (status === '1'))
+    return { ...counts(call), detailList: asked.map(wiping => handOverRow(call, wiping)) }
+  },
+
+  /** With status 0 the machines that the user can score, else those that were scored. */
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum': call => handOvers(call)
+    .filter(wiping => call.query.status === '0'
+      ? !obstacle(call, wiping, ownSide(call, wiping))
+      : scoresOf(call.world, wiping, 'self').verdict)
+    .map(wiping => {
+      const { machineNo, machineName } = machineRow(wiping)
+      return { taskId: wiping.id, machineNo, machineName }
+    }),
+
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationForm': call => {
+    const { world, query } = call
+    const wiping = wipingFor(call, query.taskId)
+    const side = ownSide(call, wiping)
+    const reason = obstacle(call, wiping, side)
+    if (reason) refuse(reason)
+    const { draft } = scoresOf(world, wiping, side)
+    const tookLong = (measuresOf(world, wiping)?.total ?? 0) > standards.total
+    return {
+      ...machineRow(wiping),
+      taskId: wiping.id,
+      workName: wiping.leader!.name,
+      evaluationContent: itemsOf(wiping, draft),
+      timeoutReason: tookLong ? draft?.timeoutReason ?? '' : undefined,
+      remark: draft?.remark ?? '',
+      files: draft?.files ?? '',
+    }
+  },
+
+  /** Both verdicts, with the items of the later one. */
+  'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult': call => {
+    const wiping = wipingFor(call, call.query.taskId)
+    const last = scoresOf(call.world, wiping, 'handover').verdict ?? scoresOf(call.world, wiping, 'self').verdict
+    if (!last) return refuse('该机台还未评分')
+    const { deductions, timeoutReason, remark, files } = last
+    return {
+      ...machineRow(wiping),
+      ...verdictsOf(call, wiping),
+      taskId: wiping.id,
+      evaluationContent: itemsOf(wiping, last),
+      pointsDeducted: deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0),
+      timeoutReason,
+      remark,
+      files,
+    }
+  },
+
+  /** Type 0 is the leader's own score, 1 that of the hand-over; with status 0 it is only put by. */
+  'POST mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation': call => {
+    const { world, user, body } = call
+    const wiping = wipingFor(call, body.taskId)
+    const side = sideOf[Number(body.type) as 0 | 1] ?? refuse('请求参数无效')
+    const reason = obstacle(call, wiping, side)
+    if (reason) refuse(reason)
+    const sheet = {
+      deductions: readDeductions(wiping, body.evaluationContent),
+      timeoutReason: text(body.timeoutReason),
+      remark: text(body.remark),
+      files: text(body.files),
+    }
+    const before = scoresOf(world, wiping, side)
+    if (Number(body.status) === 0) return keepScores(world, wiping, side, { ...before, draft: sheet })
+    if (sheet.deductions.includes(null)) refuse('存在项目未打分')
+    keepScores(world, wiping, side, { verdict: { ...sheet, by: user, at: world.now() }, count: before.count + 1 })
+  },
+})

@@ -1,0 +1,73 @@
+import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { dailyWork } from '../data/dailyWork'
+import { endpoints, refuse } from '../endpoints'
+import type { World } from '../world'
+import { plateOf } from '../world/machines/machines'
+import { processes } from '../world/machines/processes'
+import { begunShifts, workingMachines } from '../world/output/work'
+import { people, type Person } from '../world/people/people'
+import { records, type WorkRecord } from '../world/shiftRecords/workRecords'
+import { type Shift, shiftAt } from '../world/shifts/shifts'
+
+const isAllRounder = ({ post }: Person) => post.roleCode === 'SCWNG_USER'
+
+/** What was written before the world began. */
+const madeUpIn = (world: World, recorder: Person, shifts: readonly Shift[]) =>
+  shifts.filter(({ group, end }) => group === recorder.group && end <= world.began).flatMap((shift): WorkRecord[] => {
+    const id = `${recorder.workCode}-${shift.number}`
+    const chance = world.random(`work record ${id}`)
+    if (chance.chance(0.3)) return []
+    const helped = chance.pick(Object.keys(dailyWork))
+    const process = processes.find(({ code }) => code === helped)!
+    const machines = workingMachines(world, recorder.factory, process.code)
+    const first = chance.whole(0, machines.length - 1)
+    return [{
+      id,
+      recorder,
+      shift,
+      process,
+      machines: machines.slice(first, first + chance.whole(1, 4)).map(plateOf),
+      description: chance.pick(dailyWork[process.code]!),
+      written: new Date(shift.end.getTime() - HOUR * chance.next()),
+    }]
+  })
+
+const row = ({ id, recorder, shift, process, machines, description, written }: WorkRecord) => ({
+  id,
+  dateDisplay: writeDay(shift.start).slice(5),
+  workProcedureId: process.id,
+  workProcedureName: process.name,
+  machineNos: machines.join('、'),
+  description,
+  planStartTimeX: writeTime(shift.start),
+  shiftPeriod: `${writeDay(shift.start).slice(5)} ${shift.name[0]}`,
+  recorderCode: recorder.workCode,
+  recorderName: recorder.name,
+  recordTime: writeTime(written),
+  recordTimeDisplay: writeTime(written).slice(5, 16),
+})
+
+export default endpoints({
+  'GET mesmultidata/dailyWorkRecord/{jobType}/list': ({ world, user, query }) => {
+    const shifts = begunShifts(world, query.yearMonth)
+    const numbers = new Set(shifts.map(({ number }) => number))
+    const written = records(world).filter(({ recorder, shift }) => recorder.factory === user.factory && numbers.has(shift.number))
+    const before = people(world).filter(person => isAllRounder(person) && person.factory === user.factory)
+      .flatMap(recorder => madeUpIn(world, recorder, shifts))
+    return [...written, ...before].sort((one, other) => other.written.getTime() - one.written.getTime()).map(row)
+  },
+
+  /** { workProcedureId, machineNos: the numbers on the machines, description, planStartTimeX: the start of the half day } */
+  'POST mesmultidata/dailyWorkRecord/save': ({ world, user, body }) => {
+    if (!isAllRounder(user)) refuse('只有生产万能工可以提交工作记录')
+    const process = processes.find(({ id }) => id === body.workProcedureId) ?? refuse('请选择工序')
+    const standing = workingMachines(world, user.factory, process.code).map(plateOf)
+    const machines: string[] = Array.isArray(body.machineNos) ? body.machineNos : []
+    if (!machines.length || machines.some(machine => !standing.includes(machine))) refuse('请选择机台')
+    const description = typeof body.description === 'string' && body.description.trim() ? body.description : refuse('请填写工作内容')
+    const shift = shiftAt(world, readTime(body.planStartTimeX))
+    if (shift.start > world.now()) refuse('工作周期还没有开始')
+    const written = world.now()
+    records(world).push({ id: `${user.workCode}-${written.getTime()}`, recorder: user, shift, process, machines, description, written })
+  },
+})

@@ -1,0 +1,28 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { defineEntity } from '../../world'
+
+interface StoredFile {
+  id: string
+  /** 10 a picture, 20 a film, 30 anything else */
+  type: string
+  original: string
+  fileName: string
+  bytes: Uint8Array
+  mime: string
+}
+
+export const files = defineEntity('files', () => new Map(samples.map(file => [file.id, file])))
+
+/** Photos, films and documents that people have sent before; each has its file's name as id. */
+const sampleFolder = new URL('../../samples/', import.meta.url)
+const kinds: Record<string, Pick<StoredFile, 'type' | 'mime'>> = {
+  jpg: { type: '10', mime: 'image/jpeg' },
+  webm: { type: '20', mime: 'video/webm' },
+  pdf: { type: '30', mime: 'application/pdf' },
+}
+
+const samples = readdirSync(sampleFolder).map((fileName): StoredFile => {
+  const [id, ending] = fileName.split('.') as [string, string]
+  const bytes = readFileSync(new URL(fileName, sampleFolder))
+  return { id, original: fileName, fileName, bytes, ...kinds[ending]! }
+})

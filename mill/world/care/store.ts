@@ -1,0 +1,174 @@
+import { MINUTE, readTime, writeDay } from '../../clock'
+import { careCrews, type CareCrew, type CareItem } from '../../data/care'
+import type { Random } from '../../random'
+import { defineEntity, workedUntil, type World } from '../../world'
+import { machines, machinesIn } from '../machines/machines'
+import { isWorking } from '../output/work'
+import type { Person } from '../people/people'
+import { atWork, dayOfWork, wipingBy, wipingsPlanned, workshopsIn } from '../wipings/store'
+import type { Wiping, Workshop } from '../wipings/wiping'
+import type { Care, Work } from './care'
+
+const crewOf = ({ crew }: Workshop) => careCrews.find(({ department }) => department === crew.department)!
+
+export const canCare = ({ workshop }: Care, { post }: Person) => crewOf(workshop).carers.includes(post.roleCode)
+
+/** The orders in which users have had a hand. All others are worked out again whenever somebody looks. */
+const touched = defineEntity('care orders', () => new Map<string, Work>())
+
+export const keep = (world: World, { id, members, done, givenBack }: Care) => void touched(world).set(id, { members, done, givenBack })
+
+const addDays = (day: string, days: number) => {
+  const date = readTime(day)
+  date.setDate(date.getDate() + days)
+  return writeDay(date)
+}
+
+/** What is done doesn't change any more. */
+const past = defineEntity('past care orders', () => new Map<string, Work>())
+
+type Order = Omit<Care, keyof Work>
+
+function carriedOut(world: World, order: Order): Care {
+  const known = touched(world).get(order.id)
+  const over = known?.members.length ? goneOn(world, order, known) : past(world).get(order.id)
+  if (over) return { ...order, ...over }
+  const work = worked(world, order, known?.givenBack)
+  if (work.done) past(world).set(order.id, work)
+  return { ...order, ...work }
+}
+
+/** Whoever is left alone with an order by a user finishes it. */
+function goneOn(world: World, { id }: Order, work: Work): Work {
+  if (work.done || work.members.some(({ isUser }) => isUser)) return work
+  const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
+  return done <= workedUntil(world) ? { ...work, done } : work
+}
+
+/** What the mill's people have made of an order that no user has taken. Some forget it for a day or two. */
+function worked(world: World, { id, workshop, wiping, from }: Order, givenBack?: Date): Work {
+  const waiting = { members: [], givenBack }
+  if (wiping && !wiping.started) return waiting
+  const chance = world.random(`care ${id}`)
+  const begun = wiping?.started ?? new Date(`${addDays(from, chance.whole(0, 3))}T10:00:00`)
+  let start = new Date(begun.getTime() + chance.whole(5 * 60, (wiping ? 70 : 500) * 60) * 1000)
+  if (givenBack && start <= givenBack) start = new Date(givenBack.getTime() + chance.whole(60, 240) * MINUTE)
+  if (start > workedUntil(world)) return waiting
+  const members = carersAt(world, workshop, crewOf(workshop), chance, start)
+  const done = new Date(start.getTime() + chance.whole(20 * 60, 90 * 60) * 1000)
+  return { members, givenBack, done: members.length && done <= workedUntil(world) ? done : undefined }
+}
+
+function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, chance: Random, start: Date): Work['members'] {
+  const usual = carers.slice(0, 2).flatMap(role => atWork(world, factory, role, start))
+  const all = chance.chance(0.85) && usual.length ? usual : carers.flatMap(role => atWork(world, factory, role, start))
+  const first = chance.whole(0, Math.max(0, all.length - 1))
+  return Array.from({ length: Math.min(all.length, chance.whole(1, 2)) }, (_, place) =>
+    ({ person: all[(first + place) % all.length]!, at: new Date(start.getTime() + place * chance.whole(2, 12) * MINUTE) }))
+    .filter(({ at }) => at <= workedUntil(world))
+}
+
+/** What is due while a machine is wiped: the first item each time, others in turn. */
+function careDuring(world: World, wiping: Wiping): Care[] {
+  const { workshop, machines, planned, id } = wiping
+  const [first, ...others] = crewOf(workshop).items[machines[0].process.code] ?? []
+  const chance = world.random(`care for ${id}`)
+  const items = [first, others.length && chance.chance(0.6) && chance.pick(others)].filter((item): item is CareItem => !!item)
+  const days = chance.whole(0, 2)
+  return items.map((item, place) =>
+    carriedOut(world, {
+      id: `${id}-${place + 1}`,
+      workshop,
+      wiping,
+      item,
+      machine: machines[place % machines.length]!,
+      from: planned,
+      to: addDays(planned, days),
+    }),
+  )
+}
+
+const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
+
+/** What is due on machines that needn't stand for it. */
+function careWhileRunning(world: World, workshop: Workshop, day: string): Care[] {
+  const { running: { process, item, days } } = crewOf(workshop)
+  return machinesIn(world, workshop.factory, process)
+    .filter((machine, place) => (numberOf(day) - place * 7) % days === 0 && isWorking(machine))
+    .map(machine =>
+      carriedOut(world, {
+        id: `${day.replaceAll('-', '')}${machine.machineId}-0`,
+        workshop,
+        machine,
+        item,
+        from: day,
+        to: addDays(day, 2),
+      }),
+    )
+}
+
+/** Nobody lets an order wait longer than this, unless a user has it. */
+const latest = 8
+
+/** The orders that may stand on some days. */
+function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
+  const first = addDays(from, -latest)
+  const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
+  const known = [
+    ...wipingsPlanned(world, workshop, first, to).flatMap(wiping => careDuring(world, wiping)),
+    ...days.flatMap(day => careWhileRunning(world, workshop, day)),
+  ]
+  const ids = new Set(known.map(({ id }) => id))
+  const others = [...touched(world).keys()].filter(id => !ids.has(id)).flatMap(id => careBy(world, id) ?? [])
+  return [...known, ...others.filter(care => care.workshop === workshop)]
+}
+
+export function careBy(world: World, id: string): Care | undefined {
+  const [, day, machineId, place] = /^(\d{8})(.+)-(\d)$/.exec(id) ?? []
+  if (!day) return undefined
+  if (place !== '0') {
+    const wiping = wipingBy(world, day + machineId)
+    return wiping && careDuring(world, wiping).find(care => care.id === id)
+  }
+  const machine = machines(world).find(machine => machine.machineId === machineId)
+  const workshop =
+    machine && workshopsIn(world, machine.factory).find(workshop => crewOf(workshop).running.process === machine.process.code)
+  return workshop && careWhileRunning(world, workshop, day.replace(/(....)(..)(..)/, '$1-$2-$3')).find(care => care.id === id)
+}
+
+export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfWork(world, world.now())
+
+/**
+ * An order stands on the days for which it is planned. If it has been late, it stands on today until it is done, and
+ * then on the day of that.
+ */
+function standsOn(world: World, care: Care, from: string, to: string) {
+  const now = world.now()
+  const lateOn = care.done ? [dayOfWork(world, care.done)] : isLate(world, care) ? [dayOfWork(world, now), writeDay(now)] : []
+  return (care.from <= to && care.to >= from) || lateOn.some(day => day > care.to && day >= from && day <= to)
+}
+
+/** The orders that stand on some days, both included. */
+export const carePlanned = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
+  careAround(world, workshop, from, to).filter(care => standsOn(world, care, from, to))
+
+/** An order counts for the day on which somebody joined it first. */
+export const dayTaken = (world: World, { members: [first] }: Care) => first && dayOfWork(world, first.at)
+
+export const careTaken = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
+  careAround(world, workshop, from, to).filter(care => {
+    const day = dayTaken(world, care)
+    return day !== undefined && day >= from && day <= to
+  })
+
+/** When the same was done before. */
+export function doneBefore(world: World, { id, item, machine, wiping, workshop }: Care): string | undefined {
+  const days = wiping ? workshop.crew.days[machine.process.code]! : crewOf(workshop).running.days
+  const [day, rest] = [id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3'), id.slice(8, -2)]
+  for (let back = 1; back <= 12; back++) {
+    const earlier = addDays(day, -back * days).replaceAll('-', '') + rest
+    const found = (wiping ? [1, 2] : [0]).map(place => careBy(world, `${earlier}-${place}`)).find(care => care?.item === item && care.done)
+    if (found) return dayOfWork(world, found.done!)
+  }
+  return undefined
+}

@@ -1,0 +1,122 @@
+import { HOUR, MINUTE } from '../../clock'
+import { defineEntity, workedUntil, type World } from '../../world'
+import { machinesIn, type Machine } from '../machines/machines'
+import type { Factory } from '../people/factories'
+import { people, type Person } from '../people/people'
+import { worksIn } from '../shifts/roster'
+import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
+
+/** How a plucker takes the bales laid out before it: heights in millimetres, its way in metres. */
+export interface Setting { upperLimitHeight: number, lowerLimitHeight: number, range: number }
+
+/** The bales laid out for one side of a plucker. */
+export interface Plate extends Setting {
+  id: string
+  side: Machine
+  /** None where the mill's own people have laid it out. */
+  orderedBy?: Person
+  started: Date
+  /** When the side is free again: the cotton is used up, or somebody has ended it before. */
+  ended: Date
+  canceled?: true
+  completed?: true
+  /** The cotton has been booked out of the store. */
+  outbound?: true
+}
+
+const tonsPerHour = 0.545
+/** Bales stand about this dense for each metre of height and of way. */
+const tonsPerMetre = 0.1
+
+export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =>
+  Math.round((upperLimitHeight - lowerLimitHeight) / 10 * range * tonsPerMetre) / 100
+
+export const usedUp = (started: Date, setting: Setting) => new Date(started.getTime() + tonsOf(setting) / tonsPerHour * HOUR)
+
+/** The two sides of each plucker of a mill. */
+export const sidesIn = (world: World, factory: Factory) => machinesIn(world, factory, 'WP_BP')
+
+/** "A" or "B" */
+export const letterOf = ({ machineName }: Machine) => machineName.replace(/.*号([AB]).*/, '$1')
+
+/** One number for both sides. */
+export const pluckerOf = ({ machineName }: Machine) => machineName.replace(/号[AB]/, '号')
+
+export function settingOf(world: World, side: Machine): Setting {
+  const chance = world.random(`plucker ${side.factory.factoryCode} ${side.machineNo}`)
+  return { upperLimitHeight: 1100 + 100 * chance.whole(0, 1), lowerLimitHeight: 100, range: chance.whole(26, 28) }
+}
+
+/** The plates in which users have had a hand. All others are worked out again whenever somebody looks. */
+const touched = defineEntity('plates', () => new Map<string, Plate>())
+
+export const keepPlate = (world: World, plate: Plate) => void touched(world).set(plate.id, plate)
+
+/** Since the world began, one side of each mill is left to users. */
+const isLeft = (world: World, side: Machine) => sidesIn(world, side.factory).at(-1) === side
+
+/** How many times a shift a side is loaded. */
+const rounds = 2
+
+/** What the mill's people have laid out on a side in a shift, one plate after the other. */
+function laidOut(world: World, side: Machine, shift: Shift): Plate[] {
+  const setting = settingOf(world, side)
+  const place = sidesIn(world, side.factory).indexOf(side)
+  return Array.from({ length: rounds }, (_, round): Plate => {
+    const id = `${side.machineId}-${shift.number}-${round}`
+    const minutes = round * 360 + place * 75 + world.random(`plate ${id}`).whole(2, 12)
+    const started = new Date(shift.start.getTime() + minutes * MINUTE)
+    return touched(world).get(id) ?? { id, side, ...setting, started, ended: usedUp(started, setting) }
+  }).filter(({ started, ended }) => started <= workedUntil(world) && (!isLeft(world, side) || ended <= world.began))
+}
+
+const overlap = (one: Plate, other: Plate) => one.started < other.ended && other.started < one.ended
+
+/** The plates that began on a side in a shift. */
+function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
+  const ordered = [...touched(world).values()].filter(plate => plate.orderedBy && plate.side === side)
+  return [
+    ...ordered.filter(({ started }) => started >= shift.start && started < shift.end),
+    ...laidOut(world, side, shift).filter(plate => !ordered.some(other => overlap(plate, other))),
+  ]
+}
+
+/** The plates that began in a stretch of time, newest first. */
+export function platesBetween(world: World, sides: readonly Machine[], from: Date, to: Date): Plate[] {
+  const last = shiftAt(world, new Date(Math.min(to.getTime(), world.now().getTime()))).number
+  const all: Plate[] = []
+  for (let number = shiftAt(world, from).number; number <= last; number++)
+    for (const side of sides) all.push(...platesOn(world, side, shiftOf(world, number)))
+  return all.filter(({ started }) => started >= from && started < to).sort((one, other) => other.started.getTime() - one.started.getTime())
+}
+
+export const platesIn = (world: World, sides: readonly Machine[], { start, end }: Shift) => platesBetween(world, sides, start, end)
+
+export function plateBy(world: World, id: string): Plate | undefined {
+  const known = touched(world).get(id)
+  if (known) return known
+  const [, sideId, number] = /^(.+)-(\d{1,7})-\d$/.exec(id) ?? []
+  const factory = people(world).find(({ factory }) => sideId?.startsWith(`${factory.factoryCode}-`))?.factory
+  const side = factory && sidesIn(world, factory).find(({ machineId }) => machineId === sideId)
+  return side && platesOn(world, side, shiftOf(world, Number(number))).find(plate => plate.id === id)
+}
+
+/** What a side works on until its cotton is used up. */
+export const runningOn = (world: World, side: Machine): Plate | undefined => {
+  const now = world.now()
+  return platesBetween(world, [side], new Date(now.getTime() - 24 * HOUR), new Date(now.getTime() + 1)).find(({ ended }) => ended > now)
+}
+
+export function stateOf({ started, ended, canceled, completed }: Plate, now: Date) {
+  if (canceled) return 'Canceled'
+  if (completed || ended <= now) return 'Completed'
+  return now.getTime() - started.getTime() < 10 * MINUTE ? 'Created' : 'InProgress'
+}
+
+/** Those who tend the pluckers of a mill take turns. */
+export function operatorOf(world: World, { orderedBy, side, started }: Plate): Person | undefined {
+  if (orderedBy) return orderedBy
+  const all = people(world).filter(({ post, factory }) => post.roleCode === 'QHDCG_USER' && factory === side.factory)
+  const shift = shiftAt(world, started)
+  return all.find(person => worksIn(world, person, shift)) ?? all.find(({ group }) => group === shift.group)
+}

@@ -1,0 +1,62 @@
+import { HOUR, readTime, writeDay } from '../../clock'
+import { defineEntity } from '../../world'
+import { isKnown, people, personBy, type Person } from '../people/people'
+import { parks, rooms, type House, type Room } from './estate'
+
+/** Somebody's time in a room. */
+export interface Stay {
+  id: string
+  person: Person
+  room: Room
+  kind: '长期' | '差旅'
+  /** 1 alone, 2 as a couple */
+  isSingle: 1 | 2
+  begins: Date
+  /** The last day of a journey. */
+  lastDay?: string
+  /** From then on he lives there no more. */
+  ends?: Date
+}
+
+/** Who lives where when the world begins. Two of the accounts to try the app share a room, a third is a guest of the other park as well. */
+export const firstStays = defineEntity('first stays', (world): Stay[] => {
+  const chance = world.random('rooms')
+  const housed = people(world).filter(person => {
+    const wantsRoom = chance.chance(0.7)
+    return person.post.roleCode !== 'NEW_USER' && (wantsRoom || isKnown(person))
+  })
+  const stays: Stay[] = []
+  const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
+  /** Who tries the app finds in his history how he came to his room. */
+  const since = (person: Person) => isKnown(person) ? dayFrom(-world.random(`stay ${person.workCode}`).whole(6, 300)) : person.hired
+  const moveIn = (person: Person, room: Room, more: Partial<Stay> = {}) =>
+    stays.push({ id: String(30_001 + stays.length), person, room, kind: '长期', isSingle: 1, begins: readTime(since(person)), ...more })
+
+  const mates = ['xswxg', 'dqwxg'].map(name => personBy(world, 'username', name)!)
+  for (const park of parks) {
+    const here = housed.filter(({ factory }) => factory.parkCode === park.parkCode)
+    const inHouse = (house: House) => rooms(world).filter(({ building }) => building.park === park && building.house === house)
+    const others = here.filter(person => !isKnown(person))
+    const [wives, husbands] = [true, false].map(woman =>
+      others.filter(person => person.woman === woman).filter((_, place) => place % 12 === 5),
+    )
+    const couples = husbands!.slice(0, wives!.length).map((husband, place) => [husband, wives![place]!])
+    couples.forEach((couple, place) => couple.forEach(person => moveIn(person, inHouse('couples')[place]!, { isSingle: 2 })))
+
+    const single = here.filter(person => !couples.flat().includes(person))
+    for (const [house, woman] of [
+      ['men', false],
+      ['women', true],
+    ] as const) {
+      const waiting = [...mates, ...single.filter(person => !mates.includes(person))].filter(
+        person => single.includes(person) && person.woman === woman,
+      )
+      for (const room of inHouse(house)) waiting.splice(0, chance.chance(0.25) ? 3 : 4).forEach(person => moveIn(person, room))
+    }
+  }
+
+  const guest = personBy(world, 'username', 'sczg')!
+  moveIn(guest, rooms(world).find(({ building }) => building.park === parks[1] && building.house === 'guests')!,
+    { kind: '差旅', begins: readTime(dayFrom(-6)), lastDay: dayFrom(24), ends: readTime(dayFrom(25)) })
+  return stays
+})

@@ -1,0 +1,122 @@
+import { HOUR, MINUTE, writeDay } from '../../clock'
+import { roomAnswers, roomOpinions, roomPoints } from '../../data/dormitory'
+import { defineEntity, type World } from '../../world'
+import { people, type Person } from '../people/people'
+import { buildings, parks, rooms, type Building, type Park, type Room } from './estate'
+import { firstStays } from './firstStays'
+
+/** Rooms that are to be looked at on some days: one by one, or a few of a whole park. */
+export interface Plan {
+  id: string
+  title: string
+  /** As its dictionary numbers it: 1 goes from room to room. */
+  type: '1' | '2'
+  park: Park
+  building?: Building
+  from: Date
+  to: Date
+  rooms: Room[]
+}
+
+export interface Inspection {
+  id: string
+  room: Room
+  at: Date
+  inspector: Person
+  score: number
+  opinion: string
+  points: { opinion: string, remark: string, files: string }[]
+  plan?: Plan
+  answer?: { by: Person, text: string, files: string }
+}
+
+export const levelOf = ({ score }: Pick<Inspection, 'score'>) => score >= 80 ? '1' : score >= 60 ? '2' : '3'
+
+const monthsBefore = 13
+const daysFrom = (day: Date, days: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate() + days)
+
+const inhabited = defineEntity('inhabited rooms', world => {
+  const taken = new Set(firstStays(world).filter(({ kind }) => kind === '长期').map(({ room }) => room))
+  return rooms(world).filter(room => taken.has(room))
+})
+
+/** The plans of a month: each building has some days of its own, and fire safety one for the park. */
+const plansOf = (world: World, month: Date): Plan[] => {
+  const name = `${month.getMonth() + 1}月`
+  const number = month.getFullYear() * 100 + month.getMonth() + 1
+  const isPresent = month.getMonth() === world.began.getMonth() && month.getFullYear() === world.began.getFullYear()
+  return parks.flatMap(park => {
+    const houses = buildings.filter(building => building.park === park && building.house !== 'guests')
+    const ofBuildings = houses.map((building, place): Plan => {
+      // The first one ends in these days.
+      const from = isPresent && !place ? daysFrom(world.began, -4) : daysFrom(month, place * 5 + 1)
+      return {
+        id: `${number}${building.id}`, title: `${name}${building.locationName}${building.name}公寓巡检`, type: '1', park, building,
+        from, to: daysFrom(from, isPresent && !place ? 6 : 4), rooms: inhabited(world).filter(room => room.building === building),
+      }
+    })
+    const some = inhabited(world).filter(room => room.building.park === park && room.name.endsWith('05'))
+    return [
+      ...ofBuildings,
+      {
+        id: `${number}${park.id}0`,
+        title: `${name}${park.parkName}公共区域巡检`,
+        type: '2',
+        park,
+        from: month,
+        to: daysFrom(month, 27),
+        rooms: some,
+      },
+    ]
+  })
+}
+
+const plans = defineEntity('inspection plans', () => new Map<string, Plan[]>())
+
+export function plansIn(world: World, month: Date): Plan[] {
+  const first = new Date(month.getFullYear(), month.getMonth(), 1)
+  const known = plans(world).get(writeDay(first)) ?? plansOf(world, first)
+  plans(world).set(writeDay(first), known)
+  return known
+}
+
+/** How many rooms of the plan that ends in these days are still to be looked at. */
+const left = 3
+
+/** All inspections, the oldest first. What the plans had before the world began was done then. */
+export const inspections = defineEntity('room inspections', (world): Inspection[] => {
+  const made: Inspection[] = []
+  for (let back = monthsBefore; back >= 0; back--) {
+    const month = new Date(world.began.getFullYear(), world.began.getMonth() - back, 1)
+    for (const plan of plansIn(world, month)) {
+      const chance = world.random(`inspection ${plan.id}`)
+      const inspector = inspectorOf(world, plan.park)
+      const endsNow = plan.from < world.began && plan.to > world.began && plan.type === '1'
+      const days = endsNow ? 4 : 4 * (plan.type === '2' ? 6 : 1)
+      plan.rooms.slice(0, endsNow && plan.building!.house === 'men' ? -left : undefined).forEach((room, place, all) => {
+        const day = daysFrom(plan.from, Math.floor(place / all.length * days))
+        const at = new Date(day.getTime() + 11 * HOUR + place % Math.ceil(all.length / days) * 9 * MINUTE)
+        if (at > world.began) return
+        const score = chance.chance(0.7) ? chance.whole(80, 100) : chance.chance(0.75) ? chance.whole(60, 79) : chance.whole(35, 59)
+        const level = levelOf({ score })
+        const points = score >= 90 ? [] : [chance.pick(roomPoints), ...(level === '3' ? [chance.pick(roomPoints)] : [])]
+        const mate = firstStays(world).find(stay => stay.room === room && stay.begins <= at)?.person
+        made.push({
+          id: '', room, at, inspector, plan, score, opinion: chance.pick(roomOpinions[level]),
+          points: [...new Set(points)].map(([opinion, remark]) => ({ opinion, remark, files: '' })),
+          answer: points.length && chance.chance(0.6) && mate ? { by: mate, text: chance.pick(roomAnswers), files: '' } : undefined,
+        })
+      })
+    }
+  }
+  return made.sort((a, b) => a.at.getTime() - b.at.getTime()).map((inspection, place) => ({ ...inspection, id: String(80_001 + place) }))
+})
+
+const inspectorOf = (world: World, { parkCode }: Park) =>
+  people(world).find(
+    ({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode,
+  )!
+
+/** What a plan has brought, by room. */
+export const doneOf = (world: World, plan: Plan) =>
+  new Map(inspections(world).filter(inspection => inspection.plan === plan).map(inspection => [inspection.room, inspection]))

@@ -1,0 +1,62 @@
+import { HOUR, MINUTE, readTime, writeDay } from '../../clock'
+import { hundredths } from '../../figures'
+import type { World } from '../../world'
+import type { Person } from '../people/people'
+import { habitOn } from '../shifts/habits'
+import { isOnLeave } from '../shifts/leaves'
+import { shiftOn } from '../shifts/roster'
+import { endOfWork, type Shift } from '../shifts/shifts'
+
+/** When the canteens serve, and what a meal costs there. */
+export const meals = [
+  { name: '夜宵', from: '00:30', to: '02:30', cost: [6, 10] },
+  { name: '早餐', from: '08:00', to: '10:00', cost: [3, 6] },
+  { name: '午餐', from: '13:30', to: '15:30', cost: [9, 15] },
+  { name: '晚餐', from: '19:00', to: '21:30', cost: [8, 14] },
+] as const
+
+export interface CardMove {
+  kind: 'meal' | 'recharge' | 'refund'
+  at: Date
+  /** What was paid for a meal, or put on the card. */
+  money: number
+  /** What is on the card afterwards. */
+  balance: number
+  meal?: string
+}
+
+const cardMonths = 13
+/** All that has happened on a meal card, the oldest first: a meal at each serving time of the days on which its owner works. */
+export function mealCardOf(world: World, person: Person): CardMove[] {
+  const moves: CardMove[] = []
+  let balance = 0
+  const move = (kind: CardMove['kind'], at: Date, money: number, meal?: string) => {
+    balance = hundredths(balance + (kind === 'recharge' ? money : -money))
+    moves.push({ kind, at, money, balance, meal })
+  }
+  const first = new Date(world.began.getFullYear(), world.began.getMonth() - cardMonths, 1)
+  for (let day = first; day < world.now(); day = new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1)) {
+    const shift = shiftOn(world, person, writeDay(day))
+    if (!shift || isOnLeave(world, person, writeDay(day)) || habitOn(world, person, writeDay(day)) === '旷工') continue
+    const chance = world.random(`meals ${person.workCode} ${writeDay(day)}`)
+    for (const { at, name, cost } of mealsDuring(shift)) {
+      const [paidAt, money] = [new Date(at.getTime() + chance.whole(5, 100) * MINUTE), chance.whole(cost[0] * 2, cost[1] * 2) / 2]
+      if (paidAt > world.now()) break
+      const isRefund = balance > 100 && chance.chance(0.004)
+      if (isRefund) move('refund', new Date(paidAt.getTime() - MINUTE), 50)
+      if (balance < money + 10) move('recharge', new Date(paidAt.getTime() - MINUTE), chance.pick([100, 200]))
+      move('meal', paidAt, money, name)
+    }
+  }
+  return moves
+}
+
+/** Those that begin while he works; who comes in the morning has eaten at home. */
+function mealsDuring(shift: Shift) {
+  const days = [writeDay(shift.start), writeDay(new Date(shift.start.getTime() + 24 * HOUR))]
+  return days.flatMap(day => meals.map(meal => ({ ...meal, at: readTime(`${day} ${meal.from}:00`) })))
+    .filter(({ at }) => at >= shift.start && at < endOfWork(shift))
+}
+
+/** What the card held after its last move. */
+export const mealBalance = (world: World, person: Person) => mealCardOf(world, person).at(-1)?.balance ?? 0

@@ -1,0 +1,108 @@
+import { HOUR, readTime } from '../../clock'
+import { defineEntity, type World } from '../../world'
+import type { Person } from '../people/people'
+import { isAgreed, type Request } from '../workflow/request'
+import { requests } from '../workflow/store'
+import { parks, rooms, type Park, type Room } from './estate'
+import { firstStays, type Stay } from './firstStays'
+
+/** What somebody asks of the dormitory: a room, to leave his, or another one. */
+export interface Wanted {
+  applyDesc: string
+  day: string
+  isSingle: 1 | 2
+  kind?: Stay['kind']
+  lastDay?: string
+  parkCode?: string
+  /** The stay that is to end or to move; where it isn't told, that of his own park. */
+  stayId?: string
+  applyAttachIds?: string
+  normalAttach?: string
+}
+
+/** Check-in, check-out and room change. */
+export const roomItems = ['P004', 'P006', 'P009'] as const
+export type RoomItem = typeof roomItems[number]
+const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item === itemCode)
+
+/** An administrator sees to it a day after the approval, but not before the morning of the day asked for. */
+export function handledAt(request: Request): Date | undefined {
+  if (!isAgreed(request)) return undefined
+  const agreed = request.steps.at(-1)!.decision!.at.getTime()
+  return new Date(Math.max(agreed + 24 * HOUR, readTime(`${(request.form() as Wanted).day} 10:00:00`).getTime()))
+}
+
+const book = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))
+
+/** All stays there ever were, with what has been seen to until now. */
+export function stays(world: World): Stay[] {
+  const { all, seenTo } = book(world)
+  const due = requests(world).filter(request => isRoomRequest(request) && !seenTo.has(request))
+    .flatMap(request => {
+      const at = handledAt(request)
+      return at && at <= world.now() ? [{ request, at }] : []
+    })
+    .sort((a, b) => a.at.getTime() - b.at.getTime())
+  for (const { request, at } of due) seenTo.set(request, seeTo(all, world, request, at))
+  return all
+}
+
+/** The stay that a handled request has led to or ended. */
+export function stayFrom(world: World, request: Request): Stay | undefined {
+  stays(world)
+  return book(world).seenTo.get(request)
+}
+
+export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(ends && ends <= time)
+
+/** The stay that somebody wants to end or to change, if he has one there. */
+function stayAbout(all: Stay[], request: Request, at: Date) {
+  const { stayId } = request.form() as Wanted
+  return all.find(stay => stay.person === request.applicant && isAt(stay, at)
+    && (stayId ? stay.id === stayId : stay.room.building.park === parkAsked(request)))
+}
+
+/** Where somebody asks for a room. */
+export const parkAsked = ({ applicant, form }: Request): Park =>
+  parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
+
+/** The same as it was when he asked. */
+export const stayAskedAbout = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
+
+function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
+  const { itemCode, applicant, form } = request
+  const wanted = form() as Wanted
+  const own = stayAbout(all, request, at)
+  if (itemCode === 'P004') {
+    if (own) return own // two applications don't make two beds
+  } else {
+    if (!own) return undefined
+    own.ends = at
+    if (itemCode === 'P006') return own
+  }
+  const { isSingle, kind = own?.kind ?? '长期', lastDay = own?.lastDay } = wanted
+  const park = own?.room.building.park ?? parkAsked(request)
+  const room = freeRoom(all, world, park, applicant, { isSingle, kind }, at, own?.room)
+  const stay: Stay = {
+    id: String(30_001 + all.length), person: applicant, room, kind, isSingle, begins: at, lastDay,
+    ends: lastDay ? new Date(readTime(lastDay).getTime() + 24 * HOUR) : undefined,
+  }
+  all.push(stay)
+  return stay
+}
+
+/** A free bed in a house that suits him; with a full one people move closer together. */
+function freeRoom(
+  all: Stay[],
+  world: World,
+  park: Park,
+  { woman }: Person,
+  { isSingle, kind }: Pick<Stay, 'isSingle' | 'kind'>,
+  at: Date,
+  former?: Room,
+): Room {
+  const house = isSingle === 2 ? 'couples' : kind === '差旅' ? 'guests' : woman ? 'women' : 'men'
+  const fitting = rooms(world).filter(room => room.building.park === park && room.building.house === house && room !== former)
+  const taken = (room: Room) => all.filter(stay => stay.room === room && isAt(stay, at)).length
+  return fitting.find(room => taken(room) < (isSingle === 2 ? 1 : room.beds)) ?? fitting[0]!
+}

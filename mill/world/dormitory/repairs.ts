@@ -1,0 +1,113 @@
+import { HOUR } from '../../clock'
+import { areaFaults, roomFaults } from '../../data/dormitory'
+import { refuse } from '../../endpoints'
+import { defineEntity, type World } from '../../world'
+import { people, type Person } from '../people/people'
+import { parks, type Room } from './estate'
+import { firstStays } from './firstStays'
+
+/** Something is broken in a room, or in a place for all. */
+export interface Report {
+  id: string
+  reporter: Person
+  at: Date
+  /** In a room; else in a public area of this kind, at this place. */
+  room?: Room
+  area?: string
+  place?: string
+  /** What is broken in a room. */
+  fault?: string
+  damage: string
+  text: string
+  files: string
+  mended?: Mended
+}
+
+interface Mended { at: Date, by: string, outside: boolean, phone: string, cost: string, result: string, files: string }
+
+const monthsBefore = 13
+const reportsPerDay = { room: 1.1, area: 0.5 }
+
+/** All reports, the oldest first. Those from before the world began are mended after some days; later ones wait for an administrator. */
+export const reports = defineEntity('dormitory reports', (world): Report[] => {
+  const chance = world.random('dormitory reports')
+  const first = new Date(world.began.getFullYear(), world.began.getMonth() - monthsBefore, 1)
+  const days = (world.began.getTime() - first.getTime()) / (24 * HOUR)
+  const some = (perDay: number) =>
+    Array.from({ length: Math.round(days * perDay) }, () => new Date(first.getTime() + chance.next() * days * 24 * HOUR))
+
+  return parks
+    .flatMap(park => {
+      const stays = firstStays(world).filter(({ room, kind }) => room.building.park === park && kind === '长期')
+      const residentAt = (at: Date) => chance.pick(stays.filter(({ begins }) => begins <= at))
+      const menders = people(world).filter(({ factory, post }) => factory.parkCode === park.parkCode && post.name.includes('电气'))
+      const mendedAfter = (at: Date, cost: number, result: string): Mended | undefined => {
+        const doneAt = new Date(at.getTime() + chance.whole(3, 150) * HOUR)
+        const mender = chance.pick(menders)
+        const outside = chance.chance(0.15)
+        if (doneAt > world.began) return undefined
+        return {
+          at: doneAt,
+          by: outside ? '宏达维修部' : mender.name,
+          outside,
+          phone: outside ? '09972135588' : mender.phone,
+          cost: cost ? String(cost) : '',
+          result,
+          files: '',
+        }
+      }
+      return [
+        ...some(reportsPerDay.room).map(at => {
+          const { person, room } = residentAt(at)
+          const kind = chance.whole(0, roomFaults.length - 1)
+          const [text, result, cost] = chance.pick(roomFaults[kind]!)
+          return {
+            reporter: person,
+            at,
+            room,
+            fault: String(kind + 1),
+            damage: chance.chance(0.8) ? '1' : '2',
+            text,
+            files: '',
+            mended: mendedAfter(at, cost, result),
+          }
+        }),
+        ...some(reportsPerDay.area).map(at => {
+          const kind = chance.whole(0, areaFaults.length - 1)
+          const [place, text, result, cost] = chance.pick(areaFaults[kind]!)
+          return {
+            reporter: residentAt(at).person,
+            at,
+            area: String(kind + 1),
+            place,
+            damage: String(chance.whole(1, 3)),
+            text,
+            files: '',
+            mended: mendedAfter(at, cost, result),
+          }
+        }),
+      ]
+    })
+    .sort((a, b) => a.at.getTime() - b.at.getTime())
+    .map((report, place) => ({ id: String(60_001 + place), ...report }))
+})
+
+export type Kind = 1 | 2
+export const kindOf = ({ room }: Report): Kind => room ? 1 : 2
+
+export const mayRead = ({ permissions = [] }: Person, kind: Kind) =>
+  permissions.includes(kind === 1 ? 'HqglyHotelRepairTodo' : 'HqglyCommonRepairTodo')
+const mayMend = ({ permissions = [] }: Person, kind: Kind) =>
+  permissions.includes(kind === 1 ? 'HqglyHotelRepairHandle' : 'HqglyCommonRepairHandle')
+
+/** What comes to an administrator, the newest first: the reports of all who work in his park. */
+export const reportsFor = (world: World, user: Person, kind: Kind) =>
+  reports(world).filter(report => kindOf(report) === kind && report.reporter.factory.parkCode === user.factory.parkCode).reverse()
+
+export const reportBy = (world: World, id: unknown) => reports(world).find(report => report.id === String(id)) ?? refuse('报修记录不存在')
+
+export function mend(world: World, user: Person, report: Report, mended: Omit<Mended, 'at'>) {
+  if (!mayMend(user, kindOf(report)) || report.reporter.factory.parkCode !== user.factory.parkCode) refuse('您没有处理该报修的权限')
+  if (report.mended) refuse(`该报修已由${report.mended.by}修复`)
+  report.mended = { at: world.now(), ...mended }
+}

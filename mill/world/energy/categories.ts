@@ -1,0 +1,61 @@
+import { refuse } from '../../endpoints'
+import { hundredths } from '../../figures'
+import type { World } from '../../world'
+import { byDay, workDuring, type Day } from '../output/days'
+import { begun, workingMachines } from '../output/work'
+import type { Factory } from '../people/factories'
+import { shiftsOfDay, type Shift } from '../shifts/shifts'
+
+/** What uses power. */
+export interface Category {
+  /** By this requests name it. */
+  number: number
+  /** Under this name the figures of a month have it, and those of a shift. */
+  fields: { month: string, shift: string }
+  name: string
+  processes: string[]
+}
+
+const category = (number: number, name: string, month: string, shift: string, ...processes: string[]): Category =>
+  ({ number, name, fields: { month, shift }, processes })
+
+export const categories: Category[] = [
+  category(1, '络筒', 'wpWindingCount', 'wpWinding', 'WP_Winding'),
+  category(2, '细纱', 'wpSpinningCount', 'wpSpinning', 'WP_Spinning'),
+  category(3, '粗纱', 'wpRovingCount', 'wpRoving', 'WP_Roving'),
+  category(4, '末并', 'wpEndDrawCount', 'wpEndDraw', 'WP_EndDraw'),
+  category(5, '预并', 'wpPreDrawCount', 'wpPreDraw', 'WP_PreDraw'),
+  category(6, '梳棉', 'wpCardCount', 'wpCard', 'WP_Card'),
+  category(7, '清花', 'wpBlCount', 'wpBl', 'WP_BL'),
+  category(8, '尾纱', 'wpTailCount', 'wpTail', 'WP_TailYarn'),
+  category(9, '空调', 'wpAirCount', 'wpAir', 'WP_AirConditioner'),
+  category(10, '空压', 'wpCompressorCount', 'wpCompress', 'WP_Compressor'),
+  category(0, '打包', 'wpPackage', 'wpPackage', 'WP_Package'),
+  category(11, '其他', 'wpOtherCount', 'wpOther', 'WP_BP', 'WP_Lap', 'WP_Combing', 'WP_Auxiliary', 'WP_TopRoller'),
+]
+
+export const categoryOf = (number: string | undefined) => categories.find(category => String(category.number) === number)
+
+/** Kilowatt hours that a category has used in some shifts. */
+export const powerIn = (world: World, factory: Factory, { processes }: Pick<Category, 'processes'>, shifts: readonly Shift[]) =>
+  hundredths(processes.reduce((sum, code) => sum + workDuring(world, factory, code, shifts).kWh, 0))
+
+export const powerOfAll = (world: World, factory: Factory, shifts: readonly Shift[]) =>
+  hundredths(categories.reduce((sum, category) => sum + powerIn(world, factory, category, shifts), 0))
+
+/** Kilowatt hours for a ton of the yarn that was spun meanwhile. */
+export function perTonOfYarn(world: World, factory: Factory, kWh: number, shifts: readonly Shift[]) {
+  const { kg } = workDuring(world, factory, 'WP_Spinning', shifts)
+  return kg ? hundredths(kWh / kg * 1000) : null
+}
+
+export const machinesOf = (world: World, factory: Factory, { processes }: Pick<Category, 'processes'>) =>
+  processes.flatMap(code => workingMachines(world, factory, code))
+
+/** The days from one to another as far as they have begun, oldest first. */
+export function daysBetween(world: World, from: string | undefined, to: string | undefined, most: number): Day[] {
+  const [first, last] = [shiftsOfDay(from ?? ''), shiftsOfDay(to ?? '')]
+  const count = last[1]! - first[0]! + 1
+  if (count > most * 2) refuse('时间范围过长')
+  return byDay(begun(world, Array.from({ length: Math.max(0, count) }, (_, later) => first[0]! + later))).reverse()
+}

@@ -1,0 +1,84 @@
+import { MINUTE } from '../../clock'
+import type { Random } from '../../random'
+import type { World } from '../../world'
+import type { Machine } from '../machines/machines'
+import { workOf } from '../output/work'
+import { changesOn } from '../rovingChanges/store'
+import type { Shift } from '../shifts/shifts'
+import { doffingsBetween, type Doffing } from './doffings'
+
+/** An end that broke on a spinning frame. */
+export interface Break {
+  spindle: number
+  at: number
+  /** When somebody has pieced it up again. */
+  joined: number
+  /** It broke as the frame started again after this doffing. */
+  doffing?: Doffing
+  /** It broke as the frame got new roving. */
+  atChange?: true
+}
+
+export const spindlesOfFrame = 1200
+
+/** How many ends break one by one on a frame in a whole shift. Some frames are in trouble. */
+function ordinaryOn(world: World, frame: Machine, shift: Shift) {
+  const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
+  const isTroubled = chance.chance(0.05)
+  return { chance, isTroubled, ends: chance.whole(60, 130) * (isTroubled ? 2 : 1) }
+}
+
+const weakOnes = (chance: Random, count: number) => Array.from({ length: count }, () => chance.whole(1, spindlesOfFrame))
+
+/** Some spindles stay weak for a few days, until somebody mends them. */
+function lastingWeak(world: World, frame: Machine, { number }: Shift) {
+  const chance = world.random(`weak spindles ${frame.machineId} ${Math.floor(number / 6)}`)
+  return weakOnes(chance, chance.whole(0, 2))
+}
+
+/** Different spindles; every other one is weak, and breaks again and again. */
+function pickSpindles(chance: Random, weak: readonly number[], count: number) {
+  const spindles = new Set<number>()
+  while (spindles.size < count) spindles.add(chance.chance(0.5) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame))
+  return [...spindles]
+}
+
+/** The ends that have broken on a frame in a shift until now. */
+export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
+  const { chance, isTroubled, ends } = ordinaryOn(world, frame, shift)
+  const weak = [...lastingWeak(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
+  const patience = isTroubled ? 40 : 30
+  const joinedAfter = (at: number, chance: Random) => at + (1 + patience * chance.next() ** 2) * MINUTE
+
+  const ordinary = Array.from({ length: ends }, (): Break => {
+    const at = shift.start.getTime() + 720 * chance.next() * MINUTE
+    return { spindle: chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame), at, joined: joinedAfter(at, chance) }
+  })
+  const atOnce = (name: string, at: number, ends: number, why: Pick<Break, 'doffing' | 'atChange'>) => {
+    const chance = world.random(`breaks ${frame.machineId} ${name}`)
+    return pickSpindles(chance, weak, ends).map((spindle): Break => ({ spindle, at, joined: joinedAfter(at, chance), ...why }))
+  }
+  return [
+    ...ordinary,
+    ...doffingsBetween(world, frame, shift).flatMap(doffing =>
+      atOnce(`start ${doffing.end.getTime()}`, doffing.end.getTime(), doffing.ends, { doffing }),
+    ),
+    ...changesOn(world, frame, shift).flatMap(({ id, started, ends }) => atOnce(id, started!.getTime(), ends, { atChange: true })),
+  ].filter(({ at }) => at <= world.now().getTime())
+}
+
+/** As many as breaksOf finds, without looking at each. */
+export function countBreaks(world: World, frame: Machine, shift: Shift) {
+  if (shift.end > world.now()) return breaksOf(world, frame, shift).length
+  const atOnce = [...doffingsBetween(world, frame, shift), ...changesOn(world, frame, shift)]
+  return atOnce.reduce((sum, { ends }) => sum + ends, ordinaryOn(world, frame, shift).ends)
+}
+
+/** Until when a shift is known. */
+export const knownUntil = (world: World, { end }: Shift) => Math.min(world.now().getTime(), end.getTime())
+
+/** How many hours a frame has run in a shift. The first seconds say nothing about an hour. */
+export const hoursRun = (world: World, frame: Machine, shift: Shift) =>
+  Math.max(knownUntil(world, shift) - shift.start.getTime(), MINUTE) / 60 / MINUTE * workOf(world, frame, shift).efficiency / 100
+
+export const perThousandHours = (breaks: number, hours: number) => Math.round(breaks / (hours * spindlesOfFrame / 1000) * 10) / 10

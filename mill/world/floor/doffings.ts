@@ -1,0 +1,60 @@
+import { MINUTE } from '../../clock'
+import type { World } from '../../world'
+import type { Machine } from '../machines/machines'
+import type { Shift } from '../shifts/shifts'
+
+/** Full bobbins are taken off a spinning frame all at once. */
+export interface Doffing {
+  frame: Machine
+  start: Date
+  end: Date
+  /** Metres of yarn on a bobbin: as set, and as it was. */
+  standard: number
+  length: number
+  byHand: boolean
+  /** Ends that break as the frame starts again. */
+  ends: number
+}
+
+export const isOffStandard = ({ standard, length }: Doffing) => length !== standard
+
+/** Each frame doffs in its own rhythm, without regard to shifts. Now and then one comes early, mostly because somebody wants it. */
+function doffingAt(world: World, frame: Machine, rhythm: Rhythm, turn: number): Doffing {
+  const chance = world.random(`doffing ${frame.machineId} ${turn}`)
+  const isEarly = chance.chance(0.06)
+  const full = isEarly ? 0.55 + 0.35 * chance.next() : 1
+  const start = rhythm.first + (turn - 1 + full) * rhythm.minutes * MINUTE + chance.whole(-180, 180) * 1000
+  const standard = 3200
+  return {
+    frame,
+    start: new Date(start),
+    end: new Date(start + chance.whole(130, 290) * 1000),
+    standard,
+    length: Math.round(standard * full),
+    byHand: isEarly && chance.chance(0.7),
+    ends: chance.whole(0, 6),
+  }
+}
+
+interface Rhythm { minutes: number, first: number }
+
+function rhythmOf(world: World, frame: Machine): Rhythm {
+  const chance = world.random(`doffings ${frame.machineId}`)
+  const minutes = chance.whole(190, 212)
+  return { minutes, first: chance.whole(0, minutes * 60) * 1000 }
+}
+
+/** Those that end between two moments: by its end a doffing belongs to a shift. */
+export function doffingsBetween(world: World, frame: Machine, { start, end }: Pick<Shift, 'start' | 'end'>): Doffing[] {
+  const rhythm = rhythmOf(world, frame)
+  const turnAt = (time: Date) => (time.getTime() - rhythm.first) / rhythm.minutes / MINUTE
+  const first = Math.floor(turnAt(start))
+  return Array.from({ length: Math.ceil(turnAt(end)) - first + 2 }, (_, later) => doffingAt(world, frame, rhythm, first + later))
+    .filter(doffing => doffing.end >= start && doffing.end < end)
+}
+
+export function nextDoffing(world: World, frame: Machine): Doffing {
+  const now = world.now()
+  const soon = { start: now, end: new Date(now.getTime() + 500 * MINUTE) }
+  return doffingsBetween(world, frame, soon).find(({ start }) => start > now)!
+}

@@ -1,0 +1,113 @@
+import { HOUR, writeDay, writeTime } from '../../clock'
+import { talks } from '../../data/forum'
+import { refuse } from '../../endpoints'
+import type { Random } from '../../random'
+import { defineEntity, type World } from '../../world'
+import { people, type Person } from '../people/people'
+import { comment, type Remarks } from '../remarks/remarks'
+import { shiftOn } from '../shifts/roster'
+import { endOfWork, type Shift } from '../shifts/shifts'
+
+export const boards = ['production', 'life', 'complaint', 'shiftHelp'] as const
+
+export interface Post extends Remarks {
+  id: string
+  board: typeof boards[number]
+  writer: Person
+  at: Date
+  content: string
+  files: string
+  swap?: Swap
+}
+
+/** Which part of his shift somebody wants to give away. */
+export interface Swap {
+  shift: Shift
+  part: 'full' | 'firstHalf' | 'secondHalf' | 'hours'
+  start: Date
+  end: Date
+  reason: string
+}
+
+/** How far back the posts go that were there before. */
+const reach = 28 * 24 * HOUR
+
+/** The newest first. */
+export const posts = defineEntity('posts of the forum', (world): Post[] => {
+  const chance = world.random('forum')
+  const begun = new Date(world.began.getTime() - reach)
+  const everybody = people(world).filter(({ post, hired }) => !post.parkwide && hired < writeDay(begun))
+  /** Some write more than others: those who can be shown to a newcomer. */
+  const known = everybody.filter(({ username, workCode }) => username !== workCode)
+  const anybody = () => chance.pick(chance.chance(0.5) ? known : everybody)
+  const drawn = (most: number) => new Set(Array.from({ length: chance.whole(0, most) }, anybody))
+
+  const written = boards.flatMap(board => talks[board].map((talk, place, { length }) => {
+    // More is written of late.
+    const passed = HOUR + (reach - HOUR) * ((place + chance.next()) / length) ** 1.6
+    return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
+  })).sort((a, b) => a.at.getTime() - b.at.getTime())
+
+  return written
+    .map(({ text, files = '', said = [], at, writer, board }, place) => {
+      const marks = { likedBy: drawn(said.length * 4), keptBy: new Map([...drawn(said.length)].map(person => [person, at])) }
+      const post: Post = { id: String(60_001 + place), board, writer, at, content: text, files, comments: [], ...marks }
+      if (board === 'shiftHelp') Object.assign(post, { swap: madeUpSwap(world, chance, post), content: '' })
+      const pace = Math.min((world.began.getTime() - at.getTime()) / (said.length + 1), 3 * HOUR)
+      said.forEach((content, turn) =>
+        comment(world, post, { writer: anybody(), at: new Date(at.getTime() + pace * (turn + chance.next())), content, files: '' }),
+      )
+      return post
+    })
+    .reverse()
+})
+
+/** The first shift that he had before him by then. */
+function madeUpSwap(world: World, chance: Random, { writer, at, content: reason }: Post): Swap | undefined {
+  for (let day = 1; day < 7; day++) {
+    const shift = shiftOn(world, writer, writeDay(new Date(at.getTime() + day * 24 * HOUR)))
+    if (!shift) continue
+    const part = chance.pick(['full', 'firstHalf', 'secondHalf', 'hours'] as const)
+    const start = new Date(shift.start.getTime() + chance.whole(0, 4) * HOUR)
+    return {
+      shift,
+      part,
+      reason,
+      ...(part === 'hours' ? { start, end: new Date(start.getTime() + chance.whole(2, 4) * HOUR) } : partOf(shift, part)),
+    }
+  }
+}
+
+function partOf(shift: Shift, part: Exclude<Swap['part'], 'hours'>) {
+  const end = endOfWork(shift)
+  const middle = new Date((shift.start.getTime() + end.getTime()) / 2)
+  return { start: part === 'secondHalf' ? middle : shift.start, end: part === 'firstHalf' ? middle : end }
+}
+
+const numbers = defineEntity('numbers of posts', world => ({ latest: 60_000 + posts(world).length }))
+
+export function publish(world: World, post: Pick<Post, 'board' | 'writer' | 'content' | 'files' | 'swap'>) {
+  const id = String(++numbers(world).latest)
+  posts(world).unshift({ ...post, id, at: world.now(), likedBy: new Set(), keptBy: new Map(), comments: [] })
+  return id
+}
+
+export const postOf = (world: World, id: unknown) => posts(world).find(post => post.id === String(id)) ?? refuse('该帖子已删除')
+
+const hotFor = 7 * 24 * HOUR
+
+/** The posts of the last days that moved most people. */
+export const hotPosts = (world: World) => posts(world).filter(({ at }) => world.now().getTime() - at.getTime() < hotFor)
+  .sort((a, b) => b.likedBy.size + b.comments.length - a.likedBy.size - a.comments.length)
+
+/** What somebody asks for of one of his coming shifts. */
+export function readSwap(world: World, user: Person, sent: Record<string, unknown>): Swap {
+  const reason = String(sent.reason ?? '').trim() || refuse('请输入换班事由')
+  const part = (['full', 'firstHalf', 'secondHalf', 'hours'] as const).find(part => part === sent.part) ?? refuse('请选择班次类型')
+  const shift = shiftOn(world, user, String(sent.planStartTimeX).slice(0, 10))
+  if (!shift || writeTime(shift.start) !== sent.planStartTimeX || shift.start <= world.now()) refuse('请选择换班班次')
+  if (part !== 'hours') return { shift, part, reason, ...partOf(shift, part) }
+  const [start, end] = [new Date(String(sent.startTime).replace(' ', 'T')), new Date(String(sent.endTime).replace(' ', 'T'))]
+  const fits = start >= shift.start && end <= endOfWork(shift) && end.getTime() - start.getTime() >= HOUR
+  return fits ? { shift, part, reason, start, end } : refuse('换班时间超出班次范围，请重新选择')
+}

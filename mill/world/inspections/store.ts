@@ -1,0 +1,84 @@
+import { MINUTE } from '../../clock'
+import { checklists } from '../../data/checklists'
+import { crews } from '../../data/crews'
+import { defineEntity, workedUntil, type World } from '../../world'
+import { machines, type Machine } from '../machines/machines'
+import { isWorking } from '../output/work'
+import type { Factory } from '../people/factories'
+import { people, type Person } from '../people/people'
+import { worksIn } from '../shifts/roster'
+import { shiftsOn, type Shift } from '../shifts/shifts'
+import type { Inspection } from './inspection'
+
+/** Who makes the round, each in his own workshop. */
+export const inspectors = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
+
+/** The inspections in which users have had a hand. All others are worked out again whenever somebody looks. */
+const touched = defineEntity('inspections', () => new Map<string, Inspection>())
+
+export const keep = (world: World, inspection: Inspection) => void touched(world).set(inspection.id, inspection)
+
+const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
+
+/** Who makes the round of a workshop in a shift. */
+const workersIn = (world: World, factory: Factory, department: string, shift: Shift) =>
+  people(world).filter(
+    person =>
+      person.factory === factory
+      && person.post.department === department
+      && inspectors.includes(person.post.roleCode)
+      && !person.post.leads
+      && worksIn(world, person, shift),
+  )
+
+interface Turn { shift: Shift, workers: Person[], /** From 0 to 1, how far the round has come by then. */ part: number }
+
+const minutesOfRound = 600
+
+function inspectionAt(world: World, machine: Machine, day: string, place: number, { shift, workers, part }: Turn): Inspection {
+  const id = idOf(machine, day)
+  const known = touched(world).get(id)
+  if (known) return known
+  const chance = world.random(`inspection ${id}`)
+  const start = new Date(shift.start.getTime() + (30 + part * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
+  const end = new Date(start.getTime() + chance.whole(5 * 60, 14 * 60) * 1000)
+  const until = workedUntil(world)
+  const worker: Person | undefined = workers[place % workers.length]
+  const [isStarted, isEnded] = [worker && start <= until, worker && end <= until]
+  return {
+    id,
+    machine,
+    day,
+    worker: isStarted ? worker : undefined,
+    started: isStarted ? start : undefined,
+    ended: isEnded ? end : undefined,
+    items: checklists[machine.process.code]!.map((itemName, number) => {
+      const checkResult = chance.chance(0.012) ? 0 : 1
+      return { itemCode: `${machine.process.code.slice(3)}-${number + 1}`, itemName, checkResult: isEnded ? checkResult : null }
+    }),
+  }
+}
+
+/**
+ * The round of a workshop on a day, known from 09:30 on: the morning shift looks at one half of the machines, the
+ * evening shift at the other.
+ */
+export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
+  const crew = crews.find(crew => crew.department === department)!
+  const standing = machines(world).filter(
+    machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine),
+  )
+  const halves = shiftsOn(world, day).map(shift => ({ shift, workers: workersIn(world, factory, department, shift) }))
+  if (halves[0]!.shift.start.getTime() - 30 * MINUTE > world.now().getTime()) return []
+  return standing.map((machine, place) => {
+    const part = place / standing.length * 2
+    return inspectionAt(world, machine, day, place, { ...halves[Math.floor(part)]!, part: part % 1 })
+  })
+}
+
+export function inspectionBy(world: World, id: string): Inspection | undefined {
+  const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
+  const crew = machine && machine.process.code in checklists ? crews.find(({ processes }) => machine.process.code in processes) : undefined
+  const day = id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')
+  return crew && inspectionsOf(world, machine!.factory, crew.department, day).find(inspection => inspection.id === id)
+}

@@ -1,0 +1,17 @@
+import { readTime } from '../../clock'
+import { defineEntity } from '../../world'
+import { people } from '../people/people'
+import { daysAgo, type Letter } from './letter'
+
+const texts = [
+  ['宿舍洗衣房的烘干机总是坏', '东区洗衣房两台烘干机坏了一台，下夜班排队要等一个多小时，希望能尽快修好。', '烘干机配件已到，今天下午维修，另外再增加一台，预计下周投入使用。'],
+  ['希望食堂夜宵多一些热菜', '夜班吃饭只有面条和馒头，冬天想吃点热菜。', '从下周一起夜宵窗口每天增加两个热菜，欢迎继续提意见。'],
+  ['班车晚上少一趟', '二十二点半下班以后最后一趟班车已经走了，能不能晚发二十分钟？', '经与车队协调，末班车改为二十三点发车。'],
+  ['感谢宿管阿姨', '上周我发烧，三号楼的宿管阿姨给我送了药和热水，非常感谢。', '已转达您的感谢，也祝您身体健康。'],
+] as const
+
+/** What people have written to logistics: everybody who was here has sent one of these some time ago. */
+export const letters = defineEntity('letters to logistics', (world): Letter[] => people(world).map((writer, place) => {
+  const [title, info, answer] = texts[place % texts.length]!
+  return { id: String(41_001 + place), writer, at: daysAgo(world, 3 + place % 60), title, info, answer }
+}).filter(({ writer, at }) => readTime(writer.hired) < at))

@@ -1,0 +1,33 @@
+import { HOUR } from '../../clock'
+import { suggestions as texts } from '../../data/suggestions'
+import { defineEntity } from '../../world'
+import { people, type Person } from '../people/people'
+
+interface Answer { writer: Person, at: Date, text: string }
+
+/** What somebody has said of the app, and all that was said to it since. */
+export interface Suggestion extends Answer {
+  id: string
+  answers: Answer[]
+}
+
+export const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
+
+/** The newest first: those who can be shown to a newcomer have each sent one. */
+export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
+  const support = people(world).find(isSupport)!
+  const writers = people(world).filter(
+    ({ username, workCode, post }) => username !== workCode && !['SUPPORT_ADMIN', 'NEW_USER'].includes(post.roleCode),
+  )
+  return writers.map((writer, place) => {
+    const [text, answer] = texts[place % texts.length]!
+    const at = new Date(world.began.getTime() - (5 + place * 19) * HOUR)
+    return {
+      id: String(43_000 + writers.length - place),
+      writer,
+      at,
+      text,
+      answers: answer ? [{ writer: support, at: new Date(at.getTime() + 4 * HOUR), text: answer }] : [],
+    }
+  })
+})

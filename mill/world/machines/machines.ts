@@ -1,0 +1,59 @@
+import { defineEntity, type World } from '../../world'
+import { factories, type Factory } from '../people/factories'
+import { plants, type Process, processes } from './processes'
+
+export interface Machine {
+  machineId: string
+  machineNo: string
+  machineName: string
+  machineCode: string
+  process: Process
+  factory: Factory
+}
+
+/** Blowing machines stand in lines; the machines of a line share its number and differ by a letter. */
+const inLines = ['WP_BL', 'WP_BP']
+
+function numberAndName({ code, machine }: Process, place: number) {
+  if (inLines.includes(code)) {
+    const line = String(Math.floor(place / 2) + 1)
+    return { machineNo: line, machineName: `${line}号${'AB'[place % 2]}${machine}` }
+  }
+  const machineNo = String(place + 1)
+  return { machineNo, machineName: code === 'WP_TailYarn' ? `尾纱${machineNo}号机` : `${machineNo}号${machine}` }
+}
+
+export const machines = defineEntity('machines', (): Machine[] =>
+  factories.flatMap(factory => [...processes, ...plants].flatMap(process =>
+    Array.from({ length: process.machines }, (_, place) => {
+      const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
+      return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
+    }))))
+
+const groups = defineEntity('machines by process', world => {
+  const all = new Map<string, Machine[]>()
+  for (const machine of machines(world)) {
+    const name = `${machine.factory.factoryCode} ${machine.process.code}`
+    if (!all.has(name)) all.set(name, [])
+    all.get(name)!.push(machine)
+  }
+  return all
+})
+
+/** What stands on it: the number of its line with its letter, such as "1A". */
+export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machineName.replace(/号([A-Z]?).*/, '$1')
+
+/** The machines of a process in one factory. */
+export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
+  groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []
+
+export const machineRow = ({ machineId, machineNo, machineName, machineCode, process, factory }: Machine) => ({
+  machineId,
+  machineNo,
+  machineName,
+  machineCode,
+  workProcedureId: process.id,
+  workProcedureName: process.value ? `${process.name}工序` : process.name,
+  factoryCode: factory.factoryCode,
+  factoryName: factory.factoryName,
+})

@@ -1,0 +1,33 @@
+import { writeDay } from '../../clock'
+import { hundredths } from '../../figures'
+import type { World } from '../../world'
+import { spindlesOfFrame } from '../floor/breaks'
+import type { Factory } from '../people/factories'
+import type { Shift } from '../shifts/shifts'
+import { sumOfWork, workIn, workingMachines } from './work'
+
+export const workDuring = (world: World, factory: Factory, processCode: string, shifts: readonly Shift[]) =>
+  sumOfWork(shifts.map(shift => workIn(world, factory, processCode, shift)))
+
+/** A day with the shifts that begin on it. */
+export type Day = readonly [day: string, shifts: readonly Shift[]]
+
+export function byDay(shifts: readonly Shift[]): Day[] {
+  const days = new Map<string, Shift[]>()
+  for (const shift of shifts) days.set(writeDay(shift.start), [...days.get(writeDay(shift.start)) ?? [], shift])
+  return [...days]
+}
+
+export const spindlesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning').length * spindlesOfFrame
+
+/** Tons of yarn that ten thousand spindles of a mill have spun on a day. */
+export const tonsPerSpindles = (world: World, factory: Factory, [, shifts]: Day) =>
+  hundredths(workDuring(world, factory, 'WP_Spinning', shifts).kg / spindlesIn(world, factory) * 10)
+
+/** The same on average: a day that still runs would lower it. */
+export function meanTonsPerSpindles(world: World, factory: Factory, days: readonly Day[]) {
+  const finished = days.filter(([, shifts]) => shifts.length === 2 && shifts.every(({ end }) => end <= world.now()))
+  return finished.length ? hundredths(finished.reduce((sum, day) => sum + tonsPerSpindles(world, factory, day), 0) / finished.length) : null
+}
+
+export const inTons = (kg: number) => Math.round(kg * 10) / 10_000

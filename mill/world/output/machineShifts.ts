@@ -1,0 +1,63 @@
+import { rates } from '../../data/rates'
+import { tenths } from '../../figures'
+import type { World } from '../../world'
+import { countBreaks } from '../floor/breaks'
+import type { Machine } from '../machines/machines'
+import type { Shift } from '../shifts/shifts'
+import { correctionOf } from './corrections'
+import { fullKgOf, workOf, type Work } from './work'
+
+/** What a machine has done in a shift until now. */
+export interface Done extends Work {
+  kgPerHour: number
+  breaks: number
+  /** How often it has stopped by itself. */
+  stops: number
+  speed: number
+  isOver: boolean
+}
+
+function doneBy(world: World, machine: Machine, shift: Shift): Done {
+  const work = workOf(world, machine, shift)
+  const { code } = machine.process
+  return {
+    ...work,
+    kgPerHour: (correctionOf(world, machine, shift)?.kg ?? fullKgOf(machine) * work.efficiency / 100) / 12,
+    breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
+    stops: stopsOf(world, machine, shift),
+    speed: speedOf(world, machine, shift),
+    isOver: shift.end <= world.now(),
+  }
+}
+
+/** How long a plucker runs, in percent: also while it waits for the line to take more cotton. */
+export const runningRate = ({ efficiency }: Pick<Work, 'efficiency'>) => tenths((100 + efficiency) / 2)
+
+/**
+ * How often a machine has stopped by itself in a shift until now: mostly because yarn or sliver broke, else for the
+ * cause that is asked for.
+ */
+export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 'sliver' | 'protection' | 'fault') {
+  const chance = world.random(`stops ${cause ?? ''} ${machine.machineId} ${shift.number}`)
+  const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())
+  return Array.from({ length: chance.whole(0, cause ? 4 : 12) }, () => chance.next()).filter(moment => moment <= passed).length
+}
+
+/** Each machine is set in its own way, and runs a little faster in one shift than in another. */
+export function speedOf(world: World, machine: Machine, shift: Shift) {
+  const set = world.random(`speed ${machine.machineId}`).next() - 0.5
+  const today = world.random(`speed ${machine.machineId} ${shift.number}`).next() - 0.5
+  return Math.round(rates[machine.process.code]!.speed * (1 + 0.12 * set + 0.008 * today))
+}
+
+/** What machines that work alike have done in a shift, and the place of one among them. */
+export function doneIn(world: World, working: readonly Machine[], shift: Shift) {
+  const all = new Map(working.map(machine => [machine, doneBy(world, machine, shift)]))
+  return {
+    of: (machine: Machine) => all.get(machine),
+    all: [...all.values()],
+    place: (isBetter: (other: Done) => boolean) => [...all.values()].filter(isBetter).length + 1,
+  }
+}
+
+export type AllDone = ReturnType<typeof doneIn>

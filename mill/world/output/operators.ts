@@ -1,0 +1,49 @@
+import { jobOfRole } from '../../data/jobs'
+import { tenths } from '../../figures'
+import type { World } from '../../world'
+import type { Machine } from '../machines/machines'
+import type { Factory } from '../people/factories'
+import { people, type Person } from '../people/people'
+import type { Shift } from '../shifts/shifts'
+import { bindingsIn, bindingsOf, type Binding } from '../tending/bindings'
+import { isWorking, workOf } from './work'
+
+/** Those who run machines, and don't mend or clean them. */
+const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
+export const isOperator = ({ post }: Person) => operating.some(({ roles }) => roles.includes(post.roleCode))
+
+/** What somebody has turned out on one machine in a shift. */
+export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }
+
+const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
+  bindings
+    .filter(({ machine, job }) => isWorking(machine) && operating.includes(job))
+    .map(({ person, machine, shift, share, from, to }) => {
+      const by = (time: Date) => (time <= shift.start ? 0 : workOf(world, machine, shift, time < world.now() ? time : world.now()).kg)
+      return { person, machine, shift, kg: share * (by(to) - by(from)) }
+    })
+
+export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
+
+/** Who runs the machines of a process in a shift. */
+export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
+  operating.flatMap(job => runsAt(world, bindingsIn(world, factory, processCode, job, shift)))
+
+export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
+
+/** Some runs by process, person or shift, in the order in which these come. */
+export function groupRuns<Key>(runs: readonly Run[], keyOf: (run: Run) => Key) {
+  const groups = new Map<Key, Run[]>()
+  for (const run of runs) groups.set(keyOf(run), [...groups.get(keyOf(run)) ?? [], run])
+  return [...groups]
+}
+
+/** The people of one post and mill by what they have turned out in some shifts, the best first; equals share a place. */
+export function rankedWith(world: World, person: Person, shifts: readonly Shift[]) {
+  const all = people(world)
+    .filter(({ post, factory }) => post === person.post && factory === person.factory)
+    .map(mate => ({ person: mate, output: kgOf(shifts.flatMap(shift => runsOf(world, mate, shift))) }))
+    .filter(({ output }) => output > 0)
+    .sort((one, other) => other.output - one.output)
+  return all.map(mate => ({ ...mate, rank: all.findIndex(({ output }) => output === mate.output) + 1 }))
+}

@@ -1,0 +1,50 @@
+import { posts } from '../../data/posts'
+import { refuse, type SignedInCall } from '../../endpoints'
+import type { World } from '../../world'
+import { processes, type Process } from '../machines/processes'
+import type { Factory } from '../people/factories'
+import { factoryAsked, type Person } from '../people/people'
+import { isOperator } from './operators'
+import { workingMachines } from './work'
+
+const leadersOfMills = ['YZBZ', 'SCZG', 'YYCZ', 'TJWY', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SYZG'].map(role => `${role}_USER`)
+const leadersOfGroups = ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ'].map(role => `${role}_USER`)
+
+/** Whose output somebody is told: that of all mills of his park, that of his mill, that of the processes that he leads, or his own. */
+export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | undefined {
+  const { roleCode } = person.post
+  if (roleCode === 'YQZ_USER') return 'park'
+  if (leadersOfMills.includes(roleCode)) return 'mill'
+  if (leadersOfGroups.includes(roleCode)) return 'group'
+  return isOperator(person) ? 'own' : undefined
+}
+
+export const refuseOutput = () => refuse('您不能查看该产量')
+
+/** The processes that a mill works with, from the yarn back to the bale. */
+const processesIn = (world: World, factory: Factory): Process[] =>
+  processes.filter(({ code }) => workingMachines(world, factory, code).length)
+
+const processesLedBy = ({ post }: Person) =>
+  [post.process, ...posts.filter(({ roleCode }) => post.leads?.includes(roleCode)).map(({ process }) => process)]
+
+type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
+
+/** The mill that a leader asks for, and what he is told of there. */
+export function led({ world, user, query }: Call) {
+  const factory = factoryAsked({ user, query })
+  const all = processesIn(world, factory)
+  const view = viewOf(user)
+  if (view === 'mill') return { factory, processes: all }
+  if (view !== 'group') return refuseOutput()
+  const own = processesLedBy(user)
+  return { factory, processes: all.filter(({ code }) => own.includes(code)) }
+}
+
+/** The process that a leader asks for, else his own. A mill that doesn't have it has no machines there. */
+export function ledProcess(call: Call) {
+  const { factory, processes: offered } = led(call)
+  const code = call.query.wpProcessName || call.user.post.process
+  if (viewOf(call.user) === 'group' && !processesLedBy(call.user).includes(code)) refuseOutput()
+  return { factory, processes: offered, code }
+}

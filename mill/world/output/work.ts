@@ -1,0 +1,119 @@
+import { pieces, rates } from '../../data/rates'
+import { refuse, type SignedInCall } from '../../endpoints'
+import { tenths } from '../../figures'
+import { defineEntity, type World } from '../../world'
+import { machinesIn, type Machine } from '../machines/machines'
+import type { Factory } from '../people/factories'
+import { factoryAsked } from '../people/people'
+import { shiftOf, shiftsOfMonth, type Shift } from '../shifts/shifts'
+import { correctionOf, noteCorrection, type Correction } from './corrections'
+
+/** What one machine, or several, have done in a shift until now. */
+export interface Work {
+  kg: number
+  kWh: number
+  /** How much of the time they ran, in percent. */
+  efficiency: number
+}
+
+/** One mill spins carded yarn, so its combers stand still. */
+export const combs = ({ factoryName }: Factory) => factoryName !== '纺二厂'
+export const isWorking = ({ factory, process }: Machine) => combs(factory) || !['WP_Lap', 'WP_Combing'].includes(process.code)
+
+const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
+
+/**
+ * The kilograms of a machine in a shift without stops. Combers throw off a sixth of the cotton: without them as much
+ * yarn needs less of it.
+ */
+export const fullKgOf = ({ factory, process: { code } }: Machine) =>
+  rates[code]!.kg * (combs(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
+
+export const workingMachines = (world: World, factory: Factory, processCode: string) =>
+  machinesIn(world, factory, processCode).filter(isWorking)
+
+/** The spinning frames of the mill that a request is about. */
+export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) =>
+  workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
+
+/** Those of some shifts that have begun, newest first. */
+export const begun = (world: World, numbers: readonly number[]): Shift[] =>
+  numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
+
+export const begunShifts = (world: World, yearMonth: string | undefined) => begun(world, shiftsOfMonth(yearMonth))
+
+/** The months of a year that have begun, newest first. */
+export function begunMonths(world: World, year: string | undefined): string[] {
+  if (!year || !/^\d{4}$/.test(year)) refuse('年份无效')
+  const months = Array.from({ length: 12 }, (_, place) => `${year}-${String(12 - place).padStart(2, '0')}`)
+  return months.filter(month => begunShifts(world, month).length)
+}
+
+const finished = defineEntity('finished work', () => new Map<string, Work>())
+
+/** What the machines of a process have done together in a shift. */
+export function workIn(world: World, factory: Factory, processCode: string, shift: Shift): Work {
+  const name = groupOf(factory, processCode, shift)
+  const known = finished(world).get(name)
+  if (known) return known
+  const work = sumOfWork(workingMachines(world, factory, processCode).map(machine => workOf(world, machine, shift)))
+  if (shift.end <= world.now()) finished(world).set(name, work)
+  return work
+}
+
+const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
+
+/** Whatever is summed up from the machine's shift follows. */
+export function correctWork(world: World, correction: Correction) {
+  const { machine, shift } = correction
+  noteCorrection(world, correction)
+  finished(world).delete(groupOf(machine.factory, machine.process.code, shift))
+}
+
+/** What a machine has done in a shift by a moment. */
+export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
+  const running = runningOf(world, machine, shift)
+  const passed = Math.min(1, Math.max(0, (until.getTime() - shift.start.getTime()) / lengthOf(shift)))
+  const full = correctionOf(world, machine, shift)?.kg ?? fullKgOf(machine) * running
+  return {
+    kg: machine.process.code in pieces ? weigh(piecesOf(world, machine, shift, until)) : tenths(full * passed),
+    kWh: tenths(rates[machine.process.code]!.kWh * (0.2 + 0.8 * running) * passed),
+    efficiency: tenths(running * 100),
+  }
+}
+
+/** The share of the time in which a machine runs. Some stand for hours. */
+function runningOf(world: World, machine: Machine, shift: Shift) {
+  const chance = world.random(`work ${machine.machineId} ${shift.number}`)
+  return (chance.chance(0.04) ? 0.5 : 0.905) + 0.08 * chance.next() + airOf(machine, shift)
+}
+
+/** Yarn runs better in some shifts than in others; all machines of a process feel it. */
+const airOf = ({ factory, process }: Machine, { number }: Shift) =>
+  0.008 * Math.sin(number * 1.9 + process.value) + 0.005 * Math.sin(number * 0.37 + Number(factory.factoryCode))
+
+const lengthOf = ({ start, end }: Shift) => end.getTime() - start.getTime()
+
+/** A pack of yarn or a bag of dust. */
+export interface Piece { kg: number, at: Date, downgraded: boolean }
+
+/** The packs or bags that a machine has finished in a shift by a moment. */
+export function piecesOf(world: World, machine: Machine, shift: Shift, until = world.now()): Piece[] {
+  const { code } = machine.process
+  const chance = world.random(`pieces ${machine.machineId} ${shift.number}`)
+  const perPiece = lengthOf(shift) * pieces[code]! / (rates[code]!.kg * runningOf(world, machine, shift))
+  const finished = Math.floor((Math.min(until.getTime(), shift.end.getTime()) - shift.start.getTime()) / perPiece)
+  return Array.from({ length: Math.max(0, finished) }, (_, place) => ({
+    kg: tenths(pieces[code]! + chance.next() + chance.next() + chance.next() - 1.5),
+    at: new Date(shift.start.getTime() + (place + 1) * perPiece),
+    downgraded: chance.chance(0.012),
+  }))
+}
+
+export const weigh = (some: readonly Piece[]) => tenths(some.reduce((sum, { kg }) => sum + kg, 0))
+
+/** The efficiency of several is their average. */
+export function sumOfWork(works: readonly Work[]): Work {
+  const sum = (field: keyof Work) => works.reduce((total, work) => total + work[field], 0)
+  return { kg: tenths(sum('kg')), kWh: tenths(sum('kWh')), efficiency: works.length ? tenths(sum('efficiency') / works.length) : 0 }
+}

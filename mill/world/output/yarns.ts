@@ -1,0 +1,58 @@
+import { tenths } from '../../figures'
+import type { World } from '../../world'
+import type { Machine } from '../machines/machines'
+import type { Factory } from '../people/factories'
+import type { Shift } from '../shifts/shifts'
+import { correctionOf, correctionsIn } from './corrections'
+import { combs, workIn, workOf } from './work'
+
+interface Yarn {
+  name: string
+  /** The finer it is, the higher. */
+  count: number
+  /** Under this its packs are sold. */
+  lot: string
+  /** The colour of its paper tubes. */
+  tube: string
+}
+
+const combed = [
+  { name: 'JC 60S 集聚纺', count: 60, tube: '蓝' },
+  { name: 'JC 40S 紧密纺', count: 40, tube: '红' },
+  { name: 'JC 80S 集聚纺', count: 80, tube: '绿' },
+]
+const carded = [
+  { name: 'C 32S 紧密纺', count: 32, tube: '黄' },
+  { name: 'C 40S 紧密纺', count: 40, tube: '紫' },
+]
+
+/** What a mill spins. */
+export const yarnsOf = (factory: Factory) => combs(factory) ? combed : carded
+
+/** A mill spins one yarn for some days, then the next: now and then from an evening on. */
+const shiftsOfYarn = 17
+
+export function yarnOf(factory: Factory, { number }: Shift): Yarn {
+  const yarns = yarnsOf(factory)
+  const turn = Math.floor(number / shiftsOfYarn)
+  const yarn = yarns[turn % yarns.length]!
+  return { ...yarn, lot: `A${turn % 90 + 10}-${String(turn % yarns.length + 1).padStart(2, '0')}` }
+}
+
+/** What a machine has run: a clerk may have found that it wasn't the yarn of its mill. */
+export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn, 'name' | 'count'> {
+  const corrected = correctionOf(world, machine, shift)?.yarn
+  return yarnsOf(machine.factory).find(({ name }) => name === corrected) ?? yarnOf(machine.factory, shift)
+}
+
+/** The kilograms of a process by yarn. */
+export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {
+  const own = yarnOf(factory, shift).name
+  const all = new Map([[own, workIn(world, factory, processCode, shift).kg]])
+  for (const { machine, yarn = own } of correctionsIn(world, shift)) {
+    if (yarn === own || machine.factory !== factory || machine.process.code !== processCode) continue
+    const { kg } = workOf(world, machine, shift)
+    all.set(own, tenths(all.get(own)! - kg)).set(yarn, tenths((all.get(yarn) ?? 0) + kg))
+  }
+  return all
+}

@@ -1,0 +1,59 @@
+import { writeDay } from '../../clock'
+import { deductions, wages } from '../../data/wages'
+import { hundredths } from '../../figures'
+import type { World } from '../../world'
+import type { Person } from '../people/people'
+import { daysOfMonth } from '../shifts/roster'
+import { rewardsOf } from './rewards'
+import { payOn, sumOf, type ShiftPay } from './shiftPay'
+
+const monthsBetween = (from: string, to: string) => {
+  const [[year, month], [otherYear, otherMonth]] = [from, to].map(text => text.split('-').map(Number)) as [
+    [number, number],
+    [number, number],
+  ]
+  return (otherYear - year) * 12 + otherMonth - month
+}
+
+/** The month before another, or so many months before it. */
+function monthBefore(yearMonth: string, months = 1) {
+  const [year, month] = yearMonth.split('-').map(Number) as [number, number]
+  return writeDay(new Date(year, month - 1 - months, 1)).slice(0, 7)
+}
+
+/** Each month is paid on the 15th of the next. */
+export function lastPaidMonth(world: World) {
+  const today = writeDay(world.now())
+  return monthBefore(today.slice(0, 7), Number(today.slice(8)) < 15 ? 2 : 1)
+}
+
+/** It begins in the month after a full year. */
+const seniorityIn = ({ hired }: Person, yearMonth: string) =>
+  wages.seniority[Math.min(wages.seniority.length - 1, Math.max(0, Math.floor((monthsBetween(hired, yearMonth) - 1) / 12)))]!
+
+export function totalsOf(world: World, person: Person, yearMonth: string) {
+  const amounts = rewardsOf(world, person, yearMonth).map(({ amount }) => amount)
+  const sum = (isCounted: (amount: number) => boolean) => amounts.filter(isCounted).reduce((total, amount) => total + Math.abs(amount), 0)
+  return { reward: sum(amount => amount > 0), punishment: sum(amount => amount < 0) }
+}
+
+/** A month's pay: of the shifts that have begun, or of all that are planned. */
+export function payIn(world: World, person: Person, yearMonth: string, withPlanned = false) {
+  const shifts = daysOfMonth(yearMonth).flatMap((day): ShiftPay[] => {
+    const pay = payOn(world, person, day)
+    return pay && (withPlanned || pay.shift.start <= world.now()) ? [pay] : []
+  }).reverse()
+  const hasMissed = shifts.some(({ attendance }) => attendance.some(code => code >= 7))
+  const full = shifts.length && !hasMissed ? wages.fullAttendance : 0
+  const seniority = shifts.length ? seniorityIn(person, yearMonth) : 0
+  const { reward, punishment } = totalsOf(world, person, yearMonth)
+  const gross = hundredths(shifts.reduce((sum, pay) => sum + sumOf(pay), 0) + full + seniority + reward - punishment)
+  return { yearMonth, shifts, full, seniority, reward, punishment, gross }
+}
+
+/** What of it has come to his account. */
+export function paymentOf(gross: number) {
+  const [socialInsurance, providentFund] = [hundredths(gross * deductions.socialInsurance), hundredths(gross * deductions.providentFund)]
+  const tax = hundredths(Math.max(0, gross - socialInsurance - providentFund - deductions.untaxed) * deductions.tax)
+  return { shouldIncome: gross, socialInsurance, providentFund, tax, realIncome: hundredths(gross - socialInsurance - providentFund - tax) }
+}

@@ -1,0 +1,107 @@
+import { HOUR, readTime, writeDay } from '../../clock'
+import { tenths } from '../../figures'
+import { defineEntity, type World } from '../../world'
+import { posts } from '../forum/posts'
+import { suggestions } from '../letters/suggestions'
+import { filmComments } from '../videos/comments'
+import { people, type Person } from './people'
+
+/** What people grow by: the points that each brings, and how many a day brings at most. */
+const kinds = {
+  workDays: { points: 1.5, most: 1.5 },
+  logins: { points: 0.1, most: 1 },
+  posts: { points: 1, most: 10 },
+  remarks: { points: 0.1, most: 0.5 },
+}
+type Kind = keyof typeof kinds
+const kindNames = Object.keys(kinds) as Kind[]
+
+/** The points at which the levels from 1 to 6 begin. */
+export const levels = [0, 300, 1000, 2500, 5000, 10_000]
+
+export const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])
+
+/** From here on growth is counted from the records of each day: what was before is one sum for each kind. */
+const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
+
+const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR)))
+const daysFrom = (from: string, to: string) =>
+  Array.from({ length: countDays(from, to) }, (_, later) => writeDay(new Date(readTime(from).getTime() + (24 * later + 12) * HOUR)))
+
+const dayAfter = (day: string) => writeDay(new Date(readTime(day).getTime() + 36 * HOUR))
+
+interface Count { times: number, points: number }
+
+const before = defineEntity('growth before', world => {
+  const chance = world.random('growth')
+  return new Map(
+    people(world).map((person): [Person, Record<Kind, Count>] => {
+      const workDays = countDays(dayAfter(person.hired), firstDay(world))
+      // the app is two years old
+      const inApp = Math.min(workDays, 730)
+      const times = {
+        workDays,
+        logins: Math.round(inApp * (0.5 + 2 * chance.next())),
+        posts: chance.whole(0, Math.ceil(inApp / 40)),
+        remarks: chance.whole(0, Math.ceil(inApp / 12)),
+      }
+      return [person, byKind(kind => ({ times: times[kind], points: times[kind] * kinds[kind].points }))]
+    }),
+  )
+})
+
+const byKind = <Value>(valueOf: (kind: Kind) => Value) =>
+  Object.fromEntries(kindNames.map(kind => [kind, valueOf(kind)])) as Record<Kind, Value>
+
+interface Deed { writer: Person, at: Date }
+
+/** What everybody has written, by its writer. */
+export function writings(world: World) {
+  const byWriter = (deeds: readonly Deed[]) => {
+    const all = new Map<Person, Deed[]>()
+    for (const deed of deeds) all.set(deed.writer, [...all.get(deed.writer) ?? [], deed])
+    return all
+  }
+  const comments = posts(world).flatMap(post => post.comments)
+  return { posts: byWriter(posts(world)), remarks: byWriter([...comments, ...filmComments(world), ...suggestions(world)]) }
+}
+type Writings = ReturnType<typeof writings>
+
+/** The day of each thing that somebody has done since then. */
+function daysOf(world: World, person: Person, written: Writings): Record<Kind, string[]> {
+  const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
+  const daysIn = (records: readonly { at: Date }[] = []) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
+  // how often he opened the app before this world began is made up
+  const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) =>
+    Array<string>((Number(person.userId) % 4) + (place % 3)).fill(day),
+  )
+  return {
+    workDays: daysFrom(since, dayAfter(writeDay(world.now()))),
+    logins: [...opened, ...daysIn(visits(world).filter(({ user }) => user === person))],
+    posts: daysIn(written.posts.get(person)),
+    remarks: daysIn(written.remarks.get(person)),
+  }
+}
+
+/** By kind, what somebody has done and what it has brought: today, this month, in all. */
+export function growthOf(world: World, person: Person, written = writings(world)) {
+  const days = daysOf(world, person, written)
+  const today = writeDay(world.now())
+  return byKind(kind => {
+    const { points, most } = kinds[kind]
+    const ofDays = new Map<string, number>()
+    for (const day of days[kind]) ofDays.set(day, (ofDays.get(day) ?? 0) + 1)
+    const during = (span: string, { times, points: sum }: Count = { times: 0, points: 0 }): Count => {
+      const counted = [...ofDays].filter(([day]) => day.startsWith(span))
+      return {
+        times: counted.reduce((all, [, times]) => all + times, times),
+        points: tenths(counted.reduce((all, [, times]) => all + Math.min(most, times * points), sum)),
+      }
+    }
+    return { today: during(today), month: during(today.slice(0, 7)), total: during('', before(world).get(person)![kind]) }
+  })
+}
+
+export const totalOf = (world: World, person: Person, written?: Writings) =>
+  tenths(Object.values(growthOf(world, person, written)).reduce((sum, { total }) => sum + total.points, 0))
+export const levelAt = (growth: number) => levels.filter(from => from <= growth).length

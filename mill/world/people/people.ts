@@ -1,0 +1,172 @@
+import { HOUR, writeDay } from '../../clock'
+import { makeName } from '../../data/names'
+import { type Post, posts } from '../../data/posts'
+import { refuse, type SignedInCall } from '../../endpoints'
+import { defineEntity, type World } from '../../world'
+import { factories, type Factory } from './factories'
+
+export interface Person {
+  userId: string
+  /** With this the person signs in: the work number, for the demo accounts the short form of the role. */
+  username: string
+  workCode: string
+  name: string
+  woman: boolean
+  folk: string
+  phone: string
+  post: Post
+  factory: Factory
+  /** 甲, 乙 or 丙; none for day people. */
+  group: string
+  /** The day on which he began. */
+  hired: string
+  /** What a logistics administrator may see. */
+  permissions?: string[]
+  /** He has given up his account: he works on, but can't sign in, and what he wrote has no name any more. */
+  hasLeft?: true
+}
+
+/** He is one of those as whom the app is tried. */
+export const isKnown = ({ username, workCode }: Person) => username !== workCode
+
+const groups = ['甲', '乙', '丙']
+const menWork = /维修|工段长|保养|打包|空调/
+
+const administrator: Omit<Post, 'name'> =
+  { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
+const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyHotelRepairHandle', 'HqglyCommonRepairHandle']
+const rooms = [
+  'HqglyCheckInTodo',
+  'HqglyCheckOutTodo',
+  'HqglyChangeRoomTodo',
+  'HqglyCheckInApprovalBtn',
+  'HqglyCheckOutApprovalBtn',
+  'HqglyChangeRoomApprovalBtn',
+]
+const inspection = ['HqglyApartmentInspection', 'HqglyApartmentInspectionHandle', 'HqglyApartmentInspectionPlan']
+
+/** Accounts beside those of the posts: [user name, post, permissions] */
+const others: [string, Post, string[]?][] = [
+  ['hqgly', { ...administrator, name: '后勤管理员' }, [...repairs, ...rooms, ...inspection]],
+  ['hqgly_repair', { ...administrator, name: '后勤维修管理员' }, repairs],
+  ['hqgly_room', { ...administrator, name: '宿舍管理员' }, rooms],
+  ['hqgly_inspect', { ...administrator, name: '公寓巡检员' }, inspection],
+  ['hqgly_none', { ...administrator, name: '后勤文员' }, []],
+  ['visitor', { ...administrator, roleCode: 'VISITOR_USER', name: '访客' }],
+  ['locked', posts.find(post => post.roleCode === 'XSDCG_USER')!],
+  ['first', posts.find(post => post.roleCode === 'XSDCG_USER')!],
+]
+
+export const people = defineEntity('people', world => {
+  const chance = world.random('people')
+  const entry = world.random('first days')
+  const all: Person[] = []
+
+  /** Draws until nobody has the same yet. */
+  const taken = new Set<string>()
+  function ownOnly(draw: () => string) {
+    let text = draw()
+    while (taken.has(text)) text = draw()
+    taken.add(text)
+    return text
+  }
+
+  const hire = (post: Post, factory: Factory, group: string, username?: string, permissions?: string[]) => {
+    const workCode = String(100001 + all.length)
+    const woman = chance.chance(menWork.test(post.name) ? 0.1 : 0.7)
+    const isUyghur = chance.chance(0.35)
+    const name = ownOnly(() => makeName(chance, woman, isUyghur))
+    const phone = ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
+    chance.next() // drawn for nothing: without it everybody would have another name
+    all.push({
+      userId: String(5001 + all.length),
+      username: username ?? workCode,
+      workCode,
+      name,
+      woman,
+      folk: isUyghur ? '维吾尔族' : '汉族',
+      phone,
+      post,
+      factory,
+      group,
+      hired: post.roleCode === 'NEW_USER' ? `${writeDay(world.began).slice(0, 8)}01` : dayBefore(world, entry.whole(400, 7000)),
+      permissions,
+    })
+  }
+
+  const named = new Set<string>()
+  for (const post of posts) {
+    const places = post.parkwide ? factories.filter(({ factoryCode }) => factoryCode.endsWith('01')) : factories
+    for (const factory of places)
+      for (const group of post.shift === 'groups' ? groups : [''])
+        for (let head = 0; head < post.heads; head++) {
+          const short = post.roleCode.replace('_USER', '').toLowerCase()
+          hire(post, factory, group, named.has(short) ? undefined : short)
+          named.add(short)
+        }
+  }
+  for (const [username, post, permissions] of others)
+    hire(post, factories[0]!, post.shift === 'groups' ? groups[0]! : '', username, permissions)
+  // The other park has somebody for its dormitories as well.
+  hire({ ...administrator, name: '后勤管理员' }, factories.at(-1)!, '', undefined, [...repairs, ...rooms, ...inspection])
+  return all
+})
+
+const dayBefore = ({ began }: World, days: number) => writeDay(new Date(began.getTime() - days * 24 * HOUR))
+
+const byPost = defineEntity('people by post', world => {
+  const all = new Map<string, Person[]>()
+  for (const person of people(world)) all.set(placeOf(person), [...all.get(placeOf(person)) ?? [], person])
+  return all
+})
+
+/** Who works for all mills of a park may choose one of them for his own. */
+const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.parkwide ? factory.parkCode : factory.factoryCode} ${group}`
+
+/** Those of one post, mill and group, the person himself included. */
+export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!
+
+export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
+  people(world).find(person => person[key] === value)
+
+/** Some posts serve all factories of their park. */
+export const worksFor = ({ post, factory }: Person, other: Factory) =>
+  post.parkwide ? factory.parkCode === other.parkCode : factory === other
+
+export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
+
+/** The mill that a request names, else the user's own. */
+export function factoryAsked({ user, query }: Pick<SignedInCall, 'user' | 'query'>): Factory {
+  if (!query.factoryCode) return user.factory
+  return factoriesFor(user).find(({ factoryCode }) => factoryCode === query.factoryCode) ?? refuse('您不能查看该工厂')
+}
+
+/** The mill that a request names, else all that the user works for. */
+export const factoriesAsked = (call: Pick<SignedInCall, 'user' | 'query'>) =>
+  call.query.factoryCode ? [factoryAsked(call)] : factoriesFor(call.user)
+
+/** Everybody who reports to a person, directly or through others. */
+export const teamOf = (world: World, leader: Person): Person[] =>
+  staffOf(world, leader).filter(({ group }) => !leader.group || !group || group === leader.group || leader.post.seesMill)
+
+/** The same with those of the other groups, who may step in. */
+export function staffOf(world: World, leader: Person): Person[] {
+  if (leader.post.seesMill)
+    return people(world).filter(person => person.factory === leader.factory && !person.post.parkwide && person !== leader)
+  const roles = new Set<string>()
+  const add = (role: string) => {
+    if (roles.has(role)) return
+    roles.add(role)
+    posts.filter(post => post.roleCode === role).forEach(post => post.leads?.forEach(add))
+  }
+  leader.post.leads?.forEach(add)
+  return people(world).filter(person => roles.has(person.post.roleCode) && worksFor(leader, person.factory))
+}
+
+export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`
+
+/** Under what people have put up or said. It stays when they leave, and doesn't tell any more whose it was. */
+export const signatureOf = (person: Person) => person.hasLeft ? {} : { name: person.name, avatar: avatarOf(person) }
+export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
+
+export const departmentName = ({ post, factory }: Person) => (post.parkwide ? post.department : `${factory.factoryName}${post.department}`)

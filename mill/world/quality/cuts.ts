@@ -1,0 +1,44 @@
+import { defects } from '../../data/quality'
+import { hundredths } from '../../figures'
+import type { World } from '../../world'
+import type { Machine } from '../machines/machines'
+import { workOf } from '../output/work'
+import { yarnAt } from '../output/yarns'
+import type { Shift } from '../shifts/shifts'
+import { troublesOn } from './spindles'
+
+/** Hundreds of kilometres of yarn that a winder has wound. A gram of it is as long as its count says: 1.693 m for each. */
+const wound = (world: World, winder: Machine, shift: Shift) =>
+  (workOf(world, winder, shift).kg * 1.693 * yarnAt(world, winder, shift).count) / 100
+
+/** How often each defect comes. Some winders get bad bobbins for a whole shift. */
+function ratesOf(world: World, winder: Machine, shift: Shift) {
+  const chance = world.random(`cuts ${winder.machineId} ${shift.number}`)
+  const bad = chance.chance(0.06) ? 1.8 : 1
+  return defects.map(({ rate }) => rate * bad * (0.7 + 0.6 * chance.next()))
+}
+
+/** The defects that a winder has found in some shifts until now: how many, and how many in 100 km. */
+export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) {
+  const parts = shifts.map(shift => ({ length: wound(world, winder, shift), rates: ratesOf(world, winder, shift) }))
+  const length = parts.reduce((sum, part) => sum + part.length, 0)
+  return defects.map(({ name, under }, place) => {
+    const abs = parts.reduce((sum, part) => sum + Math.round(part.length * part.rates[place]!), 0)
+    return { name, under, abs, value: length ? hundredths(abs / length) : 0 }
+  })
+}
+
+/** The same added up, with the spindles on which something went wrong. */
+export function winderFigures(world: World, winder: Machine, shifts: readonly Shift[]) {
+  const cuts = cutsOf(world, winder, shifts)
+  const sum = (under: string, field: 'abs' | 'value') =>
+    hundredths(cuts.filter(cut => cut.under === under).reduce((total, cut) => total + cut[field], 0))
+  return {
+    yf: sum('YF', 'value'),
+    fd: sum('FD', 'value'),
+    pp: sum('PP', 'value'),
+    yaAbs: sum('YA', 'abs'),
+    ya: sum('YA', 'value'),
+    exceptionDing: shifts.reduce((total, shift) => total + troublesOn(world, winder, shift).length, 0),
+  }
+}

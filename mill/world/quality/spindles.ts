@@ -1,0 +1,29 @@
+import { spindleTroubles } from '../../data/quality'
+import type { World } from '../../world'
+import type { Machine } from '../machines/machines'
+import type { Shift } from '../shifts/shifts'
+
+/** A spindle of a winder where the same thing has gone wrong several times in a shift. */
+export interface Trouble { winder: Machine, spindle: number, kind: string, times: number, moments: readonly Date[] }
+
+/** After so many shifts its repairers have gone through a winder. */
+const mendedAfter = 7
+
+/** Until they are mended it is the same spindles again, though not in every shift. */
+function weakSpindlesOf(world: World, winder: Machine, shift: Shift) {
+  const chance = world.random(`spindles ${winder.machineId} ${Math.floor((shift.number + Number(winder.machineNo)) / mendedAfter)}`)
+  return Array.from({ length: chance.whole(0, 3) }, (_, part) => ({
+    spindle: part * 20 + chance.whole(1, 20),
+    kind: chance.pick(spindleTroubles),
+  }))
+}
+
+export function troublesOn(world: World, winder: Machine, shift: Shift): Trouble[] {
+  return weakSpindlesOf(world, winder, shift).map(({ spindle, kind }) => {
+    const chance = world.random(`spindle ${winder.machineId} ${spindle} ${shift.number}`)
+    const moments = Array.from({ length: chance.chance(0.15) ? 0 : chance.whole(2, 14) },
+      () => new Date(shift.start.getTime() + (shift.end.getTime() - shift.start.getTime()) * chance.next()))
+      .filter(moment => moment <= world.now()).sort((one, other) => one.getTime() - other.getTime())
+    return { winder, spindle, kind, times: moments.length, moments }
+  }).filter(({ times }) => times > 0)
+}

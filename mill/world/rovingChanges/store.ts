@@ -1,0 +1,106 @@
+import { MINUTE } from '../../clock'
+import type { Random } from '../../random'
+import { defineEntity, workedUntil, type World } from '../../world'
+import type { Machine } from '../machines/machines'
+import { workingMachines } from '../output/work'
+import { factories, type Factory } from '../people/factories'
+import { people, type Person } from '../people/people'
+import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
+import { isFinished, type Change } from './change'
+
+const framesOfTrack = 15
+
+/** The track from which a frame usually gets its roving. */
+export const trackOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfTrack) + 1
+
+/** The changes in which users have had a hand. All others are worked out again whenever somebody looks. */
+const touched = defineEntity('roving changes', () => new Map<string, Change>())
+
+/** Those that nobody had foretold. */
+const recorded = (world: World) => [...touched(world).values()].filter(({ predicted }) => !predicted)
+
+export const keep = (world: World, change: Change) => void touched(world).set(change.id, change)
+
+export const record = (world: World, change: Omit<Change, 'id' | 'predicted'>) =>
+  keep(world, { ...change, id: `9${String(recorded(world).length + 1).padStart(8, '0')}` })
+
+/** "40514" "01" "007" for shift, factory and frame. */
+const idOf = (frame: Machine, { number }: Shift) =>
+  `${number}${String(factories.indexOf(frame.factory)).padStart(2, '0')}${frame.machineNo.padStart(3, '0')}`
+
+export const changers = defineEntity('roving changers', world => new Map(factories.map(factory =>
+  [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
+
+/** From the start of a change to the button at the machine head. */
+export const timeToFinish = (chance: Random) => chance.whole(20 * 60, 45 * 60) * 1000
+
+/** The change that a frame needs in a shift: about at the same time in each, sometimes much earlier or later. */
+function changeIn(world: World, frame: Machine, shift: Shift): Change {
+  const id = idOf(frame, shift)
+  const known = touched(world).get(id)
+  if (known) return known
+  const chance = world.random(`roving ${id}`)
+  const usual = world.random(`roving ${frame.machineId}`).whole(0, 719)
+  const shifted = chance.chance(0.08) ? chance.whole(300, 560) * (usual < 360 ? 1 : -1) : chance.whole(-35, 35)
+  const predicted = new Date(shift.start.getTime() + Math.min(719, Math.max(0, usual + shifted)) * MINUTE)
+  const ends = chance.whole(0, 14)
+  const started = new Date(predicted.getTime() + chance.whole(-10 * 60, 25 * 60) * 1000)
+  const waiting = { id, frame, predicted, track: trackOf(frame), ends, members: [] }
+  if (started > workedUntil(world)) return waiting
+  return {
+    ...waiting,
+    started,
+    finish: new Date(started.getTime() + timeToFinish(chance)),
+    members: helpers(world, frame.factory, chance, started),
+  }
+}
+
+function helpers(world: World, factory: Factory, chance: Random, started: Date) {
+  const all = changers(world).get(factory)!
+  const first = chance.whole(0, all.length - 1)
+  return Array.from({ length: chance.whole(1, 3) }, (_, place): { person: Person, at: Date } =>
+    ({ person: all[(first + place * 3) % all.length]!, at: new Date(started.getTime() + place * chance.whole(60, 400) * 1000) }))
+}
+
+const framesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning')
+
+/** A change is foretold as soon as the frame has had the one before. */
+const isForetold = (world: World, { frame }: Change, shift: Shift) =>
+  isFinished(changeIn(world, frame, shiftOf(world, shift.number - 1)), world.now())
+
+/** The changes of a shift: those foretold for it, and those that were written down and began in it. */
+export const changesOf = (world: World, factory: Factory, shift: Shift): Change[] => [
+  ...framesIn(world, factory).map(frame => changeIn(world, frame, shift)).filter(change => isForetold(world, change, shift)),
+  ...recorded(world).filter(({ frame, started }) => frame.factory === factory && shiftAt(world, started).number === shift.number),
+]
+
+export const changeBy = (world: World, id: string): Change | undefined => {
+  const known = touched(world).get(id)
+  const [, number, place, machineNo] = /^(\d+)(\d\d)(\d{3})$/.exec(id) ?? []
+  const factory = factories[Number(place)]
+  if (known || !factory) return known
+  const shift = shiftOf(world, Number(number))
+  const frame = framesIn(world, factory).find(frame => frame.machineNo === String(Number(machineNo)))
+  const change = frame && shift.start <= world.now() ? changeIn(world, frame, shift) : undefined
+  return change && isForetold(world, change, shift) ? change : undefined
+}
+
+/** Those of one frame that have begun in a shift: some are late, some early. */
+export const changesOn = (world: World, frame: Machine, shift: Shift): Change[] => [
+  ...[-1, 0, 1].map(step => changeIn(world, frame, shiftOf(world, shift.number + step))),
+  ...recorded(world).filter(change => change.frame === frame),
+].filter(({ started }) => started && started >= shift.start && started < shift.end)
+
+/** When a frame has had new roving, the latest first. */
+export function latestFinishes(world: World, frame: Machine, count: number): Date[] {
+  const now = world.now()
+  const { number } = shiftAt(world)
+  return [
+    ...Array.from({ length: count + 2 }, (_, back) => changeIn(world, frame, shiftOf(world, number + 1 - back))),
+    ...recorded(world).filter(change => change.frame === frame),
+  ]
+    .filter(change => isFinished(change, now))
+    .map(({ finish }) => finish!)
+    .sort((one, other) => other.getTime() - one.getTime())
+    .slice(0, count)
+}

@@ -1,0 +1,56 @@
+import { refuse } from '../../endpoints'
+import { defineEntity, type World } from '../../world'
+import { avatarOf, departmentName, jobOf, people, type Person } from '../people/people'
+import { readToken } from './tokens'
+
+export const demoPassword = 'mill1234'
+
+export const accounts = defineEntity('accounts', () => ({
+  passwords: new Map<string, string>(),
+  wrong: new Map<string, { times: number, last: Date }>(),
+  /** User names that another app has vouched for and that may sign in once. */
+  vouched: new Set<string>(),
+  /** User ids by WeChat identity. */
+  inWechat: new Map<string, string>(),
+}))
+
+export const bearer = (authorization = '') => authorization.replace(/^Bearer /i, '')
+
+export function userOfToken(world: World, authorization: string | undefined): Person {
+  if (!authorization) refuse('请先登录', 401)
+  return readToken(world, bearer(authorization), 'access').person
+}
+
+export const passwordOf = (world: World, person: Person) => accounts(world).passwords.get(person.userId) ?? demoPassword
+
+/** The user as his own phone knows him. */
+export function profileOf(user: Person) {
+  const { post, factory } = user
+  return {
+    userId: user.userId,
+    username: user.username,
+    name: user.name,
+    nickName: user.name,
+    tenantId: '1',
+    phone: user.phone,
+    avatar: avatarOf(user),
+    oaAvatar: avatarOf(user),
+    sex: user.woman ? '2' : '1',
+    folk: user.folk,
+    syncJobNumber: user.workCode,
+    jobType: jobOf(user),
+    roleCode: post.roleCode,
+    roleList: [{ roleCode: post.roleCode, roleName: post.roleName ?? post.name, systemId: post.roleCode === 'HQGLY_USER' ? 2 : 1 }],
+    permissions: user.permissions ?? [],
+    postList: [{ postName: post.name }],
+    deptList: [{ code: factory.factoryCode, name: departmentName(user) }],
+    processName: post.process,
+    entryTime: user.hired,
+    groupName: user.group && `${user.group}班`,
+    ...factory,
+    oaIsBirthday: 0,
+  }
+}
+
+/** Who can be shown to a newcomer: everybody with a user name of his own. */
+export const demoAccounts = (world: World) => people(world).filter(person => person.username !== person.workCode)

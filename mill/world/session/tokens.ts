@@ -1,0 +1,52 @@
+import { createHmac, randomUUID } from 'node:crypto'
+import { HOUR, MINUTE } from '../../clock'
+import { refuse } from '../../endpoints'
+import { defineEntity, type World } from '../../world'
+import { personBy, type Person } from '../people/people'
+
+export const accountClosed = '该账号已注销'
+
+const tokenLife = 12 * HOUR
+const refreshLife = 30 * 24 * HOUR
+const handoverLife = 5 * MINUTE
+
+/** The sessions from which somebody has signed out. */
+const ended = defineEntity('ended sessions', () => new Set<string>())
+
+const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
+
+/** A token carries its user and its end, so that phones stay signed in when the mill starts again. */
+function writeToken(world: World, person: Person, session: string, kind: 'access' | 'refresh', life: number) {
+  const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, session].join('.')
+  return `${text}.${sign(text)}`
+}
+
+export function readToken(world: World, token: string, expected: 'access' | 'refresh') {
+  const [text, signature] = [token.slice(0, token.lastIndexOf('.')), token.slice(token.lastIndexOf('.') + 1)]
+  const [kind, userId = '', until, round, session = ''] = text.split('.')
+  const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
+    && Number(round) === world.switches.ended && !ended(world).has(session)
+  const person = good && personBy(world, 'userId', userId)
+  if (person && person.hasLeft) refuse(accountClosed, 424)
+  return person ? { person, session } : refuse('登录已过期，请重新登录', 424)
+}
+
+export const issueTokens = (world: World, person: Person, session: string = randomUUID()) => ({
+  access_token: writeToken(world, person, session, 'access', tokenLife),
+  refresh_token: writeToken(world, person, session, 'refresh', refreshLife),
+  token_type: 'Bearer',
+  expires_in: tokenLife / 1000,
+})
+
+export const endSession = (world: World, token: string) => void ended(world).add(readToken(world, token, 'access').session)
+
+/** What another app of the mills hands over with its user. */
+export function writeHandover(world: World, username: string) {
+  const text = `${username}.${world.now().getTime() + handoverLife}`
+  return `${text}.${sign(text)}`
+}
+
+export function readHandover(world: World, token: string) {
+  const [username = '', until, signature] = token.split('.')
+  return sign(`${username}.${until}`) === signature && Number(until) > world.now().getTime() ? username : undefined
+}

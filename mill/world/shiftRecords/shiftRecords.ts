@@ -1,0 +1,54 @@
+import { MINUTE, writeTime } from '../../clock'
+import { notes } from '../../data/notes'
+import { photosOf } from '../../data/photos'
+import { defineEntity, type World } from '../../world'
+import { machinesIn, plateOf } from '../machines/machines'
+import type { Process } from '../machines/processes'
+import type { Factory } from '../people/factories'
+import { people, type Person } from '../people/people'
+import { worksIn } from '../shifts/roster'
+import { keyOf, type Shift } from '../shifts/shifts'
+
+/** What somebody leaves for the next shift to know of a machine. */
+export interface Note {
+  id: string
+  writer: Person
+  shift: Shift
+  factory: Factory
+  process: Process
+  machineNo: string
+  noted: string
+  problem: string
+  /** 0 important, 1 usual, 2 a warning */
+  urgency: number
+  files: string
+}
+
+export const written = defineEntity('hand-over notes', (): Note[] => [])
+
+const writers = ['XSWXG', 'DQWXG', 'ZLWXG', 'BCWXG', 'QSLWXG', 'KTWXG', 'CPDBG', 'LCDBG'].map(role => `${role}_USER`)
+
+/** What the people of the mill write by themselves. */
+export function madeUp(world: World, factory: Factory, process: Process, shift: Shift): Note[] {
+  const chance = world.random(`notes ${factory.factoryCode} ${process.code} ${shift.number}`)
+  const staff = people(world).filter(person => person.factory === factory && person.post.process === process.code
+    && writers.includes(person.post.roleCode) && person.group === shift.group && worksIn(world, person, shift))
+  return Array.from({ length: staff.length && notes[process.code] ? chance.whole(1, 3) : 0 }, (_, place): Note => ({
+    id: [factory.factoryCode, process.code, shift.number, place].join('-'),
+    writer: chance.pick(staff),
+    shift,
+    factory,
+    process,
+    machineNo: plateOf(chance.pick(machinesIn(world, factory, process.code))),
+    noted: writeTime(new Date(shift.end.getTime() - chance.whole(5, 400) * MINUTE)),
+    problem: chance.pick(notes[process.code]!),
+    urgency: chance.pick([0, 1, 1, 2]),
+    files: chance.chance(0.5) ? chance.pick(Object.values(photosOf).flat()) : '',
+  })).filter(({ noted }) => noted <= writeTime(world.now()))
+}
+
+/** What was written in a shift about the machines of a process. */
+export const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
+  ...madeUp(world, factory, process, shift),
+  ...written(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),
+]

@@ -1,0 +1,66 @@
+import { writeTime } from '../../clock'
+import type { World } from '../../world'
+import { processes } from '../machines/processes'
+import { avatarOf, type Person } from '../people/people'
+import { isCorrected } from '../workflow/punchCorrections'
+import { drawnPunches, type Punch } from './habits'
+import { leaveOn } from './leaves'
+import { shiftOn } from './roster'
+import type { Shift } from './shifts'
+
+/** The punches of a shift as far as it has come; what lies ahead has no state. */
+export function punchesOf(world: World, person: Person, shift: Shift, day: string): Punch[] {
+  const leave = leaveOn(world, person, day)
+  return drawnPunches(world, person, shift).map((punch): Punch => {
+    if (world.now() < (leave[punch.half] ? punch.due : punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
+    if (leave[punch.half]) return { ...punch, at: undefined, state: '请假' }
+    return punch.state !== '正常' && isCorrected(world, person, day, punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
+  })
+}
+
+/** The result of a day: a punch that nobody has put right costs all of it. */
+function resultOf(punches: readonly Punch[]) {
+  const states = new Set(punches.map(({ state }) => state))
+  if (states.has('旷工') || states.has('未打卡')) return '旷工'
+  const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
+  // Who is away for half of it was there for the other.
+  const wasThere = results.join() === '请假' && punches.some(({ state }) => state && state !== '请假')
+  return [...wasThere ? ['正常'] : [], ...results].join('-') || '正常'
+}
+
+/** Tells whether a day's result names a state, alone or beside others. */
+export const reads = (status: string, state: string) => status.split('-').includes(state)
+
+const timeOf = ({ at }: Punch) => at ? writeTime(at) : ''
+
+/** A person's clockings on a day, as far as it has come. */
+export function attendanceOf(world: World, person: Person, day: string) {
+  const shift = shiftOn(world, person, day)
+  const row = {
+    planTime: day,
+    workCode: person.workCode,
+    lastName: person.name,
+    avatar: avatarOf(person),
+    jobTitleName: person.post.name,
+    processName: processes.find(({ code }) => code === person.post.process)?.name ?? '',
+    deptCode: person.factory.factoryCode,
+    factory: person.factory.factoryName,
+    shiftCodeName: person.group ? '运转班' : '常白班',
+    shiftCode: shift?.name ?? '休息',
+  }
+  if (!shift) return { ...row, kqStatus: '未排班', status: '' }
+
+  const punches = punchesOf(world, person, shift, day)
+  const status = world.now() >= shift.start ? resultOf(punches) : ''
+  return { ...row, status, kqStatus: status || '未排班', ...shift.group ? wholeShift(punches) : halfDays(punches) }
+}
+
+const wholeShift = ([come, go]: readonly Punch[]) =>
+  ({ officeTime: timeOf(come!), late: come!.state, quittingTime: timeOf(go!), early: go!.state })
+
+const halfDays = ([come, toLunch, fromLunch, go]: readonly Punch[]) => ({
+  morningOfficeTime: timeOf(come!), morningLate: come!.state,
+  morningQuittingTime: timeOf(toLunch!), morningEarly: toLunch!.state,
+  afternoonOfficeTime: timeOf(fromLunch!), afternoonLate: fromLunch!.state,
+  afternoonQuittingTime: timeOf(go!), afternoonEarly: go!.state,
+})

@@ -1,0 +1,102 @@
+import { HOUR, readTime, writeDay, writeTime } from '../../clock'
+import { refuse, type SignedInCall } from '../../endpoints'
+import type { World } from '../../world'
+import type { Person } from '../people/people'
+
+/** A stretch of work: half a day for the groups, a whole one for day people. */
+export interface Shift {
+  /** Shifts are counted through: two a day, the even ones in the morning. */
+  number: number
+  start: Date
+  end: Date
+  name: string
+  /** The group on duty, 甲, 乙 or 丙; none for day people. */
+  group: string
+}
+
+type Kind = Person['post']['shift']
+
+// Shifts begin at 10:00 and 22:00.
+const numberAt = (time: Date) => {
+  const since10 = new Date(time.getTime() - 10 * HOUR)
+  const day = Date.UTC(since10.getFullYear(), since10.getMonth(), since10.getDate()) / (24 * HOUR)
+  return day * 2 + (since10.getHours() < 12 ? 0 : 1)
+}
+const startOf = (number: number) => {
+  const day = new Date(Math.floor(number / 2) * 24 * HOUR)
+  return new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate(), number % 2 ? 22 : 10)
+}
+
+/** The groups take turns. 甲, the group of the demo accounts, is on duty when the world begins. */
+const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
+
+export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Shift {
+  if (kind === 'day') {
+    const morning = number - (number % 2)
+    return { number: morning, start: startOf(morning), end: startOf(morning + 2), name: '白班', group: '' }
+  }
+  return { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
+}
+
+/** The shift that holds a moment; what happens belongs to the shift in which it began. */
+export const shiftAt = (world: World, time = world.now(), kind: Kind = 'groups') => shiftOf(world, numberAt(time), kind)
+
+/** The shifts of the last days, newest first, the one running now included. */
+export function recentShifts(world: World, days: number, kind: Kind = 'groups'): Shift[] {
+  const newest = numberAt(world.now())
+  const step = kind === 'day' ? 2 : 1
+  return Array.from({ length: days * 2 / step }, (_, back) => shiftOf(world, newest - back * step, kind))
+}
+
+/** The numbers of the two shifts that begin on a day. */
+export function shiftsOfDay(day: string): number[] {
+  const first = numberAt(new Date(readTime(day.slice(0, 10)).getTime() + 10 * HOUR))
+  return [first, first + 1]
+}
+
+/** The numbers of a month's shifts; each belongs to the month in which it begins. */
+export function shiftsOfMonth(yearMonth: string | undefined): number[] {
+  if (!yearMonth || !/^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth)) refuse('月份无效')
+  const [year, month] = yearMonth.split('-').map(Number) as [number, number]
+  const firstOf = (month: number) => numberAt(new Date(year, month - 1, 1, 10))
+  const first = firstOf(month)
+  return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
+}
+
+/** The one that a request is about. */
+export const shiftAsked = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
+
+/** The number that day people and groups would mix up, with the kind of its shift. */
+export const keyOf = ({ number, group }: Shift) => group ? String(number) : `${number}d`
+
+export const shiftByKey = (world: World, key: string) => shiftOf(world, parseInt(key), key.endsWith('d') ? 'day' : 'groups')
+
+/** A day's shifts, 早班 and 晚班, or the 白班 of day people. */
+export const shiftsOn = (world: World, day: string, kind: Kind = 'groups'): Shift[] =>
+  kind === 'day' ? [shiftOf(world, shiftsOfDay(day)[0]!, 'day')] : shiftsOfDay(day).map(number => shiftOf(world, number))
+
+/** The one of a name or a group among the shifts of a day. */
+export const shiftNamed = (world: World, day: string | undefined, name: unknown): Shift =>
+  offeredOn(world, day).find(shift => shift.name === name || groupName(shift) === name) ?? refuse('请选择班次')
+
+/** All shifts of a day, those of the groups first. */
+export const offeredOn = (world: World, day = ''): Shift[] => [...shiftsOn(world, day), ...shiftsOn(world, day, 'day')]
+
+/** Day people are a group as well where leaders choose one. */
+export const groupName = ({ group }: Shift) => group || '常白'
+
+/** When people go home: day people do long before their day is over. */
+export const endOfWork = ({ start, end, group }: Shift) => group ? end : new Date(start.getTime() + dayHours.go * HOUR)
+
+/** When day people clock in and out, in hours from the start of their day. */
+export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
+
+export const shiftRow = ({ start, end, name, group }: Shift) => ({
+  planStartTime: writeDay(start),
+  planStartTimeX: writeTime(start),
+  planEndTimeX: writeTime(end),
+  shiftCodeName: name,
+  shiftType: group ? 2 : 1,
+  timeSpan: group ? '12:00:00' : '24:00:00',
+  shiftGroupCode: group,
+})

@@ -1,0 +1,46 @@
+import { jobOfRole, jobs } from '../../data/jobs'
+import { refuse } from '../../endpoints'
+import { defineEntity, type World } from '../../world'
+import { machinesIn, plateOf } from '../machines/machines'
+import { colleaguesOf, people, type Person, teamOf } from '../people/people'
+
+/** Some people of one post and group, with the machines that they look after together. */
+export interface SubTeam {
+  id: string
+  name: string
+  area: string
+  /** Those who can belong to it. */
+  mates: readonly Person[]
+  members: Person[]
+  leader?: Person
+}
+
+const most = 7
+
+export const subTeams = defineEntity('sub-teams', world => people(world).flatMap(first => {
+  const mates = colleaguesOf(world, first)
+  if (first !== mates[0] || mates.length < 2 || !jobs.includes(jobOfRole(first.post.roleCode))) return []
+  const count = Math.max(Math.ceil(mates.length / most), first.group ? 1 : 2)
+  const machines = machinesIn(world, first.factory, first.post.process)
+  const part = <T>(all: readonly T[], place: number) =>
+    all.slice(Math.round(all.length * place / count), Math.round(all.length * (place + 1) / count))
+  return Array.from({ length: count }, (_, place): SubTeam => {
+    const [members, area] = [part(mates, place), part(machines, place)]
+    return {
+      id: `${first.workCode}${place + 1}`,
+      name: `${first.post.name}${'一二三四'[place]}组`,
+      area: area.length ? `${plateOf(area[0]!)}-${plateOf(area.at(-1)!)}号` : '',
+      mates,
+      members,
+      leader: members[0],
+    }
+  })
+}))
+
+export const leads = (world: World, user: Person) => {
+  const team = new Set(teamOf(world, user))
+  return ({ mates }: SubTeam) => team.has(mates[0]!)
+}
+
+export const teamBy = (world: World, user: Person, id: unknown): SubTeam =>
+  subTeams(world).filter(leads(world, user)).find(team => team.id === id) ?? refuse('小组不存在')

@@ -1,0 +1,33 @@
+import { writeDay } from '../../clock'
+import type { World } from '../../world'
+import { shiftAt } from '../shifts/shifts'
+import { isDone, type Task } from './task'
+
+export const count = (tasks: readonly Task[], test: (task: Task) => unknown) => tasks.filter(test).length
+
+export const share = (part: number, whole: number) => whole ? Math.round(1000 * part / whole) / 10 : 0
+
+/** How much of some tasks is done, in percent. */
+export const finishRate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
+
+export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key) {
+  const groups = new Map<Key, Task[]>()
+  for (const task of tasks) {
+    const key = keyOf(task)
+    if (!groups.has(key)) groups.set(key, [])
+    groups.get(key)!.push(task)
+  }
+  return [...groups]
+}
+
+/** Newest first, like the tasks. What a night brings belongs to the day on which its shift began. */
+export const byDay = (world: World, tasks: readonly Task[]) => groupBy(tasks, task => writeDay(shiftAt(world, task.reported).start))
+
+/** The process under which leaders find a task: small plants stand under one name. */
+const processIdOf = ({ machine: { process } }: Task) => ['WP_TailYarn', 'WP_TopRoller'].includes(process.id) ? 'other' : process.id
+
+export const ofProcess = (tasks: readonly Task[], workProcedureId?: string) =>
+  tasks.filter(task => !workProcedureId || processIdOf(task) === workProcedureId)
+
+export const countByProcess = (tasks: readonly Task[]) =>
+  groupBy(tasks, processIdOf).map(([workProcedureId, same]) => ({ workProcedureId, taskCount: same.length }))

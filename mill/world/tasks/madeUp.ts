@@ -1,0 +1,145 @@
+import { HOUR, MINUTE } from '../../clock'
+import { crews, electricAlarms, electricians } from '../../data/crews'
+import { photosOf } from '../../data/photos'
+import { ratings, recordsOf, sceneOf } from '../../data/repairs'
+import { Random } from '../../random'
+import { defineEntity, type World } from '../../world'
+import { machines, type Machine } from '../machines/machines'
+import { people, worksFor, type Person } from '../people/people'
+import type { Shift } from '../shifts/shifts'
+import type { Place } from './store'
+import { callElectricians, callMechanics, finish, giveBack, grab, type Task, type Trade, type Work } from './task'
+
+type Part = Trade | 'foremen' | 'reporters'
+type Cast = Record<Part, Person[]>
+
+const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
+
+/** Who plays a part in the repairs of a workshop, and its machines. */
+const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast, broken: Machine[] }>())
+
+function workshopOf(world: World, { factory, crew }: Place) {
+  const key = factory.factoryCode + crew.department
+  const known = workshops(world).get(key)
+  if (known) return known
+  const staff = people(world).filter(person => worksFor(person, factory))
+  const withRole = (roles: string[]) => staff.filter(person => roles.includes(person.post.roleCode))
+  const operators = staff.filter(({ post }) => !post.leads && !repairers.includes(post.roleCode))
+  const ofWorkshop = operators.filter(({ post }) => post.process in crew.processes)
+  const workshop = {
+    cast: {
+      // Foremen take a task now and then.
+      mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
+      electric: withRole(electricians),
+      foremen: withRole(crew.mechanics.slice(1)),
+      // Nobody runs the air conditioning: those who work in its air complain. Repairers tell what they come across.
+      reporters: [...ofWorkshop.length ? ofWorkshop : operators, ...withRole([crew.mechanics[0]!, electricians[0]!])],
+    },
+    broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
+  }
+  workshops(world).set(key, workshop)
+  return workshop
+}
+
+/** The faults of a shift in one workshop, with what has become of them by a moment and what still will. */
+export function makeUpTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
+  const { crew } = place
+  const chance = world.random(`tasks ${code}`)
+  const { cast: all, broken } = workshopOf(world, place)
+  const onDuty = (part: Part) => all[part].filter(({ group }) => group ? group === shift.group : shift.number % 2 === 0)
+  // Foremen come in the morning and look at what was mended at night.
+  const cast: Cast = { mechanic: onDuty('mechanic'), electric: onDuty('electric'), reporters: onDuty('reporters'), foremen: all.foremen }
+  const faults = cast.mechanic.length ? chance.whole(Math.ceil(crew.faults * 0.7), Math.ceil(crew.faults * 1.3)) : 0
+
+  return Array.from({ length: faults }, () => chance.whole(0, 719)).sort((a, b) => a - b).map((minute, number) => {
+    const machine = chance.pick(broken)
+    const reporter = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
+    const electric = !reporter && cast.electric.length > 0 && chance.chance(0.4)
+    const reported = new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000)
+    const stopped = chance.chance(0.4)
+    const { said, alarms } = crew.processes[machine.process.code]!
+    const description = chance.pick(reporter ? said : electric ? electricAlarms : alarms)
+    const task: Task = {
+      taskId: `${code}${100 + number}`,
+      machine,
+      reporter,
+      reported,
+      stopped,
+      description,
+      files: reporter ? pickPhotos(chance, description) : '',
+      [electric ? 'electric' : 'mechanic']: { status: 0, called: reported },
+      future: [],
+    }
+    live(task, cast, chance, workedUntil)
+    return task
+  })
+}
+
+/** Takes a task through the hands of the mill's people. */
+function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
+  let last = task.reported
+  const then = (from: number, to: number, take: (at: Date) => void) => {
+    const at = last = new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000)
+    if (at <= workedUntil) take(at)
+    else task.future!.push({ at, take: () => take(at) })
+  }
+  const somebodyGrabs = (trade: Trade, from = 2, to = 45) => {
+    const worker = pickPerson(chance, cast[trade])
+    then(from, to, at => grab(task, trade, worker, at))
+  }
+
+  let trade: Trade = task.mechanic ? 'mechanic' : 'electric'
+  if (chance.chance(0.3)) somebodyGrabs(trade, 60, 240)
+  else somebodyGrabs(trade)
+
+  if (chance.chance(0.06)) {
+    const from = trade
+    then(3, 15, at => giveBack(task, from, at))
+    somebodyGrabs(trade)
+  }
+  if (trade === 'mechanic' && cast.electric.length && chance.chance(0.14)) {
+    const done = chance.chance(0.5) ? doWork(chance, 'mechanic', task.description) : undefined
+    then(10, 45, at => callElectricians(task, at, done))
+    somebodyGrabs('electric')
+    trade = 'electric'
+    if (!done) {
+      const part = doWork(chance, 'electric', task.description)
+      then(10, 45, at => callMechanics(task, part, at))
+      somebodyGrabs('mechanic')
+      trade = 'mechanic'
+    }
+  }
+  if (chance.chance(0.03)) {
+    // Waits a day or two for a spare part. Its chance is its own from here on, so that the tasks after it stay as they are.
+    chance = new Random(`spare part ${task.taskId}`)
+    last = new Date(last.getTime() + chance.whole(20, 50) * HOUR)
+  }
+
+  const [doneBy, done] = [trade, doWork(chance, trade, task.description)]
+  then(8, 75, at => finish(task, doneBy, done, at))
+  if (cast.foremen.length && chance.chance(0.96)) {
+    const by = pickPerson(chance, cast.foremen)
+    const result = chance.chance(0.95) ? 9 : 1
+    then(20, 600, at => { task.recheck = { result, by, at } })
+  }
+  if (task.reporter && chance.chance(0.6)) {
+    const { value, remark } = chance.pick(ratings)
+    const files = value === 9 ? pickPhotos(chance, task.description) : ''
+    then(5, 200, () => { task.rating = { value, remark, files } })
+  }
+}
+
+/** Those with an account to try the app come up more often, so that they find something of their own. */
+function pickPerson(chance: Random, all: Person[]) {
+  const known = chance.chance(0.45) ? all.filter(person => person.username !== person.workCode) : []
+  return chance.pick(known.length ? known : all)
+}
+
+const doWork = (chance: Random, trade: Trade, fault: string): Work =>
+  ({ record: chance.pick(recordsOf[trade](fault)), files: pickPhotos(chance, fault) })
+
+function pickPhotos(chance: Random, fault: string) {
+  const photos = photosOf[sceneOf(fault)]
+  const first = chance.whole(0, photos.length - 3)
+  return photos.slice(first, first + chance.whole(1, 3)).join(',')
+}

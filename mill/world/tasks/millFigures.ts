@@ -1,0 +1,18 @@
+import type { SignedInCall } from '../../endpoints'
+import { factoriesFor } from '../people/people'
+import { tasksOfMills } from './scope'
+import { isAlarm, isReport, stateOf, type Task } from './task'
+
+/** The figures of a leader's card. The list behind one is asked for by its place here, from 1 on. */
+export const figures = {
+  totalNum: () => true,
+  manualNum: isReport,
+  abnormalNum: isAlarm,
+  pendingGrabNum: task => stateOf(task) === 0,
+  repairingNum: task => [1, 2, 3].includes(stateOf(task)),
+  completedNum: task => stateOf(task) === 9,
+} satisfies Record<string, (task: Task) => boolean>
+
+export const ofEachMill = <Reply>(call: SignedInCall, tell: (tasks: Task[]) => Reply) =>
+  factoriesFor(call.user).map(factory =>
+    ({ factoryCode: factory.factoryCode, factoryName: factory.factoryName, ...tell(tasksOfMills(call, [factory])) }))

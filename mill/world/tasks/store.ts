@@ -1,0 +1,87 @@
+import { crews, type Crew } from '../../data/crews'
+import { defineEntity, workedUntil, type World } from '../../world'
+import { factories, type Factory } from '../people/factories'
+import { shiftAt, shiftOf } from '../shifts/shifts'
+import { makeUpTasks } from './madeUp'
+import { isDone, type Task } from './task'
+
+/** The workshop of a crew in one factory. */
+export interface Place { factory: Factory, crew: Crew }
+
+/** The tasks of one shift and workshop; what is on a shelf is made up when somebody first looks. */
+const shelves = defineEntity('tasks', () => new Map<string, Task[]>())
+
+const twoDigits = (place: number) => String(place).padStart(2, '0')
+
+/** "40514" "02" "01" for shift, factory and crew; with three more digits the id of a task. */
+const codeOf = (shift: number, { factory, crew }: Place) =>
+  `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
+
+function shelf(world: World, code: string): Task[] {
+  const tasks = lookUp(world, code)
+  shelves(world).set(code, tasks)
+  return tasks
+}
+
+/** What is on a shelf, or would be. */
+function lookUp(world: World, code: string): Task[] {
+  const [, shift, factory, crew] = /^(\d+)(\d\d)(\d\d)$/.exec(code) ?? []
+  const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
+  if (!place.factory || !place.crew) return []
+  return shelves(world).get(code) ?? makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world))
+}
+
+function happened(world: World, tasks: Task[]): Task[] {
+  const [now, worked] = [world.now(), workedUntil(world)]
+  return tasks.filter(task => {
+    while (task.future?.[0] && task.future[0].at <= worked) task.future.shift()!.take()
+    return task.reported <= now
+  })
+}
+
+export const taskBy = (world: World, taskId: string) =>
+  happened(world, shelf(world, taskId.slice(0, -3))).find(task => task.taskId === taskId)
+
+function begun(world: World, shifts: readonly number[]) {
+  const { number } = shiftAt(world)
+  return shifts.filter(shift => shift <= number)
+}
+
+/** All tasks that some shifts have brought to some workshops, newest first. */
+export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
+  return begun(world, shifts).flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
+    .sort((a, b) => b.reported.getTime() - a.reported.getTime())
+}
+
+/**
+ * What is known of shelves that nobody has looked at and where nothing more will happen: to keep the tasks of a year
+ * would fill the memory.
+ */
+const settled = defineEntity('task counts', () => new Map<string, Counts>())
+
+interface Counts { reported: number, finished: number }
+
+function countOn(world: World, code: string): Counts {
+  const known = shelves(world).has(code) ? undefined : settled(world).get(code)
+  if (known) return known
+  const all = lookUp(world, code)
+  const tasks = happened(world, all)
+  const counts = { reported: tasks.length, finished: tasks.filter(isDone).length }
+  if (all.every(({ future }) => !future?.length)) settled(world).set(code, counts)
+  return counts
+}
+
+/** How many tasks some shifts have brought to some workshops, and how many of them are done. */
+export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]): Counts {
+  const counts = begun(world, shifts).flatMap(shift => places.map(place => countOn(world, codeOf(shift, place))))
+  const sum = (figure: keyof Counts) => counts.reduce((total, one) => total + one[figure], 0)
+  return { reported: sum('reported'), finished: sum('finished') }
+}
+
+export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>): Task {
+  const code = codeOf(shiftAt(world).number, place)
+  const tasks = shelf(world, code)
+  const added = { ...task, taskId: `${code}${100 + tasks.length}` }
+  tasks.push(added)
+  return added
+}

@@ -1,0 +1,5 @@
+import { keyOf } from '../shifts/shifts'
+import type { Binding } from './bindings'
+
+/** One person in one shift. */
+export const mainId = ({ person, shift }: Binding) => `${person.workCode}.${keyOf(shift)}`

@@ -1,0 +1,79 @@
+import { MINUTE, readTime, writeDay, writeTime } from '../../clock'
+import type { World } from '../../world'
+import { plateOf } from '../machines/machines'
+import { processes } from '../machines/processes'
+import type { Person } from '../people/people'
+import { measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './measures'
+import { isPassed, scoresOf } from './scores'
+import { canLead, isDone, isFrame, statusOf, type Wiping } from './wiping'
+
+/** Tail-yarn machines stand among the roving frames. */
+export const processOf = ({ machines: [{ process }] }: Wiping) =>
+  process.code === 'WP_TailYarn' ? processes.find(({ code }) => code === 'WP_Roving')! : process
+
+const isLine = ({ machines: [{ process }] }: Wiping) => process.code === 'WP_BL'
+
+/** What is wiped: a blowing line goes by its number. */
+export const machineRow = (wiping: Wiping) => {
+  const [{ machineNo, machineName }] = wiping.machines
+  const process = processOf(wiping)
+  return {
+    machineNo,
+    machineName: isLine(wiping) ? `${machineNo}号` : machineName,
+    groupMachineList: isLine(wiping)
+      ? wiping.machines.map(machine => ({ machineName: machine.machineName, machineNo: `${machineNo}_${plateOf(machine).slice(-1)}` }))
+      : undefined,
+    workProcedureId: process.id,
+    workProcedureName: process.value ? `${process.name}工序` : process.name,
+  }
+}
+
+function lengthOf(from: Date, to: Date) {
+  const minutes = Math.floor((to.getTime() - from.getTime()) / MINUTE)
+  return minutes < 60 ? `${minutes}分钟` : `${Math.floor(minutes / 60)}小时${minutes % 60}分钟`
+}
+
+export function wipingRow(world: World, wiping: Wiping, user: Person) {
+  const now = world.now()
+  const { id, planned, started, finish, leader, members } = wiping
+  const ended = isDone(wiping, now) ? finish : undefined
+  const begun = isFrame(wiping) ? stoppedAt(world, wiping) : started
+  return {
+    ...machineRow(wiping),
+    id,
+    planStartDate: planned,
+    statusDesc: planned.slice(5),
+    daysFromToday: Math.round((readTime(planned).getTime() - readTime(writeDay(now)).getTime()) / (24 * 60 * MINUTE)),
+    status: statusOf(wiping, now),
+    teamLeaderStartTime: writeTime(started),
+    teamLeaderName: leader?.name,
+    joinCount: members.length,
+    isTeamLeader: started ? leader === user : canLead(wiping, user),
+    isJoined: members.some(({ person }) => person === user),
+    startTime: writeTime(begun),
+    endTime: writeTime(ended),
+    completeTime: writeTime(ended),
+    wipeCarDurationText: ended && lengthOf(begun!, ended),
+  }
+}
+
+/** With how long each part of it took, and who was there. */
+export function detailRow({ world, user }: { world: World, user: Person }, wiping: Wiping) {
+  const { id, members } = wiping
+  const measures = measuresOf(world, wiping)
+  const verdict = scoresOf(world, wiping, 'handover').verdict ?? scoresOf(world, wiping, 'self').verdict
+  return {
+    ...wipingRow(world, wiping, user),
+    ...timesOf(world, wiping),
+    evaluationResult: verdict && (isPassed(verdict) ? '合格' : '不合格'),
+    frontWipeCarTime: writeSeconds(measures?.front),
+    joinTime: writeSeconds(measures?.join),
+    joinOverTime: writeSeconds(measures && over(measures.join, standards.join)),
+    joinTimeBreakCount: measures?.breaks,
+    wipingOverTime: writeSeconds(measures && over(measures.total, standards.total)),
+    joinList: members.map(({ person, at }, place) =>
+      ({ id: `${id}-${place}`, jobNumber: person.workCode, userName: person.name, jobType: person.post.name, joinTime: writeTime(at) })),
+  }
+}
+
+const over = (seconds: number, standard: number) => Math.max(0, seconds - standard)

@@ -1,0 +1,63 @@
+import { MINUTE } from '../../clock'
+import { checkItemsOf, remarks } from '../../data/wipings'
+import type { Random } from '../../random'
+import { defineEntity, workedUntil, type World } from '../../world'
+import type { Person } from '../people/people'
+import { atWork } from './store'
+import { isDone, type Wiping } from './wiping'
+
+/** The leader scores his own work, then a coach the machine that he gets back. */
+export type Side = 'self' | 'handover'
+
+export interface Sheet {
+  /** For each thing to check; none where nobody has looked yet. */
+  deductions: (number | null)[]
+  timeoutReason?: string
+  remark?: string
+  files?: string
+}
+interface Verdict extends Sheet { by: Person, at: Date }
+
+interface Scores {
+  draft?: Sheet
+  verdict?: Verdict
+  count: number
+}
+
+const enough = 90
+
+export const isPassed = ({ deductions }: Sheet) => 100 - deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0) >= enough
+
+/** Those in which users have had a hand. */
+const given = defineEntity('wiping scores', () => new Map<string, Scores>())
+
+export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) =>
+  void given(world).set(`${side} ${wiping.id}`, scores)
+
+export const scoresOf = (world: World, wiping: Wiping, side: Side): Scores =>
+  given(world).get(`${side} ${wiping.id}`) ?? madeUp(world, wiping, side)
+
+/** Leaders and coaches forget a machine now and then. */
+function madeUp(world: World, wiping: Wiping, side: Side): Scores {
+  const none = { count: 0 }
+  if (!isDone(wiping, workedUntil(world)) || (side === 'self' && wiping.byUser)) return none
+  const chance = world.random(`${side} score ${wiping.id}`)
+  if (chance.chance(0.08)) return none
+  const since = side === 'self' ? wiping.finish! : scoresOf(world, wiping, 'self').verdict?.at
+  if (!since) return none
+  const times = chance.chance(0.08) ? 2 : 1
+  const at = new Date(since.getTime() + chance.whole(10, 60) * times * MINUTE)
+  const by =
+    side === 'self' ? wiping.leader : wiping.workshop.crew.checkers.flatMap(role => atWork(world, wiping.workshop.factory, role, at))[0]
+  if (at > workedUntil(world) || !by) return none
+  const passed = times === 2 || chance.chance(0.94)
+  const deductions = deduct(chance, checkItemsOf(wiping.machines[0].process.code).map(([,, score]) => score), passed)
+  const remark = chance.chance(0.6) ? chance.pick(passed ? remarks.good : remarks.bad) : ''
+  return { verdict: { deductions, remark, files: '', by, at }, count: times }
+}
+
+function deduct(chance: Random, scores: readonly number[], passed: boolean) {
+  const deductions = scores.map(() => 0)
+  for (let left = passed ? chance.whole(0, 9) : chance.whole(11, 18); left > 0; left--) deductions[chance.whole(0, scores.length - 1)]! += 1
+  return deductions.map((points, place) => Math.min(points, scores[place]!))
+}

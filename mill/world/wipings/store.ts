@@ -1,0 +1,208 @@
+import { HOUR, MINUTE, writeDay } from '../../clock'
+import { wipingCrews } from '../../data/wipings'
+import type { Random } from '../../random'
+import { defineEntity, workedUntil, type World } from '../../world'
+import { machines, type Machine } from '../machines/machines'
+import { isWorking } from '../output/work'
+import type { Factory } from '../people/factories'
+import { people, type Person } from '../people/people'
+import { daysOfMonth, worksIn } from '../shifts/roster'
+import { shiftAt } from '../shifts/shifts'
+import { placesOf } from '../tasks/scope'
+import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
+
+const DAY = 24 * HOUR
+
+/** Days are counted through, so that each machine is due after the same number of them. */
+const numberOf = (day: string) => Date.parse(`${day}T00:00Z`) / DAY
+const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
+
+/** The wipings in which users have had a hand. All others are worked out again whenever somebody looks. */
+const touched = defineEntity('wipings', () => new Map<string, Wiping>())
+
+export const keep = (world: World, wiping: Wiping) => void touched(world).set(wiping.id, wiping)
+
+const workshops = defineEntity('wiping workshops', () => new Map<string, Workshop>())
+
+function workshopOf(world: World, factory: Factory, department: string): Workshop | undefined {
+  const key = factory.factoryCode + department
+  const crew = wipingCrews.find(crew => crew.department === department)
+  if (crew && !workshops(world).has(key)) workshops(world).set(key, { factory, crew })
+  return workshops(world).get(key)
+}
+
+/** The workshops whose wipings concern somebody. */
+export const workshopsOf = (world: World, person: Person): Workshop[] =>
+  placesOf(person).flatMap(({ factory, crew }) => workshopOf(world, factory, crew.department) ?? [])
+
+export const workshopsIn = (world: World, factory: Factory): Workshop[] =>
+  wipingCrews.flatMap(({ department }) => workshopOf(world, factory, department) ?? [])
+
+/** What a workshop wipes in one go: a machine, or a blowing line. */
+const units = defineEntity('what is wiped', () => new Map<Workshop, Wiping['machines'][]>())
+
+function unitsOf(world: World, workshop: Workshop): Wiping['machines'][] {
+  const known = units(world).get(workshop)
+  if (known) return known
+  const lines = new Map<string, [Machine, ...Machine[]]>()
+  for (const machine of machines(world)) {
+    if (machine.factory !== workshop.factory || !(machine.process.code in workshop.crew.days) || !isWorking(machine)) continue
+    const key = machine.process.code + machine.machineNo
+    if (lines.has(key)) lines.get(key)!.push(machine)
+    else lines.set(key, [machine])
+  }
+  units(world).set(workshop, [...lines.values()])
+  return units(world).get(workshop)!
+}
+
+const idOf = ([{ machineId }]: Wiping['machines'], day: string) => day.replaceAll('-', '') + machineId
+
+const staff = defineEntity('wiping staff', () => new Map<string, Person[]>())
+
+/** Those of some roles who work at a moment. */
+export function atWork(world: World, factory: Factory, role: string, time: Date): Person[] {
+  const key = factory.factoryCode + role
+  if (!staff(world).has(key))
+    staff(world).set(
+      key,
+      people(world).filter(person => person.factory === factory && person.post.roleCode === role),
+    )
+  const shift = shiftAt(world, time)
+  return staff(world).get(key)!.filter(person => worksIn(world, person, shift))
+}
+
+/** When a machine runs again whose leader forgets to say so. */
+export const forgottenAfter = 3 * HOUR
+
+/** Frames are wiped one after the other, about two at a time; a minute after 10:00. */
+const minuteOf = (wiping: Wiping, chance: Random) => isFrame(wiping)
+  ? 10 + Math.floor((Number(wiping.machines[0].machineNo) - 1) / wiping.workshop.crew.days.WP_Spinning!) * 50 + chance.whole(0, 20)
+  : chance.whole(10, 390) + (chance.chance(0.25) ? 720 : 0)
+
+/** What the mill's people have made of a wiping that no user has taken. Some start a day or two late. */
+function carriedOut(world: World, wiping: Wiping): Wiping {
+  if (wiping.started) return wiping
+  const { workshop: { factory, crew }, planned, putOff } = wiping
+  const chance = world.random(`wiping ${wiping.id}`)
+  const late = chance.chance(0.88) ? 0 : chance.whole(1, 2)
+  let started = new Date(
+    new Date(`${planned}T10:00:00`).getTime() + late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000,
+  )
+  while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
+  if (started > workedUntil(world)) return wiping
+
+  const leaders = crew.leaders.map(role => atWork(world, factory, role, started)).find(some => some.length)
+  if (!leaders) return wiping
+  const leader = chance.pick(leaders)
+  const mates = [...leaders, ...crew.helpers.flatMap(role => atWork(world, factory, role, started))].filter(person => person !== leader)
+  const first = chance.whole(0, Math.max(0, mates.length - 1))
+  const helpers = Array.from({ length: Math.min(mates.length, chance.whole(1, 3)) }, (_, place) => mates[(first + place) % mates.length]!)
+  const electricians = chance.chance(0.45) ? atWork(world, factory, 'DQWXG_USER', started).slice(0, 1) : []
+  const members = [...helpers, ...electricians].map((person, place) =>
+    ({ person, at: new Date(started.getTime() + (place + 1) * chance.whole(40, 300) * 1000) }))
+  return {
+    ...wiping,
+    leader,
+    started,
+    finish: new Date(started.getTime() + chance.whole(90 * 60, 130 * 60) * 1000),
+    members: members.filter(({ at }) => at <= world.now()),
+  }
+}
+
+/** What is long over doesn't change any more. */
+const past = defineEntity('past wipings', () => new Map<string, Wiping>())
+
+function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'], day: string): Wiping {
+  const id = idOf(machines, day)
+  const known = past(world).get(id)
+  if (known) return known
+  const wiping = carriedOut(world, touched(world).get(id) ?? { id, machines, workshop, planned: day, members: [] })
+  if (!touched(world).has(id) && isDone(wiping, workedUntil(world))) past(world).set(id, wiping)
+  return wiping
+}
+
+/** Machines are due one after the other. */
+const isDue = ({ crew }: Workshop, [{ process }]: Wiping['machines'], place: number, number: number) =>
+  (number - place) % crew.days[process.code]! === 0
+
+/** The wipings that first were planned for some days. */
+function duesBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
+  const all = unitsOf(world, workshop)
+  return Array.from({ length: to - from + 1 }, (_, later) => from + later).flatMap(number =>
+    all
+      .filter((machines, place) => isDue(workshop, machines, place, number))
+      .map(machines => wipingDue(world, workshop, machines, dayOf(number))),
+  )
+}
+
+/** Nobody lets a wiping wait longer than this. */
+const latestStart = 4
+
+/** All that may be started, planned or late on some days: what was planned for them or shortly before, and all that users have moved. */
+function wipingsAround(world: World, workshop: Workshop, from: string, to: string): Wiping[] {
+  const dues = duesBetween(world, workshop, numberOf(from) - latestStart, numberOf(to))
+  const others = [...touched(world).values()].filter(({ id, workshop: { factory, crew } }) =>
+    factory === workshop.factory && crew === workshop.crew && !dues.some(due => due.id === id))
+  return [...dues, ...others.map(wiping => carriedOut(world, wiping))]
+}
+
+/** The plan from one day to another, both included. */
+export const wipingsPlanned = (world: World, workshop: Workshop, from: string, to = from): Wiping[] =>
+  wipingsAround(world, workshop, from, to).filter(({ planned }) => planned >= from && planned <= to)
+
+/** The day in whose shifts something begins. */
+export const dayOfWork = (world: World, time: Date) => writeDay(shiftAt(world, time).start)
+
+/**
+ * The wipings that have begun in the two shifts of a day. Before the morning shift comes, today also has those of
+ * the night shift: they would vanish from the list in which they were started.
+ */
+export function wipingsStarted(world: World, workshop: Workshop, day: string): Wiping[] {
+  const isToday = day === writeDay(world.now())
+  const running = shiftAt(world)
+  return wipingsAround(world, workshop, day, day).filter(({ started }) => started
+    && (dayOfWork(world, started) === day || (isToday && started >= running.start && started < running.end)))
+}
+
+/** The same for a month, in which each counts once. */
+export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: string): Wiping[] =>
+  wipingsAround(world, workshop, `${yearMonth}-01`, daysOfMonth(yearMonth).at(-1)!).filter(
+    ({ started }) => started && dayOfWork(world, started).startsWith(yearMonth),
+  )
+
+export const isLate = ({ planned, started }: Wiping, now: Date) => !started && planned < writeDay(now)
+
+/** The wipings that stand on a day: those that began on it, those that still wait for it, and today all late ones. */
+export function wipingsOn(world: World, workshop: Workshop, day: string): Wiping[] {
+  const now = world.now()
+  const waiting = wipingsAround(world, workshop, day, day).filter(wiping =>
+    !wiping.started && (wiping.planned === day || (day === writeDay(now) && isLate(wiping, now))))
+  return [...waiting, ...wipingsStarted(world, workshop, day)]
+}
+
+export function wipingBy(world: World, id: string): Wiping | undefined {
+  const day = id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')
+  const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
+  if (!machine || Number.isNaN(numberOf(day))) return undefined
+  for (const workshop of workshopsIn(world, machine.factory)) {
+    const found =
+      machine.process.code in workshop.crew.days
+      && duesBetween(world, workshop, numberOf(day), numberOf(day)).find(wiping => wiping.id === id)
+    if (found) return found
+  }
+  return undefined
+}
+
+/** The last wipings of one machine, seen from a moment. */
+export function wipingsOf(world: World, machine: Machine, time = world.now()): Wiping[] {
+  const workshop = workshopsIn(world, machine.factory).find(({ crew }) => machine.process.code in crew.days)
+  if (!workshop) return []
+  const place = unitsOf(world, workshop).findIndex(some => some.includes(machine))
+  if (place < 0) return []
+  const unit = unitsOf(world, workshop)[place]!
+  const today = numberOf(writeDay(time))
+  const last = Array.from({ length: workshop.crew.days[machine.process.code]! * 2 + latestStart }, (_, back) => today - back)
+    .filter(number => isDue(workshop, unit, place, number)).map(number => wipingDue(world, workshop, unit, dayOf(number)))
+  const others = [...touched(world).values()].filter(({ id, machines }) => machines[0] === unit[0] && !last.some(due => due.id === id))
+  return [...last, ...others.map(wiping => carriedOut(world, wiping))]
+}

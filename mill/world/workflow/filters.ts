@@ -1,0 +1,13 @@
+import { refuse } from '../../endpoints'
+import { Status } from './request'
+import type { Task } from './tasks'
+
+/** What the tabs of the approval list stand for: all, waiting, in circulation, finished. */
+export const filters: Record<number, (task: Task) => boolean> = {
+  0: () => true,
+  1: ({ status }) => status === Status.inApproval,
+  2: ({ status }) => status === Status.circulating,
+  3: ({ status }) => ![Status.inApproval, Status.circulating].includes(status as 1),
+}
+
+export const taskFilter = (status: unknown) => filters[Number(status)] ?? refuse('请求参数无效')

@@ -1,0 +1,21 @@
+import { HOUR, readTime, writeDay } from '../../clock'
+import { refuse } from '../../endpoints'
+import type { World } from '../../world'
+import type { Person } from '../people/people'
+import { halvesOn, type Leave } from '../shifts/leaves'
+import { shiftOn } from '../shifts/roster'
+
+/** Longer than that nobody is away. */
+const mostDays = 366
+
+export function daysOf({ leaveStartDate, leaveEndDate }: Leave): string[] {
+  const [from, to] = [leaveStartDate, leaveEndDate].map(text => readTime(String(text).slice(0, 10))) as [Date, Date]
+  const length = Math.round((to.getTime() - from.getTime()) / (24 * HOUR)) + 1
+  if (length < 1) refuse('结束时间不能早于开始时间')
+  if (length > mostDays) refuse('请假时间过长')
+  return Array.from({ length }, (_, place) => writeDay(new Date(from.getFullYear(), from.getMonth(), from.getDate() + place)))
+}
+
+/** The shifts that somebody would miss, halves as such; a day off counts nothing. */
+export const leaveDays = (world: World, person: Person, leave: Leave) =>
+  daysOf(leave).filter(day => shiftOn(world, person, day)).reduce((sum, day) => sum + halvesOn(leave, day).filter(Boolean).length / 2, 0)

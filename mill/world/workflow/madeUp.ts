@@ -1,0 +1,204 @@
+import { HOUR, MINUTE, writeDay, writeTime } from '../../clock'
+import { leaveTypes, opinions, reasons } from '../../data/requests'
+import type { Random } from '../../random'
+import type { World } from '../../world'
+import { firstStays } from '../dormitory/firstStays'
+import { machinesIn, plateOf, type Machine } from '../machines/machines'
+import { tendedRow } from '../machines/tendedRow'
+import { isOperator } from '../output/operators'
+import { workOf } from '../output/work'
+import { isKnown, people, type Person } from '../people/people'
+import { asked, drawnPunches, habitOn } from '../shifts/habits'
+import { turnOn } from '../shifts/roster'
+import { shiftsOn, type Shift } from '../shifts/shifts'
+import { usualMachines } from '../tending/bindings'
+import { leaveDays } from './leaveDays'
+import { isWrong, nameOf, punchRow } from './punchCorrections'
+import { currentStep, type Request } from './request'
+import { stepsFor } from './steps'
+
+interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
+  form: (isAgreed: boolean) => object
+  /** Until then everybody had agreed. */
+  agreedBy?: Date
+  /** Somebody says no in the end. */
+  isVain?: true
+}
+
+const later = (time: Date, minutes: number) => new Date(time.getTime() + minutes * MINUTE)
+const earlier = (one: Date, other: Date) => one < other ? one : other
+
+/** What people have asked for until the world began. Those with an account to try the app ask more often. */
+export function makeUpRequests(world: World): Request[] {
+  const days = Array.from({ length: asked.back + 2 * asked.ahead }, (_, place) => {
+    const day = writeDay(new Date(world.began.getTime() + (place - asked.back) * 24 * HOUR))
+    return { day, groups: shiftsOn(world, day), whole: shiftsOn(world, day, 'day') }
+  })
+  const all = people(world).flatMap(applicant => {
+    const chance = world.random(`requests ${applicant.workCode}`)
+    const ofDays = days.flatMap(({ day, groups, whole }) => {
+      const shift = turnOn(world, applicant, day, applicant.group ? groups : whole)
+      return shift ? wishesOn(world, chance, applicant, day, shift) : []
+    })
+    const wishes = [...ofDays, ...roomWishes(world, chance, applicant)]
+    return wishes.flatMap(wish => settled(world, chance, applicant, wish) ?? [])
+  }).sort((a, b) => a.started.getTime() - b.started.getTime())
+  all.forEach((request, place) => { request.processInstanceId = String(80001 + place) })
+  return all
+}
+
+function wishesOn(world: World, chance: Random, person: Person, day: string, shift: Shift): Wish[] {
+  const often = person.username === person.workCode ? 1 : 8
+  const habit = habitOn(world, person, day)
+  const wishes: Wish[] = []
+  const before = (hours: number) => later(earlier(shift.start, world.began), -chance.whole(60, hours * 60))
+
+  if (habit === '请假')
+    wishes.push({
+      itemCode: 'P003',
+      started: before(96),
+      form: leaveForm(world, chance, person, day),
+      agreedBy: earlier(shift.start, world.began),
+    })
+  else if (chance.chance(0.012 * often))
+    wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(world, chance, person, day), isVain: true })
+  if (shift.start > world.began) return wishes
+
+  const isNew = shift.end > world.began
+  const soon = () => earlier(later(shift.start, chance.whole(60, 600)), later(world.began, -1))
+  if (habit !== '正常' && !isNew) {
+    const punch = drawnPunches(world, person, shift).find(isWrong)
+    if (punch && chance.chance(0.5))
+      wishes.push({
+        itemCode: 'P002',
+        about: nameOf(day, punch),
+        started: earlier(later(shift.end, chance.whole(5, 600)), later(world.began, -1)),
+        form: correctionForm(chance, shift, punch),
+      })
+  }
+  if (isOperator(person) && !isNew && usualMachines(world, person).length && chance.chance(0.03 * often))
+    wishes.push({
+      itemCode: 'P007',
+      started: earlier(later(shift.end, chance.whole(5, 300)), later(world.began, -1)),
+      form: outputForm(world, chance, person, shift),
+    })
+  if (person.post.name.includes('挡车工') && chance.chance(0.04 * often))
+    wishes.push({ itemCode: 'P008', about: writeTime(shift.start), started: soon(), form: reportForm(world, person, shift) })
+  return wishes
+}
+
+/** Who has no room asks for one; the others give theirs back or want another. */
+function roomWishes(world: World, chance: Random, person: Person): Wish[] {
+  const stay = firstStays(world).find(stay => stay.person === person)
+  const wish = (itemCode: 'P004' | 'P006' | 'P009', started: Date, day: Date, isSingle: 1 | 2 = 1): Wish => {
+    const wanted = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(day), isSingle }
+    return { itemCode, started, form: () => wanted }
+  }
+  const before: Wish[] =
+    stay && isKnown(person)
+      ? [
+        {
+          ...wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins),
+          agreedBy: later(stay.begins, -chance.whole(24, 40) * 60),
+        },
+        ...(['P006', 'P009'] as const).map(itemCode => ({
+          ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)),
+          isVain: true as const,
+        })),
+      ]
+      : []
+  if (!chance.chance(0.06)) return before
+  const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
+  const itemCode = stay ? chance.pick(['P006', 'P009'] as const) : 'P004'
+  return [...before, wish(itemCode, started, later(started, chance.whole(1, 9) * 24 * 60), chance.chance(0.8) ? 1 : 2)]
+}
+
+/** A request with what its approvers have made of it by now. */
+function settled(world: World, chance: Random, applicant: Person, { form, agreedBy, isVain, ...wish }: Wish): Request | undefined {
+  const steps = stepsFor(world, applicant, wish.itemCode)
+  if (!steps.length) return undefined
+  const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
+  // Output errors aren't filed in the app, so nobody can withdraw them there.
+  if (!agreedBy && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
+  let at = request.started
+  for (let step = currentStep(request); step; step = currentStep(request)) {
+    at = agreedBy ? new Date((at.getTime() + agreedBy.getTime()) / 2) : later(at, chance.whole(60, 48 * 60))
+    if (at > world.began) break
+    const agreed = agreedBy !== undefined || (chance.chance(0.9) && !(isVain && step === steps.at(-1)))
+    step.decision = { by: chance.pick(step.approvers), agreed, opinion: chance.pick(opinions[agreed ? 'agreed' : 'refused']), at }
+  }
+  const isAgreed = !request.withdrawn && steps.every(({ decision }) => decision?.agreed)
+  request.form = () => form(isAgreed)
+  return request
+}
+
+function leaveForm(world: World, chance: Random, person: Person, day: string) {
+  const [type, remark] = [chance.whole(0, 2), chance.pick(reasons.leave)]
+  const leave = { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0 }
+  return () => ({
+    ...leave,
+    leaveDays: leaveDays(world, person, leave),
+    leaveType: String(type + 1),
+    leaveTypeName: leaveTypes[type],
+    remark,
+    attachmentIds: '',
+  })
+}
+
+function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof punchRow>[1]) {
+  const row = punchRow(shift, punch)
+  const onBusiness = chance.chance(0.4)
+  const texts = reasons.punch[onBusiness ? 'onBusiness' : 'private']
+  const reason = chance.whole(0, texts.length - 1)
+  const reasonLabel = onBusiness ? '1' : '0'
+  return () => ({
+    originData: JSON.stringify({ ...row, reasonLabel }),
+    replacementDate: row.planStartTime,
+    shift: row.shiftName,
+    workMode: row.workMode,
+    recordTime: row.checkTime,
+    busiStatus: row.type,
+    shiftType: row.shiftType,
+    remark: texts[reason],
+    attachmentIds: onBusiness ? 'photo-3' : '',
+    reasonType: reasonLabel,
+    reasonContent: String(reason + 1),
+  })
+}
+
+function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
+  const machine = chance.pick(usualMachines(world, person))
+  const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
+  return () => {
+    const { kg } = workOf(world, machine, shift)
+    return {
+      staffName: person.name, workType: person.post.name, machineCode: plateOf(machine), errorTime: writeTime(later(shift.start, minutes)),
+      originalOutput: kg, correctedOutput: Math.round(kg * (100 + more) / 10) / 10, reason, proofMaterials: '',
+    }
+  }
+}
+
+/**
+ * A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. Once
+ * that is agreed, the mill thinks so too.
+ */
+const reportForm = (world: World, worker: Person, { start, name }: Shift) => (isAgreed: boolean) => {
+  const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
+  const own = usualMachines(world, worker)
+  const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !own.includes(machine))
+  const mistaken = [...own.slice(0, -1), ...others.slice(0, 1)]
+  const share = isAgreed || chance.chance(0.5) ? 1 : chance.pick([0.5, 0.8])
+  const entry = (type: number) => (machine: Machine, place: number) => ({
+    ...tendedRow(machine),
+    type,
+    proportion: type === 3 && place === 0 ? share : 1,
+  })
+  const [assigned, tended] = isAgreed ? [mistaken, own] : [own, mistaken]
+  return {
+    shiftStartTime: writeTime(start),
+    shiftDate: writeDay(start),
+    shiftName: name,
+    type: '0',
+    detail: [...assigned.map(entry(2)), ...tended.map(entry(3))],
+  }
+}

@@ -1,0 +1,69 @@
+import { writeDay, writeTime } from '../../clock'
+import { avatarOf, type Person } from '../people/people'
+import { currentStep, nodeIdOf, statusOf, type Request } from './request'
+
+const businessCode = ({ itemCode, started, processInstanceId }: Request) =>
+  `${itemCode}${writeDay(started).replaceAll('-', '')}${processInstanceId}`
+
+/** A form as it was sent, with what the mill knows of it. Some bring an original of their own. */
+export const formOf = (request: Request) => ({
+  originData: JSON.stringify(request.form()),
+  ...request.form(),
+  businessCode: businessCode(request),
+  root: [{ realName: request.applicant.name, workCode: request.applicant.workCode, jobTypeName: request.applicant.post.name }],
+})
+
+/** A request as its applicant finds it among his own. */
+export const ownRow = (request: Request) => ({
+  ...request.form(),
+  id: request.processInstanceId,
+  processInstanceId: request.processInstanceId,
+  flowId: request.itemCode,
+  status: statusOf(request),
+  hasReapply: request.filedAgain ?? false,
+  businessCode: businessCode(request),
+  createTime: writeTime(request.started),
+  formData: formOf(request),
+})
+
+const personRow = (person: Person) =>
+  ({ id: person.userId, name: person.name, workCode: person.workCode, avatar: avatarOf(person), jobTypeName: person.post.name })
+
+/** The steps as the phone draws them; of a request that isn't sent yet nobody has done any. */
+export function flowOf(request: Request) {
+  const { applicant, started, withdrawn, steps, processInstanceId } = request
+  const isSent = processInstanceId !== ''
+  const current = isSent && currentStep(request)
+  const sent = { status: withdrawn ? 4 : 2, showTime: writeTime(withdrawn ?? started) }
+  const start = {
+    id: nodeIdOf(request, -1),
+    name: '发起人',
+    type: 0,
+    status: isSent ? 2 : 0,
+    userVoList: [{ ...personRow(applicant), ...(isSent ? sent : { status: 0 }) }],
+  }
+  return [
+    start,
+    ...steps.map((step, place) => {
+      const { name, approvers, decision } = step
+      const waits = step === current
+      return {
+        id: nodeIdOf(request, place),
+        name: approvers.length > 1 ? `${name}-或签` : name,
+        type: 1,
+        status: decision ? 2 : waits ? 1 : 0,
+        userVoList: approvers.map(person =>
+          person === decision?.by
+            ? {
+              ...personRow(person),
+              status: 2,
+              approvalResult: decision.agreed ? 'AGREE' : 'REJECTED',
+              approveDesc: decision.opinion,
+              showTime: writeTime(decision.at),
+            }
+            : { ...personRow(person), status: decision || waits ? 1 : 0 },
+        ),
+      }
+    }),
+  ]
+}

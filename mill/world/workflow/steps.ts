@@ -1,0 +1,34 @@
+import { defineEntity, type World } from '../../world'
+import { people, worksFor, type Person } from '../people/people'
+import type { Step } from './request'
+
+const leaders = defineEntity('leaders', world => people(world).filter(({ post }) => post.leads))
+
+const leadersOf = (world: World, person: Person) => leaders(world).filter(leader =>
+  leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)
+  && (!leader.group || !person.group || leader.group === person.group))
+
+/** Who finds output errors on his home. Those of others go to the next leader who does. */
+const checksOutput = ({ post }: Person) =>
+  ['XSZZ', 'ZLZZ', 'XSCOACH', 'YZBZ', 'SCZG', 'YYCZ', 'YQZ'].some(role => post.roleCode === `${role}_USER`)
+
+/** The rights to decide on what people ask of the dormitory. */
+const rights: Record<string, string> = {
+  P004: 'HqglyCheckInApprovalBtn',
+  P006: 'HqglyCheckOutApprovalBtn',
+  P009: 'HqglyChangeRoomApprovalBtn',
+}
+
+const administrators = (world: World, { factory }: Person, right: string) =>
+  people(world).filter(({ permissions, factory: own }) => permissions?.includes(right) && own.parkCode === factory.parkCode)
+
+/** The leaders of a person decide first, then theirs; on rooms whoever has the right. Nobody decides for who has no leader. */
+export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
+  const right = rights[itemCode]
+  const isAsked = itemCode === 'P007' ? checksOutput : () => true
+  let first = right ? administrators(world, applicant, right) : leadersOf(world, applicant)
+  while (first.length && !first.some(isAsked)) first = leadersOf(world, first[0]!)
+  const second = right || !first[0] ? [] : leadersOf(world, first.find(isAsked)!)
+  return [first, second].map(all => all.filter(isAsked)).filter(({ length }) => length)
+    .map(approvers => ({ name: `${approvers[0]!.post.name}审批`, approvers }))
+}

@@ -1,0 +1,54 @@
+import { writeTime } from '../../clock'
+import { refuse } from '../../endpoints'
+import type { World } from '../../world'
+import { avatarOf, type Person } from '../people/people'
+import { agreedEffects } from './effects'
+import { currentStep, isAgreed, Status, taskIdOf, taskStatus, type Request, type Step } from './request'
+import { formOf, ownRow } from './rows'
+import { requests } from './store'
+
+/** A step from the side of one who decides on it. */
+export interface Task { taskId: string, request: Request, step: Step, place: number, status: number }
+
+const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place) => {
+  const isReached = request.steps.slice(0, place).every(({ decision }) => decision?.agreed)
+  return isReached ? [{ taskId: taskIdOf(request, place), request, step, place, status: taskStatus(request, step) }] : []
+})
+
+/** What waits comes first, then the newest. */
+export const tasksOf = (world: World, approver: Person, itemCode: string): Task[] =>
+  requests(world).filter(request => request.itemCode === itemCode && request.steps.some(({ approvers }) => approvers.includes(approver)))
+    .flatMap(request => tasksIn(request).filter(({ step }) => step.approvers.includes(approver)))
+    .sort(
+      (a, b) =>
+        Number(b.status === Status.inApproval) - Number(a.status === Status.inApproval)
+        || b.request.started.getTime() - a.request.started.getTime(),
+    )
+
+export const taskBy = (world: World, approver: Person, taskId: unknown): Task => {
+  const task = requests(world).filter(({ processInstanceId }) => String(taskId).startsWith(processInstanceId)).flatMap(tasksIn)
+    .find(task => task.taskId === String(taskId)) ?? refuse('审批任务不存在')
+  return task.step.approvers.includes(approver) ? task : refuse('您不是审批人')
+}
+
+export function decide(world: World, by: Person, { request, step }: Task, agreed: boolean, opinion: unknown) {
+  if (step !== currentStep(request)) refuse('该申请已处理')
+  const text = String(opinion ?? '').trim()
+  if (!agreed && !text) refuse('请输入不同意原因')
+  step.decision = { by, agreed, opinion: text, at: world.now() }
+  if (isAgreed(request)) agreedEffects[request.itemCode]?.(world, request)
+}
+
+export const taskRow = ({ taskId, request, status }: Task) => ({
+  taskId,
+  flowId: request.itemCode,
+  processInstanceId: request.processInstanceId,
+  status,
+  businessCode: ownRow(request).businessCode,
+  startTime: writeTime(request.started),
+  rootUserRealName: request.applicant.name,
+  rootUserJobTypeName: request.applicant.post.name,
+  rootUserJobNumber: request.applicant.workCode,
+  rootUserAvatarUrl: avatarOf(request.applicant),
+  formData: formOf(request),
+})
