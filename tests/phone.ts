@@ -48,6 +48,7 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await context.addInitScript(growOld)
+  await context.addInitScript(tapSlowly)
   await followClock(context, world, clockAhead)
   noteTroubles(context, world)
   return context
@@ -73,6 +74,12 @@ function growOld() {
     // a picture in a frame has no head
     document.head?.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
   })
+}
+
+/** Journeys tap faster than any finger: the app is told that a second lies between two taps. `doubleTap` takes this back. */
+function tapSlowly() {
+  let time = 0
+  Object.defineProperty(MouseEvent.prototype, 'timeStamp', { configurable: true, get: () => time += 1000 })
 }
 
 /** What the phone keeps of somebody who has signed in before. */

@@ -50,6 +50,13 @@ export async function zoomIn(page: Page) {
   await touch('touchEnd')
 }
 
+/** Taps twice at once, as a trembling finger does. */
+export async function doubleTap(page: Page, x: number, y: number) {
+  await page.evaluate(() => Reflect.deleteProperty(MouseEvent.prototype, 'timeStamp'))
+  const touch = await fingersOn(page)
+  for (const type of ['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const) await touch(type, ...type === 'touchStart' ? [[x, y] as Finger] : [])
+}
+
 /** The page that the user sees. Those below it stay mounted. */
 export const onTop = (phone: Page) => phone.locator('.page:not([inert])')
 

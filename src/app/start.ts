@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
 import { declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
-import { afterPaint, followFront, followNetwork, followTime, followTouches, records, showTheme } from '@/platform'
+import { afterPaint, dropStrayTaps, followFront, followNetwork, followTime, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
@@ -16,6 +16,7 @@ export async function startApp() {
   followNetwork()
   followTouches()
   followTime()
+  dropStrayTaps()
 
   const app = createApp(App)
   app.use(createPinia())
