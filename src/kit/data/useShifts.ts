@@ -20,7 +20,7 @@ export type ShiftKind =
   | 'shift'
   /** Those of them that he works himself. */
   | 'ownShift'
-  /** The shifts, with those planned for the month before them. Begins with the newest that he works himself. */
+  /** The shifts, with those planned for the month before them. Begins with the newest of the user's own; none while no shift has begun. */
   | 'plannedShift'
   /** The days on which shifts begin. */
   | 'shiftDay'
@@ -96,7 +96,7 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
   switch (kind) {
     case 'shift': return known
     case 'ownShift': return known.filter(isOwn())
-    case 'plannedShift': return onePer(entry => entry.planStartTimeX, [...planned, ...known])
+    case 'plannedShift': return known.length ? onePer(entry => entry.planStartTimeX, [...planned, ...known]) : []
     case 'shiftDay': return onePer(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
     case 'productionDay': return shifts.dailyShiftSchedule

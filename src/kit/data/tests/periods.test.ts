@@ -150,6 +150,14 @@ describe('the shift of a page', () => {
     ])
   })
 
+  it('is none while all shifts lie ahead in the plan', async () => {
+    mill.own = []
+    mill.planned = ['05-15 10']
+    const shift = open('plannedShift')
+    await settled()
+    expect([shift.label, shift.selected]).toEqual(['暂无排班', null])
+  })
+
   it('is today among days long past and to come, from the one asked for to the last in the plan', () => {
     const [day] = inPage(() => usePeriod('day', { back: 365, ahead: 2 }))
     expect([day.label, day.entries.length, day.entries[0]!.value, day.entries.at(-1)!.value]).toEqual([
