@@ -20,7 +20,7 @@ const elements: Readonly<Record<string, string>> = {
 export function toHtml(blocks: readonly Block[]): string {
   let html = ''
   let open = ''
-  for (const block of [...blocks, {}]) {
+  for (const block of [...blocks.filter(isBlock), {}]) {
     const list = block.type !== 'list-item' ? '' : block.ordered === true ? 'ol' : 'ul'
     if (list !== open) html += (open && `</${open}>`) + (list && `<${list}>`)
     open = list
@@ -29,12 +29,24 @@ export function toHtml(blocks: readonly Block[]): string {
   return html
 }
 
-/** Text without any format keeps its lines. */
+/** Documents are typed by people and changed by scripts: whatever else stands in a list is left out. */
+const isBlock = (block: unknown): block is Block => typeof block === 'object' && block !== null
+
+/** Text without any format keeps its lines. Some editors write "&nbsp;" also there. */
 export const linesToHtml = (text: string) => toHtml(text.split('\n').map(line => ({ type: 'paragraph', children: [{ text: line }] })))
+  .replace(/&amp;(#?\w+;)/g, '&$1')
+
+/** A tag, with whatever its attributes hold. */
+const tag = /<(?:!--|\/?[a-z][a-z\d-]*(?:\s(?:"[^"]*"|'[^']*'|[^"'<>])*)?\/?>)/i
+
+export const isHtml = (text: string) => tag.test(text)
+
+/** "温度<a5" begins no tag, and a browser would leave out all that follows. */
+export const keepLessThan = (html: string) => html.replace(new RegExp(`<(?!${tag.source.slice(1)})`, 'gi'), '&lt;')
 
 function htmlOf(block: Block): string {
   const { type, children, src, poster } = block
-  if (!type) return block.text ? textOf(block) : ''
+  if (typeof type !== 'string') return typeof block.text === 'string' ? textOf(block) : ''
   if (type === 'image') return element('img', { src, style: sizeOf(block) })
   if (type === 'video') return element('video', { src, poster, controls: true, style: sizeOf(block) }, '')
 
@@ -42,7 +54,7 @@ function htmlOf(block: Block): string {
   return element(
     name,
     name === 'a' ? { href: block.url || block.href } : { style: placingOf(block) },
-    (children ?? []).map(htmlOf).join(''),
+    Array.isArray(children) ? children.filter(isBlock).map(htmlOf).join('') : '',
   )
 }
 
@@ -51,10 +63,12 @@ function sizeOf({ style }: Block) {
   return css({ width: lengthOf(width), height: lengthOf(height) })
 }
 
-function placingOf({ align, textAlign, indent = 0, textIndent = indent }: Block) {
+function placingOf({ align, textAlign, indent, textIndent }: Block) {
+  const aligned = String(align || textAlign)
+  const indented = indent || textIndent
   return css({
-    'text-align': align || textAlign,
-    'text-indent': typeof textIndent === 'number' ? textIndent && `${textIndent}em` : lengthOf(textIndent),
+    'text-align': ['left', 'center', 'right', 'justify'].includes(aligned) && aligned,
+    'text-indent': typeof indented === 'number' ? indented > 0 && `${indented}em` : lengthOf(indented),
   })
 }
 
@@ -62,13 +76,31 @@ function placingOf({ align, textAlign, indent = 0, textIndent = indent }: Block)
 const marks = { code: 'code', through: 's', strikethrough: 's', underline: 'u', italic: 'em', bold: 'strong' }
 
 function textOf(run: Block): string {
-  const font = run.fontFamily && `"${run.fontFamily}",${/[宋楷]|song|kai/i.test(String(run.fontFamily)) ? 'serif' : 'sans-serif'}`
-  const style = css({ color: run.color, 'background-color': run.bgColor, 'font-size': lengthOf(run.fontSize), 'font-family': font })
+  const style = css({
+    color: run.color,
+    'background-color': run.bgColor,
+    'font-size': lengthOf(run.fontSize),
+    'font-family': run.fontFamily && fontsLike(String(run.fontFamily)),
+  })
   const text = escape(run.text).replace(/ {2,}/g, blanks => '\u00a0'.repeat(blanks.length))
   return Object.entries(marks).reduce(
     (html, [mark, name]) => (run[mark] ? element(name, {}, html) : html),
     style ? element('span', { style }, text) : text,
   )
+}
+
+/** Fonts of the editors' computers, and what phones have in their place. */
+const substitutes: [name: RegExp, fonts: string][] = [
+  [/黑体|SimHei/, '"SimHei","Microsoft YaHei","WenQuanYi Micro Hei",sans-serif'],
+  [/仿宋|FangSong/, '"FangSong","STFangSong","SimSun",serif'],
+  [/宋体|SimSun/, '"SimSun","Microsoft YaHei",serif'],
+  [/楷体|KaiTi/, '"KaiTi","STKaiti","SimSun",serif'],
+  [/微软雅黑/, '"Microsoft YaHei","PingFang SC","Hiragino Sans GB",sans-serif'],
+]
+
+function fontsLike(name: string) {
+  const fonts = substitutes.find(([known]) => known.test(name))?.[1] ?? 'sans-serif'
+  return fonts.includes(`"${name}"`) ? fonts : `"${name}",${fonts}`
 }
 
 /** Editors count in points, or in pixels of a screen 375 wide. */

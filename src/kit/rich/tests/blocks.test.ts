@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { linesToHtml, toHtml, type Block } from '../blocks'
+import { isHtml, keepLessThan, linesToHtml, toHtml, type Block } from '../blocks'
 
 const text = (text: string) => ({ text })
 const item = (word: string, ordered?: boolean): Block => ({ type: 'list-item', ordered, children: [text(word)] })
@@ -21,6 +21,17 @@ it.each<[string, Block[], string]>([
     [{ type: 'header3', textAlign: 'center', textIndent: 2, children: [text('a')] }],
     '<h3 style="text-align:center;text-indent:2em">a</h3>',
   ],
+  ['of two indents the first', [{ type: 'paragraph', indent: 2, textIndent: 4 }], '<p style="text-indent:2em"></p>'],
+  [
+    'what stands in for the fonts of a computer',
+    [{ text: 'a', fontFamily: '楷体' }],
+    '<span style="font-family:&quot;楷体&quot;,&quot;KaiTi&quot;,&quot;STKaiti&quot;,&quot;SimSun&quot;,serif">a</span>',
+  ],
+  [
+    'what can be read of a malformed document',
+    [null, 7, { type: 7 }, { type: 'paragraph', children: 'a' }, { type: 'paragraph', children: [null, { text: 7 }, text('b')] }] as Block[],
+    '<p></p><p>b</p>',
+  ],
   ['an indent in points', [{ type: 'paragraph', indent: '12pt' }], '<p style="text-indent:calc(32 * var(--rpx))"></p>'],
   ['a picture as wide as on the editor\'s screen', [{ type: 'image', src: '/a.png', style: { width: 150 } }], '<img src="/a.png" style="width:calc(300 * var(--rpx))">'],
   ['texts are no HTML', [{ type: 'link', href: '"><b>', children: [text('<script>&')] }], '<a href="&quot;&gt;&lt;b&gt;">&lt;script&gt;&amp;</a>'],
@@ -29,6 +40,14 @@ it.each<[string, Block[], string]>([
   expect(toHtml(blocks)).toBe(html)
 })
 
-it('keeps the lines of a plain text', () => {
-  expect(linesToHtml('1. 修复\n2. 温度<5度')).toBe('<p>1. 修复</p><p>2. 温度&lt;5度</p>')
+it('keeps the lines of a plain text, and reads its blanks', () => {
+  expect(linesToHtml('1.&nbsp;修复 A&B\n2. 温度<a5')).toBe('<p>1.&nbsp;修复 A&amp;B</p><p>2. 温度&lt;a5</p>')
+})
+
+it.each([
+  ['温度<a5', false, '温度&lt;a5'],
+  ['<p title="a<b">温度<a5</p>', true, '<p title="a&lt;b">温度&lt;a5</p>'],
+  ['好<br/>的<!-- x -->', true, '好<br/>的<!-- x -->'],
+])('tells a tag from a comparison: %s', (text, hasTags, kept) => {
+  expect([isHtml(text), keepLessThan(text)]).toEqual([hasTags, kept])
 })

@@ -16,6 +16,15 @@ test('nothing in a text can run, leave its place, or lead astray', async ({ open
   expect(await opened).toMatch(/^http.*\/logo.svg$/)
 })
 
+test('a link leads to the address as it was written, or to a part of its text', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/rich' })
+  const opened = phone.evaluate(() => new Promise(resolve => { window.open = link => { resolve(link); return null } }))
+  await phone.getByText('到最后').tap()
+  await expect(phone.getByText('温度<a5，湿度>60%')).toBeInViewport()
+  await phone.getByText('外部链接').tap()
+  expect(await opened).toBe('http://www.example.com/a')
+})
+
 test('a tapped picture is seen large', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })
   await phone.locator('.rich').first().locator('img').tap()
