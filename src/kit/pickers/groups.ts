@@ -14,7 +14,11 @@ interface Group<Row> {
 }
 
 /** No reading begins with I, U or V. */
-export const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ#']
+const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ#']
+
+/** All letters, in their order. Names in Latin letters bring those that no reading begins with. */
+export const lettersWith = (present: readonly string[]) =>
+  [...new Set([...letters, ...present])].sort((a, b) => Number(a === '#') - Number(b === '#') || (a < b ? -1 : 1))
 
 /**
  * Those that the keyword finds, under the first letters of their names. Without a keyword in the order of the
@@ -26,7 +30,8 @@ export function groupByInitial<Row>(entries: readonly Entry<Row>[], keyword = ''
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score)
 
-  const groups = new Map<string, Entry<Row>[]>(wanted ? [] : letters.map(letter => [letter, []]))
+  const inOrder = wanted ? [] : lettersWith(entries.map(({ name }) => initialOf(name)))
+  const groups = new Map<string, Entry<Row>[]>(inOrder.map(letter => [letter, []]))
   for (const { entry } of found) {
     const letter = initialOf(entry.name)
     const group = groups.get(letter) ?? []
@@ -59,6 +64,7 @@ function matchInitials(initials: string, typed: string): number {
 
 /** The letter among the given that stands nearest, the earlier of two. */
 export function nearestLetter(wanted: string, present: readonly string[]): string | undefined {
-  const distance = (letter: string) => Math.abs(letters.indexOf(letter) - letters.indexOf(wanted))
-  return [...present].sort((a, b) => distance(a) - distance(b) || letters.indexOf(a) - letters.indexOf(b))[0]
+  const places = lettersWith(present)
+  const distance = (letter: string) => Math.abs(places.indexOf(letter) - places.indexOf(wanted))
+  return [...present].sort((a, b) => distance(a) - distance(b) || places.indexOf(a) - places.indexOf(b))[0]
 }

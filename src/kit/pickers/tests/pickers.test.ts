@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { groupByInitial, nearestLetter } from '../groups'
+import { groupByInitial, lettersWith, nearestLetter } from '../groups'
 import { initialsOf } from '../initials'
 import { findOptions, toMachinePickerOptions, toSimplePickerOptions } from '../options'
 
@@ -30,10 +30,16 @@ describe('people under the first letters of their names', () => {
     expect(found(['丁七三', '王强', '丁三', '阿依', '3号', '钱多'], keyword)).toEqual(groups)
   })
 
+  it('names in Latin letters have their places among the letters', () => {
+    expect(found(['Umar', '王强', 'Ismail', '7号', '解海燕'])).toEqual(['I: Ismail', 'U: Umar', 'W: 王强', 'X: 解海燕', '#: 7号'])
+    expect(lettersWith(['I', 'U', '#']).join('')).toBe('ABCDEFGHIJKLMNOPQRSTUWXYZ#')
+  })
+
   it.each([
     ['J', ['H', 'K'], 'H'],
     ['Z', ['A', '#'], '#'],
     ['B', [], undefined],
+    ['W', ['T', 'U'], 'U'],
   ])('a tap on %s among %j goes to %s', (tapped, present, reached) => {
     expect(nearestLetter(tapped, present)).toBe(reached)
   })
