@@ -1,3 +1,5 @@
+import { now } from '@/platform/clock'
+import { formatDateTime } from '../formats/times'
 import type { OtherRole, RoleCode } from './roles'
 
 /** The signed-in user. Texts are empty where the back end knows nothing. */
@@ -30,7 +32,8 @@ export interface SessionInfo {
   groupName: string
   /** Growth level, 1 to 6 */
   level?: number
-  isBirthday: boolean
+  /** The day on which the back end said that it is the user's birthday: "2025-06-18"; empty on all others. */
+  birthday: string
   /** Whether he still signs in with the password that he was given; not every back end tells. */
   firstLogin?: boolean
 }
@@ -44,7 +47,7 @@ interface SessionRole {
 
 /** The user as the back end tells him. */
 export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> & {
-  [Field in Exclude<keyof SessionInfo, 'roleList' | 'level' | 'isBirthday' | 'firstLogin'>]?: SessionInfo[Field] | null
+  [Field in Exclude<keyof SessionInfo, 'roleList' | 'level' | 'birthday' | 'firstLogin'>]?: SessionInfo[Field] | null
 } & {
   roleList?: (Omit<SessionRole, 'roleCode'> & { roleCode: string })[] | null
   nickName?: string | null
@@ -78,7 +81,7 @@ export function toSessionInfo(user: UserRecord): SessionInfo {
     entryTime: user.entryTime?.slice(0, 10) ?? '',
     groupName: user.groupName ?? '',
     level: user.userLevelsVO?.level,
-    isBirthday: user.oaIsBirthday === 1,
+    birthday: user.oaIsBirthday === 1 ? formatDateTime(now(), 'yyyy-MM-dd') : '',
     firstLogin: user.firstLogin,
   }
 }
