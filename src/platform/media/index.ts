@@ -1,4 +1,4 @@
 export { chooseFiles } from './choose'
 export { showFile, readFile, releaseAddress } from './files'
-export { firstFrame, type FrameOptions } from './firstFrame'
+export { durationOf, firstFrame, type FrameOptions } from './firstFrame'
 export { captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum, playWithNativeVideoPlayer, type Capture } from './native'

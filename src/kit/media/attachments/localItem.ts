@@ -1,19 +1,22 @@
 import { releaseAddress, showFile, type Capture } from '@/platform/media'
 import type { FileItem } from '../../data/upload'
-import { fileKind, type FileKind } from './rules'
+import { fileKind, nameWithEnding, type FileKind } from './rules'
 
 let lastId = 999
 
 /** A file of the phone as an attachment that isn't sent yet. */
-export const toLocalItem = ({ file, poster }: Capture): FileItem => ({
-  type: 0,
-  id: `nk_${++lastId}`,
-  raw: file,
-  fileType: kindOf(file),
-  displayName: file.name,
-  fileSize: file.size,
-  thumbnailUrl: poster,
-})
+export function toLocalItem({ file, poster }: Capture): FileItem {
+  const name = nameWithEnding(file)
+  return {
+    type: 0,
+    id: `nk_${++lastId}`,
+    raw: name === file.name ? file : new File([file], name, { type: file.type }),
+    fileType: kindOf(file),
+    displayName: name,
+    fileSize: file.size,
+    thumbnailUrl: poster,
+  }
+}
 
 const addresses = new WeakMap<File, string>()
 

@@ -1,8 +1,8 @@
 export type FileKind = 'image' | 'video' | 'pdf' | 'word' | 'excel' | 'other'
 
 const endings: [FileKind, string][] = [
-  ['image', 'jpg jpeg png apng gif bmp webp svg tiff tif heic'],
-  ['video', 'mp4 m4v avi mov wmv flv mkv webm mpeg ogg'],
+  ['image', 'jpg jpeg png apng gif bmp webp avif svg tiff tif heic heif'],
+  ['video', 'mp4 m4v avi mov wmv flv mkv webm mpeg ogg 3gp'],
   ['pdf', 'pdf'],
   ['word', 'doc docx'],
   ['excel', 'xls xlsx'],
@@ -39,7 +39,17 @@ export function isAccepted(file: Candidate, accept?: Accept): boolean {
 }
 
 const otherNames: Partial<Record<string, string>> = {
-  jpeg: 'jpg', 'svg+xml': 'svg', quicktime: 'mov', 'x-ms-wmv': 'wmv', 'x-flv': 'flv', 'x-matroska': 'mkv',
+  jpeg: 'jpg', 'svg+xml': 'svg', quicktime: 'mov', 'x-ms-wmv': 'wmv', 'x-flv': 'flv', 'x-matroska': 'mkv', '3gpp': '3gp',
+}
+
+/**
+ * The name of a file with an ending that tells its kind. A stored file is known by its ending alone, and albums hand
+ * over photos as "1000012345".
+ */
+export function nameWithEnding({ name, type }: { name: string, type: string }): string {
+  const subtype = type.split('/')[1] ?? ''
+  const ending = otherNames[subtype] ?? subtype
+  return fileKind(name) === 'other' && fileKind(ending) !== 'other' ? `${name}.${ending}` : name
 }
 
 function matches(item: string, { name, kind, mime }: Candidate): boolean {

@@ -29,6 +29,21 @@ export function startCrop(room: Size, pixels: Size, turns = 0): Crop {
   return { room, pixels, turns, picture, frame: picture }
 }
 
+/** The same selection in another room, as after the phone was turned. */
+export function moveToRoom(crop: Crop, room: Size): Crop {
+  const moved = startCrop(room, crop.pixels, crop.turns)
+  const growth = moved.picture.width / crop.picture.width
+  return enlargeSelection({
+    ...moved,
+    frame: {
+      left: moved.picture.left + (crop.frame.left - crop.picture.left) * growth,
+      top: moved.picture.top + (crop.frame.top - crop.picture.top) * growth,
+      width: crop.frame.width * growth,
+      height: crop.frame.height * growth,
+    },
+  })
+}
+
 export const turnCrop = (crop: Crop, turns: 1 | -1) => startCrop(crop.room, across(crop.pixels), crop.turns + turns)
 
 export const zoomOf = (crop: Crop) => crop.picture.width / fit(crop.pixels, fitBox(crop.room)).width

@@ -1,5 +1,8 @@
 import type { Matrix, Sketch, Stroke } from './sketch'
 
+/** Stands behind transparent pictures, in the editor and in the result, which is never transparent: black and white marks show on it. */
+export const backdrop = '#808080'
+
 type Paper = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D
 
 /** Draws a line softly through its points, or only its end from the given point on. */
@@ -34,7 +37,7 @@ const bandHeight = 512
 export async function paintPicture(photo: Blob, { sheet, strokes }: Sketch): Promise<Blob> {
   const { width, height, placing: [a, b, c, d, e, f] } = sheet
   const picture = newPaper(width, height)
-  picture.fillStyle = 'white' // a photo may be transparent, the result can't
+  picture.fillStyle = backdrop
   picture.fillRect(0, 0, width, height)
 
   const pixels = await createImageBitmap(photo)

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { files } from '@mill/world/app/files'
 import type { World } from '@mill/world'
 import { expect, test as base } from '../../../../tests/gallery'
-import { zoomIn } from '../../../../tests/touch'
+import { doubleTap, zoomIn } from '../../../../tests/touch'
 
 // The attachment fields on the form of tests/gallery/Media.vue.
 
@@ -154,6 +154,36 @@ test('a field takes what it has room for, and only what it asks for', async ({ f
   await expect(form.getByRole('button', { name: '3.jpg', exact: true })).toBeHidden()
   await form.getByRole('button', { name: '删除' }).first().tap()
   await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
+})
+
+test('a trembling finger removes one photo, not two', async ({ form }) => {
+  const photo = await takePhoto(form)
+  await pick(form, plainField(form), ['1.jpg', '2.jpg', '3.jpg'].map(name => ({ ...photo, name })))
+  const mark = (await form.getByRole('button', { name: '删除' }).first().boundingBox())!
+  await doubleTap(form, mark.x + mark.width / 2, mark.y + 10)
+  await expect(form.getByRole('button', { name: '（2/4）' })).toBeVisible()
+})
+
+test('a photo that could not be loaded is asked for again once the network is back', async ({ form }) => {
+  await form.route('**/fileRedirectUrl?id=photo-1', route => route.abort(), { times: 1 })
+  await form.reload()
+  const first = form.locator('.card', { hasText: 'readonly' }).locator('.face').first()
+  await expect(first.locator('svg')).toBeVisible()
+  await form.context().setOffline(true)
+  await form.context().setOffline(false)
+  await expect(first.locator('img')).toBeVisible()
+})
+
+test('marking begins with the pen, also after the eraser', async ({ form }) => {
+  await pick(form, album(form), await takePhoto(form), '选择图片')
+  const button = (name: string) => editor(form).getByRole('button', { name, exact: true })
+  await button('标记').tap()
+  await button('橡皮').tap()
+  await button('裁剪').tap()
+  await button('取消').tap()
+  await button('标记').tap()
+  await expect(button('橡皮')).toHaveAttribute('aria-pressed', 'false')
+  await expect(button('#FF3B30')).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a field that was hidden shows its pictures again, also once they are stored', async ({ form }) => {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  coverFrame, dragGrip, enlargeSelection, gripAt, movePicture, selectedCut, startCrop, turnCrop, zoomOf, zoomPicture, type Crop,
+  coverFrame, dragGrip, enlargeSelection, gripAt, movePicture, moveToRoom, selectedCut, startCrop, turnCrop, zoomOf, zoomPicture, type Crop,
 } from '../cropper/geometry'
 import type { Rect } from '../shapes'
 
@@ -17,6 +17,13 @@ describe('the selection of a picture', () => {
     expect(start.picture).toEqual(near(rect(40, 230, 320, 240)))
     expect(start.frame).toEqual(start.picture)
     expect(selectedCut(start)).toEqual({ turns: 0, x: 0, y: 0, width: 4000, height: 3000 })
+  })
+
+  it('stays when the phone is turned', () => {
+    const corner = framed(rect(40, 230, 160, 120))
+    const turned = moveToRoom(corner, { width: 700, height: 400 })
+    expect(selectedCut(turned)).toEqual(selectedCut(corner))
+    expect(turned.frame).toEqual(near(rect(136.67, 40, 426.67, 320)))
   })
 
   it('begins anew with each quarter turn', () => {

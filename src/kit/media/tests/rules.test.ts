@@ -1,11 +1,21 @@
 import { describe, expect, it } from 'vitest'
-import { fileKind, isAccepted, isTooLarge, sourcesFor } from '../attachments/rules'
+import { fileKind, isAccepted, isTooLarge, nameWithEnding, sourcesFor } from '../attachments/rules'
 
 it.each([
   ['fault.JPG', 'image'], ['loom.webm', 'video'], ['note.PDF', 'pdf'], ['pdf', 'pdf'], ['plan.docx', 'word'],
   ['hours.xls', 'excel'], ['data.zip', 'other'], [undefined, 'other'],
 ])('%s is of kind %s', (name, kind) => {
   expect(fileKind(name)).toBe(kind)
+})
+
+it.each([
+  ['1000012345', 'image/jpeg', '1000012345.jpg'],
+  ['IMG.20250618', 'video/quicktime', 'IMG.20250618.mov'],
+  ['photo.png', 'image/jpeg', 'photo.png'],
+  ['data', 'application/octet-stream', 'data'],
+  ['data', '', 'data'],
+])('%s of type "%s" is stored as %s', (name, type, stored) => {
+  expect(nameWithEnding({ name, type })).toBe(stored)
 })
 
 describe('a field', () => {
