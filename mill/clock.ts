@@ -1,4 +1,4 @@
-import { refuse } from './endpoints'
+import { refuse } from './refusal'
 
 // The mills live by Beijing time, wherever this runs.
 process.env.TZ = 'Asia/Shanghai'

@@ -1,5 +1,8 @@
-import type { Person } from './world/people/people'
+import { refuse } from './refusal'
 import type { World } from './world'
+import type { Person } from './world/people/people'
+
+export { refuse, Refusal } from './refusal'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
@@ -45,17 +48,6 @@ export function endpoints<Route extends `${Method} ${string}`>(
     const needsUser = typeof handler === 'function'
     return { method, path, needsUser, answer: needsUser ? handler : handler.open }
   })
-}
-
-/** The reason why the mill doesn't do what it was asked; the phone shows it. */
-export class Refusal extends Error {
-  constructor(message: string, readonly status = 200) {
-    super(message)
-  }
-}
-
-export function refuse(message: string, status?: number): never {
-  throw new Refusal(message, status)
 }
 
 /** What a request has chosen of what it may choose. */

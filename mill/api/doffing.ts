@@ -3,7 +3,7 @@ import { endpoints, refuse } from '../endpoints'
 import { tenths } from '../figures'
 import { type Doffing, doffingsBetween, isOffStandard, nextDoffing } from '../world/floor/doffings'
 import { framesAsked } from '../world/output/work'
-import { shiftAsked } from '../world/shifts/shiftAsked'
+import { halfDayAsked } from '../world/shifts/halfDayAsked'
 import { lastWiping } from '../world/wipings/machines'
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
@@ -27,7 +27,7 @@ export default endpoints({
   /** The frames by how soon they doff. A shift that is over has nothing ahead. */
   'GET mesmultidata/worktable/{jobType}/noil/predict': call => {
     const { world } = call
-    const shift = shiftAsked(call)
+    const shift = halfDayAsked(call)
     const frames = shift.end > world.now() ? framesAsked(call) : []
     return {
       realDetails: frames.map(frame => ({ frame, next: nextDoffing(world, frame) }))
@@ -61,7 +61,7 @@ export default endpoints({
   /** Doffings that came before the bobbins were full, the newest first. */
   'GET mesmultidata/worktable/{jobType}/noil/exception': call => {
     const { world, query } = call
-    const shift = shiftAsked(call)
+    const shift = halfDayAsked(call)
     return framesAsked(call).filter(({ machineCode }) => !query.machineCode || machineCode === query.machineCode)
       .flatMap(frame => doffingsBetween(world, frame, shift))
       .filter(doffing => isOffStandard(doffing) && doffing.start <= world.now())

@@ -6,7 +6,7 @@ import { byDay } from '../world/output/days'
 import { speedOf } from '../world/output/machineShifts'
 import { begunShifts, framesAsked, workOf } from '../world/output/work'
 import { factoryAsked } from '../world/people/people'
-import { shiftAsked } from '../world/shifts/shiftAsked'
+import { halfDayAsked } from '../world/shifts/halfDayAsked'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
 /** How fast a spinning frame turns, and how much of the time. */
@@ -46,7 +46,7 @@ const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + 
 export default endpoints({
   /** The spinning frames that run in a shift. */
   'GET mesmultidata/worktable/{jobType}/shiftScheduleList': call => {
-    const shift = shiftAsked(call)
+    const shift = halfDayAsked(call)
     return framesAsked(call).map(frame => ({
       machineCode: frame.machineCode,
       machineNo: frame.machineNo,

@@ -1,8 +1,9 @@
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import { type Person, personBy } from '../world/people/people'
+import { wrongPunches } from '../world/shifts/attendance'
+import { punchRow } from '../world/shifts/punches'
 import { history } from '../world/workflow/ownRequests'
-import { punchRow, wrongPunches } from '../world/workflow/punchCorrections'
 import { Status, statusOf } from '../world/workflow/request'
 import { requestsOf } from '../world/workflow/store'
 

@@ -17,8 +17,9 @@ import { groupName, offeredOn, type Shift, shiftAt, shiftByKey, shiftOf } from '
 import { placesOf } from '../world/tasks/scope'
 import { tasksOf } from '../world/tasks/store'
 import { isDone } from '../world/tasks/task'
-import { type Binding, bindingsAt, bindingsOf, usualMachines } from '../world/tending/bindings'
+import { type Binding, bindingsAt, bindingsOf } from '../world/tending/bindings'
 import { mainId } from '../world/tending/mainId'
+import { usualMachines } from '../world/tending/usualMachines'
 import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/machines'
 
 const shareOf = (bindings: Binding[]) => Math.round(100 * bindings.reduce((sum, { share }) => sum + share, 0) / bindings.length) / 100

@@ -33,3 +33,7 @@ export function jobOfRole(role: string): Job {
   unnamed.set(role, job(role, role.replace('_USER', '')))
   return unnamed.get(role)!
 }
+
+/** Those who run machines, and don't mend or clean them. */
+export const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
+export const isOperator = ({ post }: { post: { roleCode: string } }) => operating.some(({ roles }) => roles.includes(post.roleCode))

@@ -1,4 +1,4 @@
-import { jobOfRole } from '../../data/jobs'
+import { operating } from '../../data/jobs'
 import { tenths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
@@ -7,10 +7,6 @@ import { people, type Person } from '../people/people'
 import type { Shift } from '../shifts/shifts'
 import { bindingsIn, bindingsOf, type Binding } from '../tending/bindings'
 import { isWorking, workOf } from './work'
-
-/** Those who run machines, and don't mend or clean them. */
-const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
-export const isOperator = ({ post }: Person) => operating.some(({ roles }) => roles.includes(post.roleCode))
 
 /** What somebody has turned out on one machine in a shift. */
 export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }

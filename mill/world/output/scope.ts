@@ -1,10 +1,10 @@
+import { isOperator } from '../../data/jobs'
 import { posts } from '../../data/posts'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import { processes, type Process } from '../machines/processes'
 import type { Factory } from '../people/factories'
 import { factoryAsked, type Person } from '../people/people'
-import { isOperator } from './operators'
 import { workingMachines } from './work'
 
 const leadersOfMills = ['YZBZ', 'SCZG', 'YYCZ', 'TJWY', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SYZG'].map(role => `${role}_USER`)

@@ -1,10 +1,11 @@
-import { writeTime } from '../../clock'
+import { HOUR, writeDay, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { processes } from '../machines/processes'
 import { avatarOf, type Person } from '../people/people'
 import { isCorrected } from '../workflow/punchCorrections'
 import { drawnPunches, type Punch } from './habits'
 import { leaveOn } from './leaves'
+import { isWrong, nameOf } from './punches'
 import { shiftOn } from './roster'
 import type { Shift } from './shifts'
 
@@ -64,3 +65,12 @@ const halfDays = ([come, toLunch, fromLunch, go]: readonly Punch[]) => ({
   afternoonOfficeTime: timeOf(fromLunch!), afternoonLate: fromLunch!.state,
   afternoonQuittingTime: timeOf(go!), afternoonEarly: go!.state,
 })
+
+/** The wrong punches of the shifts that began today or yesterday, with the names under which corrections know them. */
+export function wrongPunches(world: World, person: Person) {
+  const days = [0, 1].map(back => writeDay(new Date(world.now().getTime() - back * 24 * HOUR)))
+  return days.flatMap(day => {
+    const shift = shiftOn(world, person, day)
+    return shift ? punchesOf(world, person, shift, day).filter(isWrong).map(punch => ({ name: nameOf(day, punch), shift, punch })) : []
+  })
+}

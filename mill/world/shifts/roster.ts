@@ -1,29 +1,15 @@
 import { HOUR, writeDay } from '../../clock'
-import { posts } from '../../data/posts'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
-import { colleaguesOf, type Person } from '../people/people'
+import type { Person } from '../people/people'
 import { isAway, isOnLeave } from './leaves'
-import { endOfWork, type Shift, shiftAt, shiftsOfMonth, shiftsOn } from './shifts'
+import { endOfWork, type Shift, shiftAt, shiftsOfMonth } from './shifts'
+import { turnOn } from './turns'
 
 /** What leaders have changed of somebody's days: a shift that he was given, or none where they took his own. */
 const changes = defineEntity('roster changes', () => new Map<string, Shift | undefined>())
 
 const entryOf = ({ workCode }: Person, day: string) => `${workCode} ${day}`
-
-/** Day people have a free day a week, half of those of one post together; never the weekday on which the world begins. */
-function restsIn(world: World, person: Person, { start }: Shift) {
-  const mates = colleaguesOf(world, person)
-  const half = Math.floor(mates.indexOf(person) * 2 / mates.length)
-  const restDay = (shiftAt(world, world.began).start.getDay() + 1 + (posts.indexOf(person.post) + 3 * half) % 6) % 7
-  return start.getDay() === restDay
-}
-
-/** The shift that a person's turn brings on a day, if any. */
-export function turnOn(world: World, person: Person, day: string, shifts = shiftsOn(world, day, person.post.shift)): Shift | undefined {
-  if (day < person.hired) return undefined
-  return shifts.find(shift => person.group ? shift.group === person.group : !restsIn(world, person, shift))
-}
 
 /** On which shift a person works on a day: his turn, unless leaders have changed it. */
 export function shiftOn(world: World, person: Person, day: string): Shift | undefined {

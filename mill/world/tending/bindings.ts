@@ -1,11 +1,13 @@
 import { writeDay } from '../../clock'
 import { jobOfRole, type Job } from '../../data/jobs'
 import { defineEntity, type World } from '../../world'
-import { machinesIn, type Machine } from '../machines/machines'
+import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
-import { colleaguesOf, people, type Person } from '../people/people'
-import { ownShiftAt, takeShift, turnOn } from '../shifts/roster'
+import { people, type Person } from '../people/people'
+import { ownShiftAt, takeShift } from '../shifts/roster'
 import { keyOf, type Shift } from '../shifts/shifts'
+import { turnOn } from '../shifts/turns'
+import { processIn, usualMachines } from './usualMachines'
 
 /** Somebody at a machine in a shift, or in a part of it. */
 export interface Binding {
@@ -17,30 +19,6 @@ export interface Binding {
   from: Date
   to: Date
 }
-
-const offices = ['园区办公室', '运营部', '试验室', '后勤部']
-
-/** People of one post and group share the machines of their process evenly. */
-const evenSplit = defineEntity('even split', () => new Map<string, readonly Machine[]>())
-
-export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {
-  const name = `${person.workCode} ${processCode}`
-  const known = evenSplit(world).get(name)
-  if (known) return known
-  const all = person.post.leads || offices.includes(person.post.department) ? [] : machinesIn(world, person.factory, processCode)
-  const mates = colleaguesOf(world, person)
-  const upTo = (place: number) => Math.round(all.length * place / mates.length)
-  const place = mates.indexOf(person)
-  const own = all.slice(upTo(place), upTo(place + 1))
-  evenSplit(world).set(name, own)
-  return own
-}
-
-const drawing: Record<string, string> = { WP_EndDraw: 'WP_PreDraw', WP_PreDraw: 'WP_EndDraw' }
-
-/** Whose machines somebody tends in a shift: those at the drawing frames change places now and then. */
-const processIn = ({ post }: Person, { number }: Shift) =>
-  post.roleCode === 'BTDCG_USER' && Math.floor(number / 3) % 4 === 2 ? drawing[post.process]! : post.process
 
 /** Who is at a machine for a job, where leaders have changed it: by shift, then by machine and job. */
 const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())

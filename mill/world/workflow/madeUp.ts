@@ -1,19 +1,18 @@
 import { HOUR, MINUTE, writeDay, writeTime } from '../../clock'
+import { isOperator } from '../../data/jobs'
 import { leaveTypes, opinions, reasons } from '../../data/requests'
 import type { Random } from '../../random'
 import type { World } from '../../world'
 import { firstStays } from '../dormitory/firstStays'
 import { machinesIn, plateOf, type Machine } from '../machines/machines'
 import { tendedRow } from '../machines/tendedRow'
-import { isOperator } from '../output/operators'
 import { workOf } from '../output/work'
 import { isKnown, people, type Person } from '../people/people'
 import { asked, drawnPunches, habitOn } from '../shifts/habits'
-import { turnOn } from '../shifts/roster'
+import { isWrong, nameOf, punchRow } from '../shifts/punches'
 import { shiftsOn, type Shift } from '../shifts/shifts'
-import { usualMachines } from '../tending/bindings'
-import { leaveDays } from './leaveDays'
-import { isWrong, nameOf, punchRow } from './punchCorrections'
+import { turnOn } from '../shifts/turns'
+import { usualMachines } from '../tending/usualMachines'
 import { currentStep, type Request } from './request'
 import { stepsFor } from './steps'
 
@@ -57,11 +56,11 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
     wishes.push({
       itemCode: 'P003',
       started: before(96),
-      form: leaveForm(world, chance, person, day),
+      form: leaveForm(chance, day),
       agreedBy: earlier(shift.start, world.began),
     })
   else if (chance.chance(0.012 * often))
-    wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(world, chance, person, day), isVain: true })
+    wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(chance, day), isVain: true })
   if (shift.start > world.began) return wishes
 
   const isNew = shift.end > world.began
@@ -132,12 +131,13 @@ function settled(world: World, chance: Random, applicant: Person, { form, agreed
   return request
 }
 
-function leaveForm(world: World, chance: Random, person: Person, day: string) {
+/** A leave of one whole working day. */
+function leaveForm(chance: Random, day: string) {
   const [type, remark] = [chance.whole(0, 2), chance.pick(reasons.leave)]
   const leave = { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0 }
   return () => ({
     ...leave,
-    leaveDays: leaveDays(world, person, leave),
+    leaveDays: 1,
     leaveType: String(type + 1),
     leaveTypeName: leaveTypes[type],
     remark,
