@@ -1,4 +1,4 @@
-import { asPeriod, useChoice, type Load } from '@/kit'
+import { asPeriod, useTabs, type Load } from '@/kit'
 
 /** A load that stands still in one of its states. */
 export const still = <T>(data: T, state: Load<T>['state'] = 'ready'): Load<T> =>
@@ -16,7 +16,7 @@ export function shifts() {
     label: `05-${String(30 - (index >> 1)).padStart(2, '0')} ${index % 2 ? '早' : '晚'}`,
   }))
   return asPeriod(
-    useChoice(() => entries),
+    useTabs(() => entries),
     () => null,
   )
 }

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, markRaw, shallowRef } from 'vue'
 import { onSessionEnd, useSystemStore } from '@/core'
-import { createResource, extend, useChoice, useSource } from '@/kit'
+import { createResource, extend, useTabs, useSource } from '@/kit'
 import { getStay, getUserParks } from './api'
 
 /**
@@ -16,7 +16,7 @@ export const useLifeStore = defineStore('life', () => {
   const picked = shallowRef<string | null>(null)
   onSessionEnd(() => { picked.value = null })
   const entries = () => parks.data.map(({ parkId, parkName }) => ({ value: String(parkId), label: parkName }))
-  const park = markRaw(extend(useChoice(entries, { picked }), { source: parks }))
+  const park = markRaw(extend(useTabs(entries, { picked }), { source: parks }))
   const parkCode = computed(() => parks.data.find(({ parkId }) => String(parkId) === park.selected)?.parkCode)
 
   const ofPark = createResource({

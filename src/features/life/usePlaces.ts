@@ -37,12 +37,11 @@ export function usePlaces({
     const { code, name } = asked[level] ?? {}
     return useChoice(() => all ? [{ value: '', label: t('repair_module.all') }, ...source.data] : source.data, {
       source,
-      fallback: !!all,
       // Once he has picked another place above, what was asked for lies elsewhere.
       initial() {
         const asked = above.some(level => picked.value[level]) ? undefined
           : source.data.find(({ value }) => value === code) ?? source.data.find(({ label }) => label === name)
-        return (asked ?? (first.includes(level) ? source.data[0] : undefined))?.value
+        return (asked ?? (first.includes(level) ? source.data[0] : undefined))?.value ?? (all ? '' : null)
       },
       picked: computed({
         get: () => picked.value[level] ?? null,

@@ -15,11 +15,11 @@ export interface Period<Params = unknown> extends Choice {
 }
 
 export interface Asked {
-  /** What the page was opened with: the start of a shift, a day, a month or a year. It is offered, however long ago. */
+  /** The start of a shift, a day, a month or a year that the page was opened for. It is offered, however long ago or ahead. */
   asked?: string
   /** Only that one, or the newest, can be seen. */
   fixed?: boolean
-  /** false: where none was asked for, or nobody knows it, none is chosen before the user does. */
+  /** false: without `asked` none is chosen until the user picks one. */
   fallback?: boolean
 }
 

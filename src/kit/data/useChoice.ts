@@ -24,16 +24,14 @@ export interface Choice<V = string> {
 }
 
 interface Start<V> {
-  /** What the page was opened with. */
+  /** The entry that the page was opened for. Nothing takes its place where it isn't offered. */
   asked?: V | null
-  /** Where it isn't the first entry. */
+  /** The entry to begin with, if it is offered. */
   initial?: () => V | null | undefined
-  /** false: what wasn't asked for is chosen only by the user. */
-  fallback?: boolean
   source?: Load<unknown>
   /** Where a form keeps what the user picked. */
   picked?: Ref<V | null>
-  /** What the entries belong to, such as a shift: for another one the choice begins anew. */
+  /** The thing whose entries they are, such as a shift: for another one the choice begins anew. */
   of?: () => unknown
 }
 
@@ -60,19 +58,35 @@ export function useSources() {
 }
 
 /**
- * What the user picked, else what the page was asked for, else the first entry:
- * worked out anew whenever the entries change, so they may come late.
+ * A field of a form: empty until the user picks an entry, unless the page was opened for one or `initial` names one.
+ * Entries may come late.
  *
- *     const tab = useChoice(() => [{ value: 'mine', label: t('…') }, …])
+ *     const kind = useChoice(() => kinds.data, { source: kinds, picked })
  */
-export function useChoice<V>(
+export const useChoice = <V>(entries: () => readonly Entry<V>[], start: Start<NoInfer<V>> = {}) => createChoice(entries, start)
+
+/**
+ * One of several views or figures of a page. Begins with the first entry where nothing else is asked for.
+ *
+ *     const tab = useTabs(() => [{ value: 'mine', label: t('…') }, …])
+ */
+export const useTabs = <V>(entries: () => readonly Entry<V>[], start: Start<NoInfer<V>> = {}) =>
+  createChoice(entries, start, offered => offered[0])
+
+function createChoice<V>(
   entries: () => readonly Entry<V>[],
-  { asked, initial, fallback = true, source, picked = shallowRef(null), of }: Start<NoInfer<V>> = {},
+  { asked, initial, source, picked = shallowRef(null), of }: Start<V>,
+  fallback?: (offered: readonly V[]) => V | undefined,
 ): Choice<V> {
   const offered = computed(entries)
   const selected = computed(() => {
-    const open = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
-    return [picked.value, asked, initial?.(), fallback ? open[0] : null].find(value => value != null && open.includes(value)) ?? null
+    const values = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
+    const isOffered = (value: V | null | undefined) => value != null && values.includes(value)
+    if (isOffered(picked.value)) return picked.value
+    if (isOffered(asked)) return asked!
+    if (asked != null && asked !== '') return null
+    const first = initial?.()
+    return isOffered(first) ? first! : fallback?.(values) ?? null
   })
   const choice: Choice<V> = {
     source,

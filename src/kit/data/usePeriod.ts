@@ -3,7 +3,7 @@ import { buildMonthOptions, formatDateTime, momentOf } from '@/core'
 import { dateText } from '@/texts'
 import { calendar, rhythms } from './calendar'
 import { asPeriod, type Asked, type Period } from './period'
-import { useChoice } from './useChoice'
+import { useChoice, useTabs } from './useChoice'
 import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type ShiftPeriod } from './useShifts'
 import { useToday } from './useToday'
 
@@ -46,25 +46,23 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
 
   function months() {
     if (!first.value) return []
-    const baseDate = new Date(today.value.getFullYear(), today.value.getMonth() + ahead)
-    return buildMonthOptions({ baseDate, count: ahead + 1 + Math.max(back, monthsSince(month, today.value)) })
+    const passed = monthsSince(month, today.value)
+    const later = Math.max(ahead, -passed)
+    const baseDate = new Date(today.value.getFullYear(), today.value.getMonth() + later)
+    return buildMonthOptions({ baseDate, count: later + 1 + Math.max(back, passed) })
   }
-  const choice = useChoice(months, {
-    asked: month,
-    initial: () => (fallback ? monthOf(first.value) : null),
-    fallback,
-    source: asked ? undefined : of?.source,
-  })
+  const start = { asked: month, source: asked ? undefined : of?.source }
+  const choice = fallback ? useTabs(months, { ...start, initial: () => monthOf(first.value) }) : useChoice(months, start)
   return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
-/** A month far back is offered as well, with those between. */
+/** A month far back or ahead is offered as well, with those between. */
 function monthsSince(yearMonth: string, today: Date) {
   const [year, month] = yearMonth.split('-').map(Number)
   return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0
 }
 
-function useYears({ asked, fixed, fallback, back = 10, of }: Options) {
+function useYears({ asked, fixed, back = 10, of }: Options) {
   const today = useToday()
   const first = firstDay({ asked, of }, today)
   function years() {
@@ -74,7 +72,7 @@ function useYears({ asked, fixed, fallback, back = 10, of }: Options) {
     return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
   }
   const initial = () => String(first.value?.getFullYear())
-  return asPeriod(useChoice(years, { asked, initial, fallback, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
+  return asPeriod(useTabs(years, { asked, initial, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
 }
 
 /** Nothing while the shift that it depends on isn't known. */

@@ -6,7 +6,7 @@ import type { Load } from './loader'
 import { nameOfProcess, processText } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
-import { useChoice, withCounts, type Choice } from './useChoice'
+import { useChoice, useTabs, withCounts, type Choice } from './useChoice'
 
 /** The processes offered to those who maintain the machines of drawing or carding; all others are offered every process. */
 const ownProcesses = (role: RoleCode | null): readonly string[] | undefined =>
@@ -76,7 +76,9 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const offered = computed(() => {
     const own = ownProcesses(system.currentRole)
     if (codes) return toValue(codes).map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: code })
-    return options.from ? known.value : known.value.filter(({ code }) => code !== 'WP_BP' && (own?.includes(code!) ?? true))
+    if (options.from) return known.value
+    const isOwn = ({ code }: OfferedProcess) => code !== 'WP_BP' && (own?.includes(code!) ?? true)
+    return known.value.filter(process => isOwn(process) || (asked && isCalled(asked)(process)))
   })
 
   function entries() {
@@ -88,12 +90,14 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     return withAll && (single.length || (first === allProcesses && !asked)) ? [{ value: allProcesses, label: t('all') }, ...single] : single
   }
   function initial() {
-    const process = (asked && offered.value.find(isCalled(asked))) || offered.value.find(isFirst)
+    if (asked === allProcesses) return asked
+    const process = offered.value.find(asked ? isCalled(asked) : isFirst)
     return process && valueOf(process)
   }
-  const choice = useChoice(entries, { initial, source: seesTabs || asked ? list : undefined })
+  const choose = asked ? useChoice : useTabs
+  const choice = choose(entries, { initial, source: seesTabs || asked ? list : undefined })
 
-  /** Without tabs, and before they are known, it is the one that was asked for. */
+  /** Without a tab of its own, and before the tabs are known, it is the one that was asked for. */
   const name = computed(() => {
     const name = choice.selected ?? asked
     return name === allProcesses ? undefined : name

@@ -3,7 +3,7 @@ import { extend } from './extend'
 import type { Loader } from './loader'
 import { useFactoryStore, type FactoryItem } from './stores/factory'
 import { useUserFactoryStore } from './stores/userFactory'
-import { useChoice, type Choice } from './useChoice'
+import { useTabs, type Choice } from './useChoice'
 
 /** The mill whose figures a page shows. */
 export interface MillChoice extends Choice {
@@ -22,7 +22,7 @@ export function useScope(_kind: 'mill', { asked }: { asked?: string } = {}): Mil
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
     system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
-  const choice = useChoice(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
+  const choice = useTabs(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
     asked,
     initial: () => system.sessionInfo?.factoryCode,
     source: mills,
@@ -30,7 +30,9 @@ export function useScope(_kind: 'mill', { asked }: { asked?: string } = {}): Mil
   return extend(choice, {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
-      return mills.state === 'loading' || mills.state === 'failed' ? null : {}
+      if (mills.state === 'loading' || mills.state === 'failed') return null
+      // The back end decides on a mill without a tab.
+      return asked && asked !== system.sessionInfo?.factoryCode ? { factoryCode: asked } : {}
     },
   })
 }

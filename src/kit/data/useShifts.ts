@@ -1,11 +1,11 @@
 import { computed, watch } from 'vue'
 import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, getCurrentShift, getLastFinishedShift, rhythms, timeText, type ShiftScheduleEntry } from './calendar'
+import { calendar, getCurrentShift, getLastFinishedShift, rhythms, type ShiftScheduleEntry } from './calendar'
 import { extend } from './extend'
 import { asPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
-import { useChoice } from './useChoice'
+import { useChoice, useTabs } from './useChoice'
 
 /** A shift or a day as requests take it. */
 export type ShiftParams = Pick<ShiftScheduleEntry, 'planStartTime' | 'planStartTimeX' | 'planEndTimeX'>
@@ -55,8 +55,8 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
     const own = kind === 'day' ? daysAround(shifts.monthlyScheduleWithoutShift[0]!, back, ahead) : listOf(kind, shifts)
     const isAsked = (entry: ShiftScheduleEntry) => keyOf(entry) === askedKey
     if (!askedKey || own.some(isAsked)) return own
-    // Opened for a shift of another list, or for one long past, the page shows that.
-    const other = othersOf(kind, shifts, askedKey).find(entry => isAsked(entry) && entry.planStartTimeX <= timeText(now()))
+    // Opened for a shift of another list, for one long past or one to come, the page shows that.
+    const other = othersOf(kind, shifts, askedKey).find(isAsked)
     return other ? [...own, other].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX)) : own
   })
 
@@ -76,9 +76,8 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
     }))
   }
 
-  // whoever can't choose mustn't take the figures of one shift for those of another
-  const start = (fixed && askedKey) || fallback === false ? { fallback: false } : { initial, fallback }
-  const choice = useChoice(entries, { asked: askedKey, ...start, source: shifts.schedules })
+  const start = { asked: askedKey, source: shifts.schedules }
+  const choice = fallback === false ? useChoice(entries, start) : useTabs(entries, { ...start, initial })
   const chosen = computed(() => list.value.find(entry => keyOf(entry) === choice.selected) ?? null)
   return extend(asPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
 }

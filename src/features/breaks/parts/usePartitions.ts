@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useChoice, type Load, type Tile } from '@/kit'
+import { useTabs, type Load, type Tile } from '@/kit'
 import { phrase, t } from '@/texts'
 import type { BreakStat, FrameBreaks, Partition } from '../api'
 
@@ -15,7 +15,7 @@ export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
     if (!withAll) return list?.filter(partition => partition.totalBreakCount) ?? []
     return list?.length ? [{ partitionId: '', partition: t('all'), totalBreakCount }, ...list] : []
   })
-  const choice = useChoice(() => partitions.value.map(({ partitionId, partition }) => ({ value: partitionId, label: partition })))
+  const choice = useTabs(() => partitions.value.map(({ partitionId, partition }) => ({ value: partitionId, label: partition })))
 
   const tiles = computed(() => partitions.value.map(({ partitionId, partition, totalBreakCount }): Tile => ({
     label: partitionId ? phrase(partition, t('fineSpinningBreak.realtimeBreak')) : partition,

@@ -1,9 +1,9 @@
-import { useChoice } from '@/kit'
+import { useTabs } from '@/kit'
 import { t } from '@/texts'
 import type { Food } from '../model'
 
 export const useFood = () =>
-  useChoice<Food>(() => [
+  useTabs<Food>(() => [
     { value: '2', label: t('mylife_module.UyghurFood') },
     { value: '1', label: t('mylife_module.ChineseFood') },
   ])

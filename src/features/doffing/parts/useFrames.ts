@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { sortRows, useChoice, useLoad } from '@/kit'
+import { sortRows, useTabs, useLoad } from '@/kit'
 import { toMachinePickerOptions } from '@/kit/pickers'
 import { getFrames, type Frame } from '../api'
 
@@ -13,7 +13,7 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
     const column = by === 'machineNo' ? { key: by, sort: 'machine' as const } : { key: 'prdValue', sort: true }
     return sortRows(load.data, [column], { column: column.key, direction: by === 'machineNo' ? 'asc' : by })
   })
-  const choice = useChoice(
+  const choice = useTabs(
     () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
     { of: () => JSON.stringify(key()), source: load },
   )

@@ -6,7 +6,7 @@ import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
 import { ask } from './ask'
-import { pickDay } from './pickDay'
+import { pickDay, pickType } from './pick'
 
 const filed = async (world: World) =>
   (await phoneOf(world, 'xsdcg').post('task/process-instance/queryMineStartWithLeave', { current: 1, size: 100 })).total
@@ -18,6 +18,7 @@ export default {
     user: 'xsdcg',
     at: 'mod/leave/leaveApplication',
     async fill(phone) {
+      await pickType(phone, '病假')
       await pickDay(phone, '开始时间', '24')
       await pickDay(phone, '结束时间', '25')
       await onTop(phone).getByRole('button', { name: '上半班' }).last().tap()

@@ -3,7 +3,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, choosePicture, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { ask } from './ask'
-import { pickDay } from './pickDay'
+import { pickDay, pickType } from './pick'
 
 const list = 'mod/approval/approvalList?type=leave&itemCode=P003'
 const tasks = (phone: Page) => onTop(phone).getByRole('listitem')
@@ -33,6 +33,9 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
 
   await test.step('what is missing is told, and nothing else', async () => {
     await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill(' 有事 ')
+    await tap(worker, '提交')
+    await expect(message(worker)).toHaveText('请选择请假类型')
+    await pickType(worker, '事假')
     await tap(worker, '提交')
     await expect(message(worker)).toHaveText('请假事由至少5个字符')
     await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill('家中老人住院需要照顾')

@@ -1,5 +1,5 @@
 import { useSystemStore } from '@/core'
-import { useChoice, useLoad } from '@/kit'
+import { useTabs, useLoad } from '@/kit'
 import { getPosts, type RankingKind } from '../api'
 import { ledPost, ownPosts } from '../model/posts'
 
@@ -8,7 +8,7 @@ const entriesOf = (posts: readonly string[]) => posts.map(post => ({ value: post
 /** The post whose people are compared: workers choose from their own, leaders from all. */
 export function usePostChoice(kind: RankingKind, { own }: { own: boolean }) {
   const roles = useSystemStore().sessionInfo?.roleList ?? []
-  if (own) return useChoice(() => entriesOf(ownPosts(roles, kind)))
+  if (own) return useTabs(() => entriesOf(ownPosts(roles, kind)))
   const posts = useLoad({ load: () => getPosts(kind), empty: [] })
-  return useChoice(() => entriesOf(posts.data), { initial: () => ledPost(roles, kind), source: posts })
+  return useTabs(() => entriesOf(posts.data), { initial: () => ledPost(roles, kind), source: posts })
 }

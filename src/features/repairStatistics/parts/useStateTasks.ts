@@ -1,7 +1,7 @@
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { allProcesses, useChoice, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
+import { allProcesses, useTabs, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
 import { t } from '@/texts'
 import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
@@ -32,10 +32,10 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 
   const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
-  const kind = useChoice<Kind>(() => [
+  const kind = useTabs<Kind>(() => [
     { value: 'manual', label: t('repair_module.repairTotal'), count: tasksOf('manual')?.length },
     { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: tasksOf('alarms')?.length },
-  ], { asked: state === 'alarms' ? 'alarms' : 'manual' })
+  ], { initial: () => state === 'alarms' ? 'alarms' : 'manual' })
 
   return {
     shift,

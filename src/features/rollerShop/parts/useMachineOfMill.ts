@@ -15,6 +15,7 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
   const mill = useChoice(() => mills().map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
     picked: fields.millCode,
     asked,
+    initial: () => mills().length === 1 ? mills()[0]!.factoryCode : null,
     source: park,
   })
 
@@ -25,7 +26,7 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
   })
   const options = () =>
     toMachinePickerOptions(machines.data, { getValue: ({ machineId }) => machineId, getLabel: machine => getDisplayMachineLabel(machine) })
-  const machine = useChoice(options, { picked: fields.machineId, fallback: false, source: machines })
+  const machine = useChoice(options, { picked: fields.machineId, source: machines })
   const sent = () => ({
     factoryCode: mill.selected!,
     machineId: machine.selected!,

@@ -7,8 +7,10 @@ export default {
     user: 'pkkxg',
     at: 'mod/roller/submitAbnormal',
     async fill(phone) {
-      await onTop(phone).getByRole('button', { name: '纺一厂' }).tap()
-      await answer(phone, '纺二厂')
+      for (const [label, name] of [['工厂', '纺二厂'], ['工序', '细纱']] as const) {
+        await onTop(phone).locator('.row').filter({ hasText: label }).getByRole('button').tap()
+        await answer(phone, name)
+      }
       await tap(phone, '7')
       await onTop(phone).getByRole('textbox', { name: '请填写异常情况' }).fill('前皮辊缠花严重')
     },

@@ -3,7 +3,7 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
-import { pickDay } from '../../leave/tests/pickDay'
+import { pickDay } from '../../leave/tests/pick'
 
 const held = (user: string, kind: string) => async (world: World) =>
   (await phoneOf(world, user).get(`hostel/${kind}/history`, { current: '1', size: '100' })).total

@@ -2,7 +2,7 @@ import { HOUR } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
-import { pickDay } from '../../leave/tests/pickDay'
+import { pickDay } from '../../leave/tests/pick'
 
 test('who is new asks for a bed, and has one on the day that he wanted', async ({ world, signIn }) => {
   test.slow()

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useAppFacade } from '@/core'
-import { nameOfProcess, useChoice, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
+import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
 import { isOfMode, leaderOf, type Side } from '../model/leaders'
@@ -21,14 +21,14 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
 
   const processNames = useDict('process_type')
   const processes = computed(() => side.processesOf(user, processNames.data))
-  const process = useChoice(() => entriesOf(processes.value), {
+  const process = useTabs(() => entriesOf(processes.value), {
     initial: () => processes.value.find(({ label }) => label === side.firstProcess(user))?.value,
     source: processNames,
   })
   const processLabel = computed(() => processes.value.find(({ value }) => value === process.selected)?.label ?? '')
 
   const jobNames = useDict('Job_Classification')
-  const job = useChoice(() => entriesOf(side.jobsOf(user, jobNames.data, processLabel.value, mode)), {
+  const job = useTabs(() => entriesOf(side.jobsOf(user, jobNames.data, processLabel.value, mode)), {
     initial: () => side.firstJob,
     source: jobNames,
   })
@@ -44,7 +44,7 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
     empty: [],
   })
   const shifts = computed(() => offered.data.filter(({ shiftCodeName }) => isOfMode(mode, String(shiftCodeName))))
-  const shift = useChoice(() => shifts.value.map(one => ({
+  const shift = useTabs(() => shifts.value.map(one => ({
     value: keyOf(one),
     label: `${one.shiftGroupsName} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`,
   })), { source: offered })

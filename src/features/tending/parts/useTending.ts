@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { shiftInWords, useSystemStore } from '@/core'
-import { useChoice, useLoad, usePeriod, type Column } from '@/kit'
+import { useTabs, useLoad, usePeriod, type Column } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
 import { getTendedShifts, type DailyTending } from '../api'
@@ -19,7 +19,7 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
     empty: [],
   })
   const opened = day.selected
-  const shift = useChoice(() => shifts.data.map(name => ({ value: name, label: shiftInWords(name) })), {
+  const shift = useTabs(() => shifts.data.map(name => ({ value: name, label: shiftInWords(name) })), {
     initial: () => day.selected === opened ? asked.shift : undefined,
     source: shifts,
   })

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { formatDateTime } from '@/core'
-import { processText, useChoice, useLoad, type Search } from '@/kit'
+import { processText, useTabs, useLoad, type Search } from '@/kit'
 import { now } from '@/platform'
 import { asSent, t } from '@/texts'
 import { getBrands, getProcesses, getTypes, type Filter } from '../api'
@@ -20,11 +20,11 @@ export function useFilter(search: Search) {
     lasting: true,
   })
   const choose = (sent: () => readonly string[]) =>
-    useChoice(() => [all(), ...sent().map(value => ({ value, label: processText(value)! }))], { of })
+    useTabs(() => [all(), ...sent().map(value => ({ value, label: processText(value)! }))], { of })
   const process = choose(() => options.data.processes)
   const type = choose(() => options.data.types)
   const brand = choose(() => options.data.brands)
-  const device = useChoice(
+  const device = useTabs(
     () => [
       all(),
       { value: asSent('主机'), label: t('video_module.mainMachine') },
@@ -32,7 +32,7 @@ export function useFilter(search: Search) {
     ],
     { of },
   )
-  const days = useChoice(() => [all(), ...[7, 15, 30].map(n => ({ value: String(n), label: t('video_module.latestDays', { n }) }))], { of })
+  const days = useTabs(() => [all(), ...[7, 15, 30].map(n => ({ value: String(n), label: t('video_module.latestDays', { n }) }))], { of })
 
   const params = computed((): Filter => {
     const asked = {

@@ -27,9 +27,7 @@ export function useWipedMachine(status?: 0) {
   const asked = () => (isAsked.value ? query.taskId : undefined)
   const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
     source: machines,
-    asked: query.taskId,
-    fallback: false,
-    initial: () => asked() ? undefined : machines.data[0]?.taskId,
+    initial: () => asked() ?? (machines.data.find(({ taskId }) => taskId === query.taskId) ?? machines.data[0])?.taskId,
   })
   return { day, tabs, machines, machine, get taskId() { return machine.selected ?? asked() } }
 }

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
-import { useChoice } from '../useChoice'
+import { useChoice, useTabs } from '../useChoice'
 import { useChoices } from '../useChoices'
 import { inPage } from './inPage'
 
@@ -36,9 +36,24 @@ it('stays without any that the user has put away, until there are others to choo
   expect(frames.selected).toEqual(['7'])
 })
 
+it('tabs begin with the first entry, a field of a form with none, and neither replaces what was asked for', () => {
+  const offered = shallowRef(entriesOf())
+  const [choices] = inPage(() => [
+    useTabs(() => offered.value),
+    useChoice(() => offered.value),
+    useChoice(() => offered.value, { initial: () => '2' }),
+    useTabs(() => offered.value, { asked: '2' }),
+    useTabs(() => offered.value, { asked: '9' }),
+  ])
+  const selected = () => choices.map(choice => choice.selected)
+  expect(selected()).toEqual([null, null, null, null, null])
+  offered.value = entriesOf('1', '2')
+  expect(selected()).toEqual(['1', null, '2', '2', null])
+})
+
 it('begins anew for another shift', () => {
   const shift = shallowRef('morning')
-  const [frame] = inPage(() => useChoice(() => entriesOf('1', '2'), { of: () => shift.value }))
+  const [frame] = inPage(() => useTabs(() => entriesOf('1', '2'), { of: () => shift.value }))
   frame.pick('2')
   expect(frame.selected).toBe('2')
   shift.value = 'night'

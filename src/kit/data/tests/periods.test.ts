@@ -59,10 +59,10 @@ describe('the shift of a page', () => {
   it.each<[string, ShiftKind, ShiftOptions, string | null]>([
     ['is the running one', 'shift', {}, '05-03 早'],
     ['is the one asked for', 'shift', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
-    ['is the running one when nobody knows the one asked for', 'shift', { asked: '2024-05-01 12:34:56' }, '05-03 早'],
-    ['is the running one when one to come was asked for', 'shift', { asked: '2099-01-01 10:00:00' }, '05-03 早'],
-    ['is none where only the one asked for will do', 'shift', { asked: 'soon', fallback: false }, '请选择'],
-    ['is none then among those planned, too', 'plannedShift', { asked: 'soon', fallback: false }, '请选择'],
+    ['is none when nobody knows the one asked for', 'shift', { asked: '2024-05-01 12:34:56' }, '请选择'],
+    ['may be one to come', 'shift', { asked: '2099-01-01 10:00:00' }, '01-01 早'],
+    ['is none among those planned when nobody knows the one asked for', 'plannedShift', { asked: 'soon' }, '请选择'],
+    ['is none until the user picks one, where the page says so', 'shift', { fallback: false }, '请选择'],
     ['is none where no other can be seen', 'shift', { asked: 'soon', fixed: true }, '暂无排班'],
     ['may come from another list, however long ago', 'shift', { asked: '2024-01-20 22:00:00' }, '01-20 晚'],
     ['is one that the user works himself', 'ownShift', {}, '05-02 晚'],
@@ -70,7 +70,8 @@ describe('the shift of a page', () => {
     ['is the last finished one at first', 'shift', { finished: 'first' }, '05-02 晚'],
     ['is a day, also when a shift is asked for', 'day', { asked: '2024-05-01 22:00:00' }, '05-01'],
     ['is the day asked for, however long ago', 'day', { asked: '2023-12-24' }, '12-24'],
-    ['is today when no day was asked for in earnest', 'day', { asked: '2023-13-24' }, '05-03'],
+    ['is the day to come that was asked for', 'day', { asked: '2024-05-07' }, '05-07'],
+    ['is none when there is no such day', 'day', { asked: '2023-13-24' }, '请选择'],
     ['is the production day that runs', 'productionDay', {}, '05-03'],
     ['is the production day asked for, however long ago', 'productionDay', { asked: '2023-12-24' }, '12-24'],
     ['is the day of the running shift', 'shiftDay', {}, '05-03'],
@@ -179,6 +180,7 @@ describe('the shift of a page', () => {
 describe('months and years', () => {
   it.each([
     ['2024-02-17', '2024-02'],
+    ['2024-07-01', '2024-07'],
     ['2024-02-17 22:00:00', '2024-02'],
     [undefined, '2024-05'],
     ['', null],
