@@ -125,3 +125,14 @@ test('a page that can\'t load says so, and opens at another try', async ({ page 
   await tap(page, '重试')
   await expect(top(page).getByText('row 1', { exact: true })).toBeVisible()
 })
+
+for (const where of ['setup', 'bar', 'content', 'card'])
+  test(`a page with an error in its ${where} says so and comes at another try`, async ({ page }) => {
+    await page.goto(`${page.url().split('#')[0]}#/broken?where=${where}`)
+    await expect(top(page).getByText('加载失败，请重试')).toBeVisible()
+    await expect(title(page)).toHaveText('设备效率')
+    if (where === 'card') await expect(top(page).getByText('the content')).toBeVisible()
+    await tap(page, '重试')
+    await expect(top(page).getByText('the content')).toBeVisible()
+    await expect(top(page).getByText('a figure')).toBeVisible()
+  })

@@ -16,3 +16,17 @@ export const detail = definePage<'row', string>('detail', {
   title: { text: '维修接单详情' },
   load: () => import('./Detail.vue'),
 })
+
+/** Can't be drawn at first. */
+export const broken = definePage<'where'>('broken', {
+  title: { text: '设备效率' },
+  load: () => import('./Broken.vue'),
+})
+
+let hasBroken = false
+
+export function breakOnce() {
+  if (hasBroken) return
+  hasBroken = true
+  throw new TypeError('machines is undefined')
+}

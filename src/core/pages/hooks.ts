@@ -6,6 +6,9 @@ import { topPage, type OpenPage } from './stack'
 
 export const openPageKey: InjectionKey<OpenPage> = Symbol('page')
 
+/** Builds the page anew, with all that it has loaded. */
+export const rebuildPageKey: InjectionKey<() => void> = Symbol('rebuild page')
+
 /** The page that a component belongs to. */
 export function useOpenPage() {
   const page = inject(openPageKey)

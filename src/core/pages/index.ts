@@ -7,6 +7,7 @@ export {
 export { useLayer } from './layers'
 export { homePage, invokeTo, navigateTo, reLaunch, returnTo } from './navigation'
 export { onPulldownRefresh, onReachBottom, provideScrollHost, useAppPageContext } from './scrollHost'
+export { default as ErrorBoundary } from './ErrorBoundary.vue'
 export { default as PageStack } from './PageStack.vue'
 export { default as PullArea } from './PullArea.vue'
 export { stack as openPages, topPage, type OpenPage } from './stack'
