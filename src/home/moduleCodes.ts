@@ -136,15 +136,22 @@ const groups = {
   SYZG: ['SCHEDULE', 'QUALITY_ANALYSIS', 'QUALITY_REPORT', 'FINE_SPINNING_BREAK'],
 } as const
 
-export type ModuleGroup = keyof typeof groups
-/** One by one they are so many that the type checker gives up now and then. */
-export type ModuleCode = `${ModuleGroup}_${string}`
+type Groups = typeof groups
+export type ModuleCode = { [Group in keyof Groups]: `${Group}_${Groups[Group][number]}` }[keyof Groups]
+
+/** The groups whose home has repair tasks and alarm tasks. */
+type TaskGroup = { [Group in keyof Groups]: 'REPAIR_ORDER_REPAIR_TASK' extends Groups[Group][number] ? Group : never }[keyof Groups]
 
 /** Two folds of one section: its repair tasks and its alarm tasks. */
 export interface TaskCodes {
   repairTask: ModuleCode
   alarmTask: ModuleCode
 }
+
+export const taskCodes = (group: TaskGroup): TaskCodes => ({
+  repairTask: `${group}_REPAIR_ORDER_REPAIR_TASK`,
+  alarmTask: `${group}_REPAIR_ORDER_ALARM_TASK`,
+})
 
 export const moduleCodes = checked(
   Object.entries(groups).flatMap(([group, parts]) => parts.map(part => `${group}_${part}` as ModuleCode)),

@@ -1,5 +1,5 @@
 import type { RoleCode } from '@/core'
-import type { ModuleCode, ModuleGroup, TaskCodes } from '../moduleCodes'
+import type { ModuleCode, TaskCodes } from '../moduleCodes'
 import type { SectionId } from '../sections/ids'
 
 export type Homes = Partial<Record<RoleCode, Card[]>>
@@ -54,8 +54,3 @@ export const notice = card('HomeNotification')
 export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })
 
 export const ifAllowed = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })
-
-export const taskCodes = (group: ModuleGroup) => ({
-  repairTask: `${group}_REPAIR_ORDER_REPAIR_TASK`,
-  alarmTask: `${group}_REPAIR_ORDER_ALARM_TASK`,
-}) as TaskCodes

@@ -1,4 +1,5 @@
-import { card, notice, punchCard, taskCodes, type Homes } from './card'
+import { taskCodes } from '../moduleCodes'
+import { card, notice, punchCard, type Homes } from './card'
 
 export default {
   /** Roving frame operator */

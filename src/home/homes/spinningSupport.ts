@@ -1,4 +1,5 @@
-import { card, punchCard, taskCodes, type Homes } from './card'
+import { taskCodes } from '../moduleCodes'
+import { card, punchCard, type Homes } from './card'
 
 export default {
   /** Wiping worker */
