@@ -6,7 +6,8 @@ import { inPage, settled } from './inPage'
 const user = vi.hoisted(() => ({ role: 'YZBZ_USER' }))
 
 vi.mock('@/platform', () => ({ online: () => true, storage: {} }))
-vi.mock('@/core', () => ({
+vi.mock('@/core', async () => ({
+  ...await vi.importActual<object>('@/core/session/workshops'),
   onSessionEnd: () => {},
   useOpenPage: () => ({}),
   useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: 'A', processName: 'WP_Roving' } }),
