@@ -8,6 +8,7 @@ export interface Run {
   /** In percent. */
   efficiency?: number | null
   factoryName?: string
+  remark?: string | null
 }
 
 /** By what frames are compared. */

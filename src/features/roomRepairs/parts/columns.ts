@@ -1,9 +1,9 @@
-import { useDict, type Column } from '@/kit'
+import { useDict, type Column, type TickBoxes } from '@/kit'
 import { t } from '@/texts'
 import { dictionaries, mendingState, whatOf, type Kind, type Report } from '../model'
 
 /** What logistics reads of reports; `boxes` makes the first column one to tick. */
-export function useRepairColumns(kind: Kind, boxes?: Partial<Column<Report>>): Column<Report>[] {
+export function useRepairColumns(kind: Kind, boxes?: TickBoxes<Report>): Column<Report>[] {
   const kinds = useDict(dictionaries[kind].what)
   const what = (report: Report) => kinds.label(whatOf(report, kind)) ?? '--'
   const reported: Column<Report> = { key: 'reportTime', title: t('repair_deal_module.reportTime'), time: true, ...boxes }

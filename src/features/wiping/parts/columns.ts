@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { formatDuration, NO_VALUE, useSystemStore, workshopOf, workshops } from '@/core'
-import { allProcesses, type Column, type ProcessChoice } from '@/kit'
+import { allProcesses, type Column, type ProcessChoice, type TickBoxes } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { t } from '@/texts'
 import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask } from '../model'
@@ -30,7 +30,7 @@ interface Options {
   process?: ProcessChoice
   acts?: Pick<ReturnType<typeof useWipingActions>, 'start' | 'join'>
   /** Ticks stand before the machines. */
-  boxes?: Partial<Column<WipingTask>>
+  boxes?: TickBoxes<WipingTask>
 }
 
 const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? '').localeCompare(other.planStartDate ?? '')

@@ -7,7 +7,18 @@ import type { Tone } from '../tone'
 export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'button' }
 
 /** One column of a DataTable. Everything it says of a cell, it says of the cell's row. */
-export interface Column<Row> extends SortColumn<Row> {
+export type Column<Row> = ColumnOptions<Row> & (
+  | { key: keyof Row & string }
+  // a column that shows no field says itself what it shows
+  | { [Name in Shows]: Required<Pick<ColumnOptions<Row>, Name>> }[Shows]
+)
+
+type Shows = 'value' | 'format' | 'badge' | 'check'
+
+/** Turns a column into one of check boxes. */
+export type TickBoxes<Row> = Pick<ColumnOptions<Row>, 'check' | 'tap' | 'tappable'>
+
+export interface ColumnOptions<Row> extends SortColumn<Row> {
   title: string
   /** Stands small under the title. */
   unit?: string
@@ -36,15 +47,15 @@ export interface Column<Row> extends SortColumn<Row> {
 }
 
 /** A unit in brackets at the end of a title stands below it too. */
-export function headOf<Row>({ title, unit }: Column<Row>): Pick<Column<Row>, 'title' | 'unit'> {
+export function headOf<Row>({ title, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
   const [, name, inBrackets] = /^(.*[^\s(（])\s*([(（][^()（）]+[)）])$/.exec(title) ?? []
   return unit || !name ? { title, unit } : { title: name, unit: inBrackets }
 }
 
-export const badgesOf = <Row>({ badge }: Column<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()
+export const badgesOf = <Row>({ badge }: ColumnOptions<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()
 
 /** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */
-export function cellText<Row>({ key, value, figure, time, format, badge }: Column<Row>, row: Row, place: number): string {
+export function cellText<Row>({ key, value, figure, time, format, badge }: ColumnOptions<Row>, row: Row, place: number): string {
   if (format) return wordText(format(row, place))
   const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]
   if (figure !== undefined) return displayValue(shown, figure)

@@ -1,5 +1,5 @@
 import { apart } from '../words'
-import { badgesOf, cellText, type Badge, type Column } from './column'
+import { badgesOf, cellText, type Badge, type ColumnOptions } from './column'
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
@@ -58,7 +58,7 @@ const small = 0.86
 /** A button has edges, and room for a finger. */
 const widthOfBadge = ({ look }: Badge, text: string) =>
   look === 'button' ? Math.max(3.15, widthOf(text) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
-const lengthOf = <Row>(column: Column<Row>, row: Row, place: number) =>
+const lengthOf = <Row>(column: ColumnOptions<Row>, row: Row, place: number) =>
   badgesOf(column, row).reduce((length, badge) => length + widthOfBadge(badge, badge.text), widthOf(cellText(column, row, place)))
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
@@ -76,7 +76,7 @@ type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWor
 }
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
-export function measure<Row>(columns: readonly Column<Row>[], rows: readonly Row[]) {
+export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: readonly Row[]) {
   const step = Math.ceil(rows.length / sampled) | 1 // odd: what comes with every fourth or eighth row would be missed
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map(column => {

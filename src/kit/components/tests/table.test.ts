@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
-import { cellText, headOf, type Column } from '../table/column'
+import { cellText, headOf, type Column, type ColumnOptions } from '../table/column'
 import { layOut, measure, share, spotsOf } from '../table/widths'
 import { breakable } from '../words'
 
 interface Row { name?: string | null, count?: number | null }
 
-it.each<[string, Partial<Column<Row>>, Row, string]>([
+it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
   ['0 is a figure', { key: 'count' }, { count: 0 }, '0'],
   ['a missing one is not 0', { key: 'count' }, { count: null }, '--'],
   ['an empty text is missing', { key: 'name' }, { name: '' }, '--'],
