@@ -1,3 +1,5 @@
+import { t, wordText } from '@/texts'
+
 /** One step of a request's approval. The first one is the applicant's own. */
 export interface ApprovalFlowNode {
   id: string
@@ -54,6 +56,13 @@ const modeEnding = /-(或签|并签|会签)$/
 
 /** "组长审批-或签" → "组长审批" */
 export const stepName = ({ name = '' }: ApprovalFlowNode) => name.replace(modeEnding, '')
+
+/** The name of a step in the reader's language, where it names the post that decides: "细纱组长审批". */
+export function stepText(step: ApprovalFlowNode) {
+  const name = stepName(step)
+  const post = /^(.+)审批$/.exec(name)?.[1]
+  return post ? t('approval.stepOf', { post: wordText(post) }) : name
+}
 
 /** 1 where all of a step's people sign, 2 where one of them does. */
 export function modeOf({ multipleMode, name = '' }: ApprovalFlowNode) {
