@@ -1,2 +1,2 @@
 /** What was asked for, for those who decide on it. */
-export { leaveRows, leaveTimes } from './model'
+export { leaveRows, leaveSummary, startOfLeave } from './model'

@@ -1,7 +1,7 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
 import { firstOf, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
-import { field, phrase, t, type TextKey } from '@/texts'
+import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
 
 /** Which part of a day somebody is away: all of it, the first or the second half. */
 export const dayParts: readonly { value: number, label: TextKey, name: string }[] = [
@@ -38,6 +38,17 @@ export function leaveTimes(form: Fields) {
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
 }
 
+const reasonOf = (form: Fields) => firstOf(form, 'remark', 'leaveReason', 'reason')
+
+/** What a leader needs to know of a leave before opening it: its kind and length, its days, its reason. */
+export function leaveSummary(form: Fields) {
+  const kind = wordText(firstOf(form, 'leaveTypeName'))
+  const length = form.leaveDays && count(String(form.leaveDays), t('tian'))
+  return [[kind, length].filter(Boolean).join(' · '), ...leaveTimes(form), reasonOf(form)].filter(line => !!line) as string[]
+}
+
+export const startOfLeave = (form: Fields) => dayIn(form, 'leaveStartDate', 'leaveStartTime', 'startTime')
+
 /** A leave as its applicant and those who decide on it read it. */
 export function leaveRows(request: RequestDetails): InfoRow[] {
   const { form } = request
@@ -49,7 +60,7 @@ export function leaveRows(request: RequestDetails): InfoRow[] {
     { label: t('leave_module.startTime'), value: start, main: true },
     { label: t('leave_module.endTime'), value: end, main: true },
     { label: t('leave_module.durationDay'), value: form.leaveDays ? phrase(String(form.leaveDays), t('tian')) : undefined },
-    { label: t('leave_module.leaveReason'), value: firstOf(form, 'remark', 'leaveReason', 'reason') },
+    { label: t('leave_module.leaveReason'), value: reasonOf(form) },
     { label: t('leave_module.attachments'), value: t('leader_module.none'), files },
   ]
 }

@@ -68,7 +68,7 @@ const statuses: { words: string[], text: TextKey, tone: Tone }[] = asSent([
   { words: ['早退', 'early'], text: 'staffInfo.early', tone: 'waiting' },
   { words: ['补卡', 'reissue'], text: 'staffInfo.reissue', tone: 'waiting' },
   { words: ['旷工', 'absent'], text: 'staffInfo.absent', tone: 'alarm' },
-  { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'alarm' },
+  { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'waiting' },
   onLeave,
 ])
 
