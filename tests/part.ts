@@ -4,7 +4,8 @@ import { join } from 'node:path'
 import { build } from 'vite'
 
 /** Builds the pages of a folder beside this file, for journeys of pieces that no page of the app shows by itself. */
-export async function buildPart(name: 'stage' | 'gallery') {
+export async function buildPart(name: 'stage' | 'gallery', settings: Record<string, string> = {}) {
+  Object.assign(process.env, settings)
   const folder = mkdtempSync(join(tmpdir(), `${name}-`))
   await build({ build: { outDir: folder, emptyOutDir: true, rolldownOptions: { input: `tests/${name}/index.html` } }, logLevel: 'warn' })
   return { folder, remove: () => rmSync(folder, { recursive: true }) }

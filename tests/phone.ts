@@ -30,7 +30,11 @@ export interface PhoneOptions {
   size?: { width: number, height: number }
   /** Milliseconds by which the phone's clock is ahead of the mill's; negative when it is behind. */
   clockAhead?: number
+  /** Whether a phone shell shows the app, which tests/shell.ts stands in for. */
+  hasShell?: boolean
 }
+
+const shellAgent = 'Mozilla/5.0 (Linux; Android 10; V2034A Build/QP1A; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/80.0.3987.99 Mobile Safari/537.36'
 
 /** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
 export async function openPhone(browser: Browser, mill: Mill, { at = '', ...options }: PhoneOptions = {}): Promise<Page> {
@@ -41,10 +45,10 @@ export async function openPhone(browser: Browser, mill: Mill, { at = '', ...opti
 }
 
 export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
-  const { user, locale = 'zh-CN', size = { width: 390, height: 844 }, clockAhead = 0 } = options
+  const { user, locale = 'zh-CN', size = { width: 390, height: 844 }, clockAhead = 0, hasShell } = options
   const context = await browser.newContext({
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
-    deviceScaleFactor: 2, reducedMotion: 'reduce',
+    deviceScaleFactor: 2, reducedMotion: 'reduce', ...hasShell && { userAgent: shellAgent },
     storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await context.addInitScript(growOld)

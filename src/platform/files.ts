@@ -1,16 +1,10 @@
-import { openTable } from './database'
+import { runtime, type ShellFiles } from './runtime'
 
-const table = openTable<Blob>('files')
-
-type Path = `_doc/${string}` | `_downloads/${string}`
-
-/** The app's own folders on the phone. */
-export const files = {
-  /** Nothing, when there is no such file. */
-  read: (path: Path) => table.get(path),
-  write: (path: Path, content: Blob | string) => table.set(path, new Blob([content])),
-  remove: (path: Path) => table.remove(path),
-  /** The files of a folder and of those below it, by their path. */
-  list: async (folder: Path) =>
-    (await table.list(`${folder}/`)).map(({ key, value }) => ({ path: key as Path, size: value.size })),
+/** The files of the phone, where the shell keeps them. */
+export const files: ShellFiles = {
+  read: async path => (await runtime()).files.read(path),
+  write: async (path, content) => (await runtime()).files.write(path, content),
+  remove: async path => (await runtime()).files.remove(path),
+  list: async folder => (await runtime()).files.list(folder),
+  addressOf: async path => (await runtime()).files.addressOf(path),
 }

@@ -41,4 +41,4 @@ export function restartApp() {
   return syscall(900)
 }
 
-export const quitApp = () => runtime().quit()
+export const quitApp = async () => (await runtime()).quit()

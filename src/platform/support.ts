@@ -1,3 +1,5 @@
+import { partOfShell } from './shell'
+
 /**
  * The native support module of the phone shell that hosts the app. It answers numbered calls; in a plain browser a
  * stand-in answers those that a browser can.
@@ -12,14 +14,14 @@ declare global {
   interface Window { zelSupport?: SupportModule }
 }
 
-/** Gives the result, or its promise when the call takes time. */
-export function syscall<T>(number: number, ...args: unknown[]): T | Promise<T> {
+export async function syscall<T>(number: number, ...args: unknown[]): Promise<T> {
+  const support = await partOfShell('zelSupport') ?? browserSupport
   let complete!: (reply: Reply) => void
   const later = new Promise<Reply>(resolve => { complete = resolve })
 
-  const answer = (window.zelSupport ?? browserSupport).syscall0ByJs({ magic: number, args, complete })
+  const answer = support.syscall0ByJs({ magic: number, args, complete })
   if (!answer.recognized) throw new Error(`Unknown syscall ${number}`)
-  if (answer.async) return later.then(reply => dataOf<T>(reply))
+  if (answer.async) return dataOf<T>(await later)
   if (!answer.result) throw new Error(`Syscall ${number} returned no result`)
   return dataOf<T>(answer.result)
 }

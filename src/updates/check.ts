@@ -28,7 +28,13 @@ export async function checkFile(content: Blob, version: AppVersionInfo) {
     throw new Error(t('me_module.fileTooSmall', { sizeKB: Math.round(content.size / 1024) }))
 }
 
+const pieceLength = 1024 * 1024
+
+/** SHA-256, piece by piece: phones can't hold a whole installer, and pages without https have no `crypto.subtle`. */
 async function digestOf(content: Blob) {
-  const bytes = new Uint8Array(await crypto.subtle.digest('SHA-256', await content.arrayBuffer()))
-  return [...bytes].map(byte => byte.toString(16).padStart(2, '0')).join('')
+  const { sha256 } = await import('@noble/hashes/sha2.js')
+  const hash = sha256.create()
+  for (let start = 0; start < content.size; start += pieceLength)
+    hash.update(new Uint8Array(await content.slice(start, start + pieceLength).arrayBuffer()))
+  return [...hash.digest()].map(byte => byte.toString(16).padStart(2, '0')).join('')
 }

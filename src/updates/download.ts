@@ -1,5 +1,4 @@
 import { downloadFile, files } from '@/platform'
-import { readFile } from '@/platform/media'
 import { field, t } from '@/texts'
 import { checkFile, trustedAddress } from './check'
 import { wgtLog } from './log'
@@ -13,13 +12,14 @@ export const folder = '_doc/updates'
 export async function download(version: AppVersionInfo, progress: Progress): Promise<string> {
   const address = trustedAddress(version)
   const onPhone = isPackage(version) ? undefined : await downloadByPhone(address, version, progress)
-  if (onPhone) {
-    await checkFile(await readFile(`file://${onPhone}`), version)
+  const loaded = onPhone && await files.read(onPhone).catch(error => wgtLog.warn(`手机下载的文件无法读取，改由应用下载: ${error}`))
+  if (onPhone && loaded) {
+    await checkFile(loaded, version)
     return onPhone
   }
   const content = await downloadHere(address, version, progress)
   await checkFile(content, version)
-  const path = `${folder}/update_${version.versionName}.${isPackage(version) ? 'wgt' : 'apk'}` as const
+  const path = `${folder}/update_${version.versionName}.${isPackage(version) ? 'wgt' : 'apk'}`
   await files.write(path, content).catch(error => {
     wgtLog.error(`保存失败: ${error}`)
     throw new Error(field(t('me_module.storageInsufficientTitle'), t('me_module.storageInsufficientDetail')))

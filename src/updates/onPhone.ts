@@ -40,8 +40,8 @@ function readKept(place: string): Waiting | undefined {
 export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
   for (const place of placesOf(kind)) {
     const waiting = readKept(place)
-    const isThere = waiting && (!waiting.path.startsWith('_doc/') || await files.read(waiting.path as `_doc/${string}`))
-    if (isThere && waiting.retryCount < mostTries && isNewer(waiting.version)) return waiting
+    const isThere = waiting && await files.read(waiting.path).catch(() => undefined)
+    if (isThere && waiting.retryCount < mostTries && await isNewer(waiting.version)) return waiting
     storage.remove(place)
   }
 }

@@ -6,7 +6,7 @@ const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** Starts the app anew, with nothing left of its old files. A phone that can't do that closes it. */
 export async function restart() {
-  await Promise.race([runtime().clearCache().catch(error => wgtLog.warn(`清除缓存失败: ${error}`)), wait(2000)])
+  await Promise.race([runtime().then(shell => shell.clearCache()).catch(error => wgtLog.warn(`清除缓存失败: ${error}`)), wait(2000)])
   try {
     await restartApp()
     await wait(3000) // by now nobody should be here any more
@@ -15,6 +15,6 @@ export async function restart() {
     wgtLog.warn(`重启失败(${error})，退出应用`)
     showToast(t('me_module.closesSoon'), { duration: 2000 })
     await wait(2000)
-    quitApp()
+    await quitApp()
   }
 }

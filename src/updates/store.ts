@@ -70,5 +70,6 @@ export const useUpdateStore = defineStore('updates', () => {
 /** What the phone doesn't have yet; an installer, which brings everything, before a package. */
 async function getNewer() {
   const latest = await apiGet<AppVersionInfo[]>({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } })
-  return latest.filter(isNewer).sort((a, b) => Number(isPackage(a)) - Number(isPackage(b)))
+  const areNewer = await Promise.all(latest.map(isNewer))
+  return latest.filter((_, place) => areNewer[place]).sort((a, b) => Number(isPackage(a)) - Number(isPackage(b)))
 }

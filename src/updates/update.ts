@@ -85,8 +85,9 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     state.step = 'installing'
     const { path } = waiting!
     try {
-      if (kind === 'package') await runtime().installPackage(path, version.versionName)
-      else await runtime().installShell(path, version.versionName)
+      const shell = await runtime()
+      if (kind === 'package') await shell.installPackage(path, version.versionName)
+      else await shell.installShell(path, version.versionName)
     } catch (error) {
       wgtLog.error(`${version.versionName} 安装失败(${error})`)
       return failed(error as Error)
@@ -120,7 +121,8 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   }
 
   async function mayInstall() {
-    if (runtime().mayInstall()) return true
+    const shell = await runtime()
+    if (shell.mayInstall()) return true
     const yes = await askUser({
       title: t('me_module.installPermissionTitle'),
       text: t('me_module.installPermissionMsg'),
@@ -129,10 +131,10 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     })
     if (yes) {
       const isBack = comesBack()
-      runtime().openInstallSettings()
+      shell.openInstallSettings()
       await isBack
     }
-    if (yes && runtime().mayInstall()) return true
+    if (yes && shell.mayInstall()) return true
     showToast(t('me_module.needInstallPermission'))
     return false
   }

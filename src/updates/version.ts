@@ -38,8 +38,8 @@ export const isForced = ({ updateType }: AppVersionInfo) => updateType === 1
 export const ownPlatform = isIOS ? 1 : 0
 
 /** Whether the phone has an older one. */
-export function isNewer(version: AppVersionInfo) {
-  const { shell, resources } = runtime().versions()
+export async function isNewer(version: AppVersionInfo) {
+  const { shell, resources } = (await runtime()).versions()
   return compareVersions(version.versionName, isPackage(version) ? resources : shell) > 0
 }
 

@@ -1,4 +1,4 @@
-import { askUser, callPhone, showToast, storage } from '@/platform'
+import { askUser, callPhone, runtime, showToast, storage } from '@/platform'
 import { t } from '@/texts'
 
 /** Named whole: other permissions have texts as well, which the app needn't load. */
@@ -31,6 +31,27 @@ export async function showPermissionExplanation(permission: keyof typeof texts) 
   const agreed = await askUser({ title: t(title), text: t(text), yes: t(yes), no: t(no) })
   if (agreed) storage.set(storedUnder, true)
   return agreed
+}
+
+/** How phones say that the user, or the phone's settings, keep something from the app. */
+const refusal = /no permission|permission denied|auth denied|authorize no response|权限|授权|未授予|拒绝/i
+
+const notGranted = {
+  camera: 'permission_module.camera.notGrantedMessage',
+  album: 'permission_module.album.notGrantedMessage',
+} as const
+
+/** Leads the user to the phone's settings if an error says that a permission is missing. Gives whether it does. */
+export async function handlePermissionDenied(error: unknown, permission: keyof typeof notGranted) {
+  if (!refusal.test(String((error as Error | undefined)?.message ?? error))) return false
+  const agreed = await askUser({
+    title: t('permission_module.common.notGranted'),
+    text: t(notGranted[permission]),
+    yes: t('permission_module.common.goToSettings'),
+    no: t('permission_module.common.cancel'),
+  })
+  if (agreed) (await runtime()).openAppSettings()
+  return true
 }
 
 /** Gives whether the call was placed. */

@@ -1,6 +1,5 @@
 import { files } from '../files'
 import { askPhone } from '../support'
-import { readFile } from './files'
 
 /** The camera, album, picture editor and player of the phone shell. A user who closes one of them gets nothing, and no error. */
 
@@ -38,10 +37,8 @@ const toCaptures = (replies: (Reply | undefined)[]): Promise<Capture[]> =>
   Promise.all(replies.flatMap(reply => reply?.path ? toCapture(reply.path, reply) : []))
 
 async function toCapture(path: string, { fileName, thumbnailPath }: Reply): Promise<Capture> {
-  const content = await readFile(toAddress(path))
+  const content = await files.read(path)
+  if (!content) throw new Error(`The phone has no file ${path}`)
   const name = fileName || path.slice(path.lastIndexOf('/') + 1)
-  return { file: new File([content], name, { type: content.type }), poster: thumbnailPath && toAddress(thumbnailPath) }
+  return { file: new File([content], name, { type: content.type }), poster: thumbnailPath && await files.addressOf(thumbnailPath) }
 }
-
-/** Absolute paths become addresses; addresses, and the shell's own folders such as `_doc/`, stay as they are. */
-const toAddress = (path: string) => path.startsWith('/') ? `file://${path}` : path

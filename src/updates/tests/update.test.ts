@@ -20,7 +20,8 @@ vi.mock('@/platform', async importActual => ({
   openLink() {},
   quitApp: phone.quit,
   showToast() {},
-  runtime: () => ({
+  files: { read: async () => new Blob(['app']) },
+  runtime: async () => ({
     installPackage: phone.install,
     installShell: phone.install,
     mayInstall: () => phone.mayInstall,

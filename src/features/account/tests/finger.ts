@@ -6,10 +6,13 @@ declare global {
   interface Window { finger?: Finger }
 }
 
-/** Gives a phone a sensor. The returned function says what it feels from now on; at first the right finger. */
+/**
+ * Gives a phone with a shell a sensor, which comes 3 seconds after the start. The returned function says what it feels
+ * from now on; at first the right finger.
+ */
 export async function addSensor(page: Page) {
   await page.context().addInitScript(() => {
-    window.zelSupport = {
+    const support: typeof window.zelSupport = {
       syscall0ByJs({ magic, complete }) {
         if (magic === 430) return { recognized: true, async: false, result: { ok: true, data: true } }
         if (magic !== 431) return { recognized: false, async: false }
@@ -18,6 +21,7 @@ export async function addSensor(page: Page) {
         return { recognized: true, async: true }
       },
     }
+    setTimeout(() => { window.zelSupport = support }, 3000)
   })
   await page.reload()
   return (finger: Finger) => page.evaluate(next => { window.finger = next }, finger)

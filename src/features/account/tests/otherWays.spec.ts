@@ -17,7 +17,7 @@ async function signOut(page: Page) {
 }
 
 test('a finger signs in, once its owner has proved the account to be his, until the password changes', async ({ signIn }) => {
-  const page = await signIn('xswxg', { at: 'mod/settings/bioSettings' })
+  const page = await signIn('xswxg', { at: 'mod/settings/bioSettings', hasShell: true })
   const feel = await addSensor(page)
   const toggle = page.getByRole('switch')
   const prove = async (password: string) => {
@@ -48,6 +48,10 @@ test('a finger signs in, once its owner has proved the account to be his, until 
   await feel('right')
   await page.getByRole('button', { name: '使用指纹快速登录' }).tap()
   await isAtHome(page)
+  await signOut(page)
+  await isAtLogin(page)
+  await page.reload()
+  await isAtHome(page) // a new start asks again
   await expect.poll(() => page.evaluate(() => localStorage.getItem('savedLoginAccount'))).toContain('xswxg')
 
   await page.goto('#/mod/account/changePassword')

@@ -1,10 +1,10 @@
 import { apiBaseUrl, openPages } from '@/core'
-import { describePhone, runtime, storage } from '@/platform'
+import { describePhone, installedVersions, storage } from '@/platform'
 import { locale } from '@/texts'
 import type { LogEntry } from '../logs/entry'
 
 export function systemInfo(): LogEntry[] {
-  const { shell, resources } = runtime().versions()
+  const { shell, resources } = installedVersions()
   const pages = openPages.value.map(({ page }, place) => [`[${place}]`, `/${page.path}`])
   return [
     { marks: [], title: '设备信息', details: describePhone() },

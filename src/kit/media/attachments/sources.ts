@@ -1,4 +1,4 @@
-import { nativeCamera, showError, showPermissionExplanation } from '@/core'
+import { handlePermissionDenied, nativeCamera, showError, showPermissionExplanation } from '@/core'
 import { chooseAction, showLoading } from '@/platform'
 import {
   captureWithNativeCamera,
@@ -37,10 +37,12 @@ interface Wish extends Picking {
 
 /** Lets the user take or choose files. Gives none when he thinks better of it. */
 export async function pickFiles(wish: Wish): Promise<Capture[]> {
+  let source: Source | undefined
   try {
-    const source = await chooseSource(wish)
+    source = await chooseSource(wish)
     return source ? await pickFrom(source, wish) : []
   } catch (error) {
+    if (await handlePermissionDenied(error, source === 'album' ? 'album' : 'camera')) return []
     console.error('[attachments] Nothing could be picked', error)
     showError(error, t('validation.selectFileFailed'))
     return []

@@ -3,9 +3,11 @@ import { captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum
 
 /** The support module of a phone shell, as far as media go. */
 const answer = vi.fn<(call: number, argument: unknown) => unknown>()
-const photo = 'data:image/jpeg;base64,AAAA'
+const photo = '/storage/DCIM/photo.jpg'
 
 beforeEach(() => {
+  folder.clear()
+  folder.set(photo, new Blob(['jpg'], { type: 'image/jpeg' }))
   vi.stubGlobal('window', {
     zelSupport: {
       syscall0ByJs({ magic, args, complete }: { magic: number, args: unknown[], complete: (reply: object) => void }) {
@@ -17,10 +19,15 @@ beforeEach(() => {
   })
 })
 
-/** The app's own folder on the phone. */
+/** The files of the phone. */
 const folder = vi.hoisted(() => new Map<string, Blob>())
 vi.mock('../../files', () => ({
-  files: { write: async (path: string, content: Blob) => folder.set(path, content), remove: async (path: string) => folder.delete(path) },
+  files: {
+    read: async (path: string) => folder.get(path),
+    write: async (path: string, content: Blob) => folder.set(path, content),
+    remove: async (path: string) => folder.delete(path),
+    addressOf: async (path: string) => `shell:${path}`,
+  },
 }))
 
 const wish = { maxDuration: 60, captureMode: 'photo', enableEdit: true } as const
@@ -30,10 +37,10 @@ it('brings what the phone captured, whether it answers in records or in text', a
   answer.mockReturnValue({ path: photo, fileName: 'fault.jpg', thumbnailPath: '/data/poster.jpg' })
   const [capture] = await captureWithNativeCamera(wish)
   expect(answer).toHaveBeenLastCalledWith(700, wish)
-  expect(capture).toMatchObject({ file: { name: 'fault.jpg', type: 'image/jpeg', size: 3 }, poster: 'file:///data/poster.jpg' })
+  expect(capture).toMatchObject({ file: { name: 'fault.jpg', type: 'image/jpeg', size: 3 }, poster: 'shell:/data/poster.jpg' })
 
   answer.mockReturnValue(JSON.stringify([{ path: photo }, { path: '' }, { path: photo, fileName: 'two.jpg' }]))
-  expect((await pickWithNativeAlbum(choice)).map(({ file }) => file.name)).toEqual(['jpeg;base64,AAAA', 'two.jpg'])
+  expect((await pickWithNativeAlbum(choice)).map(({ file }) => file.name)).toEqual(['photo.jpg', 'two.jpg'])
 })
 
 it('takes a cancel for nothing, and tells any other failure', async () => {
@@ -51,7 +58,7 @@ it('hands a picture to the phone\'s own editor and brings back what became of it
     folder.get((asked as { path: string }).path) === picture ? { path: photo } : new Error('no such picture'),
   )
   expect(await editWithNativeImageEditor(picture)).toMatchObject({ type: 'image/jpeg', size: 3 })
-  expect(folder.size).toBe(0)
+  expect([...folder.keys()]).toEqual([photo])
 
   answer.mockReturnValue(undefined) // the user leaves it as it is
   expect(await editWithNativeImageEditor(picture)).toBeUndefined()

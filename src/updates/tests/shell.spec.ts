@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test'
+import { publish } from '@mill/world/app/appVersions'
+import { expect, test } from '../../../tests/fixture'
+import { addShell } from '../../../tests/shell'
+
+const dialog = (page: Page) => page.getByRole('dialog')
+
+test('a phone shell gets the package that the app has loaded', async ({ signIn, world }) => {
+  publish(world, { versionName: '0.1.5', packageType: 'wgt' })
+  const page = await signIn('xswxg', { hasShell: true })
+  const shell = await addShell(page)
+  await dialog(page).getByRole('button', { name: '立即重启' }).tap()
+  await expect.poll(() => shell.installed).toEqual(['0.1.5'])
+})
+
+test('an installer that the shell has put where the app can\'t read it is loaded by the app', async ({ signIn, world }) => {
+  publish(world, { versionName: '2.0.0', updateType: 1 })
+  const page = await signIn('xswxg', { hasShell: true })
+  const shell = await addShell(page, { loadsInstallers: true })
+  await dialog(page).getByRole('button', { name: '立即升级' }).tap()
+  await dialog(page).getByRole('button', { name: '立即安装' }).tap()
+  await expect.poll(() => shell.installed).toEqual(['2.0.0'])
+})
+
+test('a shell that arrives late still tells which version is installed', async ({ signIn, world }) => {
+  publish(world, { versionName: '2.0.0', updateType: 1 })
+  const page = await signIn('xswxg', { hasShell: true, at: 'mod/main/me' })
+  const asked = page.waitForResponse(/appVersion\/latest/)
+  await addShell(page, { late: 3000, versions: { shell: '2.0.0', resources: '2.0.0' } })
+  await expect(page.getByText('2.0.0')).toBeVisible()
+  await page.goto('#/mod/main/home')
+  await page.reload()
+  await asked
+  await page.waitForTimeout(3500)
+  await expect(dialog(page)).toBeHidden()
+})
