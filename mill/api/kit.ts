@@ -17,10 +17,10 @@ const processRow = ({ id, code, name, value }: Process) => ({ id, code, value, l
 
 const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a', '#13a8a8']
 
-/** A plain picture of a person, or of an office that has none: a character of the name on a colour. */
-function drawAvatar(letter: string, colour: string) {
+/** A plain picture of a person, or of an office that has none: the end of the name on a colour. */
+function drawAvatar(letters: string, colour: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
-    + `<text x="48" y="50" fill="#fff" font-size="46" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letter}</text></svg>`
+    + `<text x="48" y="50" fill="#fff" font-size="31" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letters}</text></svg>`
 }
 
 function avatarAt(world: World, id: string) {
@@ -28,7 +28,7 @@ function avatarAt(world: World, id: string) {
   if (!whose) return
   if (kind === 'office') return drawAvatar(whose[0]!, colours[0]!)
   const person = personBy(world, 'workCode', whose)
-  return person && drawAvatar(person.name.includes('·') ? person.name[0]! : person.name.at(-1)!, colours[Number(person.workCode) % colours.length]!)
+  return person && drawAvatar(person.name.slice(-2), colours[Number(person.workCode) % colours.length]!)
 }
 
 /** The shifts of all groups. Those in which the user works carry his group, and none of the others does. */

@@ -17,7 +17,8 @@ export const field = (label: string, value: Value) =>
 export function count(amount: Value, unit: string) {
   const number = known(amount) ? `${amount}` : '--'
   if (locale.value !== 'ug-CN') return number + unit
-  return number + (unit.startsWith('-') ? unit.replace('-', '-\u2060') : `\u00a0${unit}`)
+  const figure = /^[-−]/.test(number) ? inOrder(number) : number // else the sign would stand behind it
+  return figure + (unit.startsWith('-') ? unit.replace('-', '-\u2060') : `\u00a0${unit}`)
 }
 
 /** "产量(kg)"; after a Uyghur word stands a blank, where the line may break. */

@@ -45,6 +45,7 @@ test('a date beside Uyghur words is set apart from them, and they from each othe
   await startIn('ug-CN')
   expect(dateText({ year: 2025, month: 3 })).toBe('2025-\u2060يىل 3-\u2060ئاي')
   expect([count(33, 'سېكۇنت'), count(12, '-كۈن')]).toEqual(['33\u00a0سېكۇنت', '12-\u2060كۈن'])
+  expect(count('-50.00', 'يۈەن')).toBe('\u2068-50.00\u2069\u00a0يۈەن')
   expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى: \u20682025-03-01\u2069')
 })
 
