@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path, type SessionInfo } from '@/core'
-import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import type { LetterRecord, NewLetter } from '@/shared/letters'
 
 /** Logistics reads with each letter where its writer works. */
@@ -16,7 +16,9 @@ export const findLetters = (page: PageNumber, { keyWord }: { keyWord?: string })
 
 export const getLetter = (id: string) => apiGet<LetterRecord | null>(path`hostel/hostelFeedbackApp/${id}`)
 
-export async function isWritten({ title, info }: NewLetter, at: Date) {
+export async function findEqualLetters({ title, info, infoFiles = '' }: NewLetter) {
   const { records } = await findLetters({ current: 1, size: 20 }, {})
-  return records.some(letter => letter.title === title && letter.info === info && isSince(letter.createTime, at))
+  return records
+    .filter(letter => letter.title === title && letter.info === info && (letter.infoFiles ?? '') === infoFiles)
+    .map(({ id }) => id)
 }

@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path } from '@/core'
-import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import type { LetterRecord } from '@/shared/letters'
 
 /** What somebody has said of the app: its text stands in the title. */
@@ -17,8 +17,11 @@ export const reply = ({ id, content }: { id: string, content: string }) =>
 
 const latest = async () => (await findSuggestions({ current: 1, size: 50 }, {})).records
 
-export const isSuggested = async (content: string, at: Date) =>
-  (await latest()).some(({ title, createTime }) => title === content && isSince(createTime, at))
+export const findEqualSuggestions = async (content: string) =>
+  (await latest()).filter(({ title }) => title === content).map(({ id }) => id)
 
-export const isReplied = async ({ id, content }: { id: string, content: string }, at: Date) =>
-  (await latest()).some(one => one.id === id && one.replies?.some(({ reply, updateTime }) => reply === content && isSince(updateTime, at)))
+/** Returns the places of equal replies to a suggestion. */
+export async function findEqualReplies({ id, content }: { id: string, content: string }) {
+  const replies = (await latest()).find(one => one.id === id)?.replies ?? []
+  return replies.flatMap(({ reply }, place) => reply === content ? place : [])
+}

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { apiDelete, apiGet, apiPost, path } from '@/core'
-import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import type { Comment, Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { swapContent, type Board, type Post, type Shift, type Swap } from './model'
@@ -35,10 +35,11 @@ const contentOf = ({ content, swap }: NewPost) => swap ? swapContent(swap) : con
 
 export const publish = (post: NewPost) => apiPost({ url: 'forum/post', data: { ...post, content: contentOf(post) } })
 
-export async function isPublished(post: NewPost, at: Date) {
+export async function findEqualPosts(post: NewPost) {
   const { records } = await findPosts({ current: 1, size: 10 }, { mine: 'published' })
-  return records.some(({ board, content, files, createTime }) =>
-    board === post.board && content === contentOf(post).trim() && (files ?? '') === post.files && isSince(createTime, at))
+  return records
+    .filter(({ board, content, files }) => board === post.board && content === contentOf(post).trim() && (files ?? '') === post.files)
+    .map(({ id }) => id)
 }
 
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })

@@ -1,5 +1,5 @@
 import { apiGet, type SessionInfo } from '@/core'
-import { findRequests, isFiled } from '@/shared/approval'
+import { findEqualRequests, findRequests } from '@/shared/approval'
 import type { Entry } from '@/kit'
 import type { LeaveRange } from './model'
 
@@ -17,4 +17,4 @@ export async function getLeaveDays(range: LeaveRange, user: SessionInfo | null) 
 
 const list = 'queryMineStartWithLeave'
 export const findLeaves = findRequests(list)
-export const isLeaveFiled = isFiled(list)
+export const findEqualLeaves = findEqualRequests(list)

@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path } from '@/core'
-import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import type { LetterRecord, NewLetter } from '@/shared/letters'
 
 export const writeToChairman = (letter: NewLetter) => apiPost({ url: 'admin/chairmanMail', data: letter })
@@ -10,7 +10,7 @@ export const findMail = (page: PageNumber, { keyWord }: { keyWord?: string }) =>
 
 export const getMail = (id: string) => apiGet<LetterRecord | null>(path`admin/chairmanMail/${id}`)
 
-export async function isWritten({ title, info }: NewLetter, at: Date) {
+export async function findEqualMail({ title, info }: NewLetter) {
   const { records } = await findMail({ current: 1, size: 20 }, { keyWord: title })
-  return records.some(letter => letter.title === title && letter.info === info && isSince(letter.createTime, at))
+  return records.filter(letter => letter.title === title && letter.info === info).map(({ id }) => id)
 }

@@ -1,5 +1,5 @@
 import { apiGet, path } from '@/core'
-import { findRequests, isFiled } from '@/shared/approval'
+import { findEqualRequests, findRequests } from '@/shared/approval'
 import type { MissedPunch } from './model'
 
 /** The user's wrong punches that can still be put right. */
@@ -10,4 +10,4 @@ export const getStaffName = async (workCode: string) =>
 
 const list = 'queryMineStartWithCardReplacement'
 export const findCorrections = findRequests(list)
-export const isCorrectionFiled = isFiled(list)
+export const findEqualCorrections = findEqualRequests(list)

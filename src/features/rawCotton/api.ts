@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { apiGet, apiPost, formatDateTime, path } from '@/core'
-import { isSince, type ShiftParams } from '@/kit'
+import type { ShiftParams } from '@/kit'
+import { now } from '@/platform'
 import { numberOf, type PlateState } from './model'
 
 /** The cotton laid out for one side of a plucker. */
@@ -103,11 +104,14 @@ interface PlateOrder extends Setting {
 
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })
 
-/** Only the detail of a plate tells who has ordered it. */
-export async function isOrdered({ machineNumber, pluckerSide, employeeName }: PlateOrder, at: Date) {
-  const around = (minutes: number) => textOf(dayjs(at).add(minutes, 'minute'))
-  const plates = await getPlates({ startTime: around(-5), endTime: around(24 * 60) }) ?? []
-  const plate = plates.find(plate => numberOf(plate) === machineNumber && plate.pluckerSide === 'AB'[pluckerSide]
-    && plate.pluckerOrderStatus !== 'Canceled' && isSince(plate.startTime, at))
-  return !!plate && (await getPlate(plate.id))?.recordInfo?.employeeName === employeeName
+/** Returns the ids of the plates that the user has ordered for a side of a plucker. Only their details tell who ordered them. */
+export async function findOrdered({ machineNumber, pluckerSide, employeeName }: PlateOrder) {
+  const at = (days: number) => textOf(dayjs(now()).add(days, 'day'))
+  const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []
+  const ids = plates
+    .filter(plate => numberOf(plate) === machineNumber && plate.pluckerSide === 'AB'[pluckerSide])
+    .filter(({ pluckerOrderStatus }) => pluckerOrderStatus !== 'Canceled' && pluckerOrderStatus !== 'Completed')
+    .map(({ id }) => id)
+  const details = await Promise.all(ids.map(getPlate))
+  return ids.filter((_, place) => details[place]?.recordInfo?.employeeName === employeeName)
 }

@@ -1,5 +1,7 @@
+import dayjs from 'dayjs'
 import { apiGet, apiPost, formatDateTime, path, rowsOf, useSystemStore } from '@/core'
-import { isSince, type ShiftParams } from '@/kit'
+import type { ShiftParams } from '@/kit'
+import { now } from '@/platform'
 
 type OfMill = { factoryCode?: string }
 
@@ -31,10 +33,14 @@ interface NewAnomaly extends OfMachine { errorText: string }
 
 export const saveAnomaly = ({ machineNo: _, ...data }: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
 
-export async function isAnomalySaved({ factoryCode, machineNo, errorText }: NewAnomaly, at: Date) {
-  const day = formatDateTime(at, 'yyyy-MM-dd')
-  const rows = await getAnomalies({ planStartTime: day, planStartTimeX: `${day} 00:00:00`, planEndTimeX: `${day} 23:59:59`, factoryCode })
-  return rows?.some(row => row.machineNo === machineNo && row.errorText === errorText && isSince(row.createTime, at))
+/** Returns the ids of equal records since yesterday: the day can end while one is sent. */
+export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: NewAnomaly) {
+  const today = formatDateTime(now(), 'yyyy-MM-dd')
+  const yesterday = formatDateTime(dayjs(now()).subtract(1, 'day').toDate(), 'yyyy-MM-dd')
+  const rows = await getAnomalies({
+    planStartTime: yesterday, planStartTimeX: `${yesterday} 00:00:00`, planEndTimeX: `${today} 23:59:59`, factoryCode,
+  }) ?? []
+  return rows.flatMap(row => row.id && row.machineNo === machineNo && row.errorText === errorText ? row.id : [])
 }
 
 /** 1 drafting rollers, 2 guide rollers */
@@ -76,11 +82,13 @@ interface NewRegrind extends OfMachine {
 
 export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
 
-export async function isRegrindSaved({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind, at: Date) {
+/** Returns the ids of equal regrinds. The board marks them by their day; only their details tell the diameter. */
+export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind) {
   const [, month, day] = onMachineDate.split('-').map(Number)
   const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])
-  const regrinds = await Promise.all(marks.flatMap(mark => mark.id && mark.day === day ? getRegrind(mark.id) : []))
-  return regrinds.some(regrind => regrind.diameter === diameter && isSince(regrind.createTime, at))
+  const ids = marks.flatMap(mark => mark.id && mark.day === day ? mark.id : [])
+  const regrinds = await Promise.all(ids.map(getRegrind))
+  return ids.filter((_, place) => regrinds[place]!.diameter === diameter)
 }
 
 export interface DustCleaning {

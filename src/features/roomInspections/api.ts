@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path } from '@/core'
-import { daysOfMonth, isSince, type Page, type PageNumber, type ShiftScheduleEntry } from '@/kit'
+import { daysOfMonth, type Page, type PageNumber, type ShiftScheduleEntry } from '@/kit'
 import type { Inspection, Level, Plan } from './model'
 
 /** How many rooms were looked at, and how often with which result. */
@@ -66,9 +66,9 @@ export interface NewInspection {
 
 export const sendInspection = (data: NewInspection) => apiPost({ url: 'hostel/hostelInspectApp', data })
 
-export async function isInspected({ buildingCode, inspectOpinion, score, inspectTime }: NewInspection, at: Date) {
+export async function findEqualInspections({ buildingCode, inspectOpinion, score, inspectTime }: NewInspection) {
   const { records } = await findInspections({ current: 1, size: 20 }, { yearMonth: inspectTime.slice(0, 7), buildingCode })
-  return records.some(one => one.inspectOpinion === inspectOpinion && Number(one.score) === score && isSince(one.inspectTime, at))
+  return records.filter(one => one.inspectOpinion === inspectOpinion && Number(one.score) === score).map(({ id }) => id)
 }
 
 // Plans

@@ -1,5 +1,5 @@
 import { apiGet, apiPost, apiPut, path } from '@/core'
-import { daysOfMonth, isSince, type Page, type PageNumber } from '@/kit'
+import { daysOfMonth, type Page, type PageNumber } from '@/kit'
 import type { Kind, Report } from './model'
 
 type Sent = Omit<Report, 'mender'> & { handleWorkName?: string | null, handlerWorkName?: string | null }
@@ -36,9 +36,9 @@ interface OwnAsked { jobNumber: string, repairType: string, handleStatus?: strin
 export const findOwnReports = (page: PageNumber, asked: OwnAsked) =>
   pageOf(apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }))
 
-export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport, at: Date) {
+export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport) {
   const { records } = await findOwnReports({ current: 1, size: 20 }, { jobNumber: syncJobNumber, repairType: '' })
-  return records.some(report => report.repairAttachIds === repairAttachIds && isSince(report.createTime, at))
+  return records.some(report => report.repairAttachIds === repairAttachIds)
 }
 
 export async function getReport(id: string): Promise<Report | null> {

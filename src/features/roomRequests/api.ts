@@ -1,5 +1,5 @@
 import { apiGet, apiPost } from '@/core'
-import { isSince, mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
+import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import type { Fields } from '@/shared/approval'
 import { syscall } from '@/platform'
 import { kinds, type AgreedRequest, type Application, type Kind, type RequestTask } from './model'
@@ -26,15 +26,14 @@ export async function findOwn(kind: Kind, workCode: string, page: PageNumber, ap
   return { total: reply?.total ?? 0, records: (reply?.records ?? []).map(row => ({ ...row, status: Number(row.approvalStatus) })) }
 }
 
-/** Whether a form that got no answer is among them. */
-export async function isFiled(kind: Kind, workCode: string, form: Fields, at: Date) {
+/** Returns the ids of a resident's latest requests that equal a form. */
+export async function findEqualRequests(kind: Kind, workCode: string, form: Fields) {
   const { records } = await findOwn(kind, workCode, { current: 1, size: 10 })
-  return records.some(
-    ({ createTime, applyDesc, changeReason, normalAttach }) =>
-      isSince(createTime, at)
-      && (applyDesc || changeReason || '') === (form.applyDesc ?? form.changeReason ?? '')
-      && (normalAttach || '') === (form.normalAttach ?? ''),
-  )
+  return records
+    .filter(({ applyDesc, changeReason, normalAttach }) =>
+      (applyDesc || changeReason || '') === (form.applyDesc ?? form.changeReason ?? '')
+      && (normalAttach || '') === (form.normalAttach ?? ''))
+    .map(({ id }) => id)
 }
 
 interface AgreedKey { kind: Kind, month: string, states: string }

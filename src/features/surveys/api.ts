@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path } from '@/core'
-import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import { answersFrom, isRepeatable, type AnswerDetail, type Answers, type Questionnaire } from './model'
 
 export const findSurveys = (params: PageNumber) =>
@@ -26,7 +26,8 @@ interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] 
 
 export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionnaire/app/answer', data })
 
-export async function isAnswered({ questionnaireId }: NewAnswer, at: Date) {
+/** Returns when the user last answered a questionnaire. */
+export async function findAnswers({ questionnaireId }: NewAnswer) {
   const { records } = await findSurveys({ current: 1, size: 100 })
-  return isSince(records.find(({ id }) => String(id) === String(questionnaireId))?.submitTime, at)
+  return records.flatMap(({ id, submitTime }) => String(id) === String(questionnaireId) && submitTime ? submitTime : [])
 }

@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path, rowsOf, type Rows, type SessionInfo } from '@/core'
-import { isSince, type Page, type PageNumber } from '@/kit'
+import type { Page, PageNumber } from '@/kit'
 import { readFields, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
@@ -28,10 +28,10 @@ export interface ReportedMachine {
 export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachine[] }) =>
   apiPost({ url: 'admin/error/report/addErrorReport', data: { ...report, type: '0' } })
 
-/** Whether the user has reported a shift since then: nobody can twice before it is decided on. */
-export async function isErrorReported({ shiftStartTime }: ReportedShift, at: Date, user: SessionInfo) {
+/** Returns the ids of the user's reports on a shift. The next one is refused until the last has been decided on. */
+export async function findReportsOn({ shiftStartTime }: ReportedShift, user: SessionInfo) {
   const { records } = await findErrorReports({ current: 1, size: 10 }, undefined, user)
-  return records.some(row => row.shiftStartTime === shiftStartTime && isSince(row.sent, at))
+  return records.filter(row => row.shiftStartTime === shiftStartTime).map(({ id }) => id)
 }
 
 /** What was reported with a request for approval. */

@@ -1,5 +1,4 @@
 import { apiGet, apiPost, compareMachineCode } from '@/core'
-import { isSince } from '@/kit'
 import { asSent } from '@/texts'
 import { partKeys, type PartKey } from './model'
 
@@ -55,11 +54,17 @@ export const getMonthParts = async (params: { yearMonth: string }) =>
   (await apiGet<ChangedPart[] | null>({ url: consumption('monthList'), params }) ?? [])
     .map((part): ChangedPart => ({ ...part, materialKey: partKeys.find(key => names[key] === part.materialName) }))
 
-export async function isSaved({ workDate, machineNum, status, materials }: FrameParts, at: Date) {
-  const kept = await getParts({ workDate, machineNum }) ?? []
-  const isKept = materials.every(({ materialKey, brand, spec, replaceCount }) => kept.some(part =>
+const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
+  const saved = await getParts({ workDate, machineNum }) ?? []
+  return materials.every(({ materialKey, brand, spec, replaceCount }) => saved.some(part =>
     part.materialKey === materialKey && part.brand === brand && part.spec === spec && part.replaceCount === replaceCount))
-  if (!isKept || !status) return isKept
-  const rows = await getMonthParts({ yearMonth: workDate.slice(0, 7) })
-  return rows.some(row => row.machineNum === machineNum && isSince(row.replaceTime, at))
+}
+
+export const isDraftSaved = async (parts: FrameParts) => !parts.status && await hasParts(parts)
+
+/** Returns when equal parts of the frame were submitted: only then do they stand in the list of the month. */
+export async function findSubmissions(parts: FrameParts) {
+  if (!parts.status || !await hasParts(parts)) return []
+  const rows = await getMonthParts({ yearMonth: parts.workDate.slice(0, 7) })
+  return rows.filter(row => row.machineNum === parts.machineNum).map(({ replaceTime = '' }) => replaceTime)
 }

@@ -1,5 +1,4 @@
 import { apiGet, apiPost, path } from '@/core'
-import { isSince } from '@/kit'
 
 /** What somebody has done on a half day, in the back end's own words. */
 export interface WorkRecord {
@@ -29,10 +28,12 @@ export interface NewRecord {
 
 export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
 
-export async function isSaved({ planStartTimeX, machineNos, description }: NewRecord, at: Date, recorder: string | undefined) {
+export async function findEqualRecords({ planStartTimeX, machineNos, description }: NewRecord, recorder: string | undefined) {
   const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []
-  return records.some(record => record.recorderCode === recorder && record.planStartTimeX === planStartTimeX
-    && record.machineNos?.split('、').join() === machineNos.join() && record.description === description && isSince(record.recordTime, at))
+  return records
+    .filter(record => record.recorderCode === recorder && record.planStartTimeX === planStartTimeX
+      && record.machineNos?.split('、').join() === machineNos.join() && record.description === description)
+    .map(({ id }) => id)
 }
 
 interface Machine {

@@ -5,7 +5,7 @@ import { online } from '@/platform'
 import { field, t } from '@/texts'
 
 /** Milliseconds after which the search for what was sent gives up, and the pause between two tries. */
-const searchLimit = 5000
+export const searchLimit = 5000
 const searchPause = 1000
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))

@@ -1,6 +1,5 @@
 export { default as FormPart } from './FormPart.vue'
-export { forgetDrafts, type FormName } from './storedDrafts'
-export { isSince } from './since'
+export { forgetDrafts, type FormName, type RecordKey } from './storedDrafts'
 export { useAction } from './useAction'
 export { useDraft, type Draft } from './useDraft'
 export { useMark, type Mark } from './useMark'

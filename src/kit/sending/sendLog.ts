@@ -17,7 +17,7 @@ export function createSendLog(formName: string, address: string, text: SendLog['
   const { name, form, subject } = log
 
   async function store() {
-    if (writer) await storeDraft(writer, { ...log, sent: log.sent.map(({ at }) => ({ at, what: null, form: '' })) })
+    if (writer) await storeDraft(writer, { ...log, sent: log.sent.map(() => ({ what: null, form: '' })) })
   }
   async function clear() {
     if (writer) await removeDraft(writer, log)

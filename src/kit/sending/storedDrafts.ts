@@ -3,10 +3,14 @@ import type { FileItem } from '../data/upload'
 import { toLocalItem } from '../media/attachments/localItem'
 import { isStored, type DraftState } from './draftState'
 
+/** Tells a record at the back end from others that equal it: its id or, for the state of one record, when it was changed. */
+export type RecordKey = string | number
+
 /** What was sent of a form without getting an answer. */
 export interface Sent {
   what: unknown
-  at: Date
+  /** The records that equalled it before it was sent; undefined if they aren't known. */
+  equalBefore?: readonly RecordKey[]
   /** The text of the form's fields at that time, to notice later changes. */
   form: string
 }

@@ -1,6 +1,7 @@
 import { nextTick, onScopeDispose, provide, shallowRef, watch, type Ref } from 'vue'
 import { toAddress, useOpenPage, useSystemStore } from '@/core'
 import { touches } from '@/platform'
+import type { FileItem } from '../data/upload'
 import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'
@@ -11,6 +12,8 @@ import {
   type StoredDraft,
   type Values,
 } from './storedDrafts'
+
+const isNewFile = (entry: unknown) => !!(Object(entry) as Partial<FileItem>).raw
 
 type Fields = Readonly<Record<string, Ref>>
 
@@ -153,6 +156,8 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     // The rest is for `useSubmit`
     opened,
     text,
+    /** Whether the form holds files that were uploaded since it was opened. */
+    hasNewFiles: () => [...refs.values()].some(({ value }) => Array.isArray(value) && value.some(isNewFile)),
     get sent() { return present.value.sent },
     /** Whether the user waits to be told the outcome of sending. */
     get isAwaited() { return isSending(present.value.state) },

@@ -5,14 +5,14 @@ import {
   type OpenPage,
 } from '@/core'
 import { isOurFault } from '@/core/errors'
-import { askUser, now, showToast } from '@/platform'
+import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { deliver, findFate, hasArrivedMeanwhile, isDoubtful, UnknownFate, wait, waitUntilOnline, withTopic } from './deliver'
+import { deliver, findFate, hasArrivedMeanwhile, isDoubtful, searchLimit, UnknownFate, wait, waitUntilOnline, withTopic } from './deliver'
 import { formsBeingSent } from './formsBeingSent'
 import { askToReturn, returnToForm } from './returnToForm'
 import { createSendLog, type SendLog } from './sendLog'
-import { textOf, type Sent } from './storedDrafts'
+import { textOf, type RecordKey, type Sent } from './storedDrafts'
 import type { Draft } from './useDraft'
 import { useSpinner } from './useSpinner'
 
@@ -31,8 +31,13 @@ export interface FormOptions<What, Reply> {
   /** Uploads the photos and returns what is sent. */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
-  /** Whether the back end has it, when no answer has come: looked up by what was sent, and when. */
-  arrived?: (what: What, at: Date) => Promise<unknown>
+  /** Whether the form has arrived, when no answer has come: told by the state of its record, or by the ids of its photos. */
+  arrived?: (what: What) => Promise<unknown>
+  /**
+   * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. It is called
+   * before sending too: only a record that wasn't there then counts as arrived.
+   */
+  findEqual?: (what: What) => Promise<readonly RecordKey[]>
   /** Shown after the form has arrived. Default: "操作成功". `null` shows nothing. */
   success?: string | null | ((what: What) => string)
   /** Shown before the reason of a failure. */
@@ -76,7 +81,7 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  * :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Reply>) {
-  const { draft, missing, question, read, send, arrived, success = t('feedback_module.done'), failure, done, leave } = form
+  const { draft, missing, question, read, send, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
@@ -118,7 +123,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   async function sendOnce(): Promise<Arrival<What, Reply>> {
     if (question) await confirm(textFor(question))
-    await getLog().markSending(!!arrived)
+    await getLog().markSending(!!arrived || !!findEqual)
     const what = await read?.() as What
     if (sessionEnd.aborted) throw userAbort()
     const earlier = await findEarlierArrival()
@@ -127,13 +132,14 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   /** Returns what has arrived of earlier tries without an answer. */
   async function findEarlierArrival() {
-    // Without `arrived` the user is asked: one question is enough
-    const tries = arrived ? getLog().sent : getLog().sent.slice(-1)
-    for (const sent of tries) if (await hasArrivedMeanwhile(finderOf(sent))) return sent
+    const { sent } = getLog()
+    // The user is asked about the tries that can't be found: one question is enough
+    const tries = sent.filter((one, place) => finderOf(one) || place === sent.length - 1)
+    for (const one of tries) if (await hasArrivedMeanwhile(finderOf(one))) return one
   }
 
   async function transmit(what: What): Promise<Arrival<What, Reply>> {
-    const sent: Sent = { what, at: now(), form: await getLog().text() }
+    const sent: Sent = { what, equalBefore: await findEqualBefore(what), form: await getLog().text() }
     await getLog().addSent(sent)
     try {
       return { what, reply: await deliver(() => send(what), finderOf(sent)) }
@@ -143,7 +149,28 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     }
   }
 
-  const finderOf = ({ what, at }: Sent) => arrived && (() => arrived(what as What, at))
+  /** Returns the records that equal the form before it is sent. Without a connection nothing is sent. */
+  async function findEqualBefore(what: What) {
+    // Photos that were uploaded with this form are in no earlier record
+    if (!findEqual || draft?.hasNewFiles()) return []
+    const search = findEqual(what).catch(error => {
+      const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
+      if ($isNetworkUnavailable || $noSession || $isSessionInvalidated) throw error
+      if (isOurFault(error)) console.error('[submit]', error)
+      return undefined
+    })
+    return Promise.race([search, wait(searchLimit).then(() => undefined)])
+  }
+
+  /** Returns how to find out whether a try has arrived, or undefined if the back end can't tell. */
+  function finderOf({ what, equalBefore }: Sent) {
+    if (!arrived && (!findEqual || !equalBefore)) return undefined
+    return async () => {
+      if (await arrived?.(what as What)) return true
+      const equal = equalBefore && await findEqual?.(what as What)
+      return equal?.some(key => !equalBefore!.includes(key))
+    }
+  }
 
   const toArrival = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
     ({ what: what as What, isChanged: form !== await getLog().text() })
@@ -176,9 +203,9 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   /** Whether something sent may still arrive. Declining a question leaves the outcome of earlier tries open. */
   function isOutcomeUnknown(error: Error) {
-    if (!arrived) return false
-    if (error instanceof UnknownFate) return true
-    return !!(error as Failure).$isAbortError && getLog().isAwaited && getLog().sent.length > 0
+    const isAnyFindable = getLog().sent.some(finderOf)
+    if (error instanceof UnknownFate) return isAnyFindable
+    return !!(error as Failure).$isAbortError && getLog().isAwaited && isAnyFindable
   }
 
   /** Tells a failure on another page than that of the form. */
@@ -192,7 +219,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   /** Returns what has arrived of all tries, `false` if nothing has, `undefined` while that can't be told. */
   async function findArrived(): Promise<Sent | false | undefined> {
-    for (const sent of getLog().sent) {
+    for (const sent of getLog().sent.filter(finderOf)) {
       const fate = await findFate(finderOf(sent))
       if (fate !== 'missing') return fate === 'arrived' ? sent : undefined
     }
@@ -207,7 +234,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   /** Looks for the form each time the phone may be online again, until the outcome is known. */
   async function lookAgain() {
-    if (!arrived || formsLookedFor.has(name)) return
+    if (formsLookedFor.has(name)) return
     formsLookedFor.add(name)
     const isStillOpen = () => !sessionEnd.aborted && !formsBeingSent.has(name) && getLog().isAwaited
     let found: Sent | false | undefined

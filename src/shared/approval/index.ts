@@ -6,7 +6,7 @@ export { default as RequestPage } from './RequestPage.vue'
 export { isCurrentApprover, isForOthers } from './approver'
 export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  findRequests, firstOf, getFlow, isFiled, readFields, readList, RequestStatus, startRequest, statusLabel,
+  findEqualRequests, findRequests, firstOf, getFlow, readFields, readList, RequestStatus, startRequest, statusLabel,
   type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'

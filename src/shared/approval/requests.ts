@@ -2,7 +2,6 @@ import { apiGet, apiPost } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 import type { Page, PageNumber } from '@/kit/data'
-import { isSince } from '@/kit/sending'
 import type { ApprovalFlowNode } from './flow'
 
 /** Circulating is what somebody has agreed to while the next ones decide. */
@@ -114,12 +113,12 @@ const toRequest = (row: Fields): FiledRequest => ({
   form: { ...readFields(row.formData), ...row },
 })
 
-/** Whether a form that got no answer is among them. */
-export const isFiled = (list: string) => async (form: Fields, at: Date) => {
+/** Returns the ids of the user's latest requests that equal a form. */
+export const findEqualRequests = (list: string) => async (form: Fields) => {
   const { records } = await findRequests(list)({ current: 1, size: 10 })
-  return records.some(
-    request => isSince(request.sent, at) && ['originData', 'remark', 'attachmentIds'].every(name => request.form[name] === form[name]),
-  )
+  return records
+    .filter(request => ['originData', 'remark', 'attachmentIds'].every(name => request.form[name] === form[name]))
+    .map(({ id }) => id)
 }
 
 export const withdrawRequest = (processInstanceId: string) =>

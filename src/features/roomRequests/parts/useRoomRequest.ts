@@ -4,7 +4,7 @@ import { triggerRefresh } from '@/home'
 import { useDraft, useLoad } from '@/kit'
 import { useFlowRequest, type Fields } from '@/shared/approval'
 import { t } from '@/texts'
-import { apply, getNotices, isFiled } from '../api'
+import { apply, findEqualRequests, getNotices } from '../api'
 import { kinds, type Kind } from '../model'
 
 interface Form {
@@ -40,7 +40,7 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
       isView: agreed.value || undefined,
     }),
     send: (form, flowId) => apply(kind, { ...form, flowId }),
-    arrived: (form, at) => isFiled(kind, workCode, form, at),
+    findEqual: form => findEqualRequests(kind, workCode, form),
     success: t('checkInApplication_module.submitSuccess'),
     failure: t('checkInApplication_module.submitFailed'),
     done: () => triggerRefresh('dormitory'),

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useSystemStore } from '@/core'
 import { extend, useDraft, useLoad, useSubmit } from '@/kit'
 import { t } from '@/texts'
-import { getAssignedMachines, getPossibleMachines, isErrorReported, sendErrorReport, type ReportedMachine } from '../api'
+import { getAssignedMachines, getPossibleMachines, findReportsOn, sendErrorReport, type ReportedMachine } from '../api'
 import { mergeMachines, MachineType, shareOf, type ErrorReport, type TendedMachine } from '../model'
 import type { Manner } from './manners'
 import { useReportedShift } from './useReportedShift'
@@ -82,7 +82,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
       return { shiftStartTime, shiftDate, shiftName, detail }
     },
     send: sendErrorReport,
-    arrived: (sent, at) => isErrorReported(sent, at, system.sessionInfo!),
+    findEqual: sent => findReportsOn(sent, system.sessionInfo!),
     success: t('report_module.submitSuccess'),
   })
 

@@ -96,7 +96,7 @@ it('changes made after sending can be brought back once the earlier version has 
   const form = await openForm()
   await form.fill('winding', '12', 'smoke')
   await form.draft.markSending(true)
-  await form.draft.addSent({ what: 'smoke', at: new Date(), form: form.draft.text() })
+  await form.draft.addSent({ what: 'smoke', form: form.draft.text() })
   await form.fill('winding', '12', 'fire')
   form.draft.finish(true)
   await form.draft.bringBack()
