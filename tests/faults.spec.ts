@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { HOUR, MINUTE } from '../mill/clock'
+import type { World } from '../mill/world'
 import { openLogin } from '../src/features/account/tests/loginForm'
 import { expect, test } from './fixture'
 import { featuresWithoutForms, readForms } from './forms'
@@ -27,6 +29,10 @@ async function listen(phone: Page) {
   return told
 }
 
+const DAY = 24 * HOUR
+/** Sets the phone's clock a day ahead of the mill's. */
+const setAhead = (phone: Page, world: World) => phone.clock.setSystemTime(new Date(world.now().getTime() + DAY))
+
 const lost = /网络/
 const success = /^[^网]+成功|^已|已提交$/
 
@@ -34,10 +40,10 @@ test('every feature names the forms that it sends', () => {
   expect(featuresWithoutForms(), 'they need a tests/forms.ts').toEqual([])
 })
 
-for (const { name, form: { user, at, fill, secret, send, path, held } } of await readForms()) {
+for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatable } } of await readForms()) {
   test(`${name} is lost nowhere, and done once`, async ({ world, signIn }) => {
     const address = typeof at === 'string' ? at : await at(world)
-    const phone = await signIn(user, { at: address })
+    let phone = await signIn(user, { at: address, clockAhead: -DAY })
     await fill?.(phone)
     const before = await held(world)
     const form = await filledIn(phone)
@@ -55,11 +61,21 @@ for (const { name, form: { user, at, fill, secret, send, path, held } } of await
       mend()
       await isKept()
     })
-    await test.step('cut off before the mill had it', async () => {
+    const cutOff = async () => {
       const mend = world.switches.drop(path)
       await send(phone)
       await expect(message(phone)).toContainText(lost)
       mend()
+    }
+    const loseAnswer = async (told: string[]) => {
+      const mend = world.switches.lose(path)
+      told.length = 0
+      await send(phone)
+      await expect.poll(() => told.find(text => success.test(text))).toBeDefined()
+      mend()
+    }
+    await test.step('cut off before the mill had it, by a phone a day behind', async () => {
+      await cutOff()
       await isKept()
     })
     if (fill) await test.step('the session ended', async () => {
@@ -74,12 +90,21 @@ for (const { name, form: { user, at, fill, secret, send, path, held } } of await
       await phone.reload()
       await isKept()
     })
-    await test.step('the answer got lost', async () => {
-      world.switches.lose(path)
-      const told = await listen(phone)
-      await send(phone)
-      await expect.poll(() => told.find(text => success.test(text))).toBeDefined()
+    await test.step('the answer got lost, on a phone a day ahead', async () => {
+      await setAhead(phone, world)
+      await loseAnswer(await listen(phone))
       expect(await held(world)).toBe(before + 1)
+    })
+    if (isRepeatable) await test.step('an equal one sent a minute later counts by itself', async () => {
+      await phone.close()
+      world.clock.advance(MINUTE)
+      phone = await signIn(user, { at: address, clockAhead: -DAY })
+      await fill!(phone)
+      await cutOff()
+      expect(await held(world)).toBe(before + 1)
+      await setAhead(phone, world)
+      await loseAnswer(await listen(phone))
+      expect(await held(world)).toBe(before + 2)
     })
   })
 }

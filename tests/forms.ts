@@ -12,6 +12,8 @@ export interface FormSample {
   /** Typed anew after each fault: a password. */
   secret?: true
   send: (phone: Page) => Promise<void>
+  /** Whether the mill takes the same content twice, such as a comment. */
+  isRepeatable?: true
   /** A part of the path that it is sent to, or a pattern. */
   path: string | RegExp
   /** How many of it the mill holds, or what it holds in a number. */

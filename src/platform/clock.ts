@@ -1,11 +1,22 @@
 import { ref } from 'vue'
+import { storage } from './storage'
 
 /** Minutes by which the mills' time is ahead of UTC. */
 const zone = 8 * 60
 const second = 1000
 
-/** Milliseconds by which the back end's clock is ahead of the phone's; 0 until an answer has told the time. */
-const ahead = ref(0)
+const storedUnder = 'zel-clock-ahead'
+
+/**
+ * Milliseconds by which the back end's clock is ahead of the phone's; 0 until an answer has told the time. It is stored:
+ * the app would take stored drafts for outdated if it began with the phone's wrong time.
+ */
+const ahead = ref(storage.get<number>(storedUnder) ?? 0)
+
+function setAhead(ms: number) {
+  ahead.value = ms
+  storage.set(storedUnder, ms)
+}
 
 // eslint-disable-next-line no-restricted-syntax -- the one place that reads the phone's clock
 const phoneTime = () => Date.now()
@@ -34,7 +45,7 @@ export function awaitTime() {
     if (!isOwnAnswer || Number.isNaN(writtenAt)) return // a back end on another host can hide its time
     const least = writtenAt - phoneTime()
     const most = mayBeKept(headers) ? Infinity : writtenAt + second - sentAt
-    if (ahead.value < least - second || ahead.value > most) ahead.value = least
+    if (ahead.value < least - second || ahead.value > most) setAhead(least)
   }
 }
 

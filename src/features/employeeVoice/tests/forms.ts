@@ -12,6 +12,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: /hostelFeedbackApp$/,
+    isRepeatable: true,
     held: world => letters(world).filter(({ title }) => title === '浴室的水不热').length,
   },
 } satisfies FormSamples

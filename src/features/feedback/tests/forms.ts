@@ -12,6 +12,7 @@ export default {
     },
     send: phone => answer(phone, '提交'),
     path: /feedback$/,
+    isRepeatable: true,
     held: world => suggestions(world).filter(({ text }) => text === '希望首页能显示下一个班次').length,
   },
   reply: {

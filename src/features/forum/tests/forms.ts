@@ -33,6 +33,7 @@ export default {
     },
     send: phone => phone.getByRole('dialog').getByRole('button', { name: '发送' }).tap(),
     path: /forum\/postComment$/,
+    isRepeatable: true,
     held: world => posts(world).flatMap(({ comments }) => comments).filter(({ content }) => content === '学到了，明天试试').length,
   },
   like: mark('点赞', 'postLike', 'likedBy'),

@@ -13,6 +13,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: /admin\/chairmanMail$/,
+    isRepeatable: true,
     held: world => mails(world).filter(({ title }) => title === '浴室的水不热').length,
   },
 } satisfies FormSamples

@@ -16,6 +16,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'rollerLog/save',
+    isRepeatable: true,
     held: async world =>
       (
         await phoneOf(world, 'pkgdz').get('mesmultidata/rollerLog/list', {

@@ -24,6 +24,7 @@ export default {
     },
     send: phone => answer(phone, '发送'),
     path: /videoComment$/,
+    isRepeatable: true,
     held: count('commentCount'),
   },
   like: mark('点赞', 'likeCount', /videoLike$/),
