@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { apiGet, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
-import { freshFor, useFactoryStore, useShiftStore } from '@/kit'
+import { changes, freshFor, useFactoryStore, useShiftStore } from '@/kit'
 import { currentTime, inFront, now } from '@/platform'
 import { triggerRefresh } from './cards/refresh'
 import { useHomeModuleStore } from './folds/store'
@@ -50,11 +50,14 @@ export function useHome() {
   /** The user was in another app, maybe from another page, since he last saw the home. */
   let wasLeft = false
   let lastSeen = now().getTime()
-  watch([inFront, shown], ([front, isShown], [, wasShown]) => {
+  let seenChanges = changes.value
+  watch([inFront, shown, changes], ([front, isShown, latest], [, wasShown]) => {
     if (wasShown) lastSeen = now().getTime()
+    const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > freshFor
     if (isShown && wasLeft) void refresh()
-    // back from another page he finds the shifts that he had chosen, with the figures of now
-    else if (isShown && now().getTime() - lastSeen > freshFor) triggerRefresh()
+    // The user finds the shifts that he had chosen, with the figures of now.
+    else if (isShown && isOutdated) triggerRefresh()
+    if (isShown) seenChanges = latest
     if (isShown || !front) wasLeft = !front
   })
 

@@ -1,23 +1,18 @@
 import { onScopeDispose } from 'vue'
 
-/** What a page can have changed that sections of the home show. */
-export type HomeRefreshType =
-  | 'repair' | 'checkPoint' | 'shiftNote'
-  | 'wiping'
-  | 'dormitory'
-  | 'roving' | 'rollerAbnormal' | 'rollerRegrind'
-  | 'dailyWorkRecord' | 'dustCleaningRecord' | 'cottonPlate'
+/** The records that other people change while the user looks at them on a page. The home renews by itself after the user's own changes. */
+export type HomeRefreshType = 'repair' | 'checkPoint' | 'wiping' | 'roving'
 
 type Reload = () => unknown
 
 const sections = new Set<{ type?: HomeRefreshType, reload: Reload }>()
 
-/** Called by a page that changed something, when it goes away: the home's sections that show it load again. Without a type all do. */
+/** Loads the home's sections of a type again. Called by a page that showed such records, when it goes away. Without a type all load. */
 export function triggerRefresh(type?: HomeRefreshType) {
   for (const section of [...sections]) if (!type || section.type === type) section.reload()
 }
 
-/** Loads a section again whenever a page triggers `type`, for as long as the section lives. */
+/** Loads a section again whenever `type` is triggered, for as long as the section lives. */
 export function useHomeRefreshEvent(type: HomeRefreshType | undefined, refresh: () => Promise<unknown>) {
   const section = { type, reload: oneAtATime(refresh) }
   sections.add(section)

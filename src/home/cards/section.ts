@@ -22,7 +22,7 @@ export function useHomeSection() {
   return context
 }
 
-/** Loads again with every refresh of the home, and when a page has changed something of the given type. */
+/** Loads again with every refresh of the home, after any change of the user's own, and when `type` is triggered. */
 export function useHomeRefresh(reload: () => Promise<unknown>, type?: HomeRefreshType) {
   watch(useHomeSection().needRefreshKey, reload)
   useHomeRefreshEvent(type, reload)

@@ -1,5 +1,6 @@
 export { hasNothing, type Load } from './loader'
 export { freshFor, tryAgain, useLoad } from './useLoad'
+export { changes } from './changes'
 export { nameOfProcess, processText } from './processText'
 export { remember } from './remember'
 export { createResource } from './resource'

@@ -1,5 +1,4 @@
 import { getDisplayMachineLabel, useSystemStore } from '@/core'
-import { triggerRefresh } from '@/home'
 import { useAction } from '@/kit'
 import { field, t } from '@/texts'
 import * as api from '../api'
@@ -8,15 +7,9 @@ import type { CareOrder } from '../model'
 type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'>
 
 /** What people do with an order. Lists ask before somebody joins: there a tap hits the wrong row easily. */
-export function useCareActions(after: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
+export function useCareActions(after?: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
-  const outcome = {
-    failed,
-    after() {
-      triggerRefresh('wiping')
-      return after()
-    },
-  }
+  const outcome = { after, failed }
   const joinQuestion = (order: Order) =>
     t('careOrder.modal.joinQuestion', { machine: getDisplayMachineLabel(order), item: order.itemName ?? '' })
   const endQuestion = (text: 'careOrder.modal.completeConfirmTitle' | 'careOrder.modal.revertConfirmTitle') => (order: Order) =>

@@ -1,5 +1,4 @@
 import { useAppFacade } from '@/core'
-import { triggerRefresh } from '@/home'
 import { nameOfProcess, useAction, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
@@ -15,10 +14,7 @@ export function useInspectionRows(reload: () => unknown) {
   const fill = ({ id, processName }: Inspection) => navigateTo(inspectionForm, { id, processName })
   const begin = useAction(start, {
     arrived: isStarted,
-    after(inspection) {
-      triggerRefresh('checkPoint')
-      fill(inspection)
-    },
+    after: fill,
     failed: reload,
   })
 

@@ -1,6 +1,6 @@
 import { writeHandover } from '@mill/world/session/tokens'
 import { expect, test } from '../../../../tests/fixture'
-import { onTop } from '../../../../tests/touch'
+import { answer, goBack, homeCard, onTop } from '../../../../tests/touch'
 import forms from './forms'
 
 const form = forms['output correction']
@@ -28,4 +28,22 @@ test('what a clerk corrects is what the leader of the spinners reads; nobody els
 
   const spinner = await signIn('xsdcg', { at: form.at })
   await expect(onTop(spinner).getByText('只有统计文员可以修正产量')).toBeVisible()
+})
+
+test('the home of a clerk shows the output that he has just corrected when he returns', async ({ signIn }) => {
+  const clerk = await signIn('tjwy')
+  const grid = await homeCard(clerk, 'HomeProcessGridProductionStats')
+  await grid.getByRole('button', { name: '06-18 早' }).tap()
+  await answer(clerk, '06-17 晚')
+  const spinning = grid.getByRole('button', { name: '细纱' }).locator('.figure')
+  await expect(spinning).toHaveText(/^\d/)
+  const before = await spinning.textContent()
+
+  await clerk.evaluate(at => { location.hash = at }, `#/${form.at}`)
+  await form.fill(clerk)
+  await form.send(clerk)
+  await expect(onTop(clerk).getByText('已修正').first()).toBeVisible()
+  await goBack(clerk)
+  await expect(grid.getByRole('button', { name: '06-17 晚' })).toBeVisible()
+  await expect(spinning).not.toHaveText(before!)
 })

@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { useAppFacade } from '@/core'
-import { triggerRefresh } from '@/home'
 import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
@@ -31,8 +30,8 @@ interface Grab {
 }
 
 /**
- * What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. The home shows it also
- * when the answer finds him elsewhere; `reload` is for what stands on a page.
+ * What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. `reload` is for what
+ * stands on a page.
  */
 export function useRepairActions(
   viewer: Viewer,
@@ -44,16 +43,12 @@ export function useRepairActions(
 
   /** Tasks as they were before he did something to them. They stand there until the list has come anew. */
   const outdated = new WeakSet<MaintenanceTask>()
-  const renewAll = () => {
-    triggerRefresh('repair')
-    return reload?.()
-  }
   const renew = (task: MaintenanceTask) => {
     outdated.add(task)
-    return renewAll()
+    return reload?.()
   }
   /** A second tap on what is done already is none. */
-  const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? renewAll() : act(task)
+  const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
 
   /** What his part of a task looks like when something has been done to it: that tells it also where no answer came. */
   const looks = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
@@ -66,7 +61,7 @@ export function useRepairActions(
   const isGone = looks(({ status }, isOwn) => !isOwn || status !== TradeStatus.inRepair)
 
   const act = (send: (taskId: string) => Promise<unknown>, arrived: typeof isMine, success: string, failure: string, question?: string) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: renewAll })
+    useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: reload })
 
   const askElectriciansFirst = act(
     taskId => api.handToElectricians(taskId),
@@ -92,7 +87,7 @@ export function useRepairActions(
         void renew(task)
         navigateBack()
       },
-      failed: renewAll,
+      failed: reload,
     })
 
   const completion = {
@@ -137,7 +132,7 @@ export function useRepairActions(
         void renew(task)
         grabbed?.()
       },
-      failed: renewAll,
+      failed: reload,
     })),
 
     complete: once(async task => {

@@ -1,6 +1,5 @@
 import { ref, type Ref } from 'vue'
 import { useSystemStore } from '@/core'
-import { triggerRefresh } from '@/home'
 import { useDraft, useLoad } from '@/kit'
 import { useFlowRequest, type Fields } from '@/shared/approval'
 import { t } from '@/texts'
@@ -43,7 +42,6 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
     findEqual: form => findEqualRequests(kind, workCode, form),
     success: t('checkInApplication_module.submitSuccess'),
     failure: t('checkInApplication_module.submitFailed'),
-    done: () => triggerRefresh('dormitory'),
   })
 
   return { kind, request, notices, agreed }

@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { useSystemStore } from '@/core'
-import { triggerRefresh } from '@/home'
 import { useAction, useReopened } from '@/kit'
 import { field, t } from '@/texts'
 import { getRovingChange, isMember, joinChange } from '../api'
@@ -13,14 +12,9 @@ const idOf = ({ taskId }: RovingChange) => String(taskId)
 /** Who may only look, whatever the page was opened with. */
 export const useReadOnly = (asked?: boolean) => asked || useSystemStore().currentRole === 'CXLDD_USER'
 
-/** What a changer does with a change: StartForm asks for the track. All cards that show changes load again; a page does by `reload`. */
+/** What a changer does with a change: StartForm asks for the track. `reload` is for what stands on a page. */
 export function useRovingActions(reload: () => unknown = () => {}) {
   const starting = shallowRef<RovingChange>()
-
-  function renew() {
-    triggerRefresh('roving')
-    return reload()
-  }
 
   useReopened(async (form, taskId = '') => {
     if (form === 'startRovingChange') starting.value = (await getRovingChange(taskId))?.changeyarnTask ?? undefined
@@ -30,15 +24,15 @@ export function useRovingActions(reload: () => unknown = () => {}) {
     get starting() { return starting.value },
     start: (change: RovingChange) => { starting.value = change },
     stay: () => { starting.value = undefined },
-    renew,
+    reload,
     join: useAction((change: RovingChange) => joinChange(idOf(change)), {
       question: ({ machineNo, trackNo }) =>
         [field(t('machineNumber'), machineNo), field(t('fineSpinningBreak.trackNumber'), trackNo), t('roving_change.joinQuestion')].join(
           '\n',
         ),
       arrived: change => isMember(idOf(change)),
-      after: renew,
-      failed: renew,
+      after: reload,
+      failed: reload,
     }),
   }
 }

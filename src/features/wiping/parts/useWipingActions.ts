@@ -1,4 +1,3 @@
-import { triggerRefresh } from '@/home'
 import { useAction } from '@/kit'
 import { field, t, type TextKey } from '@/texts'
 import { act, getWiping, type WipingRecord } from '../api'
@@ -10,19 +9,14 @@ type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workPro
 /** A glove hits the wrong row easily. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
 
-/** What people do with a wiping. Whatever shows one is renewed; `reload` is for what stands on a page. */
+/** What people do with a wiping. `reload` is for what stands on a page. */
 export function useWipingActions(reload?: () => unknown) {
-  /** Others may have been faster. */
-  function renew() {
-    triggerRefresh('wiping')
-    return reload?.()
-  }
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction(({ id }: Wiping) => act(what, id), {
       question: task => `${nameOf(task)}\n${t(question)}`,
       arrived: async ({ id }) => isDone(await getWiping(id)),
-      after: renew,
-      failed: renew,
+      after: reload,
+      failed: reload,
     })
 
   return {
