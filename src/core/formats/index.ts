@@ -1,6 +1,6 @@
 export { clockText, formatDuration, toSeconds } from './durations'
 export { compareMachineCode, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues } from './months'
-export { formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords } from './shifts'
+export { formatDayAndShift, formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords, shiftNameAt, startOfShift } from './shifts'
 export { formatDateTime, momentOf } from './times'
 export { displayText, displayValue, formatCurrency, inTons, NO_VALUE, shortCount, twoDecimals, type ValueFormat } from './values'

@@ -1,4 +1,4 @@
-import { asSent, t } from '@/texts'
+import { asSent, phrase, t } from '@/texts'
 
 /** What stands in place of a shift where there is none to choose from. */
 const placeholders: unknown[] = asSent(['网络超时', '加载失败', '暂无排班'])
@@ -33,3 +33,15 @@ export function formatShiftLabel(planStartTime: string | null | undefined, shift
   const shown = month && day ? `${month.padStart(2, '0')}-${day.padStart(2, '0')}` : date
   return `${shown} ${normalizeShiftName(shiftCodeName)}`.trim()
 }
+
+/** The shift that runs at a moment: "早班" from 10:00 to 22:00, else "晚班". */
+export function shiftNameAt(time: string) {
+  const hour = Number(time.slice(11, 13))
+  return asSent(hour >= 10 && hour < 22 ? '早班' : '晚班')
+}
+
+/** The moment at which a shift of a day begins, "2025-06-18 22:00". */
+export const startOfShift = (date: string, shiftCodeName: string) => `${date.slice(0, 10)} ${/晚|夜/.test(shiftCodeName) ? '22:00' : '10:00'}`
+
+/** The day of the month and the shift that runs at a moment: "18早" */
+export const formatDayAndShift = (time: string) => phrase(`${Number(time.slice(8, 10))}`, normalizeShiftName(shiftNameAt(time)))

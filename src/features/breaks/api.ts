@@ -1,4 +1,4 @@
-import { apiGet } from '@/core'
+import { apiGet, formatDateTime } from '@/core'
 import type { SpindleKind } from './spindleKind'
 
 /** What has broken in a shift, on one frame or on all. */
@@ -130,8 +130,16 @@ export async function getFrames(params: ShiftOfMill & { type?: SpindleKind }) {
 
 interface HourBreaks { brokenTime: string, brokenCount?: number }
 
-export const pointsOf = (hours: readonly HourBreaks[] | null | undefined) =>
-  (hours ?? []).map(({ brokenTime, brokenCount = 0 }) => ({ at: brokenTime.slice(0, 5), value: brokenCount }))
+/** The hours of a day or shift that began at `start`: those of an earlier time of day belong to the next day. */
+export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start: string) {
+  const day = start.slice(0, 10)
+  const noon = new Date(`${day}T12:00`)
+  const nextDay = formatDateTime(new Date(noon.setDate(noon.getDate() + 1)), 'yyyy-MM-dd')
+  return (hours ?? []).map(({ brokenTime, brokenCount = 0 }) => {
+    const time = brokenTime.slice(0, 5)
+    return { at: `${time < start.slice(11, 16) ? nextDay : day} ${time}`, value: brokenCount }
+  })
+}
 
 /** The running shift of a frame: all of it, its left and its right side. */
 export const getFrameTrends = (machineName: string) =>

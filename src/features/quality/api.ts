@@ -24,8 +24,15 @@ export async function getTrends(params: Compared): Promise<(Series & { chart: st
     xaxisData?: string[] | null
     itemList?: { type: string, machineNo?: string, dataList?: (number | null)[] | null }[] | null
   } | null>({ url: quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend'), params }) ?? {}
+  const days = (xaxisData ?? []).map(day => dayFrom(params.startDate, day))
   return (itemList ?? []).map(({ type, machineNo = '', dataList }) =>
-    ({ chart: type, name: machineNo, points: (xaxisData ?? []).map((at, place) => ({ at, value: dataList?.[place] })) }))
+    ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
+}
+
+/** "06月17日" as "2025-06-17": the first such day from `first` on */
+function dayFrom(first: string, day: string) {
+  const monthAndDay = (day.match(/\d+/g) ?? []).slice(-2).map(part => part.padStart(2, '0')).join('-')
+  return `${Number(first.slice(0, 4)) + Number(monthAndDay < first.slice(5, 10))}-${monthAndDay}`
 }
 
 type OfWinder = Mill & { machineNo: string, workStartTime: string }

@@ -14,9 +14,3 @@ export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
 
 /** The number that stands on a plucker: "3" of "3号抓棉机" */
 export const numberOf = ({ name = '' }: { name?: string }) => name.replaceAll(asSent('号抓棉机'), '')
-
-/** "早班" from 10:00 to 22:00, else "晚班" */
-export function shiftNameAt(time: string) {
-  const hour = Number(time.slice(11, 13))
-  return asSent(hour >= 10 && hour < 22 ? '早班' : '晚班')
-}

@@ -69,6 +69,8 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
   const isFirst = ({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) => !!first && (code === first || label.includes(first))
+  /** No other process takes the place of the one asked for, unless the processes follow the figures: another mill may lack it. */
+  const isStrict = !!asked && typeof codes !== 'function'
   const seesTabs = !roles || roles.some(role => role === system.currentRole)
 
   const known = computed((): readonly OfferedProcess[] =>
@@ -91,10 +93,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   }
   function initial() {
     if (asked === allProcesses) return asked
-    const process = offered.value.find(asked ? isCalled(asked) : isFirst)
+    const process = (asked && offered.value.find(isCalled(asked))) || (isStrict ? undefined : offered.value.find(isFirst))
     return process && valueOf(process)
   }
-  const choose = asked ? useChoice : useTabs
+  const choose = isStrict ? useChoice : useTabs
   const choice = choose(entries, { initial, source: seesTabs || asked ? list : undefined })
 
   /** Without a tab of its own, and before the tabs are known, it is the one that was asked for. */

@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import {
   buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
-  formatDuration, formatShiftLabel, getDisplayMachineLabel, normalizeShiftName,
+  formatDuration, formatShiftLabel, getDisplayMachineLabel, normalizeShiftName, shiftNameAt, startOfShift,
 } from '..'
 
 test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
@@ -81,6 +81,17 @@ test.each([
 })
 
 test('a shift without a name has none', () => expect(normalizeShiftName(undefined)).toBe(''))
+
+test.each([
+  ['2025-06-18 09:59:59', '晚班'],
+  ['2025-06-18 10:00:00', '早班'],
+  ['2025-06-18 21:59:59', '早班'],
+  ['2025-06-18 22:00:00', '晚班'],
+])('at %s the %s runs', (time, name) => expect(shiftNameAt(time)).toBe(name))
+
+test.each(['早班', '晚班'])('the %s begins at a moment at which it runs', name => {
+  expect(shiftNameAt(startOfShift('2025-06-18', name))).toBe(name)
+})
 
 describe('machines', () => {
   test('stand in the order in which people look for them', () => {

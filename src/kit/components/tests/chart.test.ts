@@ -8,8 +8,8 @@ const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, v
 describe('points of several lines', () => {
   it.each([
     ['fill each other\'s gaps', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
-    ['run forward also where they come newest first', [['05-04', '05-02'], ['05-03', '05-01']], ['05-01', '05-02', '05-03', '05-04']],
-    ['keep the hours of a night', [['22:30', '23:30', '01:30'], ['22:30', '23:30', '00:30', '01:30']], ['22:30', '23:30', '00:30', '01:30']],
+    ['run forward also where the days come newest first, and the shifts of each do not',
+      [['05-02 10:00', '05-02 22:00', '05-01 10:00', '05-01 22:00']], ['05-01 10:00', '05-01 22:00', '05-02 10:00', '05-02 22:00']],
     ['may be none', [], []],
   ])('%s', (_, lines, joined) => {
     expect(joinedAts(lines.map(ats => series(...ats)))).toEqual(joined)
