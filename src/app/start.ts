@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
-import { declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
+import { chooseBackEnd, declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
 import { afterPaint, dropStrayTaps, followFront, followNetwork, followTime, followTouches, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
@@ -22,6 +22,7 @@ export async function startApp() {
   app.use(createPinia())
   noteFailures(app)
   if (isAppDebugEnabled) (await import('@/features/settings/debug')).watchApp()
+  await chooseBackEnd()
   await startPages()
   startSession()
   await Promise.all([initLocale(topPage.value?.page.texts), firstPageLoaded()])

@@ -10,4 +10,5 @@ interface ImportMetaEnv {
   readonly VITE_MINI_GAME: string
   readonly VITE_NATIVE_CAMERA: string
   readonly VITE_NATIVE_VIDEO_PLAYER: string
+  readonly VITE_PACKAGES_ON_IOS: string
 }

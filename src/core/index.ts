@@ -20,7 +20,7 @@ export {
   coaches, electricians, foremen, groupLeaders, isForeman, maintainersOf, processNames, repairers, workshopLedBy, workshopOf, workshops,
   type ProcessCode, type Workshop,
 } from './session/workshops'
-export { apiBaseUrl, isTestEnv, miniGameWebUrl, mobileLogin, nativeCamera, nativeVideoPlayer, updateOrigins, wechatLogin } from './settings'
+export { apiBaseUrl, chooseBackEnd, isTestEnv, miniGameWebUrl, mobileLogin, nativeCamera, nativeVideoPlayer, packagesOnIOS, updateOrigins, wechatLogin } from './settings'
 export { apiLog } from './logs/apiLog'
 export { keptLog } from './logs/keptLog'
 export { maskBody, maskSecrets } from './logs/maskSecrets'

@@ -41,7 +41,7 @@ export function useHome() {
 
   onPulldownRefresh(async () => {
     // what a logistics administrator may see changes from day to day
-    if (system.isHQGLYRole) await protect(system.reloadSessionInfo)
+    if (system.isHQGLYRole || !system.sessionProfileReady) await protect(system.reloadSessionInfo)
     await refresh()
     const { error } = shifts.schedules
     if (error) showError(error)

@@ -19,5 +19,8 @@ export const address = {
   },
 }
 
+/** What the link to the app says of whoever has opened it, as in "…/?embedded=1&env=test#/mod/main/home". */
+export const launchParams = () => Object.fromEntries(new URLSearchParams(location.search)) as Partial<Record<string, string>>
+
 /** Where the app itself is, without the page that stands open. */
 export const appAddress = () => location.origin + location.pathname

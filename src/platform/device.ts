@@ -3,8 +3,9 @@ const agent = globalThis.navigator?.userAgent ?? ''
 export const isIOS = /iPhone|iPad|iPod/.test(agent)
 export const isAndroid = /Android/.test(agent) && !/HarmonyOS/.test(agent)
 
-/** Whether a phone shell shows the page, as far as its web view tells; a browser names itself otherwise. */
-export const isInShell = /; wv\)|ArkWeb|HarmonyOS/.test(agent) || (isIOS && !agent.includes('Safari/'))
+/** Whether a phone shell of our own may show the page, as far as its web view tells: browsers and chats name themselves. */
+export const isInShell = (/; wv\)|ArkWeb|HarmonyOS/.test(agent) || (isIOS && !agent.includes('Safari/')))
+  && !/MicroMessenger|DingTalk|QQ\/|Alipay|HuaweiBrowser/.test(agent)
 
 /** For whoever has to find out what is special about a phone. */
 export const describePhone = () => ({

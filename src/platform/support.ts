@@ -1,12 +1,18 @@
+import { isInShell } from './device'
 import { partOfShell } from './shell'
+import { storage } from './storage'
+import { reloadApp } from './version'
 
 /**
  * The native support module of the phone shell that hosts the app. It answers numbered calls; in a plain browser a
  * stand-in answers those that a browser can.
  */
 interface Reply { ok: boolean, data?: unknown, msg?: string }
+interface BackEnd { env?: string, apiBaseUrl?: string }
 interface Answer { recognized: boolean, async: boolean, result?: Reply }
 interface SupportModule {
+  /** Which back end the shell was built for, where it says so. */
+  backEnd?(): BackEnd
   syscall0ByJs(call: { magic: number, args: unknown[], complete: (reply: Reply) => void }): Answer
 }
 
@@ -24,6 +30,25 @@ export async function syscall<T>(number: number, ...args: unknown[]): Promise<T>
   if (answer.async) return dataOf<T>(await later)
   if (!answer.result) throw new Error(`Syscall ${number} returned no result`)
   return dataOf<T>(answer.result)
+}
+
+const toldUnder = 'zel-shell-back-end'
+
+/**
+ * The back end that the shell was built for. A shell that arrives late is waited for only at the first start: later ones
+ * go by what it has said, and begin anew should it say something else.
+ */
+export async function backEndOfShell(): Promise<BackEnd> {
+  if (!isInShell) return {}
+  const answer = partOfShell('zelSupport').then(support => {
+    const backEnd = support?.backEnd?.() ?? {}
+    storage.set(toldUnder, backEnd)
+    return backEnd
+  })
+  const earlier = storage.get<BackEnd>(toldUnder)
+  if (!earlier || window.zelSupport) return answer
+  void answer.then(backEnd => { if (JSON.stringify(backEnd) !== JSON.stringify(earlier)) reloadApp() })
+  return earlier
 }
 
 /** As `syscall`, for what the phone shows to the user. Closing it gives nothing, and no error. */

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import { apiGet } from '@/core'
-import { now } from '@/platform'
+import { apiGet, packagesOnIOS } from '@/core'
+import { isIOS, now, storage } from '@/platform'
 import { cooldown } from './cooldown'
 import { download } from './download'
 import { wgtLog } from './log'
@@ -10,6 +10,15 @@ import { createUpdate, type Update } from './update'
 import { isForced, isNewer, isPackage, ownPlatform, type AppVersionInfo } from './version'
 
 const askEvery = 5 * 60_000
+
+/** What the back end said last: a new start without an answer goes by it. */
+interface UpdateState {
+  hasNewVersion: boolean
+  latest: AppVersionInfo | null
+  /** Milliseconds */
+  lastCheckedAt: number
+}
+const storedUnder = 'zel-app-update-state'
 
 /** The new version that the user has before him, if any. */
 export const useUpdateStore = defineStore('updates', () => {
@@ -43,10 +52,14 @@ export const useUpdateStore = defineStore('updates', () => {
     const waiting = await findWaiting('package')
     if (waiting) return show(waiting.version)
     if (now().getTime() - askedAt < askEvery) return
-    askedAt = now().getTime()
 
     await removeLeftovers()
-    const newer = await getNewer()
+    const newer = await getNewer().catch(async error => {
+      const forced = await getKeptForced()
+      if (forced) await show(forced)
+      throw error
+    })
+    askedAt = now().getTime()
     const forced = newer.find(isForced)
     const unforced = newer.find(isPackage)
     if (forced) await show(forced)
@@ -71,5 +84,16 @@ export const useUpdateStore = defineStore('updates', () => {
 async function getNewer() {
   const latest = await apiGet<AppVersionInfo[]>({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } })
   const areNewer = await Promise.all(latest.map(isNewer))
-  return latest.filter((_, place) => areNewer[place]).sort((a, b) => Number(isPackage(a)) - Number(isPackage(b)))
+  const newer = latest
+    .filter((version, place) => areNewer[place] && !(isIOS && isPackage(version) && !packagesOnIOS))
+    .sort((a, b) => Number(isPackage(a)) - Number(isPackage(b)))
+  const kept = newer.find(isForced) ?? newer[0] ?? null
+  storage.set(storedUnder, { hasNewVersion: kept !== null, latest: kept, lastCheckedAt: now().getTime() } satisfies UpdateState)
+  return newer
+}
+
+/** The version without which nobody may work on, as far as the phone knows without the back end. */
+async function getKeptForced() {
+  const { latest } = storage.get<UpdateState>(storedUnder) ?? {}
+  return latest && isForced(latest) && await isNewer(latest) ? latest : undefined
 }

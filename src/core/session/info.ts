@@ -57,6 +57,10 @@ export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> &
   firstLogin?: boolean
 }
 
+/** Whether the back end has told enough of the user to choose a home and its figures. */
+export const isComplete = ({ tenantId, roleList, jobType, factoryCode }: SessionInfo) => tenantId !== '' && roleList.length > 0
+  && (roleList.some(({ systemId }) => Number(systemId) === 2) || (jobType !== '' && factoryCode !== ''))
+
 export function toSessionInfo(user: UserRecord): SessionInfo {
   return {
     userId: user.userId,

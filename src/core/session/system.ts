@@ -1,14 +1,15 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { storage } from '@/platform'
+import { showToast, storage } from '@/platform'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { apiDelete, apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
 import { useBioStore } from './bio'
 import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
-import { toSessionInfo, type UserRecord } from './info'
+import { isComplete, toSessionInfo, type UserRecord } from './info'
 import { encryptPassword } from './password'
+import { revoke } from './revocation'
 import { isKnownRole } from './roles'
 import { ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
@@ -73,8 +74,18 @@ export const useSystemStore = defineStore('system', () => {
   /** The back end counts the days on which somebody uses the app. */
   const recordVisit = () => apiPost({ url: 'admin/sysLogin' })
 
+  const sessionProfileReady = computed(() => sessionInfo.value !== null && isComplete(sessionInfo.value))
+
+  /** Ends the session of a user whom the back end doesn't let in any more. */
   async function reloadSessionInfo() {
-    const info = toSessionInfo(await apiGet<UserRecord>(profileAddress))
+    const asked = session.value
+    const info = toSessionInfo(await apiGet<UserRecord>(profileAddress).catch((refusal: Failure) => {
+      if (refusal.$apiMeta?.statusCode === 403 && session.value?.info.userId === asked?.info.userId) {
+        endSession()
+        showToast(refusal.message)
+      }
+      throw refusal
+    }))
     if (JSON.stringify(info) !== JSON.stringify(sessionInfo.value)) keepSession({ ...session.value!, info })
     return info
   }
@@ -139,13 +150,13 @@ export const useSystemStore = defineStore('system', () => {
   async function logout() {
     if (session.value) await sayFarewell()
     if (!session.value) return
-    const header = bearer(session.value.ticket)
+    const { accessToken } = session.value.ticket
     endSession()
-    call({ url: 'auth/token/logout', method: 'DELETE', header }).catch(() => undefined)
+    void revoke(accessToken)
   }
 
   return {
-    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword, login, loginMobile, loginWechat,
+    sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword, sessionProfileReady, login, loginMobile, loginWechat,
     loginBySso, changePassword, isPasswordNow, resetPassword, deleteAccount, isAccountGone, reloadSessionInfo,
     recordVisit, logout, clearSession: endSession,
   }

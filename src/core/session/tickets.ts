@@ -1,6 +1,7 @@
 import { now, showToast } from '@/platform'
-import type { Failure } from '../errors'
-import { call } from '../requests/call'
+import { t } from '@/texts'
+import { failure, type Failure } from '../errors'
+import { call, type Call } from '../requests/call'
 import { clients } from '../settings'
 import { endSession, keepSession, session, type Ticket } from './current'
 import { encryptPassword } from './password'
@@ -12,18 +13,24 @@ interface TokenReply {
   expires_in: number
 }
 
+/** The content of a reply to a sign-in, which comes in an envelope, in a plain `{data}` or bare. */
+async function ask<T>(request: Call) {
+  const reply = await call<unknown>({ ...request, parse: 0 })
+  return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }
+}
+
 async function askForTicket(fields: Record<string, string>, client = clients.own): Promise<Ticket> {
-  const reply = await call<TokenReply>({
+  const reply = await ask<TokenReply>({
     url: 'auth/oauth2/token',
     method: 'POST',
     data: new URLSearchParams({ scope: 'server', ...fields }),
     header: { Authorization: `Basic ${btoa(client)}` },
   })
-  return {
-    accessToken: reply.access_token,
-    refreshToken: reply.refresh_token,
-    expiresAt: now().getTime() + reply.expires_in * 1000,
-  }
+  const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds = 0 } = reply
+  if (!accessToken && reply.msg) throw failure(reply.msg)
+  // the page of a Wi-Fi has answered in place of the back end
+  if (!accessToken) throw failure(t('request_module.badReply'), { $isNetworkUnavailable: true })
+  return { accessToken, refreshToken, expiresAt: now().getTime() + seconds * 1000 }
 }
 
 /** Somebody's WeChat identity, to be bound to the account that he signs in to. */
@@ -39,7 +46,8 @@ export const ticketForWechat = (code: string) => askForTicket({ grant_type: 'mob
 
 /** `token` is what another app hands over with the user. */
 export async function ticketForSso(token: string) {
-  const user = await call<string>({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token })
+  const user = await ask<string>({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token }) as unknown
+  if (typeof user !== 'string' || !user) throw failure(t('request_module.badReply'))
   return askForTicket({ grant_type: 'mobile', mobile: `SSO@${user}`, code: user }, clients.sso)
 }
 

@@ -25,6 +25,15 @@ test('nobody works on without a forced version, and an interrupted download can 
   await expect(dialog(page)).toBeHidden()
 })
 
+test('a new start without the mill still knows that nobody may work on', async ({ signIn, world }) => {
+  publish(world, { versionName: '2.0.0', updateType: 1 })
+  const page = await signIn('xswxg')
+  await expect(dialog(page)).toContainText('2.0.0')
+  world.switches.drop('appVersion')
+  await page.reload()
+  await expect(dialog(page)).toContainText('2.0.0')
+})
+
 test('a full phone says that it has no room for a new version', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg')

@@ -9,7 +9,7 @@ import { useSystemStore } from '../system'
 
 const send = vi.hoisted(() => vi.fn<(address: string, options: RequestInit) => Promise<Response>>())
 vi.mock('@/platform', async importActual =>
-  ({ ...await importActual<object>(), send, storage: { get() {}, set() {}, remove() {} } }))
+  ({ ...await importActual<object>(), send, showToast() {}, storage: { get() {}, set() {}, remove() {} } }))
 
 const li: UserRecord = { userId: '1', username: 'li', tenantId: '1' }
 const signedIn = (user: Partial<UserRecord>) =>
@@ -64,6 +64,29 @@ test('everything of a user is forgotten when another signs in, but not when he s
   await signIn({ ...li, userId: '2', username: 'wang' })
   expect(forget).toHaveBeenCalledOnce()
   expect(session.value!.info.username).toBe('wang')
+})
+
+test.each([
+  ['in an envelope', { ok: true, code: 0, msg: '', data: 'li' }, { ok: true, data: { access_token: 'b', expires_in: 60 } }],
+  ['as plain data', { code: 0, data: 'li' }, { code: 0, data: { access_token: 'b', expires_in: 60 } }],
+  ['bare', 'li', { access_token: 'b', expires_in: 60 }],
+])('another app hands its user over, whether the back end answers %s', async (_, name, token) => {
+  const answers = { zlSsoDecrypt: name, 'oauth2/token': token, 'user/info': { ok: true, data: li }, sysLogin: { ok: true } }
+  send.mockImplementation(async address =>
+    new Response(JSON.stringify(Object.entries(answers).find(([path]) => address.includes(path))![1])))
+  await useSystemStore().loginBySso('handover')
+  expect(session.value).toMatchObject({ ticket: { accessToken: 'b' }, info: { username: 'li' } })
+})
+
+test('a user whom the back end refuses is signed out, but not one who is offline', async () => {
+  signedIn({})
+  const answer = vi.fn<() => Promise<Response>>().mockRejectedValue(new TypeError('Failed to fetch'))
+  send.mockImplementation(answer)
+  await expect(useSystemStore().reloadSessionInfo()).rejects.toThrow()
+  expect(session.value).toBeDefined()
+  answer.mockResolvedValue(new Response(JSON.stringify({ ok: false, msg: '用户已停用' }), { status: 403 }))
+  await expect(useSystemStore().reloadSessionInfo()).rejects.toThrow('用户已停用')
+  expect(session.value).toBeUndefined()
 })
 
 test('nobody is kept from signing out by what is still to be sent', async () => {

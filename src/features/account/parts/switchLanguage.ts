@@ -1,12 +1,12 @@
 import { askUser } from '@/platform'
 import { locale, setLocale, t, textsOf, type Locale, type TextKey } from '@/texts'
 
-/** The app starts anew in the other language, so the user is asked first: in that language, which may be the only one he reads. */
+/** The app starts anew in the other language, so the user is asked first: in both, for a wrong tap leads to one that he can't read. */
 export async function switchLanguage(choice: Locale) {
   if (choice === locale.value) return
   const patience = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
   const texts = await Promise.race([textsOf(choice, 'login'), patience]).catch(() => undefined)
-  const say = (key: TextKey) => texts?.[key] ?? t(key)
+  const say = (key: TextKey) => [texts?.[key], t(key)].filter(Boolean).join('\n')
 
   const yes = await askUser({
     title: say('languageSwitchConfirmTitle'),

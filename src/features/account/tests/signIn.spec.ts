@@ -64,7 +64,9 @@ test('whoever still has the password he was given chooses his own first', async 
   await change('spindle12')
   await isAtHome(page)
   findAnswers()
-  await page.goto('#/mod/main/login')
+  await page.goto('#/mod/settings/settings')
+  await page.getByRole('button', { name: '退出登录' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByPlaceholder('密码')).toHaveValue('spindle12')
 })
 
@@ -81,15 +83,25 @@ test('a sign-in lasts as long as the phone is used, and ends when the mill says 
   await expect(message(page)).toHaveText('登录已过期，请重新登录')
 })
 
-test('signing out works without the mill', async ({ signIn, world }) => {
+test('an old link to the login page leads a signed-in user on', async ({ signIn }) => {
+  await isAtHome(await signIn('xswxg', { at: 'mod/main/login' }))
+  await expect(await signIn('xswxg', { at: 'mod/auth/sso?token=old&redirect=mod%2Fmain%2Fme' })).toHaveURL(/mod\/main\/me$/)
+})
+
+test('signing out works without the mill, which hears of it later', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'mod/main/me' })
-  world.switches.drop('auth/token/logout')
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('zel-session-state')!).ticket.accessToken)
+  const restore = world.switches.drop('auth/token/logout')
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await isAtLogin(page)
   const nextStart = await page.context().newPage()
   await nextStart.goto('')
   await isAtLogin(nextStart)
+  restore()
+  await nextStart.reload()
+  const ask = () => page.request.get('api/admin/user/info', { headers: { authorization: `Bearer ${token}` } })
+  await expect.poll(async () => (await ask()).status()).toBe(424)
 })
 
 test('the login page tells a missing connection, and speaks the language that is chosen on it', async ({ openApp }) => {
