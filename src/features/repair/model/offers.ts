@@ -1,18 +1,43 @@
 import { t } from '@/texts'
-import { isOwnWork, tradeSide, waitsForRecheck } from './side'
-import { TradeStatus, type MaintenanceTask } from './task'
+import { isOwnTask, isRated, isWithinUndoWindow, tradeSide } from './side'
+import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** What can be done with a task once somebody has it. */
+/** An action on a task that has been grabbed. */
 export type Offer = 'complete' | 'undo' | 'callElectricians' | 'giveAway' | 'pass' | 'reject'
 
-/** What the viewer can do with a task that he has opened. */
+/** Whether the task waits for the viewer's trade. */
+export const canGrab = (task: MaintenanceTask, viewer: Viewer) =>
+  viewer.mends && !viewer.director && tradeSide(task, viewer).status === TradeStatus.open
+
+/** The actions that the viewer can take on a task, in a list as on the page of the task. */
 export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = false } = {}): Offer[] {
   if (forRecheck && waitsForRecheck(task, viewer)) return ['pass', 'reject']
-  const status = tradeSide(task, viewer).status ?? task.taskStatus
-  if (status === TradeStatus.done && isOwnWork(task, viewer)) return ['undo']
-  if (status !== TradeStatus.inRepair) return []
+  const side = tradeSide(task, viewer)
+  if (viewer.director || !isOwnTask(side, viewer)) return []
+  if (canUndo(task, viewer)) return ['undo']
+  if ((side.status ?? codeOf(task.taskStatus)) !== TradeStatus.inRepair) return []
   return viewer.electric ? ['complete', 'giveAway'] : ['complete', 'callElectricians', 'giveAway']
+}
+
+/** Whether the viewer can take back his completion: within an hour, until the reporter has rated it. */
+export function canUndo(task: MaintenanceTask, viewer: Viewer) {
+  const side = tradeSide(task, viewer)
+  return !viewer.director && isOwnTask(side, viewer) && isWithinUndoWindow(side) && !isRated(task)
+}
+
+export const waitsForRecheck = (task: MaintenanceTask, viewer: Viewer) =>
+  viewer.rechecks
+  && codeOf(task.taskStatus) === TaskStatus.done
+  && codeOf(task.recheckStatus) === RecheckStatus.pending
+  && !canUndo(task, viewer)
+
+/** The page that a tap on a task's row opens. */
+export function rowTarget(task: MaintenanceTask, viewer: Viewer, { ownFirst = false } = {}): 'recheck' | 'own' | 'other' {
+  const isOwn = offersFor(task, viewer).length > 0
+  if (isOwn && ownFirst) return 'own'
+  if (waitsForRecheck(task, viewer)) return 'recheck'
+  return isOwn ? 'own' : 'other'
 }
 
 export function offerText(offer: Offer, { electric }: Viewer) {

@@ -1,6 +1,6 @@
 import { momentOf } from '@/core'
 import { currentTime } from '@/platform'
-import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { codeOf, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 /** A task as one viewer sees it: the state, the worker and the times of his trade. */
@@ -36,37 +36,15 @@ export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' &
 
 const UNDO_WINDOW_MS = 3_600_000
 
-/** A repairer may take back that a task is done, for an hour. */
+/** Whether a repairer's completion is at most an hour old. */
 export function isWithinUndoWindow({ status, doneTime }: TradeSide, at = currentTime()) {
   if (status !== TradeStatus.done) return false
   const age = at.getTime() - momentOf(doneTime).getTime()
   return age >= 0 && age <= UNDO_WINDOW_MS
 }
 
-/** What the viewer can still do something to: he has it in repair, or can take back that it is done. */
-export function isOwnWork(task: MaintenanceTask, viewer: Viewer) {
-  const side = tradeSide(task, viewer)
-  return !viewer.director && isOwnTask(side, viewer) && (side.status === TradeStatus.inRepair || isWithinUndoWindow(side))
-}
-
-export function waitsForRecheck(task: MaintenanceTask, viewer: Viewer) {
-  const side = tradeSide(task, viewer)
-  return viewer.rechecks
-    && codeOf(task.taskStatus) === TaskStatus.done
-    && codeOf(task.recheckStatus) === RecheckStatus.pending
-    && !(isOwnTask(side, viewer) && isWithinUndoWindow(side))
-}
-
-/** What a tap on a task's row leads to. */
-export function rowTarget(task: MaintenanceTask, viewer: Viewer, { ownFirst = false } = {}): 'recheck' | 'own' | 'other' {
-  const own = isOwnWork(task, viewer)
-  if (own && ownFirst) return 'own'
-  if (waitsForRecheck(task, viewer)) return 'recheck'
-  return own ? 'own' : 'other'
-}
-
 export const isRated = (task: MaintenanceTask) =>
   codeOf(task.taskStatus) === TaskStatus.done && codeOf(task.evaluateStatus) !== undefined
 
-/** The reporter says once what he thinks of a repair. */
+/** Whether the reporter can rate the repair: once, when it is done. */
 export const canBeRated = (task: MaintenanceTask) => codeOf(task.taskStatus) === TaskStatus.done && !isRated(task)

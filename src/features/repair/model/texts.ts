@@ -1,6 +1,7 @@
 import { formatDateTime } from '@/core/formats'
 import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
+import { canGrab } from './offers'
 import { isOwnTask, isRated, tradeSide } from './side'
 import { codeOf, FALSE_REPAIR, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
@@ -22,7 +23,8 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
   if (status === TradeStatus.handedOver) return handedOver(side.doneTime, viewer)
   if (status === TradeStatus.done) return { text: t(done), tone: 'done' }
   if (isInRepair(status)) return { text: t('repair_module.repairing'), tone: 'waiting' }
-  return { text: t('repair_module.grab'), tone: 'action', grab: status === TradeStatus.open }
+  if (!viewer.mends) return { text: t('repair_module.pendingGrab'), tone: 'quiet' }
+  return { text: t('repair_module.grab'), tone: 'action', grab: canGrab(task, viewer) }
 }
 
 const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3

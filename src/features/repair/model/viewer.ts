@@ -1,5 +1,5 @@
 import {
-  electricians, foremen, groupLeaders, processNames, workshopLedBy, workshops, type OtherRole, type RoleCode, type SessionInfo,
+  electricians, foremen, groupLeaders, processNames, repairers, workshopLedBy, workshops, type OtherRole, type RoleCode, type SessionInfo,
 } from '@/core'
 
 type Code = RoleCode | OtherRole
@@ -7,8 +7,9 @@ type Code = RoleCode | OtherRole
 const recheckers: readonly Code[] = [...foremen, 'XSWXDZ_USER']
 /** Roles that choose from all shifts of the last weeks. */
 const readersOfAllShifts: readonly Code[] = [...recheckers, 'ELEFOREMAN_USER', 'PKGDZ_USER']
+const menders: readonly Code[] = [...repairers, ...foremen, ...electricians, 'XSWXDZ_USER', 'PKGDZ_USER']
 /** Roles that mend machines of several processes. */
-const menders: readonly Code[] =
+const mendersOfSeveral: readonly Code[] =
   [...electricians, ...[workshops.winding, workshops.drawing, workshops.carding].flatMap(({ repairer, foreman }) => [repairer, foreman])]
 const isElectrician = (code: Code | undefined) => electricians.some(one => one === code)
 
@@ -20,6 +21,8 @@ export interface Viewer {
   /** Sees the whole task and does nothing to it. */
   director: boolean
   rechecks: boolean
+  /** Belongs to a trade that grabs tasks. */
+  mends: boolean
   seesProcess: boolean
   /** Chooses from all shifts of the last weeks, not only from his own. */
   seesAllShifts: boolean
@@ -54,7 +57,8 @@ export function viewerOf(
     electric: electricTests[electric](roles),
     director: knowsDirectors && groupLeaders.some(code => code === roles[0]),
     rechecks: hasOneOf(recheckers) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
-    seesProcess: hasOneOf(menders),
+    mends: hasOneOf(menders),
+    seesProcess: hasOneOf(mendersOfSeveral),
     seesAllShifts: hasOneOf(readersOfAllShifts),
     leads: led && led !== workshops.spinning ? processNames[led.mainProcess] : undefined,
   }

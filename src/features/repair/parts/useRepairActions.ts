@@ -4,7 +4,7 @@ import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
 import * as api from '../api'
-import { isOwnTask, isWithinUndoWindow, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
+import { canUndo, isOwnTask, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
 /** A record that the repairer is asked for before his part of a task counts as done. */
 export interface AskedRecord extends RecordForm {
@@ -161,7 +161,7 @@ export function useRepairActions(
       : act(api.giveToMechanic, isGone, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed'))),
 
     undo: once(task => {
-      if (isWithinUndoWindow(tradeSide(task, viewer))) return undoCompletion(task)
+      if (canUndo(task, viewer)) return undoCompletion(task)
       showToast(t('repair_module.undoTooLate'))
     }),
 

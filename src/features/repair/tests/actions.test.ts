@@ -42,12 +42,16 @@ describe('a tap on a button', () => {
 })
 
 describe('an opened task offers', () => {
-  const electric = { taskId: '1', taskStatus: 3, mechanicStatus: 2, electricStatus: 1 }
   const checked = { taskId: '1', taskStatus: 9, mechanicStatus: 9, recheckStatus: 0 }
+  const electric = { taskId: '1', taskStatus: 3, mechanicName: '王强', mechanicStatus: 2, electricName: '王强', electricStatus: 1 }
+  const mended = { ...checked, mechanicName: '王强', completeTime: formatDateTime(new Date(), 'yyyy-MM-dd HH:mm:ss') }
 
   it.each<[string, RoleCode, MaintenanceTask, boolean, Offer[]]>([
     ['an electrician his own trade', 'DQWXG_USER', electric, false, ['complete', 'giveAway']],
     ['the mechanic nothing meanwhile', 'XSWXG_USER', electric, false, []],
+    ['nothing to the mate of its mechanic', 'XSWXG_USER', { taskId: '1', mechanicName: '李梅', mechanicStatus: 1 }, false, []],
+    ['its mechanic to take back the completion', 'XSWXG_USER', mended, false, ['undo']],
+    ['no way back once the reporter has rated it', 'XSWXG_USER', { ...mended, evaluateStatus: 0 }, false, []],
     ['the foreman a verdict', 'XSGDZ_USER', checked, true, ['pass', 'reject']],
     ['no verdict outside the recheck', 'XSGDZ_USER', checked, false, []],
     ['no second verdict', 'XSGDZ_USER', { ...checked, recheckStatus: 1 }, true, []],
