@@ -82,6 +82,13 @@ const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
 
 const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
 
+/** The machines of some tasks by their numbers, with the process where these are of several: numbers repeat between processes. */
+function platesOf(tasks: readonly Task[]) {
+  const machines = [...new Set(tasks.map(({ machine }) => machine))]
+  const isOfSeveral = new Set(machines.map(({ process }) => process)).size > 1
+  return machines.map(machine => isOfSeveral ? `${machine.process.name}${plateOf(machine)}` : plateOf(machine)).join('、')
+}
+
 /** How often each fault has come up, or how often each machine had it. */
 function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
@@ -95,7 +102,7 @@ function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
         count: rows.length,
         durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
         ...(byFault
-          ? { machineNoStr: [...new Set(same.map(({ machine }) => plateOf(machine)))].join('、') }
+          ? { machineNoStr: platesOf(same) }
           : { machineNo, machineName, workProcedureName }),
       }
     })

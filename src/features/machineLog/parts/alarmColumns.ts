@@ -7,7 +7,6 @@ import type { Alarm } from '../api'
  * Where machines of several kinds stand together they are told apart: by their process, or by a letter of their kind,
  * such as 1抓 and 1开.
  */
-const ofSeveralProcesses: readonly (RoleCode | null)[] = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
 const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
@@ -21,7 +20,7 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
       key: 'processName',
       title: t('alarm_module.process'),
       value: ({ processName }) => processText(processName),
-      show: ofSeveralProcesses.includes(role),
+      show: alarms => new Set(alarms.map(({ processName }) => processName)).size > 1,
       sort,
       joins: true,
     },

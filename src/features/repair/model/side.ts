@@ -26,6 +26,23 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
   }
 }
 
+const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { electric, director: false })
+
+/** The side of the trade that has the task now, or has mended the machine; undefined while the task waits. */
+export function holderOf(task: MaintenanceTask): TradeSide | undefined {
+  const [mechanic, electrician] = [sideOf(task, false), sideOf(task, true)]
+  switch (codeOf(task.taskStatus)) {
+    case TaskStatus.withMechanic: return mechanic
+    case TaskStatus.withElectrician: return electrician
+    case TaskStatus.done: return electrician.status === TradeStatus.done || !mechanic.name ? electrician : mechanic
+    default: return undefined
+  }
+}
+
+/** When the machine was mended, whichever trade came last. */
+export const mendedTime = (task: MaintenanceTask) =>
+  codeOf(task.taskStatus) === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
+
 /** In the roller workshop one trade does it all: where its state is missing, that of the whole task counts. */
 export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
   ...task,

@@ -1,5 +1,6 @@
 import {
-  electricians, foremen, groupLeaders, processNames, repairers, workshopLedBy, workshops, type OtherRole, type RoleCode, type SessionInfo,
+  electricians, foremen, groupLeaders, processNames, repairers, workshopLedBy, workshops,
+  type OtherRole, type ProcessCode, type RoleCode, type SessionInfo,
 } from '@/core'
 
 type Code = RoleCode | OtherRole
@@ -8,9 +9,6 @@ const recheckers: readonly Code[] = [...foremen, 'XSWXDZ_USER']
 /** Roles that choose from all shifts of the last weeks. */
 const readersOfAllShifts: readonly Code[] = [...recheckers, 'ELEFOREMAN_USER', 'PKGDZ_USER']
 const menders: readonly Code[] = [...repairers, ...foremen, ...electricians, 'XSWXDZ_USER', 'PKGDZ_USER']
-/** Roles that mend machines of several processes. */
-const mendersOfSeveral: readonly Code[] =
-  [...electricians, ...[workshops.winding, workshops.drawing, workshops.carding].flatMap(({ repairer, foreman }) => [repairer, foreman])]
 const isElectrician = (code: Code | undefined) => electricians.some(one => one === code)
 
 /** Who looks at tasks: it decides what he sees of them and what he may do. */
@@ -23,7 +21,8 @@ export interface Viewer {
   rechecks: boolean
   /** Belongs to a trade that grabs tasks. */
   mends: boolean
-  seesProcess: boolean
+  /** The name of the process that the viewer works at: "细纱". Machines of others need theirs beside the number. */
+  process?: string
   /** Chooses from all shifts of the last weeks, not only from his own. */
   seesAllShifts: boolean
   /** The process that he leads, where it isn't spinning: "络筒" */
@@ -46,20 +45,21 @@ export interface ViewerOptions {
 }
 
 export function viewerOf(
-  session: Pick<SessionInfo, 'name' | 'roleList'> | null,
+  session: Pick<SessionInfo, 'name' | 'roleList'> & Partial<SessionInfo> | null,
   { electric = 'any', knowsDirectors = false, electricRechecks = false }: ViewerOptions = {},
 ): Viewer {
   const roles = (session?.roleList ?? []).map(role => role.roleCode)
   const hasOneOf = (codes: readonly Code[]) => roles.some(role => codes.includes(role))
-  const led = workshopLedBy(roles.find(workshopLedBy))
+  const led = [workshops.winding, workshops.drawing, workshops.carding, workshops.airConditioning]
+    .find(workshop => roles.some(role => workshopLedBy(role) === workshop))
   return {
     name: session?.name.trim() ?? '',
     electric: electricTests[electric](roles),
     director: knowsDirectors && groupLeaders.some(code => code === roles[0]),
     rechecks: hasOneOf(recheckers) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
     mends: hasOneOf(menders),
-    seesProcess: hasOneOf(mendersOfSeveral),
+    process: processNames[session?.processName as ProcessCode],
     seesAllShifts: hasOneOf(readersOfAllShifts),
-    leads: led && led !== workshops.spinning ? processNames[led.mainProcess] : undefined,
+    leads: led && processNames[led.mainProcess],
   }
 }

@@ -3,7 +3,7 @@ import { processText, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t, type TextKey } from '@/texts'
 import {
-  codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide,
+  codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, TradeStatus,
   type MaintenanceTask,
   type StatusLabel,
   type Viewer,
@@ -16,6 +16,8 @@ function tagText(tag: string) {
   const texts = asSent({ 机修再修: t('repair_module.mechanicAgain'), 退单: t('repair_module.givenBack') })
   return texts[tag as '退单'] ?? tag
 }
+
+const processOf = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '')
 
 interface Taps {
   /** The tasks that the viewer can tick. */
@@ -42,6 +44,8 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     acts: { grab },
   })
 
+  const isOfOtherProcess = (task: MaintenanceTask) => !!processOf(task) && processOf(task) !== viewer.process
+
   const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true, joins: true })
 
   return {
@@ -56,10 +60,11 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ...selection?.boxes,
     }),
 
-    process: ({ show = viewer.seesProcess } = {}): TaskColumn => ({
+    /** Shows by itself where numbers alone could mean machines of several processes. */
+    process: ({ show = (tasks: readonly MaintenanceTask[]) => tasks.some(isOfOtherProcess) }: Pick<TaskColumn, 'show'> = {}): TaskColumn => ({
       key: 'workProcedureName',
       title: t('fault_module.workProcedure'),
-      value: task => processText(task.workProcedureName?.replace(/工序$/, '')),
+      value: task => processText(processOf(task)),
       joins: true,
       show,
     }),
@@ -95,8 +100,16 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     // What a machine calls for
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
-    /** Whether it runs again; until then the state. */
-    alarmStatus: () => status({ title: t('repair_module.alarmRecovered'), done: 'yes', recheck: false }),
+    /** Whether the machine runs again; until then the state. A task that the other trade has tells yes or no. */
+    alarmStatus: () => status({
+      title: t('repair_module.alarmRecovered'),
+      label(task) {
+        if (codeOf(task.taskStatus) === TaskStatus.done) return { text: t('yes'), tone: 'done' }
+        if (tradeSide(task, viewer).status === TradeStatus.handedOver) return { text: t('no'), tone: 'waiting' }
+        return statusLabel(task, viewer, 'yes')
+      },
+      recheck: false,
+    }),
     /** The same for those who grab nothing. */
     recovered: (): TaskColumn => ({
       key: 'recovered',

@@ -62,29 +62,21 @@ export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }
 
-const ledPosts = new Map<Workshop | undefined, { tending: string, mending: string }>(asSent([
-  [workshops.carding, { tending: '清花挡车工', mending: '清梳联维修工' }],
-  [workshops.drawing, { tending: '粗纱挡车工', mending: '并粗维修工' }],
-  [workshops.winding, { tending: '自络挡车工', mending: '自络维修工' }],
-]))
+/** The first workshop that a leader of several leads counts. */
+const ledPosts: { workshop: Workshop, tending: string, mending: string }[] = asSent([
+  { workshop: workshops.carding, tending: '清花挡车工', mending: '清梳联维修工' },
+  { workshop: workshops.drawing, tending: '粗纱挡车工', mending: '并粗维修工' },
+  { workshop: workshops.winding, tending: '自络挡车工', mending: '自络维修工' },
+])
 const postsOfSpinning = asSent({ tending: '细纱挡车工', mending: '细纱维修工' })
 
 /** The post that a leader looks at first: one that he leads. */
 export function ledPost(roles: Roles, kind: RankingKind) {
-  const { tending, mending } = roles.flatMap(({ roleCode }) => ledPosts.get(workshopLedBy(roleCode)) ?? [])[0] ?? postsOfSpinning
+  const { tending, mending } =
+    ledPosts.find(({ workshop }) => roles.some(({ roleCode }) => workshopLedBy(roleCode) === workshop)) ?? postsOfSpinning
   if (kind === 'repair') return tending
   return roles.some(({ roleCode }) => electricRoles.some(role => role === roleCode)) ? electricians : mending
 }
 
 /** People without a post of their own in the rankings. */
 export const otherPosts = asSent('其他')
-
-const severalProcesses = asSent({
-  park: [electricians, '自络维修工', '自络挡车工'],
-  mill: [
-    electricians, '自络维修工', '自络挡车工', '并粗维修工', '粗纱挡车工', '清梳联维修工', '清花挡车工', '梳棉挡车工', '预并挡车工',
-  ],
-})
-
-/** Whether the holders of a post work on machines of several processes. */
-export const knowsSeveralProcesses = (post: string, at: keyof typeof severalProcesses) => severalProcesses[at].includes(post)

@@ -1,28 +1,28 @@
 import { formatDateTime } from '@/core'
-import { plainLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import { holderOf, mendedTime, plainLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
 type TaskColumn = Column<MaintenanceTask>
 
-const trades = [{ electric: false, director: false }, { electric: true, director: false }]
+interface Options {
+  /** The trade whose people the list is about; else the worker who has the task, or has mended the machine. */
+  trade?: 'mechanic' | 'electrician'
+  selection?: Selection<MaintenanceTask>
+}
 
-/** Task lists as leaders read them: they grab none, and either trade may have worked on it. */
-export function leaderColumns({
-  electricFirst = false,
-  selection,
-}: { electricFirst?: boolean, selection?: Selection<MaintenanceTask> } = {}) {
+/** The columns of task lists as leaders read them: they grab none, and either trade may have worked on a task. */
+export function leaderColumns({ trade, selection }: Options = {}) {
   const { machine, process, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(
     useViewer({ electric: 'never' }),
     { selection },
   )
-  const order = electricFirst ? trades.toReversed() : trades
-  const ofEither = (task: MaintenanceTask, field: 'name' | 'grabTime' | 'completeTime') =>
-    order.map(trade => tradeSide(task, trade)[field]).find(value => value)
+  const sideOf = (task: MaintenanceTask) =>
+    trade ? tradeSide(task, { electric: trade === 'electrician', director: false }) : holderOf(task)
   const times = {
     reported: (task: MaintenanceTask) => task.reporterTime,
-    grabbed: (task: MaintenanceTask) => ofEither(task, 'grabTime'),
-    done: (task: MaintenanceTask) => ofEither(task, 'completeTime') ?? task.completeTime,
+    grabbed: (task: MaintenanceTask) => sideOf(task)?.grabTime,
+    done: mendedTime,
   }
 
   return {
@@ -32,7 +32,7 @@ export function leaderColumns({
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({
       key: 'worker',
       title,
-      value: task => ofEither(task, 'name'),
+      value: task => sideOf(task)?.name,
       prose: false,
       joins: true,
     }),
@@ -48,8 +48,8 @@ export function leaderColumns({
     state: (): TaskColumn => ({
       key: 'state',
       title: t('repair_module.status'),
-      badge: ({ taskStatus }) => {
-        const { text, tone } = plainLabel(taskStatus, t('repair_module.pendingGrab'))
+      badge(task) {
+        const { text, tone } = plainLabel(holderOf(task) ? task.taskStatus : undefined, t('repair_module.pendingGrab'))
         return { text, tone }
       },
     }),

@@ -41,18 +41,20 @@ it.each([
   expect(dayLabel(date)).toBe(label)
 })
 
-const mechanic = { mechanicName: '程刚', mechanicGrabTime: '2025-06-18 10:10:00', mechanicCompleteTime: '2025-06-18 10:30:00' }
-const electrician = { electricName: '金军', electricGrabTime: '2025-06-18 10:40:00', electricCompleteTime: '2025-06-18 11:00:00' }
+const called = { mechanicName: '程刚', mechanicStatus: 2, mechanicGrabTime: '10:10', mechanicCompleteTime: '10:30', electricStatus: 0 }
+const taken = { ...called, electricName: '金军', electricStatus: 1, electricGrabTime: '10:40' }
+const mended = { ...taken, electricStatus: 9, electricCompleteTime: '11:00', completeTime: '11:00' }
 
 it.each([
-  ['both', { ...mechanic, ...electrician }, '程刚 2025-06-18 10:10:00 2025-06-18 10:30:00', '金军 2025-06-18 10:40:00 2025-06-18 11:00:00'],
-  ['a mechanic', mechanic, '程刚 2025-06-18 10:10:00 2025-06-18 10:30:00', '程刚 2025-06-18 10:10:00 2025-06-18 10:30:00'],
-  ['an electrician', electrician, '金军 2025-06-18 10:40:00 2025-06-18 11:00:00', '金军 2025-06-18 10:40:00 2025-06-18 11:00:00'],
-])('of what %s worked on, leaders read the mechanic’s part, those of the electricians theirs', (_, work, forLeaders, forElectricians) => {
+  ['that waits for an electrician names nobody', { ...called, taskStatus: 2 }, undefined, '  ', '待接单'],
+  ['with an electrician names the electrician', { ...taken, taskStatus: 3 }, undefined, '金军 10:40 ', '维修中'],
+  ['that is done names who mended the machine', { ...mended, taskStatus: 9 }, undefined, '金军 10:40 11:00', '维修好'],
+  ['of the mechanics names the mechanic, but tells when the machine was mended', { ...mended, taskStatus: 9 }, 'mechanic' as const,
+    '程刚 10:10 11:00', '维修好'],
+])('a task %s', (_, work, trade, cells, state) => {
   setActivePinia(createPinia())
-  const texts = [false, true].map(electricFirst => {
-    const col = leaderColumns({ electricFirst })
-    return [col.worker().value!, col.grabTime().value!, col.doneTime().value!].map(cell => cell({ taskId: '1', ...work })).join(' ')
-  })
-  expect(texts).toEqual([forLeaders, forElectricians])
+  const task = { taskId: '1', ...work }
+  const col = leaderColumns({ trade })
+  expect([col.worker().value!, col.grabTime().value!, col.doneTime().value!].map(cell => cell(task)).join(' ')).toBe(cells)
+  expect(col.state().badge!(task)).toMatchObject({ text: state })
 })

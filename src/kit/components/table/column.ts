@@ -43,7 +43,8 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   joins?: boolean
   /** In view at the end also where the table is wider than the screen: what people come to tap. */
   stays?: boolean
-  show?: boolean
+  /** Hides the column where false; a function decides by all rows of the table. */
+  show?: boolean | ((rows: readonly Row[]) => boolean)
 }
 
 /** A unit in brackets at the end of a title stands below it too. */
