@@ -7,9 +7,8 @@ import { avatarOf, departmentName, type Person, personBy, teamOf } from '../worl
 import { attendanceOf, wrongPunches } from '../world/shifts/attendance'
 import type { Leave } from '../world/shifts/leaves'
 import { nameOf, type punchRow } from '../world/shifts/punches'
-import { worksIn } from '../world/shifts/roster'
-import { recentShifts, type Shift } from '../world/shifts/shifts'
-import { bindingsOf } from '../world/tending/bindings'
+import { ownShiftAt } from '../world/shifts/roster'
+import { tendedIn } from '../world/tending/bindings'
 import { daysOf, leaveDays } from '../world/workflow/leaveDays'
 import { mayRead } from '../world/workflow/ownRequests'
 import { type Request, Status, statusOf } from '../world/workflow/request'
@@ -32,10 +31,6 @@ function punchNamed({ planStartTime, shiftType, workMode, checkType }: Partial<P
   const half = Number(shiftType) === 1 ? Number(workMode) - 1 : Number(checkType) - 1
   return nameOf(String(planStartTime).slice(0, 10), { half: half as 0 | 1, way: Number(checkType) === 1 ? 'in' : 'out' })
 }
-
-/** The last shift of a person that has begun, if it did so lately. */
-const newestShift = (world: World, person: Person): Shift | undefined =>
-  recentShifts(world, 7, person.post.shift).find(shift => worksIn(world, person, shift))
 
 type Query = { processInstanceId?: string }
 
@@ -125,7 +120,7 @@ export default endpoints({
     if (!person) return null
     return {
       processName: processes.find(({ code }) => code === person.post.process)?.name ?? '',
-      machineCodes: bindingsOf(world, person, newestShift(world, person)).map(({ machine }) => machine.machineNo),
+      machineCodes: tendedIn(world, person, ownShiftAt(world, person, world.now())).map(({ machine }) => machine.machineNo),
     }
   },
 

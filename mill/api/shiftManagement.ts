@@ -1,12 +1,12 @@
 import { readTime, writeDay, writeTime } from '../clock'
 import { type Job, jobBy, jobOfRole, jobs } from '../data/jobs'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
-import type { World } from '../world'
+import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { jobOf, type Person, personBy, staffOf, teamOf } from '../world/people/people'
-import { isAway } from '../world/shifts/leaves'
-import { checkOpen, dayOf, daysOfMonth, setShift, shiftOn, worksIn } from '../world/shifts/roster'
+import { isAway, isOnLeave } from '../world/shifts/leaves'
+import { checkFree, checkOpen, dayOf, daysOfMonth, giveShift, presenceIn, shiftOn, takeShift } from '../world/shifts/roster'
 import {
   endOfWork,
   groupName,
@@ -20,24 +20,22 @@ import {
   shiftRow,
   shiftsOn,
 } from '../world/shifts/shifts'
+import { holds, until } from '../world/shifts/stretches'
 import { type SubTeam, teamBy } from '../world/shifts/subTeams'
-import { bind, type Binding, bindingsAtMachine, bindingsIn, bindingsOf, freeDay } from '../world/tending/bindings'
+import {
+  bind,
+  type Binding,
+  bindingsAtMachine,
+  bindingsIn,
+  changesFrom,
+  isTouched,
+  mergeByMachine,
+  momentOf,
+  plannedAtEnd,
+  tendedIn,
+} from '../world/tending/bindings'
 import { mainId } from '../world/tending/mainId'
 import { replacements } from '../world/tending/replacements'
-
-/** Whoever is free on that day may be given a shift of his kind. */
-function checkFree(world: World, person: Person, shift: Shift) {
-  const day = writeDay(shift.start)
-  if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
-  if (shiftOn(world, person, day)) refuse(`${person.name}当天已有排班`)
-  if (day < person.hired) refuse(`${person.name}当天尚未入职`)
-}
-
-function giveShift(world: World, person: Person, shift: Shift) {
-  checkOpen(world, shift)
-  checkFree(world, person, shift)
-  setShift(world, person, writeDay(shift.start), shift)
-}
 
 /** Somebody whom a leader may schedule. */
 function staffMember(world: World, leader: Person, workCode: unknown): Person {
@@ -86,10 +84,10 @@ function allocationAsked({ world, user, query }: SignedInCall) {
   const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
   if (!staffOf(world, user).some(({ post }) => job.roles.includes(post.roleCode))) refuse('您不能调整该工种的人员')
   const shift = shiftNamed(world, query.planTime, query.shiftGroupName)
-  return { process, job, shift, bindings: bindingsIn(world, user.factory, process.code, job, shift) }
+  return { process, job, shift, bindings: bindingsIn(world, user.factory, process.code, job, shift), moment: momentOf(world, shift) }
 }
 
-/** Tells all that is needed to find a binding again; somebody can come back to a machine in the same shift. */
+/** Names a binding. A person is at a machine once at a time, but can come back to it in the same shift. */
 const itemId = ({ machine, job, person, shift, from }: Binding) =>
   [keyOf(shift), job.codes[0], machine.machineId, person.workCode, from.getTime() / 1000].join('.')
 
@@ -122,33 +120,41 @@ const bindingRow = (binding: Binding) => ({
 const machineNames = (machine: Machine) =>
   ({ ...machineRow(machine), machineNo: plateOf(machine), appWorkProceduresRemark: `${machine.process.name}工序` })
 
-/** Puts a person on the roster of a shift in which he is to work, if he is free. */
-const join = (world: World, person: Person, shift: Shift) => worksIn(world, person, shift) || giveShift(world, person, shift)
+/** Refuses people who can't work in a shift from a moment on. */
+function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
+  const presence = presenceIn(world, person, shift)
+  if (presence.some(stretch => holds(stretch, time))) return
+  if (isOnLeave(world, person, writeDay(shift.start))) refuse(`${person.name}当天请假`)
+  if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
+}
 
-const checkJoins = (world: World, person: Person, shift: Shift) => worksIn(world, person, shift) || checkFree(world, person, shift)
-
-const lastsToTheEnd = ({ to, shift }: Binding) => to >= shift.end
+/** Gives a shift to a person who is to work in it from a moment on and doesn't yet. */
+const join = (world: World, person: Person, shift: Shift, time: Date) =>
+  presenceIn(world, person, shift).some(({ to }) => to > time) || giveShift(world, person, shift, time)
 
 function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
-  const sum = bindings.filter(lastsToTheEnd).reduce((total, { share }) => total + share, 0)
-  if (job.isShared && bindings.length && Math.round(sum * 10) !== 10) refuse(`${machine.machineName}的系数总和必须等于1`)
+  const sum = bindings.reduce((total, { share }) => total + share, 0)
+  if (job.isShared && bindings.length && Math.round(sum * 100) !== 100) refuse(`${machine.machineName}的系数总和必须等于1`)
 }
 
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
-/** Who is at a machine after some rows, which first take people away and then add others. */
-function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[]): Binding[] {
+/** The people of a machine after some rows, which first take people away and then add others. All of it counts from `time` on. */
+function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], time: Date): Binding[] {
   const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
   const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
     const share = job.isShared ? Number(machineProportion) : 1
     if (!(share > 0 && share <= 1)) refuse('系数必须在0-1之间')
-    return { machine, job, shift, person: staffMember(world, user, jobNumber), share, from: shift.start, to: shift.end }
+    return { machine, job, shift, person: staffMember(world, user, jobNumber), share, from: time, to: shift.end }
   })
   if (new Set(added.map(({ person }) => person)).size < added.length) refuse('同一人员不能重复分配')
-  const stay = bindingsAtMachine(world, machine, job, shift).filter(({ person }) => !removed.includes(person))
-  const all = [...stay.filter(({ person }) => !added.some(binding => binding.person === person)), ...added]
-  checkShares(job, machine, all)
-  return all
+  const before = bindingsAtMachine(world, machine, job, shift)
+  const stay = before
+    .filter(binding => holds(binding, time) && ![...removed, ...added.map(({ person }) => person)].includes(binding.person))
+    .map(binding => ({ ...binding, from: time, to: shift.end }))
+  const next = [...stay, ...added]
+  checkShares(job, machine, next)
+  return [...until(before, time), ...next]
 }
 
 const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
@@ -159,13 +165,18 @@ const replacementsOf = (world: World, person: Person, day: string, group: unknow
 const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
   [...new Set(bindings.map(({ machine }) => machineNames(machine)[field]))].join(',')
 
-/** A day of a sub-team is that of whoever works on it. */
+/** A day of a sub-team is that of its members who work. When only some do, the name of the shift says how many. */
 function dayOfTeam(world: World, { members }: SubTeam, day: string) {
-  const [first] = members.map(person => ({ person, flag: dayOf(world, person, day)?.flag }))
-    .filter(({ flag }) => flag !== undefined)
-    .sort((a, b) => order.indexOf(a.flag!) - order.indexOf(b.flag!))
-  return first ? dayRow(world, first.person, day) : undefined
+  const days = members.map(person => ({ person, flag: dayOf(world, person, day)?.flag }))
+  const [first] = days.filter(({ flag }) => flag !== undefined).sort((a, b) => order.indexOf(a.flag!) - order.indexOf(b.flag!))
+  const row = first && dayRow(world, first.person, day)
+  const working = days.filter(({ flag }) => flag === 0 || flag === 1).length
+  return row && working && working < members.length
+    ? { ...row, shiftCodeName: `${row.shiftCodeName}（${working}/${members.length}人）` } : row
 }
+
+/** The people whose shift was taken away together, by sub-team and day: they get it back together. */
+const takenTogether = defineEntity('shifts taken from sub-teams', () => new Map<string, Person[]>())
 
 const order = [0, 1, 3, 2]
 
@@ -222,21 +233,21 @@ export default endpoints({
 
   'PUT mesmultidata/shiftManagement/deleteEmployeeShiftSchedulingData': ({ world, user, body }) => {
     const [record] = [body].flat()
-    freeDay(world, staffMember(world, user, record?.jobNumber), String(record?.planStartTimeX).slice(0, 10))
+    takeShift(world, staffMember(world, user, record?.jobNumber), String(record?.planStartTimeX).slice(0, 10))
   },
 
   'GET mesmultidata/shiftManagement/queryMachineAllocation': call => {
-    const { process, shift, bindings } = allocationAsked(call)
+    const { process, shift, bindings, moment } = allocationAsked(call)
     return machinesIn(call.world, call.user.factory, process.code).flatMap(machine => {
       const names = { ...machineNames(machine), ...shiftTimes(shift) }
-      const there = bindings.filter(binding => binding.machine === machine)
+      const there = bindings.filter(binding => binding.machine === machine && holds(binding, moment))
       return there.length ? there.map(binding => ({ ...names, ...bindingRow(binding) })) : [names]
     })
   },
 
   'GET mesmultidata/shiftManagement/queryMyBoundMachine': ({ world, user, query: { planTime = '', jobNumber } }) => {
     const person = jobNumber === user.workCode ? user : staffMember(world, user, jobNumber)
-    return bindingsOf(world, person, shiftOn(world, person, planTime.slice(0, 10)))
+    return tendedIn(world, person, shiftOn(world, person, planTime.slice(0, 10)))
       .map(binding => ({ ...machineNames(binding.machine), ...bindingRow(binding) }))
   },
 
@@ -246,23 +257,15 @@ export default endpoints({
     const shift = shiftNamed(world, query.planTime, query.shiftCodeName)
     checkOpen(world, shift)
     const rows: Row[] = [body].flat().filter(row => row?.machineId)
+    const time = changesFrom(world, shift)
     const plan = [...new Set(rows.map(({ machineId }) => machineId))].map(machineId => {
       const machine =
         machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
-      return {
-        machine,
-        bindings: allocated(
-          call,
-          machine,
-          job,
-          shift,
-          rows.filter(row => row.machineId === machineId),
-        ),
-      }
+      return { machine, bindings: allocated(call, machine, job, shift, rows.filter(row => row.machineId === machineId), time) }
     })
-    const staff = new Set(plan.flatMap(({ bindings }) => bindings.map(({ person }) => person)))
-    for (const person of staff) checkJoins(world, person, shift)
-    for (const person of staff) join(world, person, shift)
+    const staff = new Set(plan.flatMap(({ bindings }) => bindings.filter(({ to }) => to > time).map(({ person }) => person)))
+    for (const person of staff) checkJoins(world, person, shift, time)
+    for (const person of staff) join(world, person, shift, time)
     for (const { machine, bindings } of plan) bind(world, machine, job, shift, bindings)
   },
 
@@ -273,29 +276,37 @@ export default endpoints({
       checkOpen(world, shift)
     }
     for (const { machine, job, shift, person, from } of gone) {
+      const isGone = (binding: Binding) => binding.person === person && binding.from.getTime() === from.getTime()
       bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift)
-        .filter(other => other.person !== person || other.from.getTime() !== from.getTime()))
+        .flatMap(binding => isGone(binding) ? until([binding], changesFrom(world, shift)) : [binding]))
     }
   },
 
-  // Who was at a machine when the same group last worked is there again, if all of them work in this shift.
+  // The people of the group's last shift are at their machines again, if all of them work in this one. A machine that has
+  // got its people in this shift keeps them.
   'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
     const { world, user } = call
-    const { process, job, shift } = allocationAsked(call)
+    const { process, job, shift, bindings } = allocationAsked(call)
     checkOpen(world, shift)
+    const time = changesFrom(world, shift)
     const last = shift.group ? shiftOf(world, shift.number - 3) : shiftOf(world, shift.number - 2, 'day')
-    const before = bindingsIn(world, user.factory, process.code, job, last).filter(lastsToTheEnd)
+    const before = plannedAtEnd(world, user.factory, process.code, job, last)
     for (const machine of machinesIn(world, user.factory, process.code)) {
+      const now = bindings.filter(binding => binding.machine === machine)
+      if (isTouched(world, machine, job, shift) && now.some(binding => holds(binding, time))) continue
       const there = before.filter(binding => binding.machine === machine)
-      if (there.length && there.every(({ person }) => worksIn(world, person, shift)))
-        bind(world, machine, job, shift, there.map(binding => ({ ...binding, shift, from: shift.start, to: shift.end })))
+      if (there.length && there.every(({ person }) => presenceIn(world, person, shift).some(stretch => holds(stretch, time))))
+        bind(world, machine, job, shift, [...until(now, time), ...there.map(binding => ({ ...binding, shift, from: time, to: shift.end }))])
     }
   },
 
   'GET mesmultidata/shiftManagement/queryMachineAllocationSwapResult': call => {
-    const { shift, bindings } = allocationAsked(call)
+    const { world } = call
+    const { shift, bindings, moment } = allocationAsked(call)
     return [...new Set(bindings.map(({ person }) => person))].map(person => {
-      const own = bindings.filter(binding => binding.person === person)
+      const all = bindings.filter(binding => binding.person === person)
+      const present = all.filter(binding => holds(binding, moment))
+      const own = present.length ? present : mergeByMachine(world, all)
       return {
         ...shiftTimes(shift),
         ...bindingRow(own[0]!),
@@ -305,7 +316,7 @@ export default endpoints({
         machineCodeList: listOf(own, 'machineCode'),
         machineNameList: listOf(own, 'machineName'),
         itemIds: own.map(itemId).join(','),
-        hasSwap: replacementsOf(call.world, person, writeDay(shift.start), groupName(shift)).length > 0,
+        hasSwap: replacementsOf(world, person, writeDay(shift.start), groupName(shift)).length > 0,
       }
     })
   },
@@ -318,27 +329,15 @@ export default endpoints({
     staffMember(world, user, leaver.workCode)
     checkOpen(world, shift)
     if (bindings.some(binding => binding.person !== leaver || binding.shift.number !== shift.number)) refuse('请求参数无效')
-    if (bindings.some(({ to }) => to < shift.end)) refuse(`${leaver.name}已离岗`)
+    if (bindings.some(({ to }) => to <= moment && to < shift.end)) refuse(`${leaver.name}已离岗`)
     if (successor === leaver) refuse('替岗人员不能是本人')
     if (bindings.some(binding => moment < binding.from) || moment > endOfWork(shift)) refuse('离岗时间不在班次内')
-    checkJoins(world, successor, shift)
+    checkJoins(world, successor, shift, moment)
 
-    join(world, successor, shift)
+    join(world, successor, shift, moment)
     for (const old of bindings) {
-      const there = bindingsAtMachine(world, old.machine, old.job, shift)
-      // where nothing is shared, who is at the machine already has all of it
-      const takesOver = old.job.isShared || !there.some(({ person, to }) => person === successor && to >= shift.end)
-      bind(
-        world,
-        old.machine,
-        old.job,
-        shift,
-        there.flatMap(binding =>
-          itemId(binding) === itemId(old)
-            ? [{ ...old, to: moment }, ...(takesOver ? [{ ...old, person: successor, from: moment }] : [])]
-            : [binding],
-        ),
-      )
+      bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift).flatMap(binding =>
+        itemId(binding) === itemId(old) ? [...until([old], moment), { ...old, person: successor, from: moment }] : [binding]))
     }
     const all = replacements(world)
     const coefficient = Number(body.machineProportion) || 1
@@ -382,16 +381,21 @@ export default endpoints({
   'POST mesmultidata/shiftManagement/addShiftSchedulingData': ({ world, user, body }) => {
     const team = teamBy(world, user, body.shiftTeamId)
     const shift = shiftNamed(world, body.planTime, body.shiftCodeName)
-    const free = team.members.filter(person => (dayOf(world, person, writeDay(shift.start))?.flag ?? 2) === 2)
+    const day = writeDay(shift.start)
+    const free = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) === 2)
     if (!free.length) refuse('小组当天已有排班')
-    for (const person of free) giveShift(world, person, shift)
+    const taken = takenTogether(world).get(`${team.id} ${day}`)?.filter(person => free.includes(person)) ?? []
+    for (const person of taken.length ? taken : free) giveShift(world, person, shift)
+    takenTogether(world).delete(`${team.id} ${day}`)
   },
 
   'PUT mesmultidata/shiftManagement/deleteShiftSchedulingData': ({ world, user, query, body }) => {
     const { planTime, shiftTeamId }: Record<string, unknown> = { ...body, ...query }
     const day = String(planTime).slice(0, 10)
-    const working = teamBy(world, user, shiftTeamId).members.filter(person => (dayOf(world, person, day)?.flag ?? 2) < 2)
+    const team = teamBy(world, user, shiftTeamId)
+    const working = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) < 2)
     if (!working.length) refuse('小组当天没有排班')
-    for (const person of working) freeDay(world, person, day)
+    for (const person of working) takeShift(world, person, day)
+    takenTogether(world).set(`${team.id} ${day}`, working)
   },
 })

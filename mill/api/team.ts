@@ -9,7 +9,7 @@ import { rewardsOf } from '../world/pay/rewards'
 import { avatarOf, departmentName, type Person, teamOf } from '../world/people/people'
 import { shiftOn } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
-import { bindingsOf } from '../world/tending/bindings'
+import { tendedIn } from '../world/tending/bindings'
 
 /** Who asks for midnight means the whole day, not the night shift that is running then. */
 const dayAsked = (world: World, time: string | undefined) =>
@@ -27,7 +27,7 @@ function staffRow(world: World, person: Person, day: string) {
     dept: departmentName(person),
     post: person.post.name,
     jobTypeName: person.post.name,
-    machines: bindingsOf(world, person, shift).map(({ machine }) => plateOf(machine)),
+    machines: tendedIn(world, person, shift).map(({ machine }) => plateOf(machine)),
     output: shift && isOperator(person) ? kgOf(runsOf(world, person, shift)) : undefined,
     factoryName: person.factory.factoryName,
     shiftCode: shift?.name ?? '休息',

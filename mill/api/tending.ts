@@ -17,7 +17,7 @@ import { groupName, offeredOn, type Shift, shiftAt, shiftByKey, shiftOf } from '
 import { placesOf } from '../world/tasks/scope'
 import { tasksOf } from '../world/tasks/store'
 import { isDone } from '../world/tasks/task'
-import { type Binding, bindingsAt, bindingsOf } from '../world/tending/bindings'
+import { type Binding, bindingsOf, mergeByMachine, tendedIn } from '../world/tending/bindings'
 import { mainId } from '../world/tending/mainId'
 import { usualMachines } from '../world/tending/usualMachines'
 import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/machines'
@@ -47,7 +47,8 @@ function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
   const factory = factoryAsked({ user, query })
   const all = toldTo(world, user).filter(person => person.factory === factory).flatMap(person => {
     const shift = shiftOn(world, person, query.workDate ?? '')
-    const bindings = shift && (!query.shiftCode || shift.name === query.shiftCode) ? bindingsOf(world, person, shift) : []
+    const isAsked = shift && (!query.shiftCode || shift.name === query.shiftCode)
+    const bindings = isAsked ? mergeByMachine(world, bindingsOf(world, person, shift)) : []
     const asked = bindings.filter(({ machine }) => !query.processCode || machine.process.code === query.processCode)
     return asked.length ? [asked] : []
   })
@@ -57,7 +58,7 @@ function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
 function bindingsBy(world: World, id = ''): Binding[] {
   const [workCode = '', key = ''] = id.split('.')
   const person = personBy(world, 'workCode', workCode)
-  return person && /^\d+d?$/.test(key) ? bindingsOf(world, person, shiftByKey(world, key)) : []
+  return person && /^\d+d?$/.test(key) ? mergeByMachine(world, bindingsOf(world, person, shiftByKey(world, key))) : []
 }
 
 /** Kilograms after which a full can is changed, or the laps that are made or used up. */
@@ -122,7 +123,7 @@ const newestHalf = (world: World, { number, group, start }: Shift) => {
 const watchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
   ...new Set(
     (user.post.leads ? teamOf(world, user) : [user])
-      .flatMap(person => bindingsAt(world, person, shift.start))
+      .flatMap(person => tendedIn(world, person, ownShiftAt(world, person, shift.start)))
       .map(({ machine }) => machine),
   ),
 ]
@@ -163,7 +164,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.workStartTime))
-    const tended = bindingsAt(world, user, shift.start)
+    const tended = tendedIn(world, user, ownShiftAt(world, user, shift.start))
     return [...new Set(tended.map(({ machine }) => machine.process.code))].map(code => {
       const own = tended.filter(({ machine }) => machine.process.code === code)
       return { processName: code, machineDetails: rowsOf(world, own, workingMachines(world, user.factory, code), shift) }
@@ -207,7 +208,7 @@ export default endpoints({
     const time = readTime(query.workTime)
     const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'
       ? ownShiftAt(world, user, time) ? usualMachines(world, user, 'WP_Spinning') : []
-      : bindingsAt(world, user, time).map(({ machine }) => machine)
+      : tendedIn(world, user, ownShiftAt(world, user, time)).map(({ machine }) => machine)
     return machines.map(machine => ({ machineNo: plateOf(machine) }))
   },
 })

@@ -6,14 +6,16 @@ import { machinesIn } from '../world/machines/machines'
 import { plants } from '../world/machines/processes'
 import { tendedRow } from '../world/machines/tendedRow'
 import { factoryAsked } from '../world/people/people'
+import { ownShiftAt } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
-import { bindingsAt } from '../world/tending/bindings'
+import { bindingsOf, mergeByMachine } from '../world/tending/bindings'
 import { usualMachines } from '../world/tending/usualMachines'
 import { type Request, Status, statusOf } from '../world/workflow/request'
 import { requestsOf, startRequest } from '../world/workflow/store'
 
-const tendedIn = ({ world, user, query }: SignedInCall) =>
-  bindingsAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())
+/** Every machine that the user has had in a shift. */
+const assignedIn = ({ world, user, query }: SignedInCall) =>
+  mergeByMachine(world, bindingsOf(world, user, ownShiftAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())))
     .map(({ machine, share }) => ({ ...tendedRow(machine), proportion: share }))
 
 interface Report { shiftStartTime: string, detail: { type: number }[] }
@@ -21,12 +23,12 @@ interface Report { shiftStartTime: string, detail: { type: number }[] }
 const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
-  'GET mesmultidata/worktable/shift/machines': tendedIn,
+  'GET mesmultidata/worktable/shift/machines': assignedIn,
   // Whoever tends none asks about the spinning frames; with a kind of abnormal spindles, all ask for the frames that have some.
   'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
     const { world, user, query } = call
     const tended = usualMachines(world, user)
-    if (!query.type && tended.length && !plants.includes(tended[0]!.process)) return tendedIn(call)
+    if (!query.type && tended.length && !plants.includes(tended[0]!.process)) return assignedIn(call)
     const shift = shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
     return machinesIn(world, factoryAsked(call), 'WP_Spinning')
       .filter(frame => !query.type || abnormalOn(world, query.type, frame, shift).length)

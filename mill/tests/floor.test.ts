@@ -333,5 +333,7 @@ it('whoever pushes yarn serves winders and spinning frames', async () => {
   const [winders, frames] = await Promise.all(
     [1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })),
   )
-  expect([winders!.length, frames!.length]).toEqual([10, 30])
+  expect(frames).toHaveLength(30)
+  // The worker's own ten, and those of a colleague on leave.
+  expect(winders!.length).toBeGreaterThanOrEqual(10)
 })

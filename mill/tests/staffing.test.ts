@@ -83,8 +83,12 @@ describe('the machines of a shift', () => {
     await expect(swap(successor.jobNumber, '2025-06-18 03:30:00.0000000')).rejects.toThrow('不在班次内')
     await expect(swap(leaver.jobNumber, '2025-06-19 03:30:00.0000000')).rejects.toThrow('不能是本人')
     await swap(successor.jobNumber, '2025-06-19 03:30:00.0000000')
-    await expect(swap(third.jobNumber, '2025-06-19 04:30:00.0000000')).rejects.toThrow()
+    await expect(swap(third.jobNumber, '2025-06-19 04:30:00.0000000')).rejects.toThrow('已离岗')
 
+    const planned = await swaps()
+    expect(planned.slice(0, 2).map(({ itemIds }: { itemIds: string }) => itemIds.split(',').length))
+      .toEqual([leaver, successor].map(({ itemIds }) => itemIds.split(',').length))
+    world.clock.set('2025-06-19 03:31:00')
     const after = await swaps()
     expect(after.slice(0, 3).map(({ hasSwap }: { hasSwap: boolean }) => hasSwap)).toEqual([true, true, false])
     expect(after[1].itemIds.split(',')).toHaveLength(successor.itemIds.split(',').length + leaver.itemIds.split(',').length)
@@ -102,16 +106,17 @@ describe('the machines of a shift', () => {
     ])
   })
 
-  it('are those of the last shift again, however often that is asked', async () => {
+  it('are those of the last shift again where nobody is, and stay as they are where a leader has put people', async () => {
     const leader = phoneOf(world, 'zlzz')
     const before = await grid(leader)
     const worker = phoneOf(world, 'zldcg')
     await leader.post(at('addMachineAllocation'), rows(before, before.at(-1)!.machineId, [[worker, 1]]), sent)
     await leader.post(at('deleteMachineAllocationPerson'), [before[0]!.itemId], { dataType: '' })
-    expect((await grid(leader))[0]!.jobNumber).toBeUndefined()
+    const people = async () => (await grid(leader)).map(({ jobNumber }) => jobNumber)
+    expect((await people())[0]).toBeUndefined()
     for (let time = 0; time < 2; time++) {
       await leader.get(at('queryCopyLastShiftMachineAllocation'), chosen)
-      expect(await grid(leader)).toEqual(before)
+      expect(await people()).toEqual([...before.slice(0, -1).map(({ jobNumber }) => jobNumber), worker.person.workCode])
     }
   })
 
@@ -161,7 +166,8 @@ describe('a day', () => {
     await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(free)])
     expect(await calendar(worker)).toEqual(days)
 
-    const machines = () => worker.get<unknown[]>('mesmultidata/worktable/shift/machines', { workStartTime: `${day} 10:00:00` })
+    const machines = async () =>
+      (await worker.get('mesmultidata/worktable/X/detail', { workStartTime: `${day} 10:00:00` })).details as unknown[]
     const shown = async () => {
       const [newest] = await worker.get('mesmultidata/ZelShiftSchedule/hisToTodaylist')
       const { shiftGroupByUserDateEntityList: rows } = await leader.get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', {
@@ -175,8 +181,11 @@ describe('a day', () => {
     }
     expect(await shown()).toEqual(['甲', false, true])
     await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(day)])
-    expect(await shown()).toEqual(['', true, false])
+    // What was worked of the running shift stays.
+    expect(await shown()).toEqual(['甲', false, false])
     expect(await recordOf(day)).toMatchObject({ operationFlag: 2 })
+    await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...await recordOf(day), jobNumber }])
+    expect(await shown()).toEqual(['甲', false, true])
     await expect(leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf('2025-06-16')])).rejects.toThrow()
   })
 

@@ -1,13 +1,16 @@
+import { isOperator } from '../../data/jobs'
 import { wages } from '../../data/wages'
 import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import { runsOf } from '../output/operators'
+import { workingMachines } from '../output/work'
 import type { Person } from '../people/people'
 import { punchesOf } from '../shifts/attendance'
 import type { Punch } from '../shifts/habits'
-import { shiftOn } from '../shifts/roster'
-import { endOfWork, type Shift } from '../shifts/shifts'
-import { bindingsOf } from '../tending/bindings'
+import { leaveOn } from '../shifts/leaves'
+import { shiftOn, workedPart } from '../shifts/roster'
+import type { Shift } from '../shifts/shifts'
+import { bindingsOf, mergeByMachine } from '../tending/bindings'
 
 export interface ShiftPay {
   shift: Shift
@@ -23,39 +26,40 @@ export interface ShiftPay {
 const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
 const whole = { 迟到: 1, 早退: 2 }
 
-/** A day's punches in the codes of the pay lists. */
-function codesOf(punches: readonly Punch[], isDay: boolean): number[] {
+/** A day's punches and leaves in the codes of the pay lists. */
+function codesOf(punches: readonly Punch[], leave: readonly boolean[], isDay: boolean): number[] {
+  if (leave.every(Boolean)) return [10]
   if (punches.some(({ state }) => state === '旷工' || state === '未打卡')) return [7]
-  if (punches.every(({ state }) => state === '请假')) return [10]
   const codes = punches.flatMap(({ half, state }) => (!isDay && whole[state as '迟到']) || (halves[half]![state as '迟到'] ?? []))
-  return codes.length ? [...new Set(codes)] : [0]
+  const away = leave.flatMap((isAway, half) => isAway ? [halves[half]!.请假] : [])
+  return codes.length || away.length ? [...new Set([...codes, ...away])].sort((a, b) => a - b) : [0]
 }
 
-/** What people have missed brings nothing: all of a shift, or half of it. */
-const missed = (codes: readonly number[]) =>
-  codes.some(code => code === 7 || code === 10) ? 1 : codes.some(code => code === 8 || code === 9) ? 0.5 : 0
-
-function wageOf(world: World, person: Person, shift: Shift) {
+/** Operators are paid by what they turn out, where their machines run; the others by the time of the shift. */
+function wageOf(world: World, person: Person, shift: Shift, leave: readonly boolean[]) {
   const runs = runsOf(world, person, shift)
-  if (runs.length) return runs.reduce((sum, { machine, kg }) => sum + kg / 1000 * (wages.perTon[machine.process.code] ?? 0), 0)
-  const passed = (world.now().getTime() - shift.start.getTime()) / (endOfWork(shift).getTime() - shift.start.getTime())
+  if (runs.length || (isOperator(person) && workingMachines(world, person.factory, person.post.process).length))
+    return runs.reduce((sum, { machine, kg }) => sum + kg / 1000 * (wages.perTon[machine.process.code] ?? 0), 0)
+  const there = leave.filter(isAway => !isAway).length / leave.length
   // What lies ahead counts as worked.
-  return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * (passed < 0 ? 1 : Math.min(1, passed))
+  const until = world.now() < shift.start ? shift.end : world.now()
+  return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * there * workedPart(world, person, shift, until)
 }
 
-/** What a day's shift brings somebody: what has run of it, or what it will bring. */
+/** What a day's shift brings somebody: what has run of it, or what it will bring. A missed shift brings nothing. */
 export function payOn(world: World, person: Person, day: string): ShiftPay | undefined {
   const shift = shiftOn(world, person, day)
   if (!shift) return undefined
-  const attendance = codesOf(punchesOf(world, person, shift, day), !shift.group)
-  const part = 1 - missed(attendance)
+  const leave = leaveOn(world, person, day)
+  const attendance = codesOf(punchesOf(world, person, shift, day), leave, !shift.group)
+  const isMissed = attendance.some(code => code === 7 || code === 10)
   return {
     shift,
     attendance,
-    wage: part && hundredths(part * wageOf(world, person, shift)),
-    meal: part && wages.meal,
-    night: part && shift.name === '晚班' ? wages.night : 0,
-    machines: bindingsOf(world, person, shift).length,
+    wage: isMissed ? 0 : hundredths(wageOf(world, person, shift, leave)),
+    meal: isMissed ? 0 : wages.meal,
+    night: !isMissed && shift.name === '晚班' ? wages.night : 0,
+    machines: mergeByMachine(world, bindingsOf(world, person, shift)).length,
   }
 }
 

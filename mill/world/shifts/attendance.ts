@@ -6,13 +6,28 @@ import { isCorrected } from '../workflow/punchCorrections'
 import { drawnPunches, type Punch } from './habits'
 import { leaveOn } from './leaves'
 import { isWrong, nameOf } from './punches'
-import { shiftOn } from './roster'
-import type { Shift } from './shifts'
+import { changeDuring, shiftOn } from './roster'
+import { endOfWork, type Shift } from './shifts'
+
+/** Punches of a shift that was given or taken away while it ran, or given after it: nobody clocks in for work that he doesn't know of. */
+function rosteredPunches(world: World, person: Person, shift: Shift, day: string): Punch[] {
+  const { given, taken } = changeDuring(world, person, day)
+  const drawn = drawnPunches(world, person, shift)
+  if (given && given >= endOfWork(shift)) return drawn.map(punch => ({ ...punch, at: undefined, state: '未打卡' }))
+  const [first, last] = [drawn.findLastIndex(({ way, due }) => way === 'in' && given && due < given),
+    drawn.findIndex(({ way, due }) => way === 'out' && taken && due > taken)]
+  return drawn.map((punch, place): Punch => {
+    if (place === first) return { ...punch, due: given!, at: given, state: '正常' }
+    if (place === last) return { ...punch, due: taken!, at: taken, state: '正常' }
+    return place < first || (last >= 0 && place > last) ? { ...punch, at: undefined, state: '' } : punch
+  })
+}
 
 /** The punches of a shift as far as it has come; what lies ahead has no state. */
 export function punchesOf(world: World, person: Person, shift: Shift, day: string): Punch[] {
   const leave = leaveOn(world, person, day)
-  return drawnPunches(world, person, shift).map((punch): Punch => {
+  return rosteredPunches(world, person, shift, day).map((punch): Punch => {
+    if (!punch.state) return punch
     if (world.now() < (leave[punch.half] ? punch.due : punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
     if (leave[punch.half]) return { ...punch, at: undefined, state: '请假' }
     return punch.state !== '正常' && isCorrected(world, person, day, punch) ? { ...punch, at: punch.due, state: '补卡' } : punch

@@ -2,37 +2,85 @@ import { HOUR, writeDay } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { isAway, isOnLeave } from './leaves'
-import { endOfWork, type Shift, shiftAt, shiftsOfMonth } from './shifts'
+import { until, type Stretch } from './stretches'
+import { isAway, isOnLeave, leaveOn } from './leaves'
+import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
 import { turnOn } from './turns'
 
-/** What leaders have changed of somebody's days: a shift that he was given, or none where they took his own. */
-const changes = defineEntity('roster changes', () => new Map<string, Shift | undefined>())
+/** A day that leaders have changed. */
+interface ChangedDay {
+  /** None when the shift was taken away before it began. */
+  shift?: Shift
+  /** When the person is at work: a shift can be given or taken away while it runs. */
+  worked: Stretch[]
+  isTaken: boolean
+  /** Since when the person knows of the shift; there are no punches of an earlier time. */
+  given?: Date
+}
+
+const changes = defineEntity('roster changes', () => new Map<string, ChangedDay>())
 
 const entryOf = ({ workCode }: Person, day: string) => `${workCode} ${day}`
 
-/** On which shift a person works on a day: his turn, unless leaders have changed it. */
-export function shiftOn(world: World, person: Person, day: string): Shift | undefined {
-  const entry = entryOf(person, day)
-  return changes(world).has(entry) ? changes(world).get(entry) : turnOn(world, person, day)
+const turnOf = (world: World, person: Person, day: string): ChangedDay => {
+  const shift = turnOn(world, person, day)
+  return { shift, worked: shift ? [{ from: shift.start, to: shift.end }] : [], isTaken: false }
 }
 
-/** Whether somebody works in a shift; day people do so in both of their day. */
-export function worksIn(world: World, person: Person, shift: Shift) {
+const rosterOn = (world: World, person: Person, day: string) => changes(world).get(entryOf(person, day)) ?? turnOf(world, person, day)
+
+/** The shift that a person works on a day, or has worked in part: the turn, unless leaders have changed it. */
+export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
+
+/** When a person came into a running shift, or heard of a past one, and when a running shift was taken away; nothing on a whole shift. */
+export function changeDuring(world: World, person: Person, day: string): { given?: Date, taken?: Date } {
+  const { given, isTaken, worked } = rosterOn(world, person, day)
+  return { given, taken: isTaken ? worked.at(-1)?.to : undefined }
+}
+
+/** Whether a person has a shift on the roster, on leave or not. Day people have both shifts of their day. */
+export function isRostered(world: World, person: Person, shift: Shift) {
   const own = shiftOn(world, person, writeDay(shift.start))
   return own !== undefined && (!person.group || own.number === shift.number)
 }
 
+/** The stretches of a shift in which a person is at work: as long as the roster says so, without leaves. */
+export function presenceIn(world: World, person: Person, shift: Shift): Stretch[] {
+  if (!isRostered(world, person, shift)) return []
+  const day = writeDay(shift.start)
+  const { worked } = rosterOn(world, person, day)
+  const [first, second] = leaveOn(world, person, day)
+  if (first && second) return []
+  if (!first && !second) return worked
+  const middle = middleOf(shift)
+  return worked.flatMap(({ from, to }) => {
+    const part = first ? { from: from > middle ? from : middle, to } : { from, to: to < middle ? to : middle }
+    return part.from < part.to ? [part] : []
+  })
+}
+
+/** The part of a shift's working time that a person had it on the roster by a moment: 1 for all of it. */
+export function workedPart(world: World, person: Person, shift: Shift, time: Date) {
+  const end = endOfWork(shift)
+  const worked = until(rosterOn(world, person, writeDay(shift.start)).worked, time < end ? time : end)
+  return worked.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0) / (end.getTime() - shift.start.getTime())
+}
+
+/** Whether a person works in a shift, or in a part of it. People on leave don't. */
+export const worksIn = (world: World, person: Person, shift: Shift) => presenceIn(world, person, shift).length > 0
+
 /** The shift in which a person works at a moment. */
 export function ownShiftAt(world: World, person: Person, time: Date): Shift | undefined {
   const shift = shiftAt(world, time, person.post.shift)
-  return worksIn(world, person, shift) ? shift : undefined
+  return isRostered(world, person, shift) ? shift : undefined
 }
 
-/** How a day came to be: 0 his turn, 1 given, 2 taken away, 3 on leave; nothing on a free day. */
+/** How a day came to be: 0 the turn, 1 given, 2 taken away, 3 on leave; nothing on a free day. */
 export function dayOf(world: World, person: Person, day: string): { shift: Shift, flag: 0 | 1 | 2 | 3 } | undefined {
-  const [shift, turn] = [shiftOn(world, person, day), turnOn(world, person, day)]
-  if (!shift) return turn && { shift: turn, flag: 2 }
+  const [{ shift, isTaken }, turn] = [rosterOn(world, person, day), turnOn(world, person, day)]
+  const shown = shift ?? turn
+  if (!shown) return undefined
+  if (isTaken || !shift) return { shift: shown, flag: 2 }
   return { shift, flag: isAway(world, person, day) ? 3 : shift.number === turn?.number ? 0 : 1 }
 }
 
@@ -43,17 +91,43 @@ export function checkOpen(world: World, shift: Shift) {
   if (world.now().getTime() > endOfWork(shift).getTime() + lateChanges) refuse('该班次下班已超过4小时，不能再调整，请联系系统管理员')
 }
 
+/** Takes a shift away. What was worked of a running one stays; after its end the whole record goes. */
 export function takeShift(world: World, person: Person, day: string) {
-  const shift = shiftOn(world, person, day) ?? refuse(`${person.name}当天没有排班`)
+  const { shift, worked, isTaken, given } = rosterOn(world, person, day)
+  if (!shift || isTaken) refuse(`${person.name}当天没有排班`)
   checkOpen(world, shift)
   if (isOnLeave(world, person, day)) refuse(`${person.name}当天请假，不能取消排班`)
-  setShift(world, person, day, undefined)
-  return shift
+  const now = world.now()
+  const isRunning = shift.start < now && now < endOfWork(shift)
+  const left = isRunning ? until(worked, now) : []
+  changes(world).set(entryOf(person, day), { shift: left.length ? shift : undefined, worked: left, isTaken: true, given })
 }
 
-export function setShift(world: World, person: Person, day: string, shift: Shift | undefined) {
-  if (shift?.number === turnOn(world, person, day)?.number) changes(world).delete(entryOf(person, day))
-  else changes(world).set(entryOf(person, day), shift)
+/** Whether a person is free to get a shift. One that was taken away while it ran can be given back, but no other on its day. */
+export function checkFree(world: World, person: Person, shift: Shift) {
+  const day = writeDay(shift.start)
+  if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
+  const { shift: own, isTaken } = rosterOn(world, person, day)
+  if (own && !(isTaken && own.number === shift.number)) refuse(`${person.name}当天已有排班`)
+  if (day < person.hired) refuse(`${person.name}当天尚未入职`)
+}
+
+/** Gives a shift from a moment on; after its end the record is put right as a whole. */
+export function giveShift(world: World, person: Person, shift: Shift, from = world.now()) {
+  checkOpen(world, shift)
+  checkFree(world, person, shift)
+  const day = writeDay(shift.start)
+  const isTurn = turnOn(world, person, day)?.number === shift.number
+  if (world.now() <= shift.start && isTurn) return void changes(world).delete(entryOf(person, day))
+  const isRunning = shift.start < from && from < endOfWork(shift)
+  const { worked, given } = rosterOn(world, person, day)
+  const rest = { from: isRunning ? from : shift.start, to: shift.end }
+  changes(world).set(entryOf(person, day), {
+    shift,
+    worked: isRunning ? [...until(worked, from), rest] : [rest],
+    isTaken: false,
+    given: worked.length ? given : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
+  })
 }
 
 export const daysOfMonth = (yearMonth: string | undefined) =>

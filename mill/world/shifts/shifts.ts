@@ -91,6 +91,10 @@ export const endOfWork = ({ start, end, group }: Shift) => group ? end : new Dat
 /** When day people clock in and out, in hours from the start of their day. */
 export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
 
+/** The moment between the two halves of a shift; day people have their lunch then. */
+export const middleOf = ({ start, end, group }: Shift) =>
+  new Date(group ? (start.getTime() + end.getTime()) / 2 : start.getTime() + dayHours.toLunch * HOUR)
+
 export const shiftRow = ({ start, end, name, group }: Shift) => ({
   planStartTime: writeDay(start),
   planStartTimeX: writeTime(start),

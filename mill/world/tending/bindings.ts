@@ -4,29 +4,42 @@ import { defineEntity, type World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
-import { ownShiftAt, takeShift } from '../shifts/roster'
-import { keyOf, type Shift } from '../shifts/shifts'
+import { firstDayAsked } from '../shifts/habits'
+import { isOnLeave } from '../shifts/leaves'
+import { ownShiftAt, presenceIn } from '../shifts/roster'
+import { endOfWork, keyOf, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
+import { holds, settle, type Held } from '../shifts/stretches'
 import { processIn, usualMachines } from './usualMachines'
 
-/** Somebody at a machine in a shift, or in a part of it. */
-export interface Binding {
+/** A person at a machine in a shift, or in a part of it. */
+export interface Binding extends Held<Person> {
   machine: Machine
-  person: Person
   shift: Shift
   job: Job
-  share: number
-  from: Date
-  to: Date
 }
 
-/** Who is at a machine for a job, where leaders have changed it: by shift, then by machine and job. */
+/** The people whom leaders have put at a machine for a job: by shift, then by machine and job. */
 const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())
 
 const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift)) ?? new Map<string, Binding[]>()
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
 
-/** What people tend in a shift that their turn brings, unless a leader changes it. */
+/** Whether leaders, or an agreed report, have changed the people of a machine in a shift. */
+export const isTouched = (world: World, machine: Machine, job: Job, shift: Shift) => changedIn(world, shift).has(slotOf(machine, job))
+
+/** The people of a job and group in a mill. */
+const crews = defineEntity('crews', () => new Map<string, Person[]>())
+
+function crewOf(world: World, factory: Factory, job: Job, group: string): Person[] {
+  const key = `${factory.factoryCode} ${job.codes[0]} ${group}`
+  if (!crews(world).has(key))
+    crews(world).set(key, people(world).filter(person =>
+      person.factory === factory && person.group === group && job.roles.includes(person.post.roleCode)))
+  return crews(world).get(key)!
+}
+
+/** The machines that a person's turn brings, unless a leader changes it. */
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
   if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
   const job = jobOfRole(person.post.roleCode)
@@ -35,53 +48,109 @@ function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
   }))
 }
 
-/** What a person tends in a shift, or has tended until somebody took his place. */
-export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
-  if (!shift) return []
-  const changed = changedIn(world, shift)
-  const usual = usualBindings(world, person, shift)
-  return !changed.size ? usual : inOrder([
-    ...usual.filter(({ machine, job }) => !changed.has(slotOf(machine, job))),
-    ...[...changed.values()].flat().filter(binding => binding.person === person),
-  ])
-}
-
-/** Those that he has in the shift of a moment. */
-export const bindingsAt = (world: World, person: Person, time: Date) => bindingsOf(world, person, ownShiftAt(world, person, time))
-
-/** Who is at the machines of a process for a job. */
-export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
-  const changed = changedIn(world, shift)
-  const staff = people(world).filter(
-    person =>
-      person.factory === factory
-      && person.group === shift.group
-      && job.roles.includes(person.post.roleCode)
-      && processIn(person, shift) === processCode,
-  )
-  return inOrder([
-    ...staff.flatMap(person => usualBindings(world, person, shift)).filter(({ machine }) => !changed.has(slotOf(machine, job))),
-    ...[...changed.values()]
-      .flat()
-      .filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
-  ])
-}
-
 const inOrder = (bindings: Binding[]) => bindings.sort((a, b) => a.machine.machineId.localeCompare(b.machine.machineId))
 
-/** Who is at one machine for a job. */
+/** The people who are planned at the machines of a process for a job. */
+function plannedIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
+  const changed = changedIn(world, shift)
+  const usual = crewOf(world, factory, job, shift.group)
+    .filter(person => processIn(person, shift) === processCode)
+    .flatMap(person => usualBindings(world, person, shift))
+  return !changed.size ? usual : [
+    ...usual.filter(({ machine }) => !changed.has(slotOf(machine, job))),
+    ...[...changed.values()].flat()
+      .filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
+  ]
+}
+
+/** The people who were planned at the machines of a process at the end of a shift. */
+export const plannedAtEnd = (world: World, factory: Factory, processCode: string, job: Job, shift: Shift) =>
+  plannedIn(world, factory, processCode, job, shift).filter(({ to }) => to >= shift.end)
+
+/** Bindings of shifts so long ago that nothing can change them any more. */
+const settledBefore = defineEntity('settled bindings', () => new Map<string, Binding[]>())
+
+/** The people at the machines of a process for a job, as long as each of them is there. Colleagues stand in for people on leave. */
+export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
+  const day = writeDay(shift.start)
+  const isOld = day < firstDayAsked(world) && !changedIn(world, shift).size
+  const key = `${factory.factoryCode} ${processCode} ${job.codes[0]} ${keyOf(shift)}`
+  const known = isOld && settledBefore(world).get(key)
+  if (known) return [...known]
+
+  const planned = plannedIn(world, factory, processCode, job, shift)
+  const staff = [...new Set(planned.map(({ person }) => person))]
+  const presence = new Map(staff.map(person => [person, presenceIn(world, person, shift)]))
+  const isPresent = (person: Person, time: Date) => presence.get(person)!.some(stretch => holds(stretch, time))
+  const isAlwaysThere = (person: Person) => {
+    const [first] = presence.get(person)!
+    return first !== undefined && first.from <= shift.start && first.to >= shift.end
+  }
+  const edges = [...presence.values()].flat().flatMap(({ from, to }) => [from, to]).filter(time => shift.start < time && time < shift.end)
+  const standInFor = (machine: Machine) => (absent: readonly Person[], time: Date) => {
+    if (!absent.some(person => isOnLeave(world, person, day))) return undefined
+    const mates = staff.filter(person => isPresent(person, time))
+    return mates[Number(machine.machineNo) % mates.length]
+  }
+
+  const byMachine = new Map<Machine, Binding[]>()
+  for (const binding of planned) byMachine.set(binding.machine, [...byMachine.get(binding.machine) ?? [], binding])
+  const settled = inOrder([...byMachine].flatMap(([machine, all]) =>
+    all.length === 1 && isAlwaysThere(all[0]!.person) ? all
+      : settle(all, { isShared: job.isShared, isPresent, edges, standInFor: job.isShared && standInFor(machine) })))
+  if (isOld) settledBefore(world).set(key, settled)
+  return [...settled]
+}
+
+/** The stretches in which a person is at machines in a shift, also those that are over. A machine can have several. */
+export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
+  if (!shift) return []
+  const own = jobOfRole(person.post.roleCode)
+  const places = new Map([[`${processIn(person, shift)} ${own.codes[0]}`, { process: processIn(person, shift), job: own }]])
+  for (const { machine, job, person: other } of [...changedIn(world, shift).values()].flat())
+    if (other === person) places.set(`${machine.process.code} ${job.codes[0]}`, { process: machine.process.code, job })
+  return inOrder([...places.values()].flatMap(({ process, job }) =>
+    bindingsIn(world, person.factory, process, job, shift).filter(binding => binding.person === person)))
+}
+
+/** The bindings of a person that hold at a moment, one for each machine. */
+export const bindingsAt = (world: World, person: Person, time: Date) =>
+  bindingsOf(world, person, ownShiftAt(world, person, time)).filter(binding => holds(binding, time))
+
+/** The moment that tells who is at the machines of a shift: now, the start of a coming shift, the end of a past one. */
+export const momentOf = (world: World, shift: Shift) =>
+  new Date(Math.max(shift.start.getTime(), Math.min(world.now().getTime(), endOfWork(shift).getTime() - 1)))
+
+/** One binding for each machine of a person in a shift: the present one, else the last. */
+export function mergeByMachine(world: World, bindings: readonly Binding[]): Binding[] {
+  const merged = new Map<Machine, Binding>()
+  for (const binding of bindings) {
+    const known = merged.get(binding.machine)
+    if (!known || (!holds(known, momentOf(world, binding.shift)) && binding.from > known.from)) merged.set(binding.machine, binding)
+  }
+  return [...merged.values()]
+}
+
+/** The machines that a person tends in a running or coming shift, or has tended in a past one. */
+export function tendedIn(world: World, person: Person, shift: Shift | undefined): Binding[] {
+  const bindings = bindingsOf(world, person, shift)
+  return shift && shift.end > world.now() ? bindings.filter(binding => holds(binding, momentOf(world, shift)))
+    : mergeByMachine(world, bindings)
+}
+
+/** The people at one machine for a job. */
 export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>
   bindingsIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
 
-export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: Binding[]) {
+/** Stores the people of a machine. At every moment each of them stands there once, and their shares add up to 1. */
+export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: readonly Binding[]) {
   const key = keyOf(shift)
   if (!changes(world).has(key)) changes(world).set(key, new Map())
-  changes(world).get(key)!.set(slotOf(machine, job), bindings)
+  changes(world).get(key)!.set(slotOf(machine, job), settle(bindings, job))
 }
 
-/** Takes a person's shift away, and with it what he would tend. */
-export function freeDay(world: World, person: Person, day: string) {
-  const shift = takeShift(world, person, day)
-  for (const { machine, job } of bindingsOf(world, person, shift))
-    bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift).filter(binding => binding.person !== person))
+/** The moment from which a leader's change counts: now. Before a shift it is its start, and after it the whole record is put right. */
+export function changesFrom(world: World, shift: Shift): Date {
+  const now = new Date(Math.floor(world.now().getTime() / 1000) * 1000)
+  return shift.start < now && now < endOfWork(shift) ? now : shift.start
 }

@@ -89,10 +89,12 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
     new Date(`${planned}T10:00:00`).getTime() + late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000,
   )
   while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
+  const leadersAt = (time: Date) => crew.leaders.map(role => atWork(world, factory, role, time)).find(some => some.length)
+  // A day on which all of them are away is one day later.
+  while (started <= workedUntil(world) && !leadersAt(started)) started = new Date(started.getTime() + DAY)
   if (started > workedUntil(world)) return wiping
 
-  const leaders = crew.leaders.map(role => atWork(world, factory, role, started)).find(some => some.length)
-  if (!leaders) return wiping
+  const leaders = leadersAt(started)!
   const leader = chance.pick(leaders)
   const mates = [...leaders, ...crew.helpers.flatMap(role => atWork(world, factory, role, started))].filter(person => person !== leader)
   const first = chance.whole(0, Math.max(0, mates.length - 1))

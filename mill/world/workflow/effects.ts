@@ -2,44 +2,48 @@ import { readTime } from '../../clock'
 import { jobOfRole } from '../../data/jobs'
 import type { World } from '../../world'
 import { machines } from '../machines/machines'
+import type { Person } from '../people/people'
 import { shiftAt } from '../shifts/shifts'
+import { settle } from '../shifts/stretches'
 import { bind, bindingsAtMachine, bindingsOf } from '../tending/bindings'
 import type { Request } from './request'
 
 interface Reported { shiftStartTime: string, detail: { type: number, machineId?: string, machineCode?: string, proportion?: number }[] }
 
-/** In that shift the worker has tended what he says. Who was at those machines gets the ones that he gives up. */
+/**
+ * Puts the worker at the machines that the report names, for all of the shift. The people who were there get the machines
+ * that he gives up; with a share below 1 they stay and share the rest.
+ */
 function tendAsReported(world: World, { applicant, form }: Request) {
   const { shiftStartTime, detail } = form() as Reported
   const shift = shiftAt(world, readTime(shiftStartTime), applicant.post.shift)
   const job = jobOfRole(applicant.post.roleCode)
-  const there = { person: applicant, job, shift, from: shift.start, to: shift.end }
-  const tended = detail
+  const tended = new Map(detail
     .filter(({ type }) => type === 3)
     .flatMap(({ machineId, machineCode, proportion = 1 }) => {
       const machine = machines(world).find(
         one => one.factory === applicant.factory && (one.machineId === machineId || one.machineCode === machineCode),
       )
-      return machine ? [{ ...there, machine, share: proportion }] : []
-    })
-  const before = bindingsOf(world, applicant, shift)
-  const givenUp = before.filter(old => !tended.some(({ machine }) => machine === old.machine))
-  const others = tended.flatMap(own =>
-    bindingsAtMachine(world, own.machine, job, shift)
-      .filter(({ person }) => person !== applicant)
-      .map(other => ({ own, other })),
-  )
+      return machine ? [[machine, Math.min(1, Math.max(0.1, Number(proportion) || 1))] as const] : []
+    }))
+  const givenUp = new Set(bindingsOf(world, applicant, shift).filter(binding => binding.job === job && !tended.has(binding.machine))
+    .map(({ machine }) => machine))
 
-  for (const own of tended) {
-    const mates = others.filter(({ own: { machine } }) => machine === own.machine).map(({ other }) => other)
-    const left = own.share < 1 ? mates.map(mate => ({ ...mate, share: Math.round(10 * (1 - own.share) / mates.length) / 10 })) : []
-    bind(world, own.machine, job, shift, [own, ...left])
+  const takers = new Set<Person>()
+  for (const [machine, share] of tended) {
+    const others = bindingsAtMachine(world, machine, job, shift).filter(({ person }) => person !== applicant)
+    const own = { machine, job, shift, person: applicant, share, from: shift.start, to: shift.end }
+    if (share === 1) for (const { person } of others) takers.add(person)
+    // The shares of the others add up to 1 at every moment before they make room.
+    const left = share < 1 ? settle(others, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
+    bind(world, machine, job, shift, [own, ...left])
   }
-  const takers = [...new Set(others.filter(({ own }) => own.share === 1).map(({ other }) => other.person))]
-  givenUp.forEach((old, place) => {
-    const stay = bindingsAtMachine(world, old.machine, job, shift).filter(({ person }) => person !== applicant)
-    bind(world, old.machine, job, shift, takers.length ? [...stay, { ...old, person: takers[place % takers.length]! }] : stay)
-  })
+  for (const [place, machine] of [...givenUp].entries()) {
+    const all = bindingsAtMachine(world, machine, job, shift)
+    const stay = all.filter(({ person }) => person !== applicant)
+    const taker = [...takers][place % takers.size]
+    bind(world, machine, job, shift, taker ? all.map(old => old.person === applicant ? { ...old, person: taker } : old) : stay)
+  }
 }
 
 /** What changes in the mill once all have agreed. Leaves and corrections are read from their requests. */

@@ -1,0 +1,96 @@
+import { describe, expect, it } from 'vitest'
+import { HOUR, MINUTE, writeDay, writeTime } from '../clock'
+import { jobOfRole } from '../data/jobs'
+import { phoneOf } from '../phone'
+import { Random } from '../random'
+import { createWorld, type World } from '../world'
+import { machinesIn } from '../world/machines/machines'
+import { runsIn } from '../world/output/operators'
+import { workOf } from '../world/output/work'
+import { people, type Person } from '../world/people/people'
+import { shiftAt, type Shift } from '../world/shifts/shifts'
+import { holds } from '../world/shifts/stretches'
+import { bindingsIn } from '../world/tending/bindings'
+import { startRequest } from '../world/workflow/store'
+import './stillClock'
+
+interface Row { itemId: string, machineId: string, jobNumber?: string }
+interface Posted { jobNumber: string, itemIds: string, shiftCodeName: string }
+
+const at = (name: string) => `mesmultidata/shiftManagement/${name}`
+
+/** Lets all approvers agree to a leave of a day, or of one of its halves (1, 2). */
+function agreeToLeave(world: World, person: Person, day: string, half: 0 | 1 | 2) {
+  const form = { leaveStartDate: day, leaveEndDate: day, leaveStartDateType: half, leaveEndDateType: half }
+  for (const step of startRequest(world, 'P003', person, form).steps)
+    step.decision = { by: step.approvers[0]!, agreed: true, opinion: '', at: world.now() }
+}
+
+describe.each(['one', 'two', 'three', 'four'])('after any mixture of changes (%s)', seed => {
+  const world = createWorld({ start: '2025-06-18 09:50:00' })
+  const chance = new Random(seed)
+  const leader = phoneOf(world, 'yycz')
+  const first = phoneOf(world, 'zldcg').person
+  const job = jobOfRole(first.post.roleCode)
+  const staff = people(world).filter(({ post, factory }) => post === first.post && factory === first.factory)
+  const machines = machinesIn(world, first.factory, 'WP_Winding')
+
+  const contextOf = (shift: Shift) =>
+    ({ planTime: writeDay(shift.start), shiftGroupName: shift.group, workProcedures: '络筒工序', jobCatelog: 'Operate' })
+
+  const acts: ((shift: Shift, mates: readonly Person[]) => Promise<unknown>)[] = [
+    // some people share a machine
+    async (shift, mates) => {
+      const rows: Row[] = await leader.get(at('queryMachineAllocation'), contextOf(shift))
+      const { machineId } = chance.pick(rows)
+      const count = chance.whole(1, 4)
+      const chosen = [...new Set(Array.from({ length: count }, () => chance.pick(mates)))]
+      const shares = { 1: [1], 2: [0.7, 0.3], 3: [0.3, 0.3, 0.4], 4: [0.1, 0.2, 0.3, 0.4] }[chosen.length]!
+      const removed = rows.filter(row => row.machineId === machineId && row.jobNumber)
+      await leader.post(at('addMachineAllocation'), [
+        ...removed.map(row => ({ ...row, isDelete: '1', isAdd: '0' })),
+        ...chosen.map(({ workCode }, place) =>
+          ({ machineId, jobNumber: workCode, machineProportion: String(shares[place]), isDelete: '0', isAdd: '1' })),
+      ], { ...contextOf(shift), shiftCodeName: shift.name })
+    },
+    // a person leaves now, or will leave; the successor can be a person who left before
+    async (shift, mates) => {
+      const leaver = chance.pick(await leader.get<Posted[]>(at('queryMachineAllocationSwapResult'), contextOf(shift)))
+      const moment = new Date(Math.max(world.now().getTime(), shift.start.getTime()) + chance.whole(0, 90) * MINUTE)
+      await leader.post(at('addMachineAllocationSwap'),
+        { ...leaver, swapJobNumber: chance.pick(mates).workCode, actualStartTime: `${writeTime(moment)}.0000000`, machineProportion: '1' },
+        { ...contextOf(shift), shiftCodeName: shift.name })
+    },
+    shift => leader.get(at('queryCopyLastShiftMachineAllocation'), contextOf(shift)),
+    async ({ start }, mates) => agreeToLeave(world, chance.pick(mates), writeDay(start), chance.pick([0, 1, 2] as const)),
+  ]
+
+  it('the shares of each machine add up to 1 at every moment, and the kilograms of its people to the machine\'s', async () => {
+    const done = acts.map(() => 0)
+    for (let step = 0; step < 60; step++) {
+      const shift = shiftAt(world, new Date(world.now().getTime() + 15 * MINUTE))
+      const mates = staff.filter(({ group }) => group === shift.group)
+      const kind = chance.pick([0, 0, 1, 1, 1, 1, 2, 3])
+      // A mixture holds refusals too: a person on leave can't take over.
+      await acts[kind]!(shift, mates).then(() => { done[kind]!++ }, () => undefined)
+      world.clock.advance(chance.whole(0, 40) * MINUTE)
+
+      for (const asked of new Set([shift, shiftAt(world)])) {
+        const bindings = bindingsIn(world, first.factory, 'WP_Winding', job, asked)
+        const runs = runsIn(world, first.factory, 'WP_Winding', asked)
+        for (const machine of machines) {
+          const own = bindings.filter(binding => binding.machine === machine)
+          for (const { from } of own) {
+            const there = own.filter(binding => holds(binding, from))
+            expect(new Set(there.map(({ person }) => person)).size).toBe(there.length)
+            expect(there.reduce((sum, { share }) => sum + share, 0)).toBeCloseTo(1, 6)
+          }
+          const kg = runs.filter(run => run.machine === machine).reduce((sum, run) => sum + run.kg, 0)
+          expect(kg, `${machine.machineName}, step ${step}`).toBeCloseTo(workOf(world, machine, asked).kg, 6)
+        }
+      }
+    }
+    expect(Math.min(...done), String(done)).toBeGreaterThan(2)
+    expect(world.now().getTime()).toBeGreaterThan(new Date('2025-06-18 09:50:00').getTime() + 12 * HOUR)
+  })
+})

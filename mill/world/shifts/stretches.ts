@@ -1,0 +1,65 @@
+/** A stretch of time: `from` belongs to it, `to` doesn't. */
+export interface Stretch { from: Date, to: Date }
+
+/** A stretch in which a person has a share of a machine. */
+export interface Held<Person = unknown> extends Stretch { person: Person, share: number }
+
+export const holds = ({ from, to }: Stretch, time: Date) => from <= time && time < to
+
+/** Ends the stretches that last beyond `time`, and leaves out those that begin later. */
+export const until = <Item extends Stretch>(all: readonly Item[], time: Date): Item[] =>
+  all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
+
+/** The moments at which any of the stretches begins or ends, in order. */
+const edgesOf = (all: readonly Stretch[]) =>
+  [...new Set(all.flatMap(({ from, to }) => [from.getTime(), to.getTime()]))].sort((a, b) => a - b)
+
+/** Splits 1 by weights, in hundredths that add up exactly. */
+function sharesBy(weights: readonly number[]): number[] {
+  const total = weights.reduce((sum, weight) => sum + weight, 0)
+  const upTo = (count: number) => Math.round(100 * weights.slice(0, count).reduce((sum, weight) => sum + weight, 0) / total)
+  return weights.map((_, place) => (upTo(place + 1) - upTo(place)) / 100)
+}
+
+interface Rules<Person> {
+  /** The shares of a machine add up to 1; otherwise everybody there has all of it. */
+  isShared?: boolean
+  isPresent?: (person: Person, time: Date) => boolean
+  /** Further moments at which `isPresent` can change. */
+  edges?: readonly Date[]
+  /** The person who takes over when none of the planned people is present. */
+  standInFor?: (absent: readonly Person[], time: Date) => Person | undefined
+}
+
+/**
+ * One list of stretches for one machine: at every moment each person stands in it once, only people who are present
+ * count, and their shares add up to 1.
+ */
+export function settle<Person, Item extends Held<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
+  const { isShared, isPresent = () => true, edges = [], standInFor } = rules
+  const cuts = edgesOf([...planned, ...edges.map(time => ({ from: time, to: time }))])
+  const settled: Item[] = []
+  for (const [place, start] of cuts.slice(0, -1).entries()) {
+    const [from, to] = [new Date(start), new Date(cuts[place + 1]!)]
+    const there = planned.filter(item => holds(item, from))
+    const byPerson = new Map<Person, Item>()
+    for (const item of there.filter(({ person }) => isPresent(person, from))) {
+      const known = byPerson.get(item.person)
+      byPerson.set(item.person, known ? { ...known, share: known.share + item.share } : item)
+    }
+    if (there.length && !byPerson.size) {
+      const standIn = standInFor?.(there.map(({ person }) => person), from)
+      if (standIn) byPerson.set(standIn, { ...there[0]!, person: standIn, share: 1 })
+    }
+    const present = [...byPerson.values()]
+    const isWhole = Math.abs(present.reduce((sum, { share }) => sum + share, 0) - 1) < 1e-9
+    const shares = isShared && !isWhole ? sharesBy(present.map(({ share }) => share)) : present.map(({ share }) => isShared ? share : 1)
+    for (const [index, item] of present.entries()) {
+      const share = shares[index]!
+      const before = settled.find(other => other.person === item.person && other.to.getTime() === start && other.share === share)
+      if (before) before.to = to
+      else settled.push({ ...item, share, from, to })
+    }
+  }
+  return settled
+}
