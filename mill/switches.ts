@@ -10,6 +10,7 @@ interface Rule {
   status?: number
   drop?: boolean
   lose?: boolean
+  isOnce?: boolean
   change?: ReplyChange
 }
 
@@ -31,6 +32,8 @@ export function createSwitches() {
     drop: (where?: Where) => on({ drop: true, where }),
     /** The mill does what it is asked, but the phone never hears of it. */
     lose: (where?: Where) => on({ lose: true, where }),
+    /** Loses the next answer only. */
+    loseOnce: (where?: Where) => on({ lose: true, where, isOnce: true }),
     /** Replies come as another back end might write them. */
     change: (change: ReplyChange, where?: Where) => on({ change, where }),
     /** Every sign-in until now is worth nothing any more. */
@@ -39,7 +42,11 @@ export function createSwitches() {
     get ended() { return ended },
     clear: () => rules.clear(),
     /** What holds for a path; the switch thrown last wins. */
-    for: (path: string): Rule => Object.assign({}, ...[...rules].filter(rule => applies(rule, path))),
+    for(path: string): Rule {
+      const present = [...rules].filter(rule => applies(rule, path))
+      for (const rule of present) if (rule.isOnce) rules.delete(rule)
+      return Object.assign({}, ...present)
+    },
   }
 }
 

@@ -68,7 +68,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       mend()
     }
     const loseAnswer = async (told: string[]) => {
-      const mend = world.switches.lose(path)
+      const mend = world.switches.loseOnce(path)
       told.length = 0
       await send(phone)
       await expect.poll(() => told.find(text => success.test(text))).toBeDefined()

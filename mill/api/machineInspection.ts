@@ -106,6 +106,7 @@ export default endpoints({
 
   'PUT mesmultidata/machineInspection/{jobType}/start/{id}': call => {
     const inspection = inspectionFor(call, call.params.id)
+    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // sent twice
     if (inspection.started) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}开始巡检`)
     keep(call.world, { ...inspection, started: call.world.now(), worker: call.user })
   },

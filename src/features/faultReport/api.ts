@@ -1,5 +1,5 @@
 import { apiGet, apiPost, path } from '@/core'
-import { remember, type Page } from '@/kit'
+import { remember } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
@@ -29,15 +29,6 @@ export interface Report extends Fault {
   mill?: { factoryCode: string, factoryName: string }
   equipment: Equipment
   machine?: Machine
-}
-
-/** Whether a fault has been reported although the answer got lost: nobody sends the same photos twice. */
-export async function isReported({ faultFiles }: Fault) {
-  const { records } = await apiGet<Page<Partial<Fault>>>({
-    url: 'admin/mesMaintenanceTask/page',
-    params: { current: 1, size: 10, taskClass: 1 },
-  })
-  return records.some(task => task.faultFiles === faultFiles)
 }
 
 export const reportFault = ({ mill, equipment, machine, ...fault }: Report) => apiPost({

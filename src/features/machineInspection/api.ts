@@ -1,5 +1,6 @@
+import dayjs from 'dayjs'
 import { apiGet, apiPost, apiPut, path } from '@/core'
-import type { Fault } from '@/shared/faults'
+import { isFaultReported, type Fault } from '@/shared/faults'
 import type { Checklist, Inspection, Item } from './model'
 
 const url = (name: string) => `mesmultidata/machineInspection/{jobType}/${name}`
@@ -30,25 +31,27 @@ export interface RankedInspector { rank: number, workCode: string, name: string,
 
 export const getRanking = (params: Day) => apiGet<RankedInspector[]>({ url: url('rank'), params })
 
-// What an inspector does. No answer tells whether it has arrived: the inspection does
-
+/** Refused when a colleague has started the inspection. */
 export const start = ({ id }: Inspection) => apiPut({ url: url(path`start/${id}`) })
-
-export async function isStarted({ id, planDate }: Inspection) {
-  const all = await getInspections({ workDate: planDate!.slice(0, 10) })
-  return all.some(one => one.id === id && one.status !== '0')
-}
 
 interface Ticks { id: string, itemList: readonly Item[] }
 
 export const save = (ticks: Ticks) => apiPut({ url: url('save'), data: ticks })
 export const finish = (ticks: Ticks) => apiPut({ url: url('submit'), data: ticks })
 
-export async function isSaved({ id, itemList }: Ticks) {
+export async function areSaved(id: string, results: Readonly<Record<string, Item['checkResult']>>) {
   const items = (await getChecklist(id))?.itemList ?? []
-  return itemList.every(item => items.some(one => one.itemCode === item.itemCode && one.checkResult === item.checkResult))
+  return Object.entries(results).every(([code, result]) => items.some(item => item.itemCode === code && item.checkResult === result))
 }
-export const isFinished = async ({ id }: Ticks) => !!(await getChecklist(id))?.endTime
+
+/** Whether the user has finished an inspection. Only the lists of what a worker finished on a day tell who it was. */
+export async function isFinishedBy(workCode: string, { id }: Ticks) {
+  const { endTime } = await getChecklist(id) ?? {}
+  if (!endTime) return false
+  const days = [0, 1].map(before => dayjs(endTime).subtract(before, 'day').format('YYYY-MM-DD')) // a night shift ends on the next day
+  const lists = await Promise.all(days.map(workDate => getInspections({ workDate, completeWorkCode: workCode })))
+  return lists.flat().some(inspection => inspection?.id === id)
+}
 
 interface ItemFault extends Fault { inspection: Checklist, itemCode: string }
 
@@ -63,5 +66,5 @@ export const reportItem = ({ inspection, ...fault }: ItemFault) => apiPost({
     ...fault,
   },
 })
-export const isReported = async ({ inspection, itemCode }: ItemFault) =>
-  !!(await getChecklist(inspection.id))?.itemList?.find(item => item.itemCode === itemCode)?.repairReportId
+/** Whether the report of this user has arrived. A colleague may have reported the same item. */
+export const isReported = ({ faultFiles }: ItemFault) => isFaultReported({ faultFiles })

@@ -14,7 +14,7 @@ export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, m
 type Fate = 'arrived' | 'missing' | 'unreached' | 'untold'
 
 /** Finds out whether a request without an answer has arrived. The back end may still work on it: only two misses count. */
-export async function findFate(ask?: () => Promise<unknown>): Promise<Fate> {
+export async function findFate(ask?: () => Promise<unknown>, isSentAgain = false): Promise<Fate> {
   if (!ask) return 'untold'
   let isOver = false
   const look = async (): Promise<Fate> => {
@@ -26,6 +26,7 @@ export async function findFate(ask?: () => Promise<unknown>): Promise<Fate> {
         const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
         if ($noSession || $isSessionInvalidated) throw error
         if (isOurFault(error)) console.error('[sending]', error)
+        if (!$isNetworkUnavailable && isSentAgain) throw error
         if (!$isNetworkUnavailable) return 'untold'
         if (!online.value) return 'unreached'
       }
@@ -59,6 +60,20 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
     const fate = await findFate(arrived)
     if (fate === 'missing') throw error
     if (fate !== 'arrived') throw new UnknownFate()
+  }
+}
+
+/**
+ * Like `deliver`, for a request that does the same once or twice: without an answer it is sent again, and the back end's
+ * yes or no to that counts.
+ */
+export async function deliverRepeatedly<Reply>(send: () => Promise<Reply>): Promise<Reply | undefined> {
+  try {
+    return await send()
+  } catch (error) {
+    const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
+    if (!$mayHaveArrived || $isSessionInvalidated) throw error
+    if (await findFate(() => send().then(() => true), true) !== 'arrived') throw new UnknownFate()
   }
 }
 

@@ -3,15 +3,17 @@ import { confirm, protect, type Failure } from '@/core'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { deliver, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
+import { deliver, deliverRepeatedly, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[]> {
   /** Asked before. */
   question?: string | ((...args: Args) => string)
-  /** Whether it was done, when no answer has come: the state of the record tells. */
+  /** Whether this user has done it, when no answer has come: the state of the record tells. */
   arrived?: (...args: Args) => Promise<unknown>
+  /** Whether the request does the same once or twice. Without an answer it is then sent again, in place of `arrived`. */
+  isRepeatable?: boolean
   /** Told after, in place of "操作成功"; null tells nothing. */
   success?: string | null
   /** What hasn't been done, told before the reason. */
@@ -27,7 +29,7 @@ interface Outcome<Args extends unknown[]> {
  *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功', after: tasks.reload })      @click="grab(taskId)"
  */
 export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, outcome: Outcome<Args> = {}) {
-  const { question, arrived, success = t('feedback_module.done'), failure, after, failed } = outcome
+  const { question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after, failed } = outcome
   const busy = ref(false)
   /** What nobody knew to have been done, by what it was to be done to. */
   const doubtful = new Set<string>()
@@ -39,7 +41,8 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
     const ask = arrived && (() => arrived(...args))
     const to = textOf(args)
     try {
-      if (!doubtful.has(to) || !await hasArrivedMeanwhile(ask)) await deliver(() => act(...args), ask)
+      if (isRepeatable) await deliverRepeatedly(() => act(...args))
+      else if (!doubtful.has(to) || !await hasArrivedMeanwhile(ask)) await deliver(() => act(...args), ask)
       doubtful.delete(to)
     } catch (error) {
       if (isDoubtful(error)) doubtful.add(to)

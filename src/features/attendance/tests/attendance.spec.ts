@@ -76,3 +76,20 @@ test('a clerk goes from who was late to changing his shifts', async ({ signIn })
   await tap(phone, '单人快速调班')
   await expect(onTop(phone).getByRole('heading', { name: /调班/ })).toBeVisible()
 })
+
+test('two leaders who change one sub-team at once keep the changes of each other', async ({ signIn }) => {
+  const at = 'mod/checkin/clockIn?adjustment=true'
+  const phones = [await signIn('yzbz', { at }), await signIn('yzbz', { at })]
+  const names: string[] = []
+  for (const [place, phone] of phones.entries()) {
+    await (await openSubTeam(phone, '细纱挡车工一组')).getByRole('button', { name: '添加人员' }).tap()
+    const candidate = candidates(phone).nth(place)
+    names.push((await candidate.textContent())!.trim().split('（')[0]!)
+    await candidate.tap()
+  }
+  for (const phone of phones) {
+    await answer(phone, '确定')
+    await expect(message(phone)).toHaveText('已添加1人')
+  }
+  for (const name of names) await expect(await openSubTeam(phones[1]!, '细纱挡车工一组')).toContainText(name)
+})

@@ -2,7 +2,7 @@ import { useAppFacade } from '@/core'
 import { nameOfProcess, useAction, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
-import { isStarted, start } from '../api'
+import { start } from '../api'
 import { labelOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
 import { inspectionForm, inspectionResult } from '../routes'
 
@@ -13,7 +13,7 @@ export function useInspectionRows(reload: () => unknown) {
 
   const fill = ({ id, processName }: Inspection) => navigateTo(inspectionForm, { id, processName })
   const begin = useAction(start, {
-    arrived: isStarted,
+    isRepeatable: true,
     after: fill,
     failed: reload,
   })

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
+import { inspectionBy } from '@mill/world/inspections/store'
 import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { begin } from './inspections'
 
 const card = (phone: Page) => phone.locator('[data-section=HomeCheckPoint]')
 const counts = async (phone: Page) => (await card(phone).locator('.figure').allTextContents()).map(text => parseInt(text))
@@ -69,6 +71,37 @@ test('of two who begin with one machine at once the second reads who was faster'
   await start(second).tap()
   await expect(message(second)).toContainText('已由程刚开始巡检')
   await expect.poll(() => counts(second)).toEqual([before[0], before[1]! - 1, before[2]! + 1, before[3]])
+})
+
+test('two repairers who tick one list keep the results of each other, and read where they contradict', async ({ world, signIn }) => {
+  const { id, processName } = begin(world)
+  const at = `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}`
+  const [first, second] = [await signIn('xswxg', { at }), await signIn('xswxdz', { at })]
+  await expect(box(second, '钢领板升降平稳 正常')).toBeVisible()
+  const results = () => inspectionBy(world, id)!.items.map(({ checkResult }) => checkResult).slice(0, 3)
+  const names = inspectionBy(world, id)!.items.map(({ itemName }) => itemName)
+
+  await box(first, `${names[0]} 异常`).tap()
+  await answer(first, '不用报修')
+  await tap(first, '暂存')
+  await expect(message(first)).toHaveText('操作成功')
+  await box(second, `${names[1]} 正常`).tap()
+  await tap(second, '暂存')
+  await expect(message(second)).toHaveText('操作成功')
+  expect(results()).toEqual([0, 1, null])
+  await expect(box(second, `${names[0]} 异常`)).toBeChecked()
+
+  await box(first, `${names[2]} 异常`).tap()
+  await answer(first, '不用报修')
+  await box(second, `${names[2]} 正常`).tap()
+  await tap(second, '暂存')
+  await expect(message(second)).toHaveText('操作成功')
+  await tap(first, '暂存')
+  await expect(message(first)).toContainText(`${names[2]}：正常`)
+  expect(results()).toEqual([0, 1, 1])
+  await tap(first, '暂存')
+  await expect(message(first)).toHaveText('操作成功')
+  expect(results()).toEqual([0, 1, 0])
 })
 
 for (const user of ['bcwxg', 'zlwxg', 'qslwxg']) {

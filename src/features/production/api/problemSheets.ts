@@ -36,4 +36,6 @@ export const getProblemSheets = (page: PageNumber) => findSheets(page)
 
 export const correctSheet = ({ id, ...data }: SheetCorrection) => apiPost({ url: path`mesmultidata/productionIssue/${id}`, data })
 
-export const isCorrected = async ({ id }: SheetCorrection) => (await findSheets({ id })).records.some(({ isDone }) => isDone)
+/** Whether this correction has arrived: another clerk may have corrected the same sheet. */
+export const isCorrected = async ({ id, issueRemark }: SheetCorrection) =>
+  (await findSheets({ id })).records.some(sheet => sheet.isDone && (sheet.issueRemark ?? '') === issueRemark)

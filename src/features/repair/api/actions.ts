@@ -1,4 +1,4 @@
-import { apiPost } from '@/core'
+import { apiPost, useSystemStore } from '@/core'
 import { codeOf, RecheckStatus } from '../model'
 import { tasks } from './address'
 import { getTask } from './tasks'
@@ -28,9 +28,12 @@ export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFini
 export const recheck = (taskIds: string[], repaired: boolean) =>
   apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
-/** Several tasks are rechecked together or not at all: one tells of all. */
-export const isRechecked = async (taskId: string | undefined, repaired: boolean) =>
-  !!taskId && codeOf((await getTask(taskId))?.recheckStatus) === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
+/** Whether the user has given this verdict. Several tasks are rechecked together or not at all: one tells of all. */
+export async function isRechecked(taskId: string | undefined, repaired: boolean) {
+  const task = taskId ? await getTask(taskId) : undefined
+  const isSame = codeOf(task?.recheckStatus) === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
+  return isSame && task?.recheckName === useSystemStore().sessionInfo?.name
+}
 
 /** Whether the back end has this record of a repair: its photos are in no other. */
 export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
@@ -47,4 +50,8 @@ export interface Rating {
 
 export const rate = (rating: Rating) => apiPost({ url: tasks('evaluate'), data: rating })
 
-export const isRatedAs = async ({ taskId, evaluateStatus }: Rating) => codeOf((await getTask(taskId))?.evaluateStatus) === evaluateStatus
+export async function isRatedAs({ taskId, evaluateStatus, evaluateRemark, evaluateFiles }: Rating) {
+  const task = await getTask(taskId)
+  return codeOf(task?.evaluateStatus) === evaluateStatus
+    && (task?.evaluateRemark ?? '') === evaluateRemark && (task?.evaluateFiles ?? '') === evaluateFiles
+}

@@ -89,3 +89,18 @@ test('the list opens where the day has come to, below what is done', async ({ si
   const phone = await signIn('xshsg', { at: list })
   await expect(onTop(phone).getByRole('button', { name: '点开始' }).first()).toBeInViewport()
 })
+
+test('a correction of the track keeps the start that was corrected meanwhile on another phone', async ({ world, signIn }) => {
+  await recordChange(world, 'xshsg')
+  const phone = await signIn('xshsg', { at: 'mod/HSG/rovingChange/rovingChangeHistory' })
+  await onTop(phone).getByRole('row').filter({ hasText: '13:00' }).getByRole('button', { name: '更改' }).tap()
+  await answer(phone, '8')
+  const recorded = async () => (await ownChanges(world)).find(({ machineNo }) => machineNo === '7')!
+  const { taskId, machineNo, machineCode } = await recorded()
+  await phoneOf(world, 'xshsg').post('admin/mesChangeyarnTask/updateTask', {
+    taskId, machineNo, machineCode, trackNo: '3', joinStartTime: '2025-06-18 12:30:00',
+  })
+  await answer(phone, '确定')
+  await expect(message(phone)).toContainText('成功')
+  expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
+})
