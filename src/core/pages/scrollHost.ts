@@ -1,12 +1,20 @@
 import { inject, onScopeDispose, provide, ref, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 
+interface ScrollAim {
+  animated?: boolean
+  /** Pixels left free above the element; else about a fifth of the view. */
+  topOffset?: number
+}
+
 /** What scrolls around a component: the page, or a scroll area within it. */
 interface ScrollHostContext {
-  onPulldownRefresh(run: () => unknown): void
+  /** `answers` tells whether it answers a pull now, such as the list of the tab in front. */
+  onPulldownRefresh(run: () => unknown, answers?: () => boolean): void
   onReachBottom(run: () => unknown): void
   /** Refreshes as if the user had pulled. */
   startPulldownRefresh(): Promise<void>
-  scrollToSelector(selector: string): void
+  /** "#target" or "target": brings the element with this id into view. */
+  scrollToSelector(selector: string, options?: ScrollAim): void
   /** It has left its upper end. */
   readonly isScrolled: boolean
 }
@@ -18,36 +26,45 @@ const hostKey: InjectionKey<ScrollHost> = Symbol('scroll host')
 /** The element that scrolls is set by the component that draws it. */
 function createScrollHost() {
   const scroller = shallowRef<HTMLElement>()
-  const pulled = shallowReactive(new Set<() => unknown>())
+  const pulled = shallowReactive(new Map<() => unknown, () => boolean>())
   const reached = new Set<() => unknown>()
   const refreshing = ref(false)
   const scrolled = ref(false)
 
-  function register(runs: Set<() => unknown>, run: () => unknown) {
-    runs.add(run)
-    onScopeDispose(() => runs.delete(run))
-  }
+  const answering = () => [...pulled].filter(([, answers]) => answers()).map(([run]) => run)
 
   return {
     scroller,
     refreshing,
-    canRefresh: () => pulled.size > 0,
+    canRefresh: () => answering().length > 0,
     get isScrolled() { return scrolled.value },
     scrolledTo: (top: number) => { scrolled.value = top > 8 },
     reachBottom: () => reached.forEach(run => run()),
-    onPulldownRefresh: (run: () => unknown) => register(pulled, run),
-    onReachBottom: (run: () => unknown) => register(reached, run),
+    onPulldownRefresh(run: () => unknown, answers = () => true) {
+      pulled.set(run, answers)
+      onScopeDispose(() => pulled.delete(run))
+    },
+    onReachBottom(run: () => unknown) {
+      reached.add(run)
+      onScopeDispose(() => reached.delete(run))
+    },
     async startPulldownRefresh() {
       if (refreshing.value) return
       refreshing.value = true
       try {
-        await Promise.all([...pulled].map(run => run()))
+        await Promise.all(answering().map(run => run()))
       } finally {
         refreshing.value = false
       }
     },
-    scrollToSelector(selector: string) {
-      scroller.value?.querySelector(selector)?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    scrollToSelector(selector: string, { animated = false, topOffset }: ScrollAim = {}) {
+      const view = scroller.value
+      const id = selector.trim().replace(/^#/, '')
+      const target = id && view?.querySelector(`#${CSS.escape(id)}`)
+      if (!view || !target) return
+      const room = topOffset ?? Math.min(180, Math.max(72, 0.18 * view.clientHeight))
+      const top = view.scrollTop + target.getBoundingClientRect().top - view.getBoundingClientRect().top - room
+      view.scrollTo({ top, behavior: animated ? 'smooth' : 'auto' })
     },
   } satisfies ScrollHostContext & Record<string, unknown>
 }
@@ -67,5 +84,5 @@ export function useScrollHost() {
 export const useAppPageContext = (): ScrollHostContext => useScrollHost()
 
 /** The refresh mark stays until all that was run has settled. */
-export const onPulldownRefresh = (run: () => unknown) => useAppPageContext().onPulldownRefresh(run)
+export const onPulldownRefresh = (run: () => unknown, answers?: () => boolean) => useAppPageContext().onPulldownRefresh(run, answers)
 export const onReachBottom = (run: () => unknown) => useAppPageContext().onReachBottom(run)

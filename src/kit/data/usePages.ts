@@ -35,8 +35,8 @@ export interface PagedLoad<Row> extends Load<readonly Row[]> {
   /** The next page. */
   readonly moreState: 'idle' | 'loading' | 'failed'
   more(): Promise<void>
-  /** Begins anew with the first rows, where `reload` renews all that are shown. */
-  restart(): Promise<void>
+  /** Begins anew with the first rows, where `reload` renews all that are shown. `clear` takes away the present ones at once. */
+  restart(clear?: boolean): Promise<void>
 }
 
 interface Rows<Row> {
@@ -94,7 +94,8 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
     if (later.value.of === of) later.value = { of, busy: false, failed }
   }
 
-  function restart() {
+  function restart(clear = false) {
+    if (clear) list.clear()
     restarts = true
     return list.reload().finally(() => { restarts = false })
   }

@@ -27,3 +27,31 @@ test('a long list grows to its end, starts anew when pulled down, and is searche
   await phone.goBack()
   await expect(rows.first()).toContainText('68号机 断头')
 })
+
+// The options on the page of tests/gallery/ListOptions.vue.
+
+test('of several lists on a page only the active one answers a pull', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/listoptions' })
+  const asked = phone.getByText('A1')
+  await expect(asked).toHaveText(/^(?=.*A1)(?=.*B1)/)
+  const before = (await asked.textContent())!
+  await pullDown(phone)
+  await expect(asked).toHaveText(`${before} A1`)
+  await phone.getByRole('tab', { name: 'B', exact: true }).tap()
+  await expect(phone.getByText('own words below the rows')).toBeVisible()
+  await pullDown(phone)
+  await expect(asked).toHaveText(new RegExp(`^${before} A1( B\\d)+$`))
+})
+
+test('a part of a page comes into view by its name, with or without its sign', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/listoptions' })
+  const topOf = async (text: string) => (await phone.getByText(text, { exact: true }).boundingBox())!.y
+  await expect(phone.getByText('A 5', { exact: true })).toBeVisible()
+  const before = await topOf('A 5')
+  await phone.getByRole('button', { name: 'nowhere' }).tap()
+  expect(await topOf('A 5')).toBe(before)
+  await phone.getByRole('button', { name: '#row-5' }).tap()
+  await expect.poll(() => topOf('A 5')).toBeLessThan(100)
+  await phone.getByRole('button', { name: 'row-9', exact: true }).dispatchEvent('click')
+  await expect(phone.getByText('A 9', { exact: true })).toBeInViewport()
+})
