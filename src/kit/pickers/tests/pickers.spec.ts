@@ -67,3 +67,21 @@ test('people are found by their initials, by a letter, or by their number', asyn
   await field(phone, 'replace').tap()
   await expect(sheet(phone).getByRole('button', { name: '赵建国', pressed: true })).toBeInViewport()
 })
+
+test('options that come after their sheet begin with what is picked, and a way out is told as such', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pickers' })
+  const told = field(phone, 'options')
+  await told.tap()
+  await expect(option(phone, '● 700')).toBeInViewport()
+  await option(phone, '放弃').tap()
+  await expect(told).toHaveText('options cancel')
+  await told.tap()
+  await option(phone, '就这些').tap()
+  await expect(told).toHaveText('options cancel confirm')
+
+  await field(phone, 'people').tap()
+  await option(phone, '确定').tap()
+  await expect(phone.getByText('未找到所选人员')).toBeVisible()
+  await option(phone, '取消').tap()
+  await expect(told).toHaveText('options cancel confirm close')
+})
