@@ -8,17 +8,28 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
 
   return defineComponent({
     inheritAttrs: false,
-    emits: ['close'],
+    emits: ['close', 'update:modelValue'],
     setup(_, { attrs, emit }) {
       const close = () => emit('close')
-      if (!loaded.value) {
+      const update = (isShown: boolean) => emit('update:modelValue', isShown)
+      let isAsked = false
+
+      function ask() {
+        isAsked = true
         load().then(module => { loaded.value = module.default }, error => {
           console.error('[kit] A layer could not be loaded', error)
           showToast(t('common.loadFailed'))
+          isAsked = false
+          update(false)
           close()
         })
       }
-      return () => loaded.value && h(loaded.value, { ...attrs, onClose: close })
+
+      return () => {
+        const isHidden = attrs.modelValue === false // shown by a v-model of its own
+        if (!loaded.value && !isAsked && !isHidden) ask()
+        return loaded.value && h(loaded.value, { ...attrs, onClose: close, 'onUpdate:modelValue': update })
+      }
     },
   }) as unknown as T
 }

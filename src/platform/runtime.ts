@@ -20,6 +20,8 @@ export interface Runtime {
   /** Opens the page of the phone's settings that lists what the app may use. */
   openAppSettings(): void
   clearCache(): Promise<unknown>
+  /** Puts a picture into the phone's album. */
+  savePicture(picture: Blob): Promise<unknown>
   quit(): void
   /** A code by which the back end learns who the user is in WeChat; nothing when the user refuses. */
   askWechat(): Promise<string | undefined>
@@ -77,6 +79,11 @@ const browserRuntime: Runtime = {
   openAppSettings() {},
   async clearCache() {},
   async askWechat() { return undefined },
+  async savePicture(picture) {
+    const href = URL.createObjectURL(picture)
+    Object.assign(document.createElement('a'), { href, download: 'picture.jpg' }).click()
+    setTimeout(() => URL.revokeObjectURL(href), 10_000)
+  },
   /** Leaves for where the user came from; a tab without a past stays open. */
   quit: () => history.go(-(history.state?.depth ?? 0) - 1),
 }

@@ -1,5 +1,7 @@
 export { default as FileField } from './attachments/FileField.vue'
 export { default as ZELFile } from './attachments/ZELFile.vue'
+export type { CropResult } from './cropper/options'
 export type { Attachments } from './attachments/useAttachments'
-export { ZELFileImagePreview } from './layers'
+export { default as VideoPreview } from './viewer/VideoPreview.vue'
+export { ZELFileImagePreview, ZELImageCropper, ZELImageEditor } from './layers'
 export { useGestures } from './gestures'

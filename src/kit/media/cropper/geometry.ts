@@ -9,7 +9,19 @@ export interface Crop {
   turns: number
   picture: Rect
   frame: Rect
+  limits: Limits
 }
+
+/** How far the picture zooms, and how small the frame gets. */
+export interface Limits {
+  minScale: number
+  maxScale: number
+  areaScale: number
+  /** The side of the square in which a finger grasps a corner; 0 where the frame keeps its size. */
+  hitArea: number
+}
+
+export const usualLimits: Limits = { minScale: 1, maxScale: 3, areaScale: 0.3, hitArea: 50 }
 
 /** A part of a turned picture, in the picture's own pixels. */
 export interface Cut extends Size { turns: number, x: number, y: number }
@@ -17,21 +29,20 @@ export interface Cut extends Size { turns: number, x: number, y: number }
 /** The edges that a finger holds: -1 the left or upper one, 1 the right or lower one, 0 none. */
 export interface Grip { x: -1 | 0 | 1, y: -1 | 0 | 1 }
 
-const mostZoom = 3
 const shareOfRoom = 0.8
-const leastSide = (room: Size) => Math.max(120, 0.3 * Math.min(room.width, room.height))
+const leastSide = ({ room, limits }: Crop) => Math.max(120, limits.areaScale * Math.min(room.width, room.height))
 
 const fitBox = (room: Size): Size => ({ width: room.width * shareOfRoom, height: room.height * shareOfRoom })
 
 /** The whole picture, selected. */
-export function startCrop(room: Size, pixels: Size, turns = 0): Crop {
+export function startCrop(room: Size, pixels: Size, turns = 0, limits = usualLimits): Crop {
   const picture = centred(fit(pixels, fitBox(room)), room)
-  return { room, pixels, turns, picture, frame: picture }
+  return { room, pixels, turns, picture, frame: picture, limits }
 }
 
 /** The same selection in another room, as after the phone was turned. */
 export function moveToRoom(crop: Crop, room: Size): Crop {
-  const moved = startCrop(room, crop.pixels, crop.turns)
+  const moved = startCrop(room, crop.pixels, crop.turns, crop.limits)
   const growth = moved.picture.width / crop.picture.width
   return enlargeSelection({
     ...moved,
@@ -44,7 +55,7 @@ export function moveToRoom(crop: Crop, room: Size): Crop {
   })
 }
 
-export const turnCrop = (crop: Crop, turns: 1 | -1) => startCrop(crop.room, across(crop.pixels), crop.turns + turns)
+export const turnCrop = (crop: Crop, turns: 1 | -1) => startCrop(crop.room, across(crop.pixels), crop.turns + turns, crop.limits)
 
 export const zoomOf = (crop: Crop) => crop.picture.width / fit(crop.pixels, fitBox(crop.room)).width
 
@@ -62,17 +73,19 @@ export function selectedCut({ pixels, picture, frame, turns }: Crop): Cut {
 }
 
 /** Corners are grasped before edges; elsewhere there is nothing to hold. */
-export function gripAt({ frame }: Crop, { x, y }: Point): Grip | undefined {
+export function gripAt({ frame, limits: { hitArea } }: Crop, { x, y }: Point): Grip | undefined {
+  if (!hitArea) return undefined
+  const [corners, edges] = [hitArea / 2, Math.max(20, 0.6 * hitArea)]
   const held = (place: number, from: number, length: number, reach: number) =>
     Math.abs(place - from) <= reach ? -1 : Math.abs(place - from - length) <= reach ? 1 : 0
   const within = (place: number, from: number, length: number) => place > from && place < from + length
 
-  const corner: Grip = { x: held(x, frame.left, frame.width, 25), y: held(y, frame.top, frame.height, 25) }
+  const corner: Grip = { x: held(x, frame.left, frame.width, corners), y: held(y, frame.top, frame.height, corners) }
   if (corner.x && corner.y) return corner
 
   const edge: Grip = {
-    x: within(y, frame.top, frame.height) ? held(x, frame.left, frame.width, 30) : 0,
-    y: within(x, frame.left, frame.width) ? held(y, frame.top, frame.height, 30) : 0,
+    x: within(y, frame.top, frame.height) ? held(x, frame.left, frame.width, edges) : 0,
+    y: within(x, frame.left, frame.width) ? held(y, frame.top, frame.height, edges) : 0,
   }
   return edge.x || edge.y ? edge : undefined
 }
@@ -80,7 +93,7 @@ export function gripAt({ frame }: Crop, { x, y }: Point): Grip | undefined {
 /** Moves the edges held: never off the picture or the screen, never closer than a finger can grasp. */
 export function dragGrip(crop: Crop, grip: Grip, by: Point): Crop {
   const { room, picture, frame } = crop
-  const least = leastSide(room)
+  const least = leastSide(crop)
   const [left, right] = moveEdge(grip.x, by.x, span(frame.left, frame.width), span(picture.left, picture.width), room.width, least)
   const [top, bottom] = moveEdge(grip.y, by.y, span(frame.top, frame.height), span(picture.top, picture.height), room.height, least)
   return { ...crop, frame: { left, top, width: right - left, height: bottom - top } }
@@ -105,7 +118,8 @@ export function zoomPicture(crop: Crop, zoom: number, at: Point): Crop {
   const { picture, frame } = crop
   const now = zoomOf(crop)
   const covering = now * Math.max(frame.width / picture.width, frame.height / picture.height)
-  const growth = clamp(zoom, Math.max(1, covering), mostZoom) / now
+  const { minScale, maxScale } = crop.limits
+  const growth = clamp(zoom, Math.max(minScale, covering), maxScale) / now
   return {
     ...crop,
     picture: {
@@ -133,7 +147,7 @@ export function coverFrame(crop: Crop): Crop {
 /** Brings the selected part to the middle, as large as the room and the zoom allow. */
 export function enlargeSelection(crop: Crop): Crop {
   const { room, picture, frame } = crop
-  const growth = Math.min(fit(frame, fitBox(room)).width / frame.width, mostZoom / zoomOf(crop))
+  const growth = Math.min(fit(frame, fitBox(room)).width / frame.width, crop.limits.maxScale / zoomOf(crop))
   const selection = centred({ width: frame.width * growth, height: frame.height * growth }, room)
   return {
     ...crop,

@@ -34,11 +34,12 @@ export function drawMarks(paper: Paper, strokes: readonly Stroke[], placing: Mat
 const bandHeight = 512
 
 /** The finished picture, in the photo's full detail. */
-export async function paintPicture(photo: Blob, { sheet, strokes }: Sketch): Promise<Blob> {
+export async function paintPicture(photo: Blob, { sheet, strokes, background = backdrop, radius = 0 }: Sketch): Promise<Blob> {
   const { width, height, placing: [a, b, c, d, e, f] } = sheet
   const picture = newPaper(width, height)
-  picture.fillStyle = backdrop
+  picture.fillStyle = background
   picture.fillRect(0, 0, width, height)
+  if (radius > 0) clipCorners(picture, Math.min(radius, width / 2, height / 2))
 
   const pixels = await createImageBitmap(photo)
   picture.setTransform(a, b, c, d, e, f)
@@ -53,6 +54,19 @@ export async function paintPicture(photo: Blob, { sheet, strokes }: Sketch): Pro
     picture.drawImage(band.canvas, 0, top)
   }
   return toJpeg(picture.canvas)
+}
+
+/** Keeps what is drawn from now on out of the corners. */
+function clipCorners(paper: Paper, radius: number) {
+  const { width, height } = paper.canvas
+  paper.beginPath()
+  paper.moveTo(radius, 0)
+  paper.arcTo(width, 0, width, height, radius)
+  paper.arcTo(width, height, 0, height, radius)
+  paper.arcTo(0, height, 0, 0, radius)
+  paper.arcTo(0, 0, width, 0, radius)
+  paper.closePath()
+  paper.clip()
 }
 
 function newPaper(width: number, height: number) {

@@ -11,7 +11,14 @@ interface Sheet extends Size { placing: Matrix }
 export interface Stroke { points: readonly Point[], width: number, color?: string }
 
 /** All that was done to a photo. The photo itself stays untouched until the end. */
-export interface Sketch { sheet: Sheet, strokes: readonly Stroke[] }
+export interface Sketch {
+  sheet: Sheet
+  strokes: readonly Stroke[]
+  /** Behind a transparent picture, in place of a grey on which every mark shows. */
+  background?: string
+  /** Of the corners, in pixels of the result. */
+  radius?: number
+}
 
 export const wholeSheet = ({ width, height }: Size): Sheet => ({ width, height, placing: [1, 0, 0, 1, 0, 0] })
 

@@ -239,3 +239,34 @@ test('a record shows its files, also those that were hard to come by', async ({ 
   await form.evaluate(() => document.exitFullscreen())
   await expect(editor(form)).toBeHidden()
 })
+
+test('pictures and films open over the page by a word of it, and tell how they were left', async ({ form }) => {
+  const button = (name: string) => form.getByRole('button', { name, exact: true })
+  for (const _ of ['first', 'again']) {
+    await button('preview').tap()
+    await expect(form.getByText('2 / 2')).toBeVisible()
+    await form.goBack()
+    await expect(editor(form)).toBeHidden()
+  }
+  await button('film').tap()
+  await expect(editor(form).locator('video')).toBeVisible()
+  await expect.poll(() => form.evaluate(() => document.fullscreenElement?.tagName)).toBe('VIDEO')
+  await form.evaluate(() => document.exitFullscreen())
+  await expect(editor(form)).toBeHidden()
+
+  await button('editor').tap()
+  await editor(form).getByRole('button', { name: '取消' }).tap()
+  await expect(form.getByText('cancel', { exact: true })).toBeVisible()
+  await button('editor').tap()
+  await editor(form).getByRole('button', { name: '标记' }).tap()
+  await drag(form, [150, 380], [250, 420])
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  await expect(form.getByText('confirm true')).toBeVisible()
+  await expect(form.getByText('已保存到相册')).toBeVisible()
+
+  await button('cropper').tap()
+  await editor(form).getByRole('button', { name: '向右旋转' }).tap()
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  await expect(form.getByText(/"x":0,"y":0,"width":\d+,"height":\d+,"sourceWidth"/)).toBeVisible()
+  await expect(form.getByRole('img', { name: 'result' })).toBeVisible()
+})
