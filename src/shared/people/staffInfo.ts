@@ -25,13 +25,16 @@ onSessionEnd(() => void records.clear(family))
 /** What was known of him within the last day. */
 export const getKeptStaffInfo = (workCode: string) => records.get<StaffCardInfo>(keptUnder(workCode))
 
-export async function getStaffInfo(workCode: string): Promise<StaffCardInfo> {
+/** `onWork` gets the room and the work of the employee also where the other details fail. */
+export async function getStaffInfo(workCode: string, onWork: (known: StaffCardInfo) => void): Promise<StaffCardInfo> {
   const nothing = () => undefined
   const [details, roomInfo, work] = await Promise.all([
-    getDetails(workCode),
+    getDetails(workCode).catch((error: Error) => error),
     getRoom(workCode).catch(nothing),
     getWork(workCode).catch(nothing),
   ])
+  onWork({ roomInfo, ...work })
+  if (details instanceof Error) throw details
   const info = { ...details, roomInfo, ...work }
   // who tends which machine changes with the shift
   void records.set(keptUnder(workCode), { ...info, machines: undefined }, oneDay).catch(nothing)

@@ -41,6 +41,7 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await phone.getByText('operators').tap()
   const again = card.getByRole('button', { name: '服务器繁忙' })
   await expect(again).toBeVisible()
+  await expect(card.getByText('细纱', { exact: true }).first()).toBeVisible() // his work is known all the same
   await expect(card.getByRole('heading', { name: '挡车工一' })).toBeVisible()
   mend()
   await again.tap()
