@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { apiPost, useSystemStore } from '@/core'
+import type { Loader } from '../loader'
 import { createResource } from '../resource'
 
 /** How many approvals of a kind wait for the user; undefined while it isn't known. */
@@ -15,12 +16,18 @@ const itemCodes = {
 
 export const useApprovalStore = defineStore('approval', () => {
   const system = useSystemStore()
-  const approvals = createResource({ key: () => system.sessionInfo?.userId, load: getApprovalStats, empty: {} })
+  const approvals: Loader<ApprovalStats> = createResource({
+    key: () => system.sessionInfo?.userId,
+    load: () => getApprovalStats(() => approvals.data),
+    empty: {},
+  })
   return { approvals, approvalStats: computed(() => approvals.data), refreshApprovalStats: approvals.reload }
 })
 
-async function getApprovalStats(): Promise<ApprovalStats> {
+/** A reply without a list says nothing: the counts stay as they were. */
+async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
   const kinds = await apiPost<{ itemCode: string, pendingCount?: number }[] | null>({ url: 'task/process-instance/statMineTask' })
-  const countOf = (code: string) => kinds?.find(kind => kind.itemCode === code)?.pendingCount ?? 0
+  if (!Array.isArray(kinds)) return present()
+  const countOf = (code: string) => kinds.find(kind => kind.itemCode === code)?.pendingCount ?? 0
   return Object.fromEntries(Object.entries(itemCodes).map(([name, code]) => [name, countOf(code)]))
 }
