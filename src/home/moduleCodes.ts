@@ -159,7 +159,15 @@ export const moduleCodes = checked(
 
 const known: ReadonlySet<unknown> = new Set(moduleCodes)
 
-export const isModuleCode = (code: unknown): code is ModuleCode => known.has(code)
+const reported = new Set<unknown>()
+
+/** What isn't in the table is left out of the folds of the phone and of the server, and reported once. */
+export function isModuleCode(code: unknown): code is ModuleCode {
+  if (known.has(code)) return true
+  if (code && !reported.has(code)) console.warn('[homeModule] 检测到未注册的 module-code:', code)
+  reported.add(code)
+  return false
+}
 
 /** A broken table would mix up the folds of two sections, so it stops the start. */
 export function checked<Code extends string>(codes: Code[]): Code[] {
