@@ -46,8 +46,9 @@ function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isP
   if (isPreview) return does(isFirst ? t('approval.start') : '', 'quiet', 'dot')
   if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2)
     return { ...does(t('approval.skipped'), 'quiet'), opinion: undefined }
-  if (isRejected(person)) return does(t('approval.disagreed'), 'alarm', 'x')
-  if (status === 4) return does(t('approval.withdrawn'), 'quiet', 'check')
+  const isWithdrawn = status === 4
+  if (isRejected(person)) return does(t(isWithdrawn && !isFirst ? 'approval.withdrawn' : 'approval.disagreed'), 'alarm', 'x')
+  if (isWithdrawn) return does(t('approval.withdrawn'), 'quiet', 'check')
   if (isFirst && (hasActed || status !== 1)) return does(t('approval.submitted'), 'done', 'check')
   if ([person.operType, person.approvalResult].includes('FORWARD'))
     return { ...does(t('approval.forwarded'), 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }

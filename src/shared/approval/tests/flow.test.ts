@@ -42,6 +42,7 @@ describe('what is told of a person', () => {
     ['who will decide', {}, { action: '' }, {}, { isPreview: true }],
     ['who agreed', { status: 2, approveDesc: '情况属实' }, { action: '同意', mark: 'check', opinion: '情况属实' }],
     ['who refused', { status: 2, approvalResult: 'REJECTED' }, { action: '不同意', mark: 'x' }],
+    ['who refused and took it back', { status: 4, approvalResult: 'REJECT' }, { action: '已撤销', mark: 'x' }],
     ['who is asked now', { status: 1 }, { action: '审批中', mark: 'dot' }],
     ['who will be asked', { status: 0 }, { action: '待审批', mark: 'dot' }],
     [
