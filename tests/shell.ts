@@ -59,6 +59,7 @@ export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.
         openInstallSettings: () => void shellSettings!('install'),
         openAppSettings: () => void shellSettings!('app'),
         clearCache: async () => {},
+        savePicture: async () => {},
         quit() {},
         askWechat: async () => undefined,
       }
