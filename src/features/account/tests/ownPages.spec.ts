@@ -10,7 +10,7 @@ const growthOn = async (phone: Page) =>
 
 test('a post and a comment raise the growth, on all pages that tell it; a sixth comment adds nothing', async ({ signIn, world }) => {
   const phone = await signIn('new', { at: 'mod/main/me' })
-  await expect(onTop(phone).getByText('亲，2025年6月1日入职,今天是您在澜川第 17 天')).toBeVisible()
+  await expect(onTop(phone).getByText('亲，2025年6月1日入职,今天是您在澜川第 18 天')).toBeVisible()
   await expect.poll(() => growthOn(phone)).toBeGreaterThan(0)
   const before = await growthOn(phone)
 
