@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import { createRouter, FileAnswer, Refusal, type Call, type Endpoint, type SignedInCall } from './endpoints'
+import { createRouter, FileAnswer, refuse, Refusal, type Call, type Endpoint, type SignedInCall } from './endpoints'
 import { userOfToken } from './world/session/accounts'
 import type { World } from './world'
 
@@ -33,6 +33,18 @@ const findEndpoint = createRouter(allEndpoints)
 const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
 const refused = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
 
+/** The fields that hold a person's own words, whatever the endpoint. */
+const inWords = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|content|opinion)$/i
+
+/** Refuses records and numbers in place of words: lists that search those would break for everybody. */
+function checkWords(body: unknown) {
+  if (typeof body !== 'object' || body === null || body instanceof Blob) return
+  for (const [name, value] of Object.entries(body)) {
+    if (inWords.test(name) && value != null && typeof value !== 'string') refuse('请求参数无效')
+    checkWords(value)
+  }
+}
+
 /** The mill's answer to one request of a phone. */
 export async function answer(world: World, { method, path, query = new URLSearchParams(), headers = {}, body }: Question): Promise<Answer> {
   const found = findEndpoint(method, path)
@@ -51,6 +63,7 @@ export async function answer(world: World, { method, path, query = new URLSearch
   }
   try {
     if (found.endpoint.needsUser) Object.assign(call, { user: userOfToken(world, headers.authorization) })
+    checkWords(body)
     const content = await found.endpoint.answer(call as SignedInCall)
     return content instanceof FileAnswer ? { status: 200, content } : told(content)
   } catch (error) {

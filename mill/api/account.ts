@@ -28,6 +28,6 @@ export default endpoints({
   'GET admin/sysMessage/send/smsCode': open(({ world, query: { mobile = '' } }) => {
     if (!personBy(world, 'phone', mobile)) refuse('手机号未注册')
     const code = String(world.random(`sms ${mobile} ${world.now().getTime()}`).whole(1000, 9999))
-    smsCodes(world).push({ phone: mobile, code, sentAt: writeTime(world.now()), isUsed: false })
+    smsCodes(world).push({ phone: mobile, code, sentAt: writeTime(world.now()), isUsed: false, wrongTries: 0 })
   }),
 })

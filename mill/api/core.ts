@@ -1,4 +1,4 @@
-import { MINUTE } from '../clock'
+import { MINUTE, readTime } from '../clock'
 import { endpoints, open, refuse } from '../endpoints'
 import { readPassword } from '../password'
 import type { World } from '../world'
@@ -12,15 +12,20 @@ const levelOf = (world: World, person: Person) => levelAt(totalOf(world, person)
 
 const latestTo = (world: World, phone: string) => smsCodes(world).findLast(message => message.phone === phone)
 
-/** Only the latest code counts, and once. */
+const codeLife = 5 * MINUTE
+const wrongTries = 5
+
+/** Only the latest code counts, once, for some minutes and some tries. */
 function takeCode(world: World, phone: string, code: string) {
   const latest = latestTo(world, phone)
-  if (!latest || latest.isUsed || latest.code !== code) return false
-  latest.isUsed = true
-  return true
+  if (!latest || latest.isUsed) return false
+  const isOld = world.now().getTime() - readTime(latest.sentAt).getTime() > codeLife
+  if (isOld || latest.wrongTries >= wrongTries) refuse('验证码已失效，请重新获取')
+  if (latest.code !== code) latest.wrongTries++
+  else latest.isUsed = true
+  return latest.isUsed
 }
 
-const wrongTries = 5
 const lockTime = 30 * MINUTE
 
 /** Wrong passwords are forgotten with the lock that they have led to. */

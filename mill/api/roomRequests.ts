@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { idOf } from '../world/dormitory/applicationIds'
 import { parks } from '../world/dormitory/estate'
-import { handledAt, parkAsked, type RoomItem, stayAskedAbout, stayFrom, type Wanted } from '../world/dormitory/moves'
+import { handledAt, isAskedFor, parkAsked, type RoomItem, stayAskedAbout, stayFrom, type Wanted } from '../world/dormitory/moves'
 import { noticesFor } from '../world/dormitory/notices'
 import { isAdministrator, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
 import { avatarOf, departmentName, type Person, personBy } from '../world/people/people'
@@ -17,7 +17,7 @@ import { type Task, tasksOf } from '../world/workflow/tasks'
 /** As its dictionary numbers them: who administers the dormitory has seen to 5, and has still to see to 2. */
 function stateOf(world: World, request: Request) {
   const status = statusOf(request)
-  if (status === Status.done) return handledAt(request)! <= world.now() ? 5 : 2
+  if (status === Status.done) return handledAt(request)! <= world.now() && stayFrom(world, request) ? 5 : 2
   return { [Status.inApproval]: 1, [Status.rejected]: 3, [Status.withdrawn]: 4 }[status]
 }
 
@@ -139,7 +139,12 @@ function company({ isSingle, applyAttachIds }: Sent) {
   return { isSingle: Number(isSingle) as 1 | 2, applyAttachIds: photos }
 }
 
-const ownStay = (world: World, user: Person, id: unknown) => staysOf(world, user).find(stay => stay.id === String(id)) ?? refuse('未查询到入住记录')
+const alreadyAsked = '您已有申请正在处理，请勿重复提交'
+
+function ownStay(world: World, user: Person, id: unknown) {
+  const own = staysOf(world, user).find(stay => stay.id === String(id)) ?? refuse('未查询到入住记录')
+  return isAskedFor(world, user, { stayId: own.id }) ? refuse(alreadyAsked) : own
+}
 
 export default endpoints({
   'GET hostel/hostelCheckInApplication/mobileDetails/{id}': details('P004'),
@@ -168,6 +173,7 @@ export default endpoints({
     if (body.workCode !== user.workCode) refuse('只能为本人申请')
     const park = body.parkId ? parks.find(({ id }) => String(id) === String(body.parkId)) ?? refuse('园区不存在') : user.factory
     if (stayIn(world, user, park)) refuse('您在该园区已有住宿')
+    if (isAskedFor(world, user, { parkCode: park.parkCode })) refuse(alreadyAsked)
     const common = sentWith(body, body.applyDesc, body.startDate, '1', '4')
     const lastDay = kind === '差旅' ? writeDay(readTime(String(body.expectTime))) : undefined
     if (lastDay && lastDay <= common.day) refuse('入住结束日期必须晚于开始日期')

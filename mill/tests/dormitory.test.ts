@@ -119,3 +119,16 @@ it('ends a stay on the day asked for, and moves who wants another room', async (
   expect(left).toMatchObject({ approvalStatus: 5, endDate: '2025-06-24' })
   expect(`${left.buildingLocation}${left.roomName}`, 'says of which building').toBe(moved.fullRoomName)
 })
+
+it('takes one request for a stay at a time, and lets nobody decide on their own', async () => {
+  const { get, post, person } = phoneOf(world, 'hqgly_room')
+  const agreed = { isView: true, fileIdList: ['1', '2', '3', '4'] }
+  const [stay] = await get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { parkCode: person.factory.parkCode })
+  const leave = () => post('hostel/hostelCheckOutApplication/mobileApply', { ...agreed, checkinId: stay.id, expectTime: '2025-06-20' })
+  await leave()
+  await expect(leave()).rejects.toThrow('正在处理')
+  const move = { ...agreed, checkInId: stay.id, startDate: '2025-06-21', isSingle: 1 }
+  await expect(post('hostel/hostelCheckInChange/apply', move)).rejects.toThrow('正在处理')
+  const waiting = await post('hostel/hostelTask/queryTaskList', { status: 1, itemCode: 'P006', size: 100 })
+  expect(waiting.records.map(({ workCode }: { workCode: string }) => workCode)).not.toContain(person.workCode)
+})

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { allEndpoints, answer } from '../answer'
+import { phoneOf } from '../phone'
 import { personBy } from '../world/people/people'
 import { issueTokens } from '../world/session/tokens'
 import { createWorld } from '../world'
@@ -30,4 +31,10 @@ it.each(['xswxg', 'yqz'])('answers %s whatever he asks, and breaks at nothing', 
         expect(JSON.stringify(content), path).not.toContain('NaN')
       }
   expect(world.faults.filter(fault => fault.includes('broke'))).toEqual([])
+})
+
+it.each([{}, 7, ['title']])('refuses %j as the title of a letter, which would break the search of all others', async title => {
+  const { get, post } = phoneOf(createWorld(), 'xswxg')
+  await expect(post('admin/chairmanMail', { title, info: '食堂', isPublic: 1 })).rejects.toThrow('请求参数无效')
+  await get('admin/chairmanMail/page', { keyWord: '食堂' })
 })

@@ -7,7 +7,7 @@ import { personBy } from '../world/people/people'
 import { demoAccounts, demoPassword } from '../world/session/accounts'
 import { writeHandover } from '../world/session/tokens'
 import { smsCodes } from '../world/session/smsCodes'
-import { HOUR } from '../clock'
+import { HOUR, MINUTE, writeTime } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 
@@ -54,10 +54,23 @@ it('locks an account after several wrong passwords, for a while', async () => {
 it('lets a locked account in by no other way either', async () => {
   const world = createWorld()
   const { phone } = personBy(world, 'username', 'locked')!
-  smsCodes(world).push({ phone, code: '1234', sentAt: '', isUsed: false })
+  smsCodes(world).push({ phone, code: '1234', sentAt: writeTime(world.now()), isUsed: false, wrongTries: 0 })
   expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code: '1234' })).msg).toContain(
     '已被锁定',
   )
+})
+
+it.each([
+  ['some minutes', 6 * MINUTE, 0],
+  ['some wrong tries', 0, 5],
+])('a code ends after %s', async (_, passed, wrongTries) => {
+  const world = createWorld()
+  const { phone } = personBy(world, 'username', 'xswxg')!
+  await phoneOf(world, 'xswxg').get('admin/sysMessage/send/smsCode', { mobile: phone })
+  const enter = (code: string) => ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code })
+  for (let time = 0; time < wrongTries; time++) expect((await enter('0')).msg).toBe('验证码错误')
+  world.clock.advance(passed)
+  expect((await enter(smsCodes(world).at(-1)!.code)).msg).toBe('验证码已失效，请重新获取')
 })
 
 describe('a token', () => {

@@ -1,8 +1,8 @@
 import { HOUR, readTime } from '../../clock'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { isAgreed, type Request } from '../workflow/request'
-import { requests } from '../workflow/store'
+import { isAgreed, Status, statusOf, type Request } from '../workflow/request'
+import { requests, requestsOf } from '../workflow/store'
 import { parks, rooms, type Park, type Room } from './estate'
 import { firstStays, type Stay } from './firstStays'
 
@@ -66,6 +66,16 @@ function stayAbout(all: Stay[], request: Request, at: Date) {
 export const parkAsked = ({ applicant, form }: Request): Park =>
   parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
 
+/** Whether somebody has asked for something at that stay, or for a room in that park, and nobody has seen to it yet. */
+export const isAskedFor = (world: World, applicant: Person, about: { stayId: string } | { parkCode: string }) =>
+  roomItems.flatMap(item => requestsOf(world, applicant, item)).some(request => {
+    const status = statusOf(request)
+    const isOpen = status === Status.inApproval || (status === Status.done && handledAt(request)! > world.now())
+    if (!isOpen) return false
+    if ('parkCode' in about) return request.itemCode === 'P004' && parkAsked(request).parkCode === about.parkCode
+    return request.itemCode !== 'P004' && stayAskedAbout(world, request)?.id === about.stayId
+  })
+
 /** The same as it was when he asked. */
 export const stayAskedAbout = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
 
@@ -74,7 +84,7 @@ function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | un
   const wanted = form() as Wanted
   const own = stayAbout(all, request, at)
   if (itemCode === 'P004') {
-    if (own) return own // two applications don't make two beds
+    if (own) return undefined // two applications don't make two beds
   } else {
     if (!own) return undefined
     own.ends = at

@@ -5,6 +5,7 @@ interface Message {
   code: string
   sentAt: string
   isUsed: boolean
+  wrongTries: number
 }
 
 /** Every code that was sent: a simulated phone number receives nothing, so people read it here. */

@@ -22,13 +22,17 @@ const rights: Record<string, string> = {
 const administrators = (world: World, { factory }: Person, right: string) =>
   people(world).filter(({ permissions, factory: own }) => permissions?.includes(right) && own.parkCode === factory.parkCode)
 
-/** The leaders of a person decide first, then theirs; on rooms whoever has the right. Nobody decides for who has no leader. */
+/**
+ * The leaders of a person decide first, then theirs; on rooms whoever has the right. Nobody decides on a request of their
+ * own, nor for those who have no leader.
+ */
 export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
   const right = rights[itemCode]
   const isAsked = itemCode === 'P007' ? checksOutput : () => true
-  let first = right ? administrators(world, applicant, right) : leadersOf(world, applicant)
+  const others = right ? administrators(world, applicant, right).filter(person => person !== applicant) : []
+  let first = others.length ? others : leadersOf(world, applicant)
   while (first.length && !first.some(isAsked)) first = leadersOf(world, first[0]!)
   const second = right || !first[0] ? [] : leadersOf(world, first.find(isAsked)!)
-  return [first, second].map(all => all.filter(isAsked)).filter(({ length }) => length)
+  return [first, second].map(all => all.filter(person => isAsked(person) && person !== applicant)).filter(({ length }) => length)
     .map(approvers => ({ name: `${approvers[0]!.post.name}审批`, approvers }))
 }

@@ -23,6 +23,9 @@ interface Outcome<Args extends unknown[]> {
   failed?: () => unknown
 }
 
+/** Returns what a tap is about as a text. A record is known by its id: it may stand in a list that it holds itself. */
+const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { id?: unknown }).id ?? arg))
+
 /**
  * Makes a request that changes something into what a tap does: once at a time, with the server's reason when it is refused.
  *
@@ -39,7 +42,7 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   async function run(...args: Args) {
     if (question) await confirm(typeof question === 'string' ? question : question(...args))
     const ask = arrived && (() => arrived(...args))
-    const to = textOf(args)
+    const to = subjectOf(args)
     try {
       if (isRepeatable) await deliverRepeatedly(() => act(...args))
       else if (!doubtful.has(to) || !await hasArrivedMeanwhile(ask)) await deliver(() => act(...args), ask)
