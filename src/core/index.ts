@@ -5,6 +5,9 @@ export { userAbort, type Failure } from './errors'
 export * from './formats'
 export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'
+export {
+  anyListOf, byName, flag, listOf, number, oneOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, type Read, type Reader,
+} from './requests/readers'
 export { rowsOf, told, type ApiEnvelope, type Rows } from './requests/unwrap'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'
 export { callPhoneWithPermission, handlePermissionDenied, showPermissionExplanation } from './feedback/permissions'

@@ -51,11 +51,11 @@ interface Machine {
 
 /**
  * The number that stands on the machine. Blowing units (清花) and bale pluckers (抓棉) share a number and differ by the
- * letter in their name.
+ * letter in their name. Their process is told by its name or its code.
  */
 export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
   const [number, name] = [machine.machineNo?.trim(), machine.machineName?.trim() ?? '']
   if (!number) return name
-  const unit = /清花|抓棉/.test(processName ?? '') ? name.split('号')[1]?.trim()[0] : undefined
+  const unit = /清花|抓棉|^WP_B[LP]$/.test(processName ?? '') ? name.split('号')[1]?.trim()[0] : undefined
   return unit && !number.endsWith(unit) ? number + unit : number
 }

@@ -5,17 +5,19 @@ import { renewTicket } from '../session/tickets'
 import { askAnew, askOnce } from './askOnce'
 import { call, type Call } from './call'
 import { onceInFront, returnedLately } from './front'
+import type { Reader } from './readers'
 
 interface ApiRequestOptions extends Call {
   /** Reads wait while the app is behind others; not so with this. */
   allowBackground?: boolean
 }
 
-type Read = Omit<ApiRequestOptions, 'method' | 'data'>
+type Question = Omit<ApiRequestOptions, 'method' | 'data'>
 type Write = Omit<ApiRequestOptions, 'method'>
 
-export const apiGet = <T>(request: string | Read) => apiRequest<T>(typeof request === 'string' ? { url: request } : request)
-export const apiPost = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'POST' })
+export const apiGet = <T>(request: string | Question, read?: Reader<T>) =>
+  apiRequest<T>(typeof request === 'string' ? { url: request } : request, read)
+export const apiPost = <T = unknown>(request: Write, read?: Reader<T>) => apiRequest<T>({ ...request, method: 'POST' }, read)
 export const apiPut = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'PUT' })
 export const apiDelete = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'DELETE' })
 
@@ -27,7 +29,12 @@ export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: Fi
   return apiPost<T>({ url, data })
 }
 
-export async function apiRequest<T>(options: ApiRequestOptions): Promise<T> {
+export async function apiRequest<T>(options: ApiRequestOptions, read?: Reader<T>): Promise<T> {
+  const content = await request<T>(options)
+  return read ? read(content) : content
+}
+
+async function request<T>(options: ApiRequestOptions): Promise<T> {
   const isRead = (options.method ?? 'GET') === 'GET'
   const placeholder = shiftPlaceholderIn(options)
   if (placeholder && isRead) return undefined as T

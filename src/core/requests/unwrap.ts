@@ -25,7 +25,14 @@ export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   if (parse === 2) return reply
   if (parse === 0 && body.ok !== false) return body
   if (body.ok !== true) throw failure(body.msg || t('request_module.badReply'))
-  return body.data
+  return contentOf(body.data)
+}
+
+/** Some endpoints wrap their reply once more in an envelope, or in what is left of one. */
+function contentOf(data: unknown) {
+  const isWrapped = typeof data === 'object' && data !== null && 'data' in data
+    && Object.keys(data).every(name => ['code', 'ok', 'msg', 'data'].includes(name))
+  return isWrapped ? data.data : data
 }
 
 /** The rows of a list: some endpoints send them bare, others under one of these names. */

@@ -7,7 +7,7 @@ export type NoKey = null | undefined | false | ''
 export interface Question<K, T> {
   /** What is asked for, such as a shift and a factory. */
   key?: () => K | NoKey
-  load: (key: K) => Promise<T>
+  load: (key: K) => Promise<T | undefined>
   /** It never changes, so whoever comes back to its page after a while isn't asking anew. */
   lasting?: boolean
 }

@@ -1,0 +1,96 @@
+/**
+ * Readers turn what the back end has sent into records that the app can rely on. Back ends leave fields out, send null for
+ * them, write numbers as texts or the reverse: each reader knows one kind of value, and gives undefined where there is none.
+ *
+ *     const readFrame = record({
+ *       machineNo: textOrEmpty,
+ *       breakCount: number,
+ *       spindles: listOf(number),
+ *     })
+ *     type Frame = Read<typeof readFrame>     { machineNo: string, breakCount?: number, spindles?: number[] }
+ *     const getFrames = () => apiGet('mesmultidata/frames', listOf(readFrame))
+ */
+export type Reader<T> = (sent: unknown) => T
+
+/** The type of the values that a reader gives. */
+export type Read<R extends Reader<unknown>> = NonNullable<ReturnType<R>>
+
+export const text: Reader<string | undefined> = sent => {
+  if (typeof sent === 'string') return sent
+  return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
+}
+
+/** For what every record has: a name, a time, an id. */
+export const textOrEmpty: Reader<string> = sent => text(sent) ?? ''
+
+export const number: Reader<number | undefined> = sent => {
+  const figure = typeof sent === 'string' && sent.trim() ? Number(sent) : sent
+  return typeof figure === 'number' && Number.isFinite(figure) ? figure : undefined
+}
+
+/** A yes or no, which some endpoints write as 1 or 0. */
+export const flag: Reader<boolean | undefined> = sent => {
+  const written = String(sent)
+  if (['true', '1'].includes(written)) return true
+  return ['false', '0'].includes(written) ? false : undefined
+}
+
+/** One of a few codes, whether they come as numbers or as texts. */
+export const oneOf = <const Code extends string | number>(...codes: readonly Code[]): Reader<Code | undefined> =>
+  sent => codes.find(code => String(code) === String(sent))
+
+export const orElse = <T, Otherwise>(read: Reader<T>, otherwise: Otherwise): Reader<NonNullable<T> | Otherwise> =>
+  sent => read(sent) ?? otherwise
+
+/** A list without the entries that can't be read. */
+export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
+  Array.isArray(sent) ? sent.map(read).filter(entry => entry !== undefined && entry !== null) : undefined
+
+/** Figures that belong to the places of another list: what can't be read leaves its place empty. */
+export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
+  sent => Array.isArray(sent) ? sent.map(read) : undefined
+
+/** Values by names that the back end chooses. */
+export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>> | undefined> => sent =>
+  isRecord(sent)
+    ? Object.fromEntries(Object.entries(sent)
+      .map(([name, value]) => [name, read(value)] as const)
+      .filter((entry): entry is [string, NonNullable<T>] => entry[1] !== undefined && entry[1] !== null))
+    : undefined
+
+type Fields = Record<string, Reader<unknown>>
+type Optional<F extends Fields> = { [Name in keyof F]: undefined extends ReturnType<F[Name]> ? Name : never }[keyof F]
+type RecordOf<F extends Fields> =
+  & { [Name in keyof Omit<F, Optional<F>>]: ReturnType<F[Name]> }
+  & { [Name in keyof Pick<F, Optional<F>>]?: ReturnType<F[Name]> }
+type Flat<T> = { [Name in keyof T]: T[Name] }
+
+/**
+ * A record with these fields. It keeps all others as they came, for what is sent back as a whole.
+ * Another record takes them over with `...readFrame.fields`.
+ */
+export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<F>> | undefined> & { fields: F } {
+  const read = (sent: unknown) => {
+    if (!isRecord(sent)) return undefined
+    const values: Record<string, unknown> = { ...sent }
+    for (const [name, readField] of Object.entries(fields)) {
+      const value = readField(sent[name])
+      if (value === undefined) delete values[name]
+      else values[name] = value
+    }
+    return values as Flat<RecordOf<F>>
+  }
+  return Object.assign(read, { fields })
+}
+
+const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
+
+/** A list that some endpoints send bare, others as the only one of a record. */
+export const anyListOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
+  sent => listOf(read)(isRecord(sent) ? Object.values(sent).find(Array.isArray) : sent)
+
+/** One page of a long list. */
+export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => ({
+  records: anyListOf(read)(sent) ?? [],
+  total: number((sent as { total?: unknown } | null)?.total) ?? 0,
+})

@@ -1,0 +1,35 @@
+import { describe, expect, it } from 'vitest'
+import { anyListOf, byName, flag, listOf, number, oneOf, orElse, pageOf, record, seriesOf, text, textOrEmpty } from '../readers'
+
+describe('a value comes out the same, however the back end writes it', () => {
+  it.each([
+    [text, [7, '7'], '7'],
+    [number, [1.5, '1.5'], 1.5],
+    [number, [0, '0'], 0],
+    [flag, [true, 1, '1', 'true'], true],
+    [flag, [false, 0, '0', 'false'], false],
+    [oneOf(0, 1), [1, '1'], 1],
+    [oneOf('0', '1'), [1, '1'], '1'],
+    [listOf(number), [[1, 2], ['1', 2, null, '']], [1, 2]],
+    [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
+    [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }], ['a']],
+    [byName(number), [{ a: 1 }, { a: '1', b: null }], { a: 1 }],
+    [pageOf(text), [{ records: ['a'], total: 3 }, { records: ['a'], total: '3' }], { records: ['a'], total: 3 }],
+  ])('%s', (read, sent, value) => {
+    for (const one of sent) expect(read(one)).toEqual(value)
+  })
+})
+
+it.each([text, number, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesOf(number), record({})])(
+  'nothing is read from what is missing, null or of another kind: %#',
+  read => {
+    for (const sent of [undefined, null, () => {}]) expect(read(sent)).toBeUndefined()
+  },
+)
+
+it('a record leaves out what is missing, and keeps what it has no reader for', () => {
+  const read = record({ id: textOrEmpty, kg: number, result: orElse(oneOf(0, 1), null), rows: listOf(record({ name: text })) })
+  expect(read({ id: 7, kg: null, rows: [{ name: 5 }, null], version: 3 }))
+    .toEqual({ id: '7', result: null, rows: [{ name: '5' }], version: 3 })
+  expect('kg' in read({ kg: null })!).toBe(false)
+})
