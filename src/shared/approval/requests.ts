@@ -1,4 +1,4 @@
-import { apiGet, apiPost } from '@/core'
+import { apiGet, apiPost, flag, text, textOrEmpty } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 import type { Page, PageNumber } from '@/kit/data'
@@ -105,19 +105,26 @@ export const findRequests = (list: string) => async (page: PageNumber, status?: 
 }
 
 const toRequest = (row: Fields): FiledRequest => ({
-  id: String(row.id),
-  processInstanceId: row.processInstanceId == null ? undefined : String(row.processInstanceId),
+  id: textOrEmpty(row.id),
+  processInstanceId: text(row.processInstanceId),
   status: Number(row.status),
-  hasReapply: !!row.hasReapply,
-  sent: String(row.createTime ?? ''),
-  form: { ...readFields(row.formData), ...row },
+  hasReapply: flag(row.hasReapply),
+  sent: textOrEmpty(row.createTime),
+  form: { ...row, ...filledOf(readFields(row.formData)) },
 })
+
+/** The same may stand in a row and in its form, and be empty in one of them. */
+const filledOf = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([name]) => firstOf(fields, name) !== undefined))
+
+/** A value as it was sent with a form: some come back as a number or a record. */
+const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
 /** Returns the ids of the user's latest requests that equal a form. */
 export const findEqualRequests = (list: string) => async (form: Fields) => {
   const { records } = await findRequests(list)({ current: 1, size: 10 })
   return records
-    .filter(request => ['originData', 'remark', 'attachmentIds'].every(name => request.form[name] === form[name]))
+    .filter(request => ['originData', 'remark', 'attachmentIds'].every(name => asWritten(request.form[name]) === asWritten(form[name])))
     .map(({ id }) => id)
 }
 

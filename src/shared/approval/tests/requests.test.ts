@@ -1,0 +1,20 @@
+import { expect, it, vi } from 'vitest'
+import { findEqualRequests, findRequests } from '../requests'
+
+const records = vi.hoisted((): unknown[] => [])
+vi.mock('@/core', async importActual => ({ ...await importActual<object>(), apiPost: async () => ({ records, total: records.length }) }))
+
+const at = '2025-06-18 14:20:00'
+const form = { originData: '{"leaveDays":1}', remark: '12345', attachmentIds: '', leaveStartDate: '2025-06-20' }
+
+it.each([
+  ['only in its form', { leaveStartDate: null, remark: null, formData: form }],
+  ['only in its row', { ...form, formData: null }],
+  ['in both, as other types', { ...form, remark: 12345, formData: JSON.stringify({ ...form, originData: { leaveDays: 1 } }) }],
+])('a request whose fields stand %s is shown whole and known as filed', async (_, row) => {
+  records.splice(0, 1, { id: 1, status: '1', createTime: at, ...row })
+  const { records: [request] } = await findRequests('queryMine')({ current: 1, size: 10 })
+  expect(request).toMatchObject({ id: '1', status: 1, form: { leaveStartDate: '2025-06-20' } })
+  expect(await findEqualRequests('queryMine')(form)).toEqual(['1'])
+  expect(await findEqualRequests('queryMine')({ ...form, remark: 'another' })).toEqual([])
+})
