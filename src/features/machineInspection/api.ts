@@ -1,35 +1,39 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, apiPut, path } from '@/core'
+import { apiGet, apiPost, apiPut, listOf, number, path, record, textOrEmpty, type Read } from '@/core'
 import { isFaultReported, type Fault } from '@/shared/faults'
-import type { Checklist, Inspection, Item } from './model'
+import { readChecklist, readInspection, type Checklist, type Inspection, type Item } from './model'
 
 const url = (name: string) => `mesmultidata/machineInspection/{jobType}/${name}`
 
 type Day = { workDate: string, workProcedureId?: string }
 
-interface InspectionStats {
-  avgDurationInMinutes?: number | string | null
-  totalCount?: number
-  notStartedCount?: number
-  inspectingCount?: number
-  inspectedCount?: number
-  list?: Inspection[] | null
-}
+const readInspectionStats = record({
+  avgDurationInMinutes: number,
+  totalCount: number,
+  notStartedCount: number,
+  inspectingCount: number,
+  inspectedCount: number,
+  list: listOf(readInspection),
+})
 
-export const getStats = (params: Day) => apiGet<InspectionStats>({ url: url('inspectionStats'), params })
+export const getStats = (params: Day) => apiGet({ url: url('inspectionStats'), params }, readInspectionStats)
 
 /** All of a day, or what somebody has finished on it. */
 export const getInspections = (params: Day & { completeWorkCode?: string }) =>
-  apiGet<Inspection[]>({ url: url('detailList'), params: { ...params, statusList: params.completeWorkCode && '2' } })
+  apiGet({ url: url('detailList'), params: { ...params, statusList: params.completeWorkCode && '2' } }, listOf(readInspection))
 
-export const getChecklist = (id: string) => apiGet<Checklist | null>(url(path`detail/${id}`))
+export async function getChecklist(id: string): Promise<Checklist | undefined> {
+  const checklist = await apiGet(url(path`detail/${id}`), readChecklist)
+  return checklist && { ...checklist, id }
+}
 
 export const getChecklistOf = (params: Day & { machineNo: string }) =>
-  apiGet<Checklist | null>({ url: url('detailByMachineNoAndDate'), params })
+  apiGet({ url: url('detailByMachineNoAndDate'), params }, readChecklist)
 
-export interface RankedInspector { rank: number, workCode: string, name: string, completedCount: number }
+const readRankedInspector = record({ rank: number, workCode: textOrEmpty, name: textOrEmpty, completedCount: number })
+export type RankedInspector = Read<typeof readRankedInspector>
 
-export const getRanking = (params: Day) => apiGet<RankedInspector[]>({ url: url('rank'), params })
+export const getRanking = (params: Day) => apiGet({ url: url('rank'), params }, listOf(readRankedInspector))
 
 /** Refused when a colleague has started the inspection. */
 export const start = ({ id }: Inspection) => apiPut({ url: url(path`start/${id}`) })

@@ -1,38 +1,45 @@
-import { compareMachineCode, getDisplayMachineLabel, repairers, useSystemStore, workshops, type RoleCode } from '@/core'
+import {
+  compareMachineCode, flag, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text, textOrEmpty, useSystemStore,
+  workshops, type Read, type RoleCode,
+} from '@/core'
 
 /** The daily look at a machine. */
-export interface Inspection {
-  id: string
-  machineNo?: string | null
-  machineName?: string | null
+export const readInspection = record({
+  id: textOrEmpty,
+  machineNo: text,
+  machineName: text,
   /** The code and the name of its work process. */
-  processName?: string | null
-  process?: string | null
-  workProcedureId?: string | null
-  planDate?: string | null
-  startTime?: string | null
-  endTime?: string | null
+  processName: text,
+  process: text,
+  workProcedureId: text,
+  planDate: text,
+  startTime: text,
+  endTime: text,
   /** 0 not started, 1 under way, 2 done */
-  status?: string | null
-  isException?: boolean | number | null
-}
+  status: text,
+  isException: flag,
+})
+export type Inspection = Read<typeof readInspection>
 
 /** One thing that is looked at: 1 normal, 0 abnormal, nothing yet. */
-export interface Item {
-  itemCode: string
-  itemName: string
-  checkResult: 0 | 1 | null
+export const readItem = record({
+  itemCode: textOrEmpty,
+  itemName: textOrEmpty,
+  checkResult: orElse(oneOf(0, 1), null),
   /** The repair that was called for: what was reported stays abnormal. */
-  repairReportId?: string | null
-}
+  repairReportId: text,
+})
+export type Item = Read<typeof readItem>
 
-export interface Checklist extends Inspection {
-  machineId?: string | null
-  machineCode?: string | null
-  itemList?: Item[] | null
-}
+export const readChecklist = record({
+  ...readInspection.fields,
+  machineId: text,
+  machineCode: text,
+  itemList: listOf(readItem),
+})
+export type Checklist = Read<typeof readChecklist>
 
-export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process)
+export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process || inspection.processName)
 
 const inspectors: readonly RoleCode[] = [...repairers, 'XSWXDZ_USER']
 
