@@ -1,33 +1,35 @@
-import { apiGet, apiPost, compareMachineCode } from '@/core'
+import { apiGet, apiPost, compareMachineCode, flag, listOf, number, oneOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
 import { asSent } from '@/texts'
 import { partKeys, type PartKey } from './model'
 
 const consumption = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
 export const getFrames = async (workDate: string) =>
-  ((await apiGet<(string | number)[] | null>({ url: consumption('machineList'), params: { workDate } })) ?? [])
-    .map(String)
+  (await apiGet({ url: consumption('machineList'), params: { workDate } }, listOf(text)) ?? [])
     .sort(compareMachineCode)
 
-export interface Brand { materialKey: PartKey, brandName: string, brandCode: string }
+const readBrand = record({ materialKey: oneOf(...partKeys), brandName: textOrEmpty, brandCode: textOrEmpty })
+export type Brand = Read<typeof readBrand>
 
-export const getBrands = () => apiGet<Brand[]>(consumption('brandList'))
+export const getBrands = () => apiGet(consumption('brandList'), listOf(readBrand))
 
 export const getSpecs = (params: { materialKey: PartKey, brand: string }) =>
-  apiGet<{ specName: string, specCode: string }[]>({ url: consumption('specList'), params })
+  apiGet({ url: consumption('specList'), params }, listOf(record({ specName: textOrEmpty, specCode: textOrEmpty })))
 
 /** What of one kind was changed at a frame, by the codes of its brand and spec. */
-export interface Part {
-  materialKey: PartKey
-  materialName?: string
-  brand: string
-  spec: string
-  replaceCount: number | null
-}
+const readPart = record({
+  materialKey: oneOf(...partKeys),
+  materialName: text,
+  brand: textOrEmpty,
+  spec: textOrEmpty,
+  replaceCount: orElse(number, null),
+})
+export type Part = Read<typeof readPart> & { materialKey: PartKey }
 
 export type Frame = { workDate: string, machineNum: string }
 
-export const getParts = (params: Frame) => apiGet<Part[]>({ url: consumption('detail'), params })
+export const getParts = async (params: Frame) =>
+  (await apiGet({ url: consumption('detail'), params }, listOf(readPart)) ?? []).filter((part): part is Part => !!part.materialKey)
 
 /** 0 keeps a draft, 1 submits. */
 export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
@@ -35,23 +37,24 @@ export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
 export const saveParts = (data: FrameParts) => apiPost({ url: consumption('save'), data })
 
 /** A row of the month, in words. */
-export interface ChangedPart {
-  machineNum?: string
-  materialName?: string
-  materialKey?: PartKey
-  brand?: string
-  spec?: string
-  replaceCount?: number
-  replaceTime?: string
+const readChangedPart = record({
+  machineNum: text,
+  materialName: text,
+  materialKey: oneOf(...partKeys),
+  brand: text,
+  spec: text,
+  replaceCount: number,
+  replaceTime: text,
   /** "10:25" today, else "20日11:25" */
-  replaceTimeText?: string
-  modified?: boolean
-}
+  replaceTimeText: text,
+  modified: flag,
+})
+export type ChangedPart = Read<typeof readChangedPart>
 
 const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApron: '下皮圈', meshRing: '网格圈' })
 
 export const getMonthParts = async (params: { yearMonth: string }) =>
-  (await apiGet<ChangedPart[] | null>({ url: consumption('monthList'), params }) ?? [])
+  (await apiGet({ url: consumption('monthList'), params }, listOf(readChangedPart)) ?? [])
     .map((part): ChangedPart => ({ ...part, materialKey: partKeys.find(key => names[key] === part.materialName) }))
 
 const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
