@@ -1,55 +1,53 @@
-import { apiGet, apiPost, path } from '@/core'
-import type { CheckItem, HandOver, WipingTask } from './model'
+import { anyListOf, apiGet, apiPost, listOf, number, path, record, text, textOrEmpty, type Read } from '@/core'
+import { readCheckItem, readHandOver, readWipingTask } from './model'
 
 type Day = { workDate: string }
 type Month = { yearMonth: string }
 type DayOrMonth = Day | Month
 
-/** Some lists come within a record. */
-const rowsOf = (reply: WipingTask[] | { taskList?: WipingTask[] | null } | null) => Array.isArray(reply) ? reply : reply?.taskList ?? []
-
-export const getWipings = (params: Day) => apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/{jobType}/list', params }).then(rowsOf)
-export const getOwnWipings = (params: Day) => apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/history/list', params }).then(rowsOf)
+export const getWipings = (params: Day) => apiGet({ url: 'mesmultidata/wipingTask/{jobType}/list', params }, anyListOf(readWipingTask))
+export const getOwnWipings = (params: Day) => apiGet({ url: 'mesmultidata/wipingTask/history/list', params }, anyListOf(readWipingTask))
 export const getWipingTimes = (params: Day) =>
-  apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, workProcedureId: '' } }).then(rowsOf)
+  apiGet({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, workProcedureId: '' } }, anyListOf(readWipingTask))
 export const getElectriciansWipings = (params: Day) =>
-  apiGet<WipingTask[]>({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }).then(
-    rowsOf,
-  )
+  apiGet({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }, anyListOf(readWipingTask))
 
-interface DayCounts { planCount?: number, inProgressCount?: number, completedCount?: number, electricCount?: number }
+const readDayCounts = record({ planCount: number, inProgressCount: number, completedCount: number, electricCount: number })
 
 export const getDayCounts = (params: Day & { workProcedureId?: string }) =>
-  apiGet<DayCounts>({ url: 'mesmultidata/wipingTask/day/stat', params })
+  apiGet({ url: 'mesmultidata/wipingTask/day/stat', params }, readDayCounts)
 
-interface Worktable {
-  taskList?: WipingTask[] | null
+const readWorktable = record({
+  taskList: listOf(readWipingTask),
   /** How many have begun on their plan day, in percent. */
-  dayAccuracy?: number | string | null
-  monthAccuracy?: number | string | null
-}
+  dayAccuracy: number,
+  monthAccuracy: number,
+})
 
 export const getWorktable = (params: Day) =>
-  apiGet<Worktable>({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } }, readWorktable)
 
-export interface WipingRecord extends WipingTask {
-  groupMachineList?: { machineNo?: string, machineName?: string }[] | null
-  leaderStartTime?: string | null
-  leaderEndTime?: string | null
-  evaluationResult?: string | null
+const readWipingRecord = record({
+  ...readWipingTask.fields,
+  groupMachineList: listOf(record({ machineNo: text, machineName: text })),
+  leaderStartTime: text,
+  leaderEndTime: text,
+  evaluationResult: text,
   /** What the single-spindle system has seen of a frame. */
-  systemStartTime?: string | null
-  systemEndTime?: string | null
-  frontWipeCarTime?: string | null
-  joinTime?: string | null
-  joinOverTime?: string | null
-  joinTimeBreakCount?: number | null
-  wipeCarTime?: string | null
-  wipingOverTime?: string | null
-  joinList?: { jobNumber?: string | null, userName?: string | null, joinTime?: string | null, jobType?: string | null }[] | null
-}
+  systemStartTime: text,
+  systemEndTime: text,
+  frontWipeCarTime: text,
+  joinTime: text,
+  joinOverTime: text,
+  joinTimeBreakCount: number,
+  wipeCarTime: text,
+  wipingOverTime: text,
+  joinList: listOf(record({ jobNumber: text, userName: text, joinTime: text, jobType: text })),
+})
+export type WipingRecord = Read<typeof readWipingRecord>
 
-export const getWiping = (id: string) => apiGet<WipingRecord>({ url: path`mesmultidata/wipingTask/{jobType}/detail/${id}` })
+export const getWiping = async (id: string): Promise<WipingRecord> =>
+  ({ ...await apiGet(path`mesmultidata/wipingTask/{jobType}/detail/${id}`, readWipingRecord), id })
 
 export const act = (what: 'start' | 'join' | 'complete' | 'cancel', id: string) =>
   apiPost({ url: path`mesmultidata/wipingTask/{jobType}/${what}/${id}` })
@@ -57,125 +55,150 @@ export const act = (what: 'start' | 'join' | 'complete' | 'cancel', id: string) 
 export const moveWiping = (id: string, planStartDate: string) =>
   apiPost({ url: path`mesmultidata/wipingTask/{jobType}/change/${id}`, params: { planStartDate } })
 
-export interface PlanDay {
-  date?: string | null
-  machines?:
-    { machineNum?: string | number | null, machineName?: string, machineCode?: string, taskId?: string, status?: number | string }[] | null
-}
+const readPlanDay = record({
+  date: text,
+  machines: listOf(record({ machineNum: text, machineName: text, machineCode: text, taskId: text, status: text })),
+})
+export type PlanDay = Read<typeof readPlanDay>
 
 export const getPlan = (params: Month & { workProcedureId?: string, factoryCode?: string }) =>
-  apiGet<PlanDay[]>({ url: 'mesmultidata/worktable/{jobType}/wiping/plan', params })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/plan', params }, listOf(readPlanDay))
 
-export interface AccuracyRow extends WipingTask { planType?: number | string }
+const readAccuracyRow = record({ ...readWipingTask.fields, planType: text })
+export type AccuracyRow = Read<typeof readAccuracyRow>
 
 export const getAccuracy = (params: DayOrMonth) =>
-  apiGet<AccuracyRow[]>({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params })
+  apiGet({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params }, listOf(readAccuracyRow))
 
 /** The three measured parts of a wiping: "01:05:00". */
-interface Times { frontWipeCarTime?: string | null, joinTime?: string | null, wipeCarTime?: string | null }
+const readTimes = record({ frontWipeCarTime: text, joinTime: text, wipeCarTime: text })
 
-export interface AnalysisRow extends Times {
-  taskId: string
-  date?: string | null
-  machineNum?: string | number | null
-  startTime?: string | null
-  teamLeaderStartTime?: string | null
+const readAnalysisRow = record({
+  ...readTimes.fields,
+  taskId: textOrEmpty,
+  date: text,
+  machineNum: text,
+  startTime: text,
+  teamLeaderStartTime: text,
   /** When the leader has scored it. */
-  completeTime?: string | null
-  joinTimeBreakCount?: number | null
-  comments?: string[] | null
-}
+  completeTime: text,
+  joinTimeBreakCount: number,
+  comments: listOf(text),
+})
+export type AnalysisRow = Read<typeof readAnalysisRow>
 
 /** The wipings of a day or a month; its times are the standards. */
-export interface Analysis extends Times {
-  totalWipeCarCount?: number
-  frontWipeCarTimeoutCount?: number
-  joinTimeoutCount?: number
-  wipeCarTimeoutCount?: number
-  joinTimeHaveBreakCount?: number
-  details?: AnalysisRow[] | null
-}
+const readAnalysis = record({
+  ...readTimes.fields,
+  totalWipeCarCount: number,
+  frontWipeCarTimeoutCount: number,
+  joinTimeoutCount: number,
+  wipeCarTimeoutCount: number,
+  joinTimeHaveBreakCount: number,
+  details: listOf(readAnalysisRow),
+})
+export type Analysis = Read<typeof readAnalysis>
 
 export const getAnalysis = (params: DayOrMonth & { wipingProcessType?: string | number, workProcedureId?: string, factoryCode?: string }) =>
-  apiGet<Analysis>({ url: 'mesmultidata/worktable/{jobType}/wiping/details', params })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/details', params }, readAnalysis)
 
-interface MillAnalysis { factoryCode: string, factoryName: string, wipeCarTimeoutCount?: number, wipeCarAvgTime?: string | null }
+const readMillAnalysis = record({ factoryCode: textOrEmpty, factoryName: textOrEmpty, wipeCarTimeoutCount: number, wipeCarAvgTime: text })
 
-export const getMillAnalysis = (params: Day) => apiGet<MillAnalysis[]>({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params })
+export const getMillAnalysis = (params: Day) => apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params }, listOf(readMillAnalysis))
 
 /** How long the wipings of a day took on average: "02:30:00" */
 export const getAverageWiping = (workDate: string) =>
-  apiGet<string>({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } })
+  apiGet({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } }, text)
 
-export interface DayAverage {
-  date?: string | null
-  wipeCarCount?: number | null
-  averageTime?: string | null
-  headAverageTime?: string | null
-  joinTimeBreakCount?: number | null
-}
+const readDayAverage = record({
+  date: text,
+  wipeCarCount: number,
+  averageTime: text,
+  headAverageTime: text,
+  joinTimeBreakCount: number,
+})
+export type DayAverage = Read<typeof readDayAverage>
 
-export const getMonthAverages = (params: Month) => apiGet<DayAverage[]>({ url: 'mesmultidata/wipe/{jobType}/monthAverageWipeTime', params })
+export const getMonthAverages = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{jobType}/monthAverageWipeTime', params }, listOf(readDayAverage))
 
 /** In minutes. */
-export interface TrendPoint { date?: string | null, wipeTime?: number | null, joinTime?: number | null }
+const readTrendPoint = record({ date: text, wipeTime: number, joinTime: number })
+export type TrendPoint = Read<typeof readTrendPoint>
 
-export const getTrend = (params: Month) => apiGet<TrendPoint[]>({ url: 'mesmultidata/wipe/{jobType}/wipeJoinTimeTrend', params })
+export const getTrend = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{jobType}/wipeJoinTimeTrend', params }, listOf(readTrendPoint))
 
 // Hand-over
 
-interface HandOverCounts { allWipeCarCount?: number, unHandOverCount?: number, handOverCount?: number }
+const readHandOverCounts = record({ allWipeCarCount: number, unHandOverCount: number, handOverCount: number })
 
 export const getHandOverCounts = (params: Day & { workProcedureId?: string }) =>
-  apiGet<HandOverCounts>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverStatics', params })
+  apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverStatics', params }, readHandOverCounts)
 export const getHandOvers = (params: Day) =>
-  apiGet<HandOver[]>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverList', params: { ...params, workProcedureId: '' } })
+  apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverList', params: { ...params, workProcedureId: '' } }, listOf(readHandOver))
 
-interface HandOverRecord {
-  wipingCompleteNum?: number
-  allWipingNum?: number
-  selfUnqualifiedNum?: number
-  handoverUnqualifiedNum?: number
-  detailList?: HandOver[] | null
-}
+const readHandOverRecord = record({
+  wipingCompleteNum: number,
+  allWipingNum: number,
+  selfUnqualifiedNum: number,
+  handoverUnqualifiedNum: number,
+  detailList: listOf(readHandOver),
+})
 
 /** `byDate`: those of one day that are handed over or not, in place of all of a day or month. */
 export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: boolean, status?: string, workProcedureId?: string }) =>
-  apiGet<HandOverRecord>({ url: `mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail${byDate ? 'ByDate' : ''}`, params })
+  apiGet({ url: `mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail${byDate ? 'ByDate' : ''}`, params }, readHandOverRecord)
 
-export interface ScoredMachine { taskId: string, machineNo?: string, machineName?: string }
+const readScoredMachine = record({ taskId: textOrEmpty, machineNo: text, machineName: text })
+export type ScoredMachine = Read<typeof readScoredMachine>
 
 /** With status 0 those that the user can score, else those that were scored. */
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
-  apiGet<ScoredMachine[]>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params })
+  apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
 
-interface Sheet {
-  taskId: string
-  machineNo?: string | null
-  machineName?: string | null
-  workProcedureId?: string | null
-  groupMachineList?: WipingRecord['groupMachineList']
-  evaluationContent?: CheckItem[] | null
+/** Items are told apart by their index, which is their place where the back end gives none. */
+const readCheckItems = (sent: unknown) =>
+  (listOf(readCheckItem)(sent) ?? []).map((item, place) => ({ ...item, index: item.index || place + 1 }))
+
+const readSheet = record({
+  taskId: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+  workProcedureId: text,
+  groupMachineList: readWipingRecord.fields.groupMachineList,
+  evaluationContent: readCheckItems,
   /** Asked for only where it took too long. */
-  timeoutReason?: string | null
-  remark?: string | null
-  files?: string | null
-}
+  timeoutReason: text,
+  remark: text,
+  files: text,
+})
 
-export interface ScoreForm extends Sheet {
+const emptySheet = { taskId: '', evaluationContent: [] }
+
+const readScoreForm = record({
+  ...readSheet.fields,
   /** Who hands the machine over. */
-  workName?: string | null
-}
+  workName: text,
+})
+export type ScoreForm = Read<typeof readScoreForm>
 
-export interface CheckResult extends Sheet, Omit<HandOver, 'machineNo' | 'workProcedureId'> {
-  pointsDeducted?: number | null
-  selfTime?: string | null
-}
+const readCheckResult = record({
+  ...readHandOver.fields,
+  ...readSheet.fields,
+  pointsDeducted: number,
+  selfTime: text,
+})
+export type CheckResult = Read<typeof readCheckResult>
 
-export const getScoreForm = (taskId: string) =>
-  apiGet<ScoreForm>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationForm', params: { taskId } })
-export const getCheckResult = (taskId: string) =>
-  apiGet<CheckResult>({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult', params: { taskId } })
+const evaluation = (name: string) => `mesmultidata/wipingHandOver/{jobType}/wipingEvaluation${name}`
+
+export const getScoreForm = async (machine: ScoredMachine): Promise<ScoreForm> =>
+  ({ ...emptySheet, ...await apiGet({ url: evaluation('Form'), params: { taskId: machine.taskId } }, readScoreForm), ...machine })
+export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResult> => ({
+  ...emptySheet,
+  wipingTaskId: machine.taskId,
+  ...await apiGet({ url: evaluation('Result'), params: { taskId: machine.taskId } }, readCheckResult),
+  ...machine,
+})
 
 /** Type 0 is the leader's own score, 1 that of the hand-over; with status 0 it is only put by. */
 export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1, pointsDeducted: number | null, result: string }

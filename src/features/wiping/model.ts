@@ -1,30 +1,33 @@
-import { coaches, electricians, maintainersOf, workshops, type RoleCode } from '@/core'
+import {
+  coaches, electricians, flag, maintainersOf, number, orElse, record, text, textOrEmpty, workshops, type Read, type RoleCode,
+} from '@/core'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
 /** The order to wipe a machine on a day. */
-export interface WipingTask {
-  id: string
-  machineNo?: string | null
-  machineName?: string | null
-  workProcedureId?: string | null
-  workProcedureName?: string | null
-  planStartDate?: string | null
+export const readWipingTask = record({
+  id: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+  workProcedureId: text,
+  workProcedureName: text,
+  planStartDate: text,
   /** The plan day, as the back end words it. */
-  statusDesc?: string | null
+  statusDesc: text,
   /** Negative once the plan day has passed. */
-  daysFromToday?: number | string | null
-  status?: number | null
-  teamLeaderStartTime?: string | null
-  teamLeaderName?: string | null
-  joinCount?: number | null
+  daysFromToday: number,
+  status: number,
+  teamLeaderStartTime: text,
+  teamLeaderName: text,
+  joinCount: number,
   /** The user leads it, or may start it. */
-  isTeamLeader?: boolean | null
-  isJoined?: boolean | null
-  completeTime?: string | null
-  startTime?: string | null
-  endTime?: string | null
-}
+  isTeamLeader: flag,
+  isJoined: flag,
+  completeTime: text,
+  startTime: text,
+  endTime: text,
+})
+export type WipingTask = Read<typeof readWipingTask>
 
 /** The processes of frames and of blowing lines have the same ids in every mill. */
 export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
@@ -92,21 +95,22 @@ export function evaluates(role: RoleCode | null): Evaluates | undefined {
 }
 
 /** A wiped machine, as both sides have scored it. */
-export interface HandOver {
-  wipingTaskId: string
-  machineNo?: string | null
-  processName?: string | null
-  process?: string | null
-  workProcedureId?: string | null
-  teamLeaderStartTime?: string | null
-  selfWorkName?: string | null
-  selfResult?: string | null
-  selfCount?: number | null
-  handoverWorkName?: string | null
-  handoverResult?: string | null
-  handoverCount?: number | null
-  handoverTime?: string | null
-}
+export const readHandOver = record({
+  wipingTaskId: textOrEmpty,
+  machineNo: text,
+  processName: text,
+  process: text,
+  workProcedureId: text,
+  teamLeaderStartTime: text,
+  selfWorkName: text,
+  selfResult: text,
+  selfCount: number,
+  handoverWorkName: text,
+  handoverResult: text,
+  handoverCount: number,
+  handoverTime: text,
+})
+export type HandOver = Read<typeof readHandOver>
 
 const isGiven = (result: string | null | undefined) => !!result && result !== '--'
 
@@ -124,16 +128,17 @@ export const failed = asSent('不合格')
 
 // The form of a score
 
-export interface CheckItem {
-  index: number
-  checkItem: string
-  unit?: string | null
-  standardScore?: number | null
+export const readCheckItem = record({
+  index: orElse(number, 0),
+  checkItem: textOrEmpty,
+  unit: text,
+  standardScore: number,
   /** null while nobody has looked at it. */
-  pointsDeducted?: number | string | null
-}
+  pointsDeducted: orElse(number, null),
+})
+export type CheckItem = Read<typeof readCheckItem>
 
-const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null && pointsDeducted !== undefined && pointsDeducted !== ''
+const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
 /** Kept to one decimal, as it is typed. */

@@ -29,7 +29,16 @@ export function useWipedMachine(status?: 0) {
     source: machines,
     initial: () => asked() ?? (machines.data.find(({ taskId }) => taskId === query.taskId) ?? machines.data[0])?.taskId,
   })
-  return { day, tabs, machines, machine, get taskId() { return machine.selected ?? asked() } }
+  return {
+    day,
+    tabs,
+    machine,
+    /** Nothing else names the machine that a score belongs to. */
+    get scored(): ScoredMachine | undefined {
+      const taskId = machine.selected ?? asked()
+      return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)
+    },
+  }
 }
 
 /** Machines of several processes may share a number. */

@@ -12,7 +12,7 @@ const item = (pointsDeducted: CheckItem['pointsDeducted'], standardScore = 50): 
 
 it.each<[CheckItem['pointsDeducted'][], number | null, boolean | undefined]>([
   [[10, 0], 10, true],
-  [['10.5', 0], 10.5, false],
+  [[10.5, 0], 10.5, false],
   [[0.1, 0.2], 0.3, true],
   [[5, null], 5, undefined],
   [[null, null], null, undefined],
@@ -37,7 +37,7 @@ it.each<[string, boolean]>([
 
 describe('a wiping', () => {
   const task = (more: Partial<WipingTask>): WipingTask => ({ id: '1', joinCount: 0, ...more })
-  const late = { daysFromToday: '-1' }
+  const late = { daysFromToday: -1 }
   it.each<[View, Partial<WipingTask>, string]>([
     ['crew', { status: 0, isTeamLeader: true, ...late }, '开始! 延迟'],
     ['crew', { status: 0, ...late }, '组长点开始'],
@@ -66,14 +66,14 @@ it.each([
 
 it('machines that share their number go by their names', () => {
   expect([
-    planLabel({ machineNum: 3, machineName: '3号A' }, 'WP_BL'),
-    planLabel({ machineNum: 1, machineName: '1号' }, 'WP_BL'),
-    planLabel({ machineNum: 2, machineName: '尾纱2号机' }, 'WP_Roving'),
-    planLabel({ machineNum: 12, machineName: '12号细纱机' }, 'WP_Spinning'),
+    planLabel({ machineNum: '3', machineName: '3号A' }, 'WP_BL'),
+    planLabel({ machineNum: '1', machineName: '1号' }, 'WP_BL'),
+    planLabel({ machineNum: '2', machineName: '尾纱2号机' }, 'WP_Roving'),
+    planLabel({ machineNum: '12', machineName: '12号细纱机' }, 'WP_Spinning'),
   ]).toEqual(['3A', '1', '尾纱2机', '12'])
   const groupMachineList = [
     { machineName: '2号A清花机', machineNo: '2_A' },
     { machineName: '2号A清花机', machineNo: '2' },
   ]
-  expect(linesOf({ workProcedureId: '182FB3E0-97B9-B947-80F5-3A0C03866ABA', groupMachineList })).toBe('2A、2号A清花机')
+  expect(linesOf({ groupMachineList })).toBe('2A、2号A清花机')
 })
