@@ -91,7 +91,11 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       await isKept()
     })
     await test.step('the answer got lost, on a phone a day ahead', async () => {
-      await setAhead(phone, world)
+      if (fill) await setAhead(phone, world)
+      else {
+        await phone.close()
+        phone = await signIn(user, { at: address, clockAhead: DAY })
+      }
       await loseAnswer(await listen(phone))
       expect(await held(world)).toBe(before + 1)
     })

@@ -15,6 +15,7 @@ import {
   isAlarm,
   isDone,
   isReport,
+  partsOf,
   stateOf,
   type Task,
   taskRow,
@@ -23,7 +24,7 @@ import {
   undoFinish,
   waitsForRecheck,
 } from '../world/tasks/task'
-import { rankBy, workersOf } from '../world/tasks/workers'
+import { grabbersOf, rankBy, workersOf } from '../world/tasks/workers'
 
 const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGDZ_USER', 'KTGDZ_USER', 'ELEFOREMAN_USER']
 
@@ -154,7 +155,10 @@ function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
     taskGrabUserRankVoList: workers.map(one => ({ userName: one.worker.name, grabTotal: one[figure], rankNo: rankOf(one) })),
     taskList: taskRows(
       call.world,
-      tasks.filter(task => task[trade]?.status && (figure === 'grabbed' || (task.done && task[trade].completed))),
+      tasks.filter(task => {
+        const parts = partsOf(task[trade])
+        return figure === 'grabbed' ? task[trade]?.status || parts.length : task.done && parts.length
+      }),
     ),
   }
 }
@@ -178,7 +182,7 @@ function ownList(call: SignedInCall) {
       totalFinishRate: share(own.finished, tasks.length),
       totalFinishRateRank: rankBy('finished', workers)(own),
     },
-    taskList: taskRows(call.world, tasks.filter(task => task[trade]!.worker === user && task[trade]!.status !== 0)),
+    taskList: taskRows(call.world, tasks.filter(task => grabbersOf(task).includes(user))),
   }
 }
 

@@ -164,6 +164,23 @@ describe('the life of a task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 9, mechanicName: mate.person.name })
   })
 
+  it('keeps the record and the count of each mechanic when it comes back from the electrician', async () => {
+    const { mechanic, electrician, mate } = phones
+    const mended = () => Promise.all([mechanic, mate].map(({ get }) => get<number>(at('getGrabMyTaskFinished'), shift)))
+    const [first, second] = await mended() as [number, number]
+    await mechanic.post(at('grab'), undefined, query())
+    await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 0, mechanicRecord: '换了锭带', mechanicFiles: 'f1' })
+    await electrician.post(at('grab'), undefined, query())
+    await electrician.post(at('electricComplete'), { taskId, completeStatus: 1, ...work })
+    await mate.post(at('grab'), undefined, query())
+    expect(await task()).toMatchObject({ mechanicRecord: '换了锭带', mechanicFiles: 'f1', mechanicName: mate.person.name })
+    await mate.post(at('complete'), { taskId, mechanicRecord: '调了张力', mechanicFiles: 'f2' })
+    expect(await task()).toMatchObject({
+      mechanicRecord: `${mechanic.person.name}：换了锭带\n${mate.person.name}：调了张力`, mechanicFiles: 'f1,f2',
+    })
+    expect(await mended()).toEqual([first + 1, second + 1])
+  })
+
   it('counts as mended only for those who have done a part of it', async () => {
     const { mechanic, electrician } = phones
     const mended = () => Promise.all([mechanic, electrician].map(({ get }) => get<number>(at('getGrabMyTaskFinished'), shift)))

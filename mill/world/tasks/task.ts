@@ -19,6 +19,14 @@ interface Side extends Partial<Work> {
   worker?: Person
   grabbed?: Date
   completed?: Date
+  /** What others of this trade did before the task went to the other trade and came back. */
+  earlier?: readonly Part[]
+}
+
+/** The finished work of one repairer on a task. */
+interface Part extends Work {
+  worker: Person
+  completed: Date
 }
 
 /** One fault of one machine, from the report to the reporter's verdict. A trade that was never called has no side. */
@@ -48,7 +56,13 @@ interface Step { at: Date, take: () => void }
 // What happens to a task. Whether it may is asked before.
 
 export function grab(task: Task, trade: Trade, worker: Person, at: Date) {
-  task[trade] = { status: 1, worker, grabbed: at }
+  task[trade] = { status: 1, worker, grabbed: at, earlier: task[trade]?.earlier }
+}
+
+/** The parts of a trade that are finished, the first one first. */
+export function partsOf(side: Side | undefined): Part[] {
+  const { worker, completed, record, files, earlier = [] } = side ?? {}
+  return worker && completed && record !== undefined ? [...earlier, { worker, completed, record, files: files ?? '' }] : [...earlier]
 }
 
 export function finish(task: Task, trade: Trade, work: Work, at: Date) {
@@ -59,21 +73,21 @@ export function finish(task: Task, trade: Trade, work: Work, at: Date) {
 
 /** A recheck goes with it: the foreman looks again at what will be done. */
 export function undoFinish(task: Task, trade: Trade) {
-  const { worker, grabbed } = task[trade]!
-  task[trade] = { status: 1, worker, grabbed }
+  const { worker, grabbed, earlier } = task[trade]!
+  task[trade] = { status: 1, worker, grabbed, earlier }
   task.done = task.recheck = undefined
 }
 
 /** With the mechanic's own work where he has done his part. */
 export function callElectricians(task: Task, at: Date, work?: Work) {
   Object.assign(task.mechanic!, { status: 2, ...(work && { completed: at, ...work }) })
-  task.electric = { status: 0, called: at }
+  task.electric = { status: 0, called: at, earlier: partsOf(task.electric) }
   task.handedOver = at
 }
 
 export function callMechanics(task: Task, work: Work, at: Date) {
   Object.assign(task.electric!, { status: 2, completed: at, ...work })
-  task.mechanic = { ...task.mechanic, status: 0, called: at }
+  task.mechanic = { status: 0, called: at, earlier: partsOf(task.mechanic) }
 }
 
 export function giveBack(task: Task, trade: Trade, at: Date) {
@@ -98,6 +112,14 @@ export function stateOf({ done, mechanic, electric }: Task) {
   return electric?.status === 0 && mechanic ? 2 : 0
 }
 
+/** The records of all who worked on a task; with their names if there are several. */
+function recordsOf(side: Side | undefined) {
+  const parts = partsOf(side)
+  if (!parts.length) return undefined
+  return parts.length === 1 ? parts[0]!.record : parts.map(({ worker, record }) => `${worker.name}：${record}`).join('\n')
+}
+const filesOf = (side: Side | undefined) => partsOf(side).map(({ files }) => files).filter(Boolean).join() || undefined
+
 const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
 
 /** The task as phones know it. */
@@ -121,19 +143,19 @@ export function taskRow(task: Task, now: Date) {
     mechanicStatus: mechanic?.status,
     mechanicName: holderOf(mechanic)?.worker?.name,
     mechanicGrabTime: writeTime(holderOf(mechanic)?.grabbed),
-    mechanicCompleteTime: writeTime(mechanic?.completed),
+    mechanicCompleteTime: writeTime(partsOf(mechanic).at(-1)?.completed),
     mechanicDuration: seconds(mechanic?.grabbed, mechanic?.completed),
-    mechanicRecord: mechanic?.record,
-    mechanicFiles: mechanic?.files,
+    mechanicRecord: recordsOf(mechanic),
+    mechanicFiles: filesOf(mechanic),
 
     transferElectricTime: writeTime(task.handedOver),
     electricStatus: electric?.status,
     electricName: holderOf(electric)?.worker?.name,
     electricGrabTime: writeTime(holderOf(electric)?.grabbed),
-    electricCompleteTime: writeTime(electric?.completed),
+    electricCompleteTime: writeTime(partsOf(electric).at(-1)?.completed),
     electricDuration: seconds(electric?.grabbed, electric?.completed),
-    electricRecord: electric?.record,
-    electricFiles: electric?.files,
+    electricRecord: recordsOf(electric),
+    electricFiles: filesOf(electric),
 
     completeTime: writeTime(task.done),
     recheckStatus: recheck?.result,

@@ -2,15 +2,17 @@ import type { World } from '../../world'
 import type { Person } from '../people/people'
 import { share } from './counts'
 import { matesOf } from './scope'
-import type { Task } from './task'
+import { partsOf, type Task } from './task'
 
-const sidesOf = ({ mechanic, electric }: Task) => [mechanic, electric].flatMap(side => side?.status ? [side] : [])
+const sidesOf = ({ mechanic, electric }: Task) => [mechanic, electric]
 
-/** Who has a task, or had it last; some have gone through the hands of both trades. */
-export const grabbersOf = (task: Task) => sidesOf(task).map(({ worker }) => worker!)
+/** The people who have a task or have done a part of it. Those who gave it back don't count. */
+export const grabbersOf = (task: Task) =>
+  [...new Set(sidesOf(task).flatMap(side => [...partsOf(side).map(({ worker }) => worker), ...side?.status ? [side.worker!] : []]))]
 
-/** Those of them who have done their part of a finished task. */
-export const finishersOf = (task: Task) => task.done ? sidesOf(task).filter(({ completed }) => completed).map(({ worker }) => worker!) : []
+/** The people who have done a part of a finished task. */
+export const finishersOf = (task: Task) =>
+  task.done ? [...new Set(sidesOf(task).flatMap(partsOf).map(({ worker }) => worker))] : []
 
 /** What each of a repairer's mates and he himself have done of some tasks, the busiest first. */
 export function workersOf(world: World, repairer: Person, tasks: readonly Task[]) {

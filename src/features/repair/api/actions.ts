@@ -35,10 +35,13 @@ export async function isRechecked(taskId: string | undefined, repaired: boolean)
   return isSame && task?.recheckName === useSystemStore().sessionInfo?.name
 }
 
-/** Whether the back end has this record of a repair: its photos are in no other. */
+/**
+ * Whether this record of a repair has arrived. Its photos are in no other record; those of a colleague who worked on the
+ * task before can stand beside them.
+ */
 export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
   const task = await getTask(taskId)
-  return task?.mechanicFiles === mechanicFiles || task?.electricFiles === mechanicFiles
+  return [task?.mechanicFiles, task?.electricFiles].some(files => !!files && files.endsWith(mechanicFiles))
 }
 
 export interface Rating {
