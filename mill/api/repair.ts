@@ -166,7 +166,7 @@ function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
 /** What the user has grabbed and not given back, and how he stands among his mates. */
 function ownList(call: SignedInCall) {
   const { world, user } = call
-  const trade = tradeOf(user) ?? refuse('您不是维修人员')
+  if (!tradeOf(user)) refuse('您不是维修人员')
   const tasks = tasksFor(call)
   const workers = workersOf(world, user, tasks)
   const own = workers.find(({ worker }) => worker === user)!
