@@ -13,3 +13,10 @@ export function buildMonthGrid(month: string): GridDay[] {
     return { date: dayText(date), day: date.getDate(), inMonth: date.getMonth() === number - 1 }
   })
 }
+
+/** The seven days, from Monday on, among which a day stands. */
+export function weekOf(date: string): string[] {
+  const days = buildMonthGrid(date.slice(0, 7)).map(day => day.date)
+  const place = days.indexOf(date)
+  return days.slice(place - place % 7, place - place % 7 + 7)
+}

@@ -116,6 +116,7 @@ test('a shift that a foreman gives stands in the calendar of its worker until it
     await expect(message(foreman)).toContainText(told)
     await worker.reload()
     await homeCard(worker, 'HomeSchedule/DQWXG')
+    await tap(worker, '整月')
   }
   await change('23', '调整成功')
   await expect(dayOn(worker, '23')).toHaveText(/早|晚/)
