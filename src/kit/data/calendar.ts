@@ -55,6 +55,12 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
   return entries
 }
 
+/** The four shifts of twelve hours before a shift or day that runs now; none before any other. */
+export function shiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
+  if (!getCurrentShift([shift as ShiftScheduleEntry], now)) return []
+  return calendar(now, { ...rhythms.halfDay, days: 4 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 4)
+}
+
 const two = (number: number) => String(number).padStart(2, '0')
 
 /** "YYYY-MM-DD" */

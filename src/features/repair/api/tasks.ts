@@ -2,6 +2,7 @@ import { apiGet, path, rowsOf, type Rows } from '@/core'
 import type { Page, PageNumber, ShiftParams } from '@/kit'
 import type { MaintenanceTask, WorkerRank } from '../model'
 import { searched, tasks, type Month, type Search } from './address'
+import { withOpenTasks } from './openTasks'
 
 export async function getTask(taskId: string) {
   const reply = await apiGet<MaintenanceTask & { data?: MaintenanceTask } | null>(path`admin/mesMaintenanceTask/${taskId}`)
@@ -26,17 +27,25 @@ async function getAccepted(name: string, shift: ShiftParams) {
   return { counts: reply?.taskAcceptStatistics ?? {}, tasks: reply?.taskList ?? [] }
 }
 
-export const getAcceptList = (shift: ShiftParams) => getAccepted('getTaskAcceptList', shift)
-export const getAcceptTotalList = (shift: ShiftParams) => getAccepted('getTaskAcceptTotalList', shift)
+const acceptList = (name: string) => async (shift: ShiftParams) => {
+  const reply = getAccepted(name, shift)
+  const listed = await withOpenTasks(name, shift, reply.then(one => one.tasks), async earlier => (await getAccepted(name, earlier)).tasks)
+  return { ...await reply, tasks: listed }
+}
+export const getAcceptList = acceptList('getTaskAcceptList')
+export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 
-export const getReportedTasks = async (params: ShiftParams & Search) =>
-  rowsOf(await apiGet<Rows<MaintenanceTask>>({ url: tasks('getRepairTaskList'), params: searched(params) }))
-export const getAlarmTasks = (params: ShiftParams & Search) =>
-  apiGet<MaintenanceTask[]>({ url: tasks('getAlarmTaskList'), params: searched(params) })
+function taskList(name: string) {
+  const load = async (params: ShiftParams & Search) =>
+    rowsOf(await apiGet<Rows<MaintenanceTask>>({ url: tasks(name), params: searched(params) }))
+  return (params: ShiftParams & Search) => withOpenTasks(name, params, load(params), load)
+}
+export const getReportedTasks = taskList('getRepairTaskList')
+export const getAlarmTasks = taskList('getAlarmTaskList')
 
 /** The same tasks as the home shows them. */
-export const getNewestReported = (shift: ShiftParams) => apiGet<MaintenanceTask[]>({ url: tasks('getRepairTask'), params: shift })
-export const getNewestAlarms = (shift: ShiftParams) => apiGet<MaintenanceTask[]>({ url: tasks('getAlarmTask'), params: shift })
+export const getNewestReported = taskList('getRepairTask')
+export const getNewestAlarms = taskList('getAlarmTask')
 
 interface CompletionFigures {
   total?: number
@@ -86,7 +95,12 @@ async function getOwn(name: string, period: ShiftParams | Month) {
   return { figures: { ...figures, grabFinishTotal: grapFinishTotal } as GrabFigures, tasks: reply?.taskList ?? [] }
 }
 
-export const getOwnOfShift = (shift: ShiftParams) => getOwn('getDayMyTaskList', shift)
+export async function getOwnOfShift(shift: ShiftParams) {
+  const load = (asked: ShiftParams) => getOwn('getDayMyTaskList', asked)
+  const reply = load(shift)
+  const listed = await withOpenTasks('getDayMyTaskList', shift, reply.then(own => own.tasks), async earlier => (await load(earlier)).tasks)
+  return { ...await reply, tasks: listed }
+}
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
 interface ReportsReply { records?: MaintenanceTask[] | null, pages?: number | null }

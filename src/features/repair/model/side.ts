@@ -54,7 +54,7 @@ export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' &
 const UNDO_WINDOW_MS = 3_600_000
 
 /** Whether a repairer's completion is at most an hour old. */
-export function isWithinUndoWindow({ status, doneTime }: TradeSide, at = currentTime()) {
+export function isWithinUndoWindow({ status, doneTime }: Pick<TradeSide, 'status' | 'doneTime'>, at = currentTime()) {
   if (status !== TradeStatus.done) return false
   const age = at.getTime() - momentOf(doneTime).getTime()
   return age >= 0 && age <= UNDO_WINDOW_MS

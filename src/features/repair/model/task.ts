@@ -56,6 +56,9 @@ export interface MaintenanceTask {
   evaluateStatus?: number | string | null
   evaluateRemark?: Text
   evaluateFiles?: Files
+
+  /** Names the shift of a task that is still open and stands in the list of a later shift. The app adds it. */
+  earlierShift?: string
 }
 
 export const TaskStatus = { waiting: 0, withMechanic: 1, forElectrician: 2, withElectrician: 3, done: 9 } as const

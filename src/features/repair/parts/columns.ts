@@ -17,6 +17,9 @@ function tagText(tag: string) {
   return texts[tag as '退单'] ?? tag
 }
 
+/** The shift that a task in the list of a later one comes from. */
+const shiftRemark = ({ earlierShift }: MaintenanceTask) => earlierShift && { text: earlierShift, look: 'remark' as const }
+
 const processOf = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '')
 
 interface Taps {
@@ -39,6 +42,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
         manual && codeOf(task.taskClass) === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
         { ...state, act: grab && 'grab' as const },
         task.taskTag && { text: tagText(task.taskTag), look: 'remark' as const },
+        shiftRemark(task),
       ].filter(badge => !!badge)
     },
     acts: { grab },
@@ -114,8 +118,10 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
-      badge: ({ taskStatus }) =>
-        codeOf(taskStatus) === TaskStatus.done ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: 'waiting' },
+      badge: task => [
+        codeOf(task.taskStatus) === TaskStatus.done ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: 'waiting' as const },
+        shiftRemark(task) || [],
+      ].flat(),
       stays: true,
     }),
   }

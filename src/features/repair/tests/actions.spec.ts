@@ -84,6 +84,7 @@ test('that a task is done can be taken back for an hour, and not a minute longer
   await complete()
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` })
   await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
+  await phone.waitForLoadState('networkidle') // an answer during the leap would set the phone's clock ahead
   world.clock.advance(HOUR - MINUTE)
   await tap(phone, '撤销提交的完成')
   await answer(phone, '确定')
@@ -92,9 +93,9 @@ test('that a task is done can be taken back for an hour, and not a minute longer
   await complete()
   await phone.reload()
   await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
+  await phone.waitForLoadState('networkidle')
   world.clock.advance(HOUR + MINUTE)
-  await tap(phone, '撤销提交的完成')
-  await expect(phone.getByText('请选择1小时内已完成的任务')).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toHaveCount(0, { timeout: 20_000 })
 })
 
 test('whoever taps once more after a rating is not asked for another one', async ({ world, signIn }) => {

@@ -1,0 +1,28 @@
+import { machines } from '@mill/world/machines/machines'
+import { phoneOf } from '@mill/phone'
+import { expect, test } from '../../../../tests/fixture'
+import { onTop, tap } from '../../../../tests/touch'
+
+test.use({ start: '2025-06-18 21:50:00' })
+
+test('a task grabbed before the change of shifts can be found and completed after it', async ({ world, signIn }) => {
+  const { machineId } = machines(world)[40]!
+  await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '钢领板不动', faultFiles: 'photo-1' })
+  const phone = await signIn('xswxg')
+  const card = phone.locator('[data-section^=HomeRepairOrder]')
+  const row = card.getByRole('row').filter({ hasText: '钢领板不动' })
+  await row.getByText('抢单', { exact: true }).tap()
+  await expect(row).toContainText('维修中')
+
+  world.clock.set('2025-06-18 22:07:00')
+  await phone.reload()
+  await expect(card.locator('[aria-haspopup]')).toHaveText('06-18 晚')
+  await expect(row).toContainText('06-18 早')
+
+  await card.getByRole('button', { name: /我的抢单$/ }).tap()
+  const own = onTop(phone).getByRole('row').filter({ hasText: '钢领板不动' })
+  await expect(own).toContainText('06-18 早')
+  await own.getByRole('checkbox').tap()
+  await tap(phone, '维修完成')
+  await expect(phone.getByRole('dialog')).toBeVisible()
+})
