@@ -41,10 +41,14 @@ async function request<T>(options: ApiRequestOptions): Promise<T> {
   if (placeholder) throw failure(placeholder)
 
   const ended = sessionEnded()
-  if (isRead) return askOnce(JSON.stringify(options), () => read<T>(options, ended))
+  if (isRead) return askOnce(questionOf(options), () => read<T>(options, ended))
   askAnew()
   return signedIn<T>(options, ended).finally(askAnew)
 }
+
+/** The order in which callers write their parameters makes no other question. */
+const questionOf = ({ params = {}, ...options }: ApiRequestOptions) =>
+  JSON.stringify([options, Object.entries(params).filter(([, value]) => value !== undefined).sort()])
 
 onSessionEnd(askAnew)
 

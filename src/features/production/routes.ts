@@ -23,7 +23,7 @@ const shiftMachines = (path: string, props?: { ofSpinners: true }) => definePage
 export const spinningMachines = shiftMachines('mod/XSZZ/production/shiftProductionDetail', { ofSpinners: true })
 export const processMachines = shiftMachines('mod/ZLZZ/production/shiftProductionDetail')
 
-const forecast = (path: string) => definePage(path, { title: 'output.forecast', load: () => import('./pages/Forecast.vue') })
+const forecast = (path: string) => definePage<'factoryCode'>(path, { title: 'output.forecast', load: () => import('./pages/Forecast.vue') })
 
 export const shiftForecast = forecast('mod/production/shiftProductionPredict')
 export const grantedShiftForecast = forecast('mod/SYZG/production/shiftProductionPredict')
@@ -57,7 +57,7 @@ export const ownMonth = definePage<'yearMonth' | 'processName' | 'tabsInNavbar'>
   load: () => import('./pages/OwnMonth.vue'),
 })
 
-export const parkMonth = definePage('mod/YQZ/production/monthlyProductionDaily', {
+export const parkMonth = definePage<'yearMonth'>('mod/YQZ/production/monthlyProductionDaily', {
   title: 'production_module.tenThousandSpindleDailyOutput',
   load: () => import('./pages/ParkMonth.vue'),
 })

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
-import { dayText } from './calendar'
+import { dayOfWork, dayText } from './calendar'
 import { useToday } from './useToday'
 
 /** Some days in a row. */
@@ -22,8 +22,8 @@ interface Options {
   asked?: { startDate?: string, endDate?: string }
   /** How many stand there at first: seven, or as many months as may be picked. */
   days?: number
-  /** The last day that may be picked; a number counts days to come. Yesterday is the last whose figures are complete. */
-  until?: 'yesterday' | 'today' | number
+  /** The last day that may be picked: the last one whose figures are complete, today, or so many days to come. */
+  until?: 'wholeDay' | 'today' | number
   /** So many days at once, the first and the last counted, or from a day to the same one of a later month. */
   most?: number | { months: number }
 }
@@ -31,14 +31,14 @@ interface Options {
 /**
  *     const range = useDateRange({ asked: query, most: 30 })      key: () => range.params
  */
-export function useDateRange({ asked = {}, days, until = 'yesterday', most }: Options = {}): DateRange {
+export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Options = {}): DateRange {
   const today = useToday()
-  const ahead = until === 'yesterday' ? -1 : until === 'today' ? 0 : until
-  const last = computed(() => dayjs(today.value).startOf('day').add(ahead, 'day'))
+  const ahead = typeof until === 'number' ? until : 0
+  const last = computed(() => dayjs(until === 'wholeDay' ? dayOfWork(today.value, 1) : today.value).startOf('day').add(ahead, 'day'))
 
   const initial = computed(() => {
     const [from, to] = asked.startDate && asked.endDate ? [dayjs(asked.startDate), dayjs(asked.endDate)] : []
-    const end = to?.isValid() && !to.isAfter(last.value) ? to : last.value.subtract(Math.max(ahead, 0), 'day')
+    const end = to?.isValid() && !to.isAfter(last.value) ? to : last.value.subtract(ahead, 'day')
     const before =
       days === undefined && typeof most === 'object' ? end.subtract(most.months, 'month') : end.subtract((days ?? 7) - 1, 'day')
     return { start: (from?.isValid() && !from.isAfter(end) ? from : before).toDate(), end: end.toDate() }

@@ -93,6 +93,10 @@ test('one reply serves all who ask at the moment, until something changes', asyn
   expect(yours.rows).toEqual([1])
   expect(sent()).toEqual(['list'])
 
+  const ofMill = { url: 'ofMill', params: { mill: 'A', day: '18' } }
+  await Promise.all([apiGet(ofMill), apiGet({ ...ofMill, params: { day: '18', mill: 'A', kind: undefined } })])
+  expect(sent().filter(path => path.startsWith('ofMill'))).toHaveLength(1)
+
   await Promise.all([apiGet('list'), apiPost({ url: 'grab' }), apiGet('list')])
   expect(sent().filter(path => path === 'list')).toHaveLength(3)
 

@@ -22,7 +22,9 @@ test('a table of thousands draws what is near, and reaches its last row', async 
   await expect(last).toBeInViewport({ ratio: 0.9 })
   expect(await rows(phone).count()).toBeLessThan(60)
 
-  await scrollTable(phone, 0)
+  await phone.getByRole('tab', { name: '二分厂' }).tap() // another tab begins at its first row
+  await expect(cell(phone, 0, 0)).toHaveText('1')
+  await expect(cell(phone, 0, 0)).toBeInViewport()
   const head = phone.getByRole('columnheader').first()
   await head.tap() // ascending at first, so now unsorted
   await head.tap()

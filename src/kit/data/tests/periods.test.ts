@@ -242,12 +242,20 @@ describe('a range of days', () => {
     expect(Object.values(inPage(() => useDateRange(options))[0].params).join(' ')).toBe(days)
   })
 
+  it('ends with the last whole day: until 10:00 the night shift of yesterday runs', () => {
+    const endAt = (time: string) => {
+      mill.now = new Date(`2024-05-03T${time}`)
+      return inPage(() => useDateRange())[0].params.endDate
+    }
+    expect([endAt('09:59'), endAt('10:00')]).toEqual(['2024-05-01', '2024-05-02'])
+  })
+
   it('goes on with the day until another was picked', async () => {
     const [range] = inPage(() => useDateRange({ most: { months: 1 } }))
     const seenOn = async (day: string) => {
       page.shown.value = false
       await nextTick()
-      mill.now = new Date(`${day}T08:00`)
+      mill.now = new Date(`${day}T12:00`)
       page.shown.value = true
       await nextTick()
       return range.params.endDate
