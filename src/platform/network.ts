@@ -11,3 +11,7 @@ export function followNetwork() {
   addEventListener('offline', look)
   look()
 }
+
+/** Whether anything answers at an address. What it answers stays unread. */
+export const isReachable = (address: string) =>
+  fetch(address, { method: 'HEAD', mode: 'no-cors', credentials: 'omit' }).then(() => true, () => false)

@@ -11,6 +11,13 @@ test('a web page is shown under its title, and can\'t reach into the app', async
   expect(await shown!.evaluate(() => self.origin)).toBe('null')
 })
 
+test('a title that was encoded twice can be read, and a page that can\'t be reached says so', async ({ signIn, world }) => {
+  const phone = await signIn('xszz', { at: `mod/mylife/serviceVoiceWebview?title=${encodeURIComponent(encodeURIComponent('意见箱'))}&url=http%3A%2F%2Flocalhost%3A9%2F` })
+  await expect(phone.getByRole('heading', { name: '意见箱' })).toBeVisible()
+  await expect(phone.getByText('页面加载失败')).toBeVisible()
+  world.faults.splice(0)
+})
+
 test('what is no web page is refused', async ({ signIn }) => {
   const phone = await signIn('xszz', { at: viewer('javascript:top.harmed=1') })
   await expect(phone.getByText('打开链接失败')).toBeVisible()
