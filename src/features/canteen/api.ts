@@ -20,7 +20,7 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 }
 
 /** What was paid with a meal card. */
-export interface Payment { id?: string, posTime: string, money?: number | string | null, balance?: number | string | null }
+export interface Payment { id: string, posTime: string, money?: number | string | null, balance?: number | string | null }
 
 /** Of the user, or of somebody else. */
 interface Asked { yearMonth: string, personPin?: string }
@@ -29,8 +29,14 @@ const cards = (name: string) => `canteen/mealCardChargeRecord/${name}`
 const paramsOf = ({ yearMonth, personPin }: Asked) => ({ month: yearMonth, personPin })
 const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${name}ByPersonPin` : name)
 
-export const findPayments = (page: PageNumber, asked: Asked) =>
-  apiGet<Page<Payment>>({ url: payments('getMealConsumerRecordPage', asked), params: { ...page, ...paramsOf(asked) } })
+/** Two may be of the same second, and not every back end tells their ids: the balance tells them apart. */
+export async function findPayments(page: PageNumber, asked: Asked): Promise<Page<Payment>> {
+  const reply = await apiGet<Page<Omit<Payment, 'id'> & { id?: string | number }> | null>(
+    { url: payments('getMealConsumerRecordPage', asked), params: { ...page, ...paramsOf(asked) } },
+  )
+  const records = (reply?.records ?? []).map(row => ({ ...row, id: String(row.id ?? [row.posTime, row.money, row.balance].join()) }))
+  return { records, total: reply?.total ?? 0 }
+}
 export const sumPayments = (asked: Asked) =>
   apiGet<number | string | null>({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) })
 
