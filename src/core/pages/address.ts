@@ -29,13 +29,16 @@ export function toAddress({ path }: AnyPage, query: Query) {
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
+/** Other apps write so what they don't have. */
+const missing = ['null', 'undefined']
+
 export function fromAddress(address: string): { path: string, query: Query } {
   const [, path = '', search = ''] = /^\/*([^?]*)\??(.*)$/.exec(address) ?? []
   const pairs = search.split('&').filter(Boolean).map(pair => {
     const [, key = '', value = ''] = /^([^=]*)=?(.*)$/.exec(pair) ?? []
     return [decoded(key), decoded(value)]
   })
-  return { path, query: Object.fromEntries(pairs) }
+  return { path, query: Object.fromEntries(pairs.filter(([, value]) => !missing.includes(value!))) }
 }
 
 function decoded(text: string) {
