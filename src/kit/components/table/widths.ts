@@ -4,63 +4,48 @@ import { badgesOf, cellText, type Badge, type ColumnOptions } from './column'
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
 
-/** In ems and only roughly, but rather too much than too little: enough to share a screen's width among columns. */
-const letterWidths: readonly [RegExp, number][] = [
-  [/[\u200b-\u200f\u2060-\u2069]/, 0], // they only say how the others stand
-  [chinese, 1],
-  [/[\u0633\u0634]/, 1.07], // س ش
-  [/[\u062c\u062e\u0686\u06be]/, 0.75], // ج خ چ ھ
-  [/[\u063a\u0641\u0642\u0643\u0645\u06ad\u06af]/, 0.6], // غ ف ق ك م ڭ گ
-  [/[\u0628\u062a\u0631\u0632\u0644\u0646\u0649\u067e\u06d0]/, 0.4], // ب ت ر ز ل ن ى پ ې
-  [/\u0627/, 0.27], // ا
-  [uyghur, 0.47],
-  [/[\s/.,:|()-]/, 0.35],
-  [/[mwMW]/, 0.9],
-  [/./, 0.6],
-]
-
-/** Some letters are drawn out where an Uyghur word ends. */
-const longEnds: readonly [RegExp, number][] = [
-  [/[\u0644\u0646\u0649\u064a](?![\u0600-\u06ff])/g, 0.45], // ل ن ى ي
-  [/[\u0633\u0634\u0642\u0643\u06ad](?![\u0600-\u06ff])/g, 0.3], // س ش ق ك ڭ
-  [/[\u0628\u062a\u0641\u067e](?![\u0600-\u06ff])/g, 0.7], // ب ت ف پ
-]
-
-function widthOf(text: string) {
-  const letters = [...text].reduce((width, letter) => width + letterWidths.find(([some]) => some.test(letter))![1], 0)
-  return uyghur.test(text) ? longEnds.reduce((width, [ends, more]) => width + more * (text.match(ends)?.length ?? 0), letters) : letters
-}
+/** Returns the width of a text in ems. */
+export type Ruler = (text: string, isStrong?: boolean) => number
 
 const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
-const longestWord = (text: string) => Math.max(...wordsOf(text).map(widthOf))
-
-/** What a text needs at least; a Chinese word may be broken after so many characters. */
-function least(text: string, unbroken = 4) {
-  if (chinese.test(text)) return Math.min(longestWord(text), unbroken)
-  const width = widthOf(text)
-  return width <= 5 ? width : longestWord(text)
-}
-
-/** A Chinese head of more than three characters stands in two lines. */
-const leastOfHead = (text: string) => chinese.test(text) && text.length > 3 ? Math.ceil(text.length / 2) : least(text)
-
-/** What it would like: sentences in few lines; figures want no more than they need. */
-const best = (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text)
-
-/** Words between whatever figures there are; the parts of a person's name are none. In Uyghur already a process has two long words. */
-const isSentence = (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= (uyghur.test(words) ? 12 : 6))
 
 const sampled = 40
 const padding = 0.5
 const checkBox = 1.6
 /** Heads and remarks are set smaller. */
 const small = 0.86
-/** A button has edges, and room for a finger. */
-const widthOfBadge = ({ look }: Badge, text: string) =>
-  look === 'button' ? Math.max(3.15, widthOf(text) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
-const lengthOf = <Row>(column: ColumnOptions<Row>, row: Row, place: number) =>
-  badgesOf(column, row).reduce((length, badge) => length + widthOfBadge(badge, badge.text), widthOf(cellText(column, row, place)))
+/** Longer words, such as the number of a batch, may be broken. */
+const longestUnbroken = 10
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
+
+/** The room that texts take, by the font that `widthOf` measures. */
+function measureTexts(widthOf: Ruler) {
+  const longestWord = (text: string, isStrong?: boolean) => Math.max(...wordsOf(text).map(word => widthOf(word, isStrong)))
+
+  /** The least that a text needs. A Chinese word may be broken after `unbroken` characters. */
+  function least(text: string, unbroken = 4, isStrong?: boolean) {
+    if (chinese.test(text)) return Math.min(longestWord(text, isStrong), unbroken)
+    const width = widthOf(text, isStrong)
+    return width <= 5 ? width : Math.min(longestWord(text, isStrong), longestUnbroken)
+  }
+
+  /** A button has edges, and room for a finger. */
+  const ofBadge = ({ look }: Badge, text: string) =>
+    look === 'button' ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
+
+  return {
+    least,
+    ofBadge,
+    /** A Chinese head of more than three characters stands in two lines. */
+    leastOfHead: (text: string) => chinese.test(text) && text.length > 3 ? Math.ceil(text.length / 2) : least(text, 4, true),
+    /** Sentences want few lines, figures no more than they need. */
+    best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
+    /** Whether a text has words between its figures. The parts of a person's name are none, and an Uyghur process has two long words. */
+    isSentence: (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= (uyghur.test(words) ? 12 : 6)),
+    ofCell: <Row>(column: ColumnOptions<Row>, row: Row, place: number) =>
+      badgesOf(column, row).reduce((length, badge) => length + ofBadge(badge, badge.text), widthOf(cellText(column, row, place))),
+  }
+}
 
 /** What a column needs. */
 type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low' | 'box' | 'besideBox'> & {
@@ -76,22 +61,24 @@ type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWor
 }
 
 /** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
-export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: readonly Row[]) {
+export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: readonly Row[], widthOf: Ruler) {
+  const [plain, strong] = [measureTexts(widthOf), measureTexts(text => widthOf(text, true))]
   const step = Math.ceil(rows.length / sampled) | 1 // odd: what comes with every fourth or eighth row would be missed
   const sample = rows.filter((_, place) => place % step === 0)
-  return columns.map(column => {
+  return columns.map((column, place) => {
+    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = place === 0 ? strong : plain // as TableRow sets them
     const texts = sample.map(row => cellText(column, row, rows.length))
     const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)
     const box = column.check ? checkBox : 0
-    const heads = [leastOfHead(column.title), least(column.unit ?? '')].map(width => small * width)
-    const fixed = Math.max(...heads, ...badges.map(badge => box + Math.max(...wordsOf(badge.text).map(word => widthOfBadge(badge, word)))))
+    const heads = [leastOfHead(column.title), least(column.unit ?? '', 4, true)].map(width => small * width)
+    const fixed = Math.max(...heads, ...badges.map(badge => box + Math.max(...wordsOf(badge.text).map(word => ofBadge(badge, word)))))
     const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
-    const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => widthOfBadge(badge, badge.text)))
+    const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => ofBadge(badge, badge.text)))
     const room = (words: number, sentences: number) =>
       padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
     const squeezed = room(word(3), sentence.squeezed)
-    const longest = isProse || column.width ? 0 : Math.max(0, ...sample.map(row => lengthOf(column, row, rows.length)))
+    const longest = isProse || column.width ? 0 : Math.max(0, ...sample.map(row => ofCell(column, row, rows.length)))
     return {
       isProse,
       stays: !!column.stays,
@@ -99,7 +86,7 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
       box,
       besideBox: padding + checkBox + Math.max(0, ...texts.map(text => least(text, 3))),
       isInWords: texts.some(text => chinese.test(text) || uyghur.test(text)),
-      line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(widthOf))),
+      line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(text => widthOf(text)))),
       squeezed,
       low: longest > 4 * (squeezed - padding) ? padding + longest / 3 : squeezed,
       least: room(word(), sentence.least),

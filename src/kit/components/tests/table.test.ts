@@ -42,6 +42,13 @@ it.each<[string, number, Record<string, string>]>([
   expect(layOut(measure(columns, [{}]), room / font).width).toBe('100%')
 })
 
+it('breaks a long word without a blank where columns would else not fit', () => {
+  const columns = ['批次', '检验批号', '包数'].map((title, place): Column<Row> => ({
+    key: title, title, format: () => place ? '12' : 'CN20250618XJ0000471182230099XYZ',
+  }))
+  expect(layOut(measured(columns, [{}]), 314 / 14).width).toBe('100%')
+})
+
 it('lets columns share their place only as far as it takes to show all', () => {
   const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
   const needs = [need, { ...need, joins: true }, need, { ...need, squeezed: 6, joins: true }, need]
