@@ -3,7 +3,7 @@ import { chromium, type Page } from '@playwright/test'
 import { createWorld } from '../mill/world'
 import buildApp from '../tests/build'
 import { openMill } from '../tests/phone'
-import { createVisitor, listVisits, type Visit } from '../tests/visits'
+import { createVisitor, groupByUser, listVisits, type Visit, type Visitor } from '../tests/visits'
 import { ensureChromium, findChromium } from './chromium'
 
 // npm run look [feature]: a picture of every page in both languages, and a sheet with all of a feature
@@ -11,13 +11,15 @@ import { ensureChromium, findChromium } from './chromium'
 const [only] = process.argv.slice(2)
 const size = { width: 390, height: 844 }
 const tallest = 4000
-const atOnce = 6
+const atOnce = 3
 
 ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
 const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' })) // as in the journeys: samples find their records
-const visit = createVisitor(browser, mill, size)
+/** Each pair looks at one page in both languages. */
+const pairs = await Promise.all(Array.from({ length: atOnce }, () =>
+  Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => ({ locale, visitor: await createVisitor(browser, mill, { locale, size }) })))))
 
 const all = await listVisits(mill.world)
 const visits = all.filter(({ feature, sample }) => sample && (!only || feature === only))
@@ -27,10 +29,10 @@ for (const feature of new Set(visits.map(one => one.feature))) {
   const folder = `look/${feature}`
   rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true })
-  const waiting = visits.filter(one => one.feature === feature).map((one, place) => ({ one, place }))
+  const waiting = groupByUser(visits.filter(one => one.feature === feature)).flat().map((one, place) => ({ one, place }))
   const pictures: string[] = []
-  await Promise.all(Array.from({ length: atOnce }, async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) pictures[next.place] = await picture(next.one, folder)
+  await Promise.all(pairs.map(async pair => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) pictures[next.place] = await picture(pair, next.one, folder)
   }))
   await writeSheet(feature, pictures)
   console.log(`look/${feature}.png`)
@@ -42,9 +44,9 @@ mill.stop()
 removeBuild?.()
 
 /** Both languages of a page, as a piece of the sheet. */
-async function picture(one: Visit, folder: string) {
-  const images = await Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => {
-    const { page, settled, leave } = await visit(one, locale)
+async function picture(pair: { locale: string, visitor: Visitor }[], one: Visit, folder: string) {
+  const images = await Promise.all(pair.map(async ({ locale, visitor }) => {
+    const { page, settled, leave } = await visitor(one)
     await showWhole(page, settled)
     const bytes = await page.screenshot({ path: `${folder}/${one.name.replaceAll('/', '-')}.${locale}.png` })
     await page.setViewportSize(size)

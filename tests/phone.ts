@@ -49,10 +49,10 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
   const context = await browser.newContext({
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
     deviceScaleFactor: 2, reducedMotion: 'reduce', ...hasShell && { userAgent: shellAgent },
-    storageState: stored(url, { currentLang: locale, ...(user && keptOf(world, user)) }),
   })
   await context.addInitScript(growOld)
   await context.addInitScript(tapSlowly)
+  await context.addInitScript(fillStorageOnce, keptOf(world, { user, locale }))
   await followClock(context, world, clockAhead)
   noteTroubles(context, world)
   return context
@@ -86,8 +86,36 @@ function tapSlowly() {
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { configurable: true, get: () => time += 1000 })
 }
 
-/** What the phone keeps of somebody who has signed in before. */
-function keptOf(world: World, username: string) {
+type Kept = Record<string, string>
+
+/**
+ * Fills the storage of a new phone at its first start; a cookie remembers that it was done. Playwright's `storageState`
+ * would open another page for it, at half a second of processor time.
+ */
+function fillStorageOnce(kept: Kept) {
+  if (window !== top || location.protocol !== 'http:' || document.cookie.includes('isFilled')) return
+  document.cookie = 'isFilled=1'
+  for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value)
+}
+
+/** Gives a phone to another user as if it were new. Its browser has compiled the app already, so the next start is three times cheaper. */
+export async function handOver(page: Page, { world, url }: Mill, next: Pick<PhoneOptions, 'user' | 'locale'>) {
+  await page.goto(`${url}logo.svg`) // the app of the former user must not write any more
+  await page.evaluate(async kept => {
+    localStorage.clear()
+    sessionStorage.clear()
+    for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name!)
+    for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value)
+  }, keptOf(world, next))
+}
+
+/** The storage of a phone whose user has signed in before, if there is one. */
+function keptOf(world: World, { user, locale = 'zh-CN' }: Pick<PhoneOptions, 'user' | 'locale'>): Kept {
+  const values = { currentLang: locale, ...user && sessionOf(world, user) }
+  return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
+}
+
+function sessionOf(world: World, username: string) {
   const person = personBy(world, 'username', username)!
   const tokens = issueTokens(world, person)
   return {
@@ -103,14 +131,6 @@ function keptOf(world: World, username: string) {
     },
   }
 }
-
-const stored = (url: string, values: Record<string, unknown>) => ({
-  cookies: [],
-  origins: [{
-    origin: new URL(url).origin,
-    localStorage: Object.entries(values).map(([name, value]) => ({ name, value: JSON.stringify(value) })),
-  }],
-})
 
 /** Phones of a world that lives today need no clock of their own, which would slow them. */
 async function followClock({ clock }: BrowserContext, world: World, ahead: number) {

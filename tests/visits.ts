@@ -1,7 +1,7 @@
-import type { Browser, BrowserContext, Page } from '@playwright/test'
+import type { Browser, Page } from '@playwright/test'
 import type { World } from '@mill/world'
 import { demoAccounts } from '@mill/world/session/accounts'
-import { newPhone, type Mill, type PhoneOptions } from './phone'
+import { handOver, newPhone, type Mill, type PhoneOptions } from './phone'
 import { findPages, readSamples, type Sample } from './pages'
 
 /** One page as one user sees it. */
@@ -25,41 +25,41 @@ export async function listVisits(world: World): Promise<Visit[]> {
   ]
 }
 
-/** Visits pages on phones that stay signed in, and goes from page to page there as a user does, without a new start. */
-export function createVisitor(browser: Browser, mill: Mill, size: PhoneOptions['size']) {
-  const phones = new Map<string, Promise<BrowserContext>>()
-  const free = new Map<string, OpenApp[]>()
+/** The visits in the order in which a phone changes hands least often. */
+export const groupByUser = (visits: Visit[]) =>
+  [...new Set(visits.map(({ sample }) => sample?.user))].map(user => visits.filter(({ sample }) => sample?.user === user))
 
-  return async ({ path, sample: { user, query = {} } = {} }: Visit, locale: PhoneOptions['locale']) => {
-    const owner = `${user} ${locale}`
+/**
+ * Opens a phone that visits one page after the other. It goes from page to page as its user does, and starts the app
+ * anew only when it changes hands.
+ */
+export async function createVisitor(browser: Browser, mill: Mill, { locale, size }: Pick<PhoneOptions, 'locale' | 'size'>) {
+  const phone = await newPhone(browser, mill, { locale, size })
+  const page = await phone.newPage()
+  const settled = watchRequests(page)
+  let owner: { user?: string } | undefined
+
+  return async ({ path, sample: { user, query = {} } = {} }: Visit) => {
     const pairs = Object.entries(typeof query === 'function' ? query(mill.world) : query)
     const search = pairs.map(pair => pair.map(encodeURIComponent).join('=')).join('&')
     const address = `#/${path}${search && `?${search}`}`
 
-    const used = free.get(owner)?.pop()
-    const app = used ?? await startApp(owner, { user, locale, size })
-    if (used) await app.page.evaluate(to => { location.hash = to }, address)
-    else await app.page.goto(address)
-    await app.settled()
-
-    const leave = async () => {
-      if (used) await app.page.goBack()
-      free.set(owner, [...free.get(owner) ?? [], app])
+    const isFirst = !owner || owner.user !== user
+    if (isFirst) {
+      await handOver(page, mill, { user, locale })
+      owner = { user }
+      await page.goto(mill.url + address)
+    } else {
+      await page.evaluate(to => { location.hash = to }, address)
     }
-    return { page: app.page, settled: app.settled, leave }
-  }
-
-  async function startApp(owner: string, options: PhoneOptions): Promise<OpenApp> {
-    if (!phones.has(owner)) phones.set(owner, newPhone(browser, mill, options))
-    const page = await (await phones.get(owner)!).newPage()
-    return { page, settled: watchRequests(page) }
+    await settled()
+    /** The first page stays open below those that follow. */
+    const leave = async () => { if (!isFirst) await page.goBack() }
+    return { page, settled, leave }
   }
 }
 
-interface OpenApp {
-  page: Page
-  settled: () => Promise<void>
-}
+export type Visitor = Awaited<ReturnType<typeof createVisitor>>
 
 /** Gives back how to wait until the page has got what it asked for. */
 export function watchRequests(page: Page) {

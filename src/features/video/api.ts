@@ -79,7 +79,12 @@ export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await g
 export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
 
 const getFavourites = async (page: PageNumber) => read(await getPage<VideoRecord>('admin/videoCollect/page', page), toFavourite)
-const toFavourite = (record: VideoRecord) => toVideo({ ...record, isCollect: 1 })
+/** Its `createTime` is that of the favourite, not of the film. */
+function toFavourite({ createTime, ...record }: VideoRecord) {
+  const video = toVideo({ ...record, isCollect: 1 })
+  video.keptAt = timeText(createTime as string | number | null | undefined) ?? ''
+  return video
+}
 
 /** The back end doesn't search them: with a keyword the whole list is read, and the hits are one page. */
 export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {

@@ -22,6 +22,8 @@ export interface Video {
   address: string
   seconds: number
   uploadTime: string
+  /** When the user has made it a favourite, as far as a list of favourites has told. */
+  keptAt?: string
   uploader: { name: string, avatar: string }
   like: Mark
   keep: Mark
@@ -73,7 +75,7 @@ export function toVideo(record: VideoRecord): Video {
   take('address', told(record, 'filePath').match(/^https?:.*/)?.[0])
   take('cover', told(record, 'thumSaveFileName'))
   take('seconds', Number(record.videoDuration) || undefined)
-  take('uploadTime', told(record, 'uploadTime') || video.uploadTime || told(record, 'createTime')) // that of a favourite is younger
+  take('uploadTime', told(record, 'uploadTime') || video.uploadTime || told(record, 'createTime'))
   take('order', orderOf(record) || undefined)
   if ('videoIntroduction' in record || 'description' in record) video.introduction = told(record, 'videoIntroduction', 'description')
   const name = told(record, 'createByName')

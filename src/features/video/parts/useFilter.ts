@@ -46,16 +46,25 @@ export function useFilter(search: Search) {
     return Object.fromEntries(Object.entries(asked).filter((entry): entry is [string, string] => !!entry[1]))
   })
 
+  const rows = [
+    { label: t('alarm_module.process'), choice: process },
+    { label: t('video_module.device'), choice: device },
+    { label: t('video_module.type'), choice: type },
+    { label: t('inventory_statistics_module.brand'), choice: brand },
+    { label: t('home_warning.time'), choice: days },
+  ]
   return {
     get params() { return params.value },
     get isNarrowed() { return Object.keys(params.value).length > 0 },
-    rows: [
-      { label: t('alarm_module.process'), choice: process },
-      { label: t('video_module.device'), choice: device },
-      { label: t('video_module.type'), choice: type },
-      { label: t('inventory_statistics_module.brand'), choice: brand },
-      { label: t('home_warning.time'), choice: days },
-    ],
+    rows,
+    /** What narrows the list beside the keyword, to be seen and taken back. */
+    get chosen() {
+      return rows.filter(({ choice }) => choice.selected).map(({ label, choice }) => ({
+        label,
+        value: choice.entries.find(({ value }) => value === choice.selected)!.label,
+        drop: () => choice.pick(''),
+      }))
+    },
   }
 }
 

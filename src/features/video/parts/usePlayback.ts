@@ -1,39 +1,69 @@
-import { computed, onScopeDispose, reactive, ref, shallowReactive, watch, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
 import { onSessionEnd, usePageShown } from '@/core'
 import { online } from '@/platform'
 import { isAhead, isMoving, isStuck, restartsAt, resumesAt, tries } from '../model/playback'
 import type { Video } from '../model/video'
 import { addressOf, forgetAddress } from './addresses'
 
-/** How fast films play, until somebody says otherwise. */
+/** How fast films play, until the user says otherwise. */
 export const rate = ref(1)
 onSessionEnd(() => { rate.value = 1 })
 
 interface Asked {
-  /** Three, for the life of the page: film i plays in player i mod 3, so a step gives only one of them a new film. */
-  players: Readonly<Ref<HTMLVideoElement[] | null>>
+  /** Three, for the life of the page: film i plays in element i mod 3, so a step gives only one of them a new film. */
+  elements: Readonly<Ref<HTMLVideoElement[] | null>>
   videos: () => readonly Video[]
   at: () => number
   /** Something else wants to be read. */
   isHeld: () => boolean
 }
 
-export function usePlayback({ players, videos, at, isHeld }: Asked) {
+/** What a player does with its film. */
+interface Player {
+  film?: Video
+  /** It shows a picture of the film. */
+  hasPicture: boolean
+  isPlaying: boolean
+  isWaiting: boolean
+  /** All its tries are used up. */
+  hasFailed: boolean
+  failures: number
+  time: number
+  duration: number
+  timers: Set<ReturnType<typeof setTimeout>>
+}
+
+const fresh = () => ({ hasPicture: false, isPlaying: false, isWaiting: true, hasFailed: false, failures: 0, time: 0, duration: 0 })
+
+const playerCount = 3
+
+export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const shown = usePageShown()
   let shownSince = 0
-  /** The film that each player has, and whether it shows a picture of it. */
-  const holds = shallowReactive<(string | undefined)[]>([])
-  const pictured = shallowReactive<boolean[]>([])
+  const players = Array.from({ length: playerCount }, () => shallowReactive<Player>({ ...fresh(), timers: new Set() }))
+  /** Where each film was left, by its id. */
   const positions = new Map<string, number>()
-  const failures = new Map<string, number>()
-  const present = reactive({ isPlaying: false, isWaiting: true, hasFailed: false, time: 0, duration: 0 })
 
-  const playerOf = (place: number) => players.value?.[(place + 3) % 3]
-  const holdsFilm = (place: number) => !!videos()[place] && holds[(place + 3) % 3] === videos()[place]!.id
-  const loaded = (place: number) => {
-    const player = playerOf(place)
-    if (!player || !holdsFilm(place) || !player.duration) return false
-    const { buffered, currentTime, duration } = player
+  const slotOf = (place: number) => (place + playerCount) % playerCount
+  const playerAt = (place: number) => players[slotOf(place)]!
+  const elementAt = (place: number) => elements.value?.[slotOf(place)]
+  const placeOf = (slot: number) => [at(), at() + 1, at() - 1].find(place => slotOf(place) === slot)!
+  const present = computed(() => playerAt(at()))
+  const isGiven = (place: number) => !!videos()[place] && playerAt(place).film?.id === videos()[place]!.id
+
+  function later(player: Player, ms: number, run: () => void) {
+    player.timers.add(setTimeout(run, ms))
+  }
+  function dropTimers({ timers }: Player) {
+    timers.forEach(clearTimeout)
+    timers.clear()
+  }
+  onScopeDispose(() => players.forEach(dropTimers))
+
+  function isLoaded(place: number) {
+    const element = elementAt(place)
+    if (!element || !isGiven(place) || !element.duration) return false
+    const { buffered, currentTime, duration } = element
     const part = [...Array(buffered.length).keys()].find(
       part => buffered.start(part) <= currentTime + 0.1 && buffered.end(part) >= currentTime,
     )
@@ -43,141 +73,135 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
   /** The line is for the film that plays, then for the next one, then for the one before. */
   function arrange() {
     const now = at()
-    for (const place of [now - 1, now, now + 1]) if (!holdsFilm(place) || (place !== now && !shown.value)) release(place)
-    if (!players.value || !videos()[now]) return
-    if (!failures.has(videos()[now]!.id)) void give(now)
-    if (!shown.value || !loaded(now)) return
+    for (const place of [now - 1, now, now + 1]) if (!isGiven(place) || (place !== now && !shown.value)) release(place)
+    if (!elements.value || !videos()[now]) return
+    give(now)
+    if (!shown.value || !isLoaded(now)) return
     for (const place of [now + 1, now + 2, now - 1, now - 2])
       if (videos()[place]?.film) void addressOf(videos()[place]!.film).catch(() => {})
-    if (videos()[now + 1]) void give(now + 1)
-    if (!videos()[now + 1] || loaded(now + 1)) void give(now - 1)
+    give(now + 1)
+    if (!videos()[now + 1] || isLoaded(now + 1) || playerAt(now + 1).hasFailed) give(now - 1)
   }
 
   function release(place: number) {
-    const player = playerOf(place)
-    const slot = (place + 3) % 3
-    if (!player || holds[slot] === undefined) return
-    holds[slot] = undefined
-    pictured[slot] = false
-    player.removeAttribute('src')
-    player.load()
+    const player = playerAt(place)
+    if (!player.film) return
+    dropTimers(player)
+    Object.assign(player, fresh(), { film: undefined })
+    empty(place)
   }
 
-  async function give(place: number) {
-    const video = videos()[place]
-    const player = playerOf(place)
-    if (!video || !player || holdsFilm(place)) return
-    holds[(place + 3) % 3] = video.id
+  function empty(place: number) {
+    elementAt(place)?.removeAttribute('src')
+    elementAt(place)?.load()
+  }
+
+  function give(place: number) {
+    const film = videos()[place]
+    if (!film || isGiven(place)) return
+    Object.assign(playerAt(place), fresh(), { film, duration: film.seconds })
+    void load(place)
+  }
+
+  async function load(place: number) {
+    const player = playerAt(place)
+    const element = elementAt(place)
+    const film = player.film!
     try {
-      const address = video.film ? await addressOf(video.film) : video.address
+      const address = film.film ? await addressOf(film.film) : film.address
       if (!address) throw new Error()
-      if (holds[(place + 3) % 3] !== video.id) return
-      player.defaultPlaybackRate = rate.value
-      player.src = address
-      player.currentTime = resumesAt(positions.get(video.id))
-      if (place === at()) await play()
+      if (player.film !== film || !element) return
+      element.defaultPlaybackRate = rate.value
+      element.src = address
+      element.currentTime = resumesAt(positions.get(film.id))
+      if (player === present.value) await play()
     } catch {
-      fail(place, video)
+      if (player.film === film) fail(place)
     }
   }
 
-  let retry: ReturnType<typeof setTimeout> | undefined
-  onScopeDispose(() => clearTimeout(retry))
-
   /** An address may have run out: it is asked for anew, but not for ever. */
-  function fail(place: number, video: Video) {
-    if (videos()[place] !== video || !holdsFilm(place)) return
-    forgetAddress(video.film)
-    release(place)
-    if (place !== at()) return
-    dropTimers()
-    const count = (failures.get(video.id) ?? 0) + 1
-    failures.set(video.id, count)
-    if (count < tries) retry = setTimeout(() => { if (videos()[at()] === video) void give(place) }, 500 * count)
-    else Object.assign(present, { hasFailed: true, isWaiting: false })
+  function fail(place: number) {
+    const player = playerAt(place)
+    forgetAddress(player.film!.film)
+    dropTimers(player)
+    empty(place)
+    player.hasPicture = false
+    player.failures++
+    if (player.failures < tries) later(player, 500 * player.failures, () => void load(place))
+    else Object.assign(player, { hasFailed: true, isWaiting: false })
+  }
+
+  function beginAnew(place: number) {
+    const player = playerAt(place)
+    dropTimers(player)
+    Object.assign(player, { failures: 0, hasFailed: false, isWaiting: true })
+    void load(place)
   }
 
   async function play() {
-    const player = playerOf(at())
-    if (!player || !shown.value || !holdsFilm(at())) return
-    if (isHeld()) return void (present.isWaiting = false)
-    await player.play().catch((error: Error) => {
+    if (!shown.value || !isGiven(at())) return
+    const player = present.value
+    if (isHeld()) return void (player.isWaiting = false)
+    await elementAt(at())?.play().catch((error: Error) => {
       // a page that was opened by its address may make no sound before a tap
-      if (error.name === 'NotAllowedError') present.isWaiting = false
+      if (error.name === 'NotAllowedError') player.isWaiting = false
     })
   }
 
-  function pause() {
-    playerOf(at())?.pause()
-  }
-
-  function begin() {
-    present.hasFailed = false
-    present.isWaiting = true
-    failures.clear()
-    arrange()
-  }
+  const pause = () => elementAt(at())?.pause()
 
   let isFree = false
   /** Some web views let only those players make sound that a tap has started. */
   function freeAll() {
     if (isFree) return
     isFree = true
-    for (const player of players.value ?? []) {
-      if (player === playerOf(at())) continue
-      void player.play().catch(() => {})
-      player.pause()
+    for (const element of elements.value ?? []) {
+      if (element === elementAt(at())) continue
+      void element.play().catch(() => {})
+      element.pause()
     }
   }
 
   function toggle() {
-    if (present.hasFailed) return begin()
-    if (present.isPlaying) return pause()
+    if (present.value.hasFailed) return beginAnew(at())
+    if (present.value.isPlaying) return pause()
     freeAll()
     void play()
   }
 
-  const timers = new Set<ReturnType<typeof setTimeout>>()
-  const later = (ms: number, run: () => void) => timers.add(setTimeout(run, ms))
-  function dropTimers() {
-    timers.forEach(clearTimeout)
-    timers.clear()
-  }
-  onScopeDispose(dropTimers)
-
-  function wait(player: HTMLVideoElement) {
-    const before = player.currentTime
-    dropTimers()
-    later(240, () => { if (!isMoving(before, player.currentTime)) present.isWaiting = true })
-    later(4000, () => {
-      if (!present.isWaiting || !isStuck(before, player.currentTime) || performance.now() - shownSince < 6000) return
-      player.pause()
-      player.currentTime = restartsAt(player.currentTime)
-      later(60, () => void play())
+  /** The film has run out of data. */
+  function wait(player: Player, element: HTMLVideoElement) {
+    const before = element.currentTime
+    dropTimers(player)
+    later(player, 240, () => { if (!isMoving(before, element.currentTime)) player.isWaiting = true })
+    later(player, 4000, () => {
+      if (!player.isWaiting || !isStuck(before, element.currentTime) || performance.now() - shownSince < 6000) return
+      element.pause()
+      element.currentTime = restartsAt(element.currentTime)
+      later(player, 60, () => void play())
     })
   }
 
   /** What the players tell; all but the present one are only asked how far they are. */
   function onEvent({ type, target }: Event) {
-    const player = target as HTMLVideoElement
-    const slot = players.value!.indexOf(player)
-    const place = [at(), at() + 1, at() - 1].find(place => (place + 3) % 3 === slot)!
-    const video = videos()[place]
-    if (type === 'fullscreenchange') player.controls = document.fullscreenElement === player
-    if (!video || !holdsFilm(place)) return
-    if (type === 'error') return fail(place, video)
-    if (type === 'loadeddata') pictured[slot] = true
+    const element = target as HTMLVideoElement
+    const place = placeOf(elements.value!.indexOf(element))
+    const player = playerAt(place)
+    if (type === 'fullscreenchange') element.controls = document.fullscreenElement === element
+    if (!isGiven(place)) return
+    if (type === 'error') return fail(place)
+    if (type === 'loadeddata') player.hasPicture = true
     if (['progress', 'canplaythrough', 'suspend'].includes(type)) arrange()
-    if (place !== at()) return
+    if (player !== present.value) return
 
-    if (type === 'waiting') wait(player)
-    if (type === 'playing' || (type === 'timeupdate' && !player.paused)) {
-      if (present.isWaiting || type === 'playing') dropTimers()
-      Object.assign(present, { isWaiting: false, hasFailed: false })
-      failures.delete(video.id)
+    if (type === 'waiting') wait(player, element)
+    if (type === 'playing' || (type === 'timeupdate' && !element.paused)) {
+      if (player.isWaiting || type === 'playing') dropTimers(player)
+      Object.assign(player, { isWaiting: false, hasFailed: false, failures: 0 })
     }
-    if (type === 'timeupdate') positions.set(video.id, player.currentTime)
-    Object.assign(present, { isPlaying: !player.paused, time: player.currentTime, duration: player.duration || video.seconds })
+    if (type === 'timeupdate') positions.set(player.film!.id, element.currentTime)
+    Object.assign(player, { isPlaying: !element.paused, time: element.currentTime, duration: element.duration || player.film!.seconds })
   }
   const events = [
     'error', 'loadeddata', 'progress', 'canplaythrough', 'suspend', 'waiting', 'playing', 'play', 'pause', 'timeupdate',
@@ -186,15 +210,13 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
   const listeners = Object.fromEntries(events.map(name => [name, onEvent]))
 
   const film = computed(() => videos()[at()]?.id)
-  watch([film, players], (_, [before]) => {
-    for (const player of players.value ?? []) if (player !== playerOf(at())) player.pause()
-    if (before !== film.value) {
-      dropTimers()
-      clearTimeout(retry)
-      failures.clear()
-      Object.assign(present, { isPlaying: false, isWaiting: true, hasFailed: false, time: 0, duration: videos()[at()]?.seconds ?? 0 })
+  watch([film, elements], (_, [before]) => {
+    for (const element of elements.value ?? []) if (element !== elementAt(at())) element.pause()
+    if (before !== film.value && isGiven(at())) {
+      Object.assign(present.value, { isPlaying: false, isWaiting: true, time: 0 })
+      if (present.value.failures) beginAnew(at())
     }
-    if (holdsFilm(at())) void play()
+    void play()
     arrange()
   }, { immediate: true, flush: 'post' })
   watch(() => [videos()[at() - 1]?.id, videos()[at() + 1]?.id], arrange, { flush: 'post' })
@@ -204,24 +226,27 @@ export function usePlayback({ players, videos, at, isHeld }: Asked) {
     arrange()
     if (isShown) void play()
   }, { immediate: true, flush: 'post' })
-  watch(online, isBack => { if (isBack && present.hasFailed) begin() })
-  watch(rate, faster => { for (const player of players.value ?? []) player.defaultPlaybackRate = player.playbackRate = faster })
+  watch(online, isBack => {
+    for (const place of [at(), at() + 1, at() - 1]) if (isBack && playerAt(place).hasFailed) beginAnew(place)
+  })
+  watch(rate, faster => { for (const element of elements.value ?? []) element.defaultPlaybackRate = element.playbackRate = faster })
 
   return {
+    /** The player of the film that is looked at. */
     present,
     listeners,
-    /** Where a player lies among the films. */
-    placeOf: (slot: number) => [at(), at() + 1, at() - 1].find(place => (place + 3) % 3 === slot)!,
-    isPictured: (place: number) => holdsFilm(place) && !!pictured[(place + 3) % 3],
+    /** Where the film of an element stands among the films. */
+    placeOf,
+    hasPicture: (place: number) => isGiven(place) && playerAt(place).hasPicture,
     toggle,
     pause,
     seek(time: number) {
-      const player = playerOf(at())
-      if (player) player.currentTime = time
+      const element = elementAt(at())
+      if (element) element.currentTime = time
     },
-    /** The player itself fills the screen, with the browser's own controls. */
+    /** The element itself fills the screen, with the browser's own controls. */
     fillScreen() {
-      void playerOf(at())?.requestFullscreen?.().catch(() => {})
+      void elementAt(at())?.requestFullscreen?.().catch(() => {})
     },
   }
 }

@@ -3,7 +3,12 @@ import { cellText, headOf, type Column, type ColumnOptions } from '../table/colu
 import { layOut, measure, share, spotsOf } from '../table/widths'
 import { breakable } from '../words'
 
+/** Much like the fonts of phones. */
+const widthOf = (text: string) =>
+  [...text].reduce((width, letter) => width + (/[\u2e80-\ufaff]/.test(letter) ? 1 : /[\s/.,:|()-]/.test(letter) ? 0.35 : 0.58), 0)
 interface Row { name?: string | null, count?: number | null }
+
+const measured = (columns: readonly Column<Row>[], rows: readonly Row[]) => measure(columns, rows, widthOf)
 
 it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
   ['0 is a figure', { key: 'count' }, { count: 0 }, '0'],
@@ -39,7 +44,7 @@ it.each<[string, number, Record<string, string>]>([
     format: () => text,
   }))
   const font = 14
-  expect(layOut(measure(columns, [{}]), room / font).width).toBe('100%')
+  expect(layOut(measured(columns, [{}]), room / font).width).toBe('100%')
 })
 
 it('breaks a long word without a blank where columns would else not fit', () => {
@@ -76,7 +81,7 @@ it('lets columns share their place sooner than a cell becomes a tower of single 
     { key: 'kind', title: 'ئاسراش تىپى', prose: false, format: () => 'زاپچاس ئالماشتۇرۇش', joins: true },
     { key: 'state', title: 'ھالەت', format: () => 'قوشۇلۇش' },
   ]
-  const needs = measure(columns, [{ name: '109' }])
+  const needs = measured(columns, [{ name: '109' }])
   const sideBySide = needs.reduce((room, { squeezed }) => room + squeezed, 0)
   expect(share(needs, sideBySide).tracks).toEqual([0, 1, 1, 2])
   expect(share(needs, sideBySide + 4).tracks).toEqual([0, 1, 2, 3])
@@ -105,31 +110,18 @@ it.each([
   expect(breakable(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
 })
 
-const headSize = 12 / 14
-
-it.each([
-  ['نومۇرى', 3.18],
-  ['رېمونت', 3.33],
-  ['داۋاملىشىش', 5.71],
-  ['ئىلتىماس', 4.15],
-])('gives the Uyghur head %s the %f ems that it needs, and little more', (title, width) => {
-  const spare = measure([{ key: '', title }], [])[0]!.least - 0.5 - width * headSize
-  expect(spare).toBeGreaterThanOrEqual(0)
-  expect(spare).toBeLessThan(0.2)
-})
-
 it.each([
   ['皮辊表面有划痕', true],
   ['دەسلەپكى قوشۇش', false],
   ['زاپچاس ئالماشتۇرۇش', false],
   ['ماشىنا توختاپ قالدى، تەكشۈرۈپ بېقىڭ', true],
 ])('takes %s for a sentence: %s', (text, isProse) => {
-  expect(measure([{ key: 'name', title: '' }], [{ name: text }])[0]!.isProse).toBe(isProse)
+  expect(measured([{ key: 'name', title: '' }], [{ name: text }])[0]!.isProse).toBe(isProse)
 })
 
 it('gives sentences the room that figures leave', () => {
   const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
-  const [figures, sentences] = measure(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
+  const [figures, sentences] = measured(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
   expect(sentences!.wish / figures!.wish).toBeGreaterThan(3)
   expect([figures!.isProse, sentences!.isProse]).toEqual([false, true])
 })

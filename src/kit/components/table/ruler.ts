@@ -1,0 +1,29 @@
+/** Widths in ems by weight and text. */
+const known = new Map<string, number>()
+const mostKnown = 20_000
+const size = 100
+
+let paper: CanvasRenderingContext2D | undefined
+let fonts: { plain: string, strong: string }
+
+/** Measures a text in the font of the app, in ems. */
+export function measureText(text: string, isStrong = false): number {
+  const digitsAlike = text.replace(/\d/g, '0') // as the app sets them
+  const key = isStrong ? `strong ${digitsAlike}` : digitsAlike
+  const width = known.get(key)
+  if (width !== undefined) return width
+
+  if (known.size >= mostKnown) known.clear()
+  paper ??= openPaper()
+  paper.font = isStrong ? fonts.strong : fonts.plain
+  const measured = paper.measureText(digitsAlike).width / size
+  known.set(key, measured)
+  return measured
+}
+
+function openPaper() {
+  const style = getComputedStyle(document.documentElement)
+  const font = `${size}px ${style.getPropertyValue('--font')}`
+  fonts = { plain: font, strong: `${style.getPropertyValue('--weight-strong')} ${font}` }
+  return document.createElement('canvas').getContext('2d')!
+}
