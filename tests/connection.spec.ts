@@ -45,6 +45,20 @@ test('an app of which a part did not arrive offers another try', async ({ openAp
   expect(world.faults.splice(0).join()).toContain('Failed to fetch')
 })
 
+test('a link keeps its page when the routes don\'t arrive', async ({ signIn, world }) => {
+  const page = await signIn('xswxg')
+  await page.context().route(/assets\/pages/, route => route.abort())
+  await page.goto('about:blank')
+  await page.goto('#/mod/settings/settings')
+  const again = page.getByRole('button', { name: '网络连接不可用，点击重试' })
+  await expect(again).toBeVisible()
+  await page.context().unroute(/assets\/pages/)
+  await again.tap()
+  await expect(page).toHaveURL(/settings\/settings$/)
+  await expect(page.getByText('隐私政策')).toBeVisible()
+  world.faults.length = 0
+})
+
 test('an app behind others leaves the mill alone, and catches up when it is back', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await expect(page.getByText(notice)).toBeVisible()

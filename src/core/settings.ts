@@ -10,6 +10,9 @@ const builtIn = (name: Env): string => (name === 'test' ? env.VITE_API_TEST : en
 
 export let isTestEnv = false
 
+/** Whether there is a test back end to switch to. */
+export const hasTestEnv = builtIn('test') !== ''
+
 /** Scheme and host of the back end; empty when it is the host that serves the app. */
 export let apiBaseUrl = builtIn('prod')
 

@@ -14,3 +14,6 @@ export function whyNotInstalled({ message }: Error) {
   const reason = title ? field(t(title), t(detail!)) : t('me_module.systemErrorPrefix', { message })
   return `${reason}\n\n${t('me_module.solutions')}`
 }
+
+/** Whether only another download can help. */
+export const isDamaged = ({ message }: Error) => /pars(e|ing)|signature|certificate|no such file/i.test(message)

@@ -4,7 +4,7 @@ import { askUser, inFront, openLink, quitApp, runtime, showToast } from '@/platf
 import { t } from '@/texts'
 import { cooldown } from './cooldown'
 import { download } from './download'
-import { whyNotInstalled } from './installFailure'
+import { isDamaged, whyNotInstalled } from './installFailure'
 import { wgtLog } from './log'
 import { forgetWaiting, keepWaiting, mostTries, type Waiting } from './onPhone'
 import { restart } from './restart'
@@ -38,14 +38,19 @@ async function comesBack() {
 /** One new version on its way into the phone; `waiting` when its file is there already. */
 export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   const kind = isPackage(version) ? 'package' : 'installer'
-  const state = reactive({ step: (waiting ? 'ready' : 'offer') as Step, percent: 0, failure: '' })
+  const state = reactive({ step: (waiting ? 'ready' : 'offer') as Step, percent: 0, failure: '', isDamaged: false, busy: false })
   const stopper = new AbortController()
 
   async function goOn() {
-    state.failure = ''
-    if (state.step === 'ready') await install()
-    else if (isInStore(version)) await openStore()
-    else if (state.step === 'offer') await load()
+    if (state.busy) return
+    Object.assign(state, { busy: true, failure: '', isDamaged: false })
+    try {
+      if (state.step === 'ready') await install()
+      else if (isInStore(version)) await openStore()
+      else if (state.step === 'offer') await load()
+    } finally {
+      state.busy = false
+    }
   }
 
   async function load() {
@@ -109,7 +114,10 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   function failed(error: Error) {
     waiting!.retryCount++
     state.failure = kind === 'package' ? t('me_module.installFailed') : whyNotInstalled(error)
-    if (waiting!.retryCount < mostTries) {
+    if (kind === 'installer' && isDamaged(error)) {
+      forgetWaiting(kind)
+      Object.assign(state, { step: 'offer', isDamaged: true })
+    } else if (waiting!.retryCount < mostTries) {
       keepWaiting(kind, waiting!)
       state.step = 'ready'
     } else {

@@ -9,7 +9,7 @@ import { newPage, putOnTop, setStack, stack } from './stack'
 /** Opens the pages that the address names: the home page, when it names none that is built. */
 export async function startPages() {
   const addresses = startingAddresses()
-  if (addresses.some(isUnknown)) await declareRest().catch(() => {}) // the home page, which opens then, offers another try
+  if (addresses.some(isUnknown)) await declareAll()
   const pages = addresses.map(openAt).filter(page => page !== undefined)
   setStack(pages.length ? pages : [newPage(homePage())])
 
@@ -22,6 +22,21 @@ export async function startPages() {
     },
   })
   watch(stack, follow, { flush: 'sync' })
+}
+
+/** Milliseconds between the tries. */
+const patience = [500, 2000]
+
+/** Fails when the other pages can't be loaded: the start offers another try then, and the link stays as it is. */
+async function declareAll() {
+  for (const pause of patience) {
+    try {
+      return await declareRest()
+    } catch {
+      await new Promise(resolve => setTimeout(resolve, pause))
+    }
+  }
+  return declareRest()
 }
 
 function isUnknown(address: string) {

@@ -26,8 +26,11 @@ export interface ApiMeta {
   /** 0 without a reply */
   statusCode: number
   msg: string
+  /** Who has refused: nobody could be reached, the server by its status, or the back end in its reply. */
+  type: 'network' | 'http' | 'business'
   durationMs: number
   headers: unknown
+  responseHeaders: unknown
   requestBody: unknown
   response: unknown
   error: unknown
@@ -54,8 +57,10 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
       method,
       statusCode: reply?.statusCode ?? 0,
       msg: told.message,
+      type: !reply ? 'network' : reply.statusCode === 200 ? 'business' : 'http',
       durationMs: Math.round(performance.now() - sent),
       headers: maskSecrets(header),
+      responseHeaders: maskSecrets(reply?.header),
       requestBody: maskBody(data),
       response: maskSecrets(reply?.data),
       error: told.rawMessage,

@@ -149,3 +149,24 @@ test('what the browser says of a failed download is no reason for the user', asy
   await app.goOn()
   expect(app.state).toMatchObject({ step: 'offer', failure: '加载失败，请重试' })
 })
+
+test('a damaged installer is loaded again', async () => {
+  phone.install.mockRejectedValueOnce(new Error('There was a problem parsing the package'))
+  const app = createUpdate(installer, waiting(installer))
+  await app.goOn()
+  expect(app.state).toMatchObject({ step: 'offer', isDamaged: true })
+  await app.goOn()
+  expect(phone.download).toHaveBeenCalledOnce()
+  expect(app.state.step).toBe('ready')
+})
+
+test('an installer opens once, however often it is tapped on the way to the phone\'s settings', async () => {
+  phone.mayInstall = false
+  const app = createUpdate(installer, waiting(installer))
+  const taps = [app.goOn(), app.goOn()]
+  await vi.advanceTimersByTimeAsync(5000)
+  phone.mayInstall = true
+  await vi.runAllTimersAsync()
+  await Promise.all([...taps])
+  expect(phone.install).toHaveBeenCalledOnce()
+})

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { homePage, useAppFacade, useSystemStore, type SocialBinding } from '@/core'
+import { homePage, useAppFacade, useBioStore, useSystemStore, type Failure, type SocialBinding } from '@/core'
 import { askUser } from '@/platform'
 import { t } from '@/texts'
 import { changePassword } from '../routes'
@@ -34,9 +34,21 @@ export function useSignIn() {
     navigateTo(changePassword)
   }
 
+  /** A password that the back end refuses was changed elsewhere. It is forgotten, for repeated tries would lock the account. */
+  async function byFinger(username: string, password: string) {
+    const bio = useBioStore()
+    const signIn = () => system.login(username, password).catch((refusal: Failure) => {
+      if (!/密码错误/.test(refusal.message)) throw refusal
+      bio.clearBio()
+      throw new Error(t('bio.passwordChanged', { name: bio.bioDisplayName }))
+    })
+    if (await enter(signIn, t('bio.loginFailed'))) saveAccount(username, password)
+  }
+
   return {
     busy,
     enter,
+    byFinger,
     byPassword: (username: string, password: string, fallback?: string) => enter(async () => {
       await system.login(username, password)
       saveAccount(username, password)

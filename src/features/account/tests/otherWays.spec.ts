@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { people, personBy } from '@mill/world/people/people'
 import { writeHandover } from '@mill/world/session/tokens'
+import { accounts } from '@mill/world/session/accounts'
 import { smsCodes } from '@mill/world/session/smsCodes'
 import { expect, test } from '../../../../tests/fixture'
 import { message, onTop } from '../../../../tests/touch'
@@ -22,7 +23,7 @@ test('a finger signs in, once its owner has proved the account to be his, until 
   const toggle = page.getByRole('switch')
   const prove = async (password: string) => {
     await page.getByPlaceholder('请输入密码').fill(password)
-    await page.getByRole('button', { name: '确认' }).tap()
+    await page.getByPlaceholder('请输入密码').press('Enter')
   }
 
   await toggle.tap()
@@ -62,6 +63,19 @@ test('a finger signs in, once its owner has proved the account to be his, until 
   await expect(message(page)).toHaveText('修改成功')
   await signOut(page)
   await isAtLogin(page)
+  await expect(page.getByRole('button', { name: '使用指纹快速登录' })).toBeHidden()
+})
+
+test('a finger whose password was changed elsewhere is forgotten after the first refusal', async ({ signIn, world }) => {
+  const page = await signIn('xswxg', { at: 'mod/settings/bioSettings', hasShell: true })
+  await addSensor(page)
+  await page.getByRole('switch').tap()
+  await page.getByPlaceholder('请输入密码').fill('mill1234')
+  await page.getByPlaceholder('请输入密码').press('Enter')
+  await expect(page.getByRole('switch')).toBeChecked()
+  accounts(world).passwords.set(personBy(world, 'username', 'xswxg')!.userId, 'spindle12')
+  await signOut(page)
+  await expect(message(page)).toHaveText('密码已更改，请用新密码登录，再重新开启指纹登录')
   await expect(page.getByRole('button', { name: '使用指纹快速登录' })).toBeHidden()
 })
 

@@ -32,8 +32,12 @@ test('the login page says what is wrong, lets in whom it may, and knows him agai
   await expect(password).toHaveValue('mill1234')
   await expect(page.getByRole('button', { name: '显示密码' })).toBeHidden()
   await password.press('End')
-  await password.pressSequentially('x')
-  await expect(password).toHaveValue('x')
+  await password.press('Backspace')
+  await expect(password).toHaveValue('')
+  await page.getByRole('button', { name: '登 录', exact: true }).tap()
+  await expect(message(page)).toHaveText('请输入密码')
+  await password.pressSequentially('xy')
+  await expect(password).toHaveValue('xy')
 })
 
 test('whoever still has the password he was given chooses his own first', async ({ openApp, world }) => {

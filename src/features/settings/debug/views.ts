@@ -16,7 +16,7 @@ export function systemInfo(): LogEntry[] {
 /** A value is masked by the name that it is kept under. */
 export const storedItems = (): LogEntry[] => storage.keys().sort().map(key => {
   const value = storage.get(key)
-  return { marks: [sizeOf(JSON.stringify(value).length * 2)], title: key, details: { [key]: value } }
+  return { marks: [sizeOf(String(JSON.stringify(value)).length * 2)], title: key, details: { [key]: value } }
 })
 
 function sizeOf(bytes: number) {

@@ -16,22 +16,31 @@ export interface LogSource {
 
 const levels: Record<WgtLogEntry['level'], Tone> = { info: 'quiet', warn: 'waiting', error: 'alarm' }
 
-const updateEntry = ({ ts, msg, level }: WgtLogEntry): LogEntry => ({ ts, marks: [level.toUpperCase()], title: msg, tone: levels[level] })
+const updateEntry = ({ ts, msg, level }: WgtLogEntry): LogEntry => ({
+  ts,
+  marks: [String(level ?? '--').toUpperCase()],
+  title: String(msg ?? ''),
+  tone: levels[level],
+})
 
 const smsEntry = ({ ts, phone, status, url, params, durationMs, response, error }: SmsSendLogRecord): LogEntry => ({
   ts,
   marks: [status === 'success' ? '发送成功' : '发送失败'],
-  title: phone,
+  title: String(phone ?? ''),
   tone: status === 'success' ? 'done' : 'alarm',
-  details: { 手机号: phone, 接口: url, 传参: params, 耗时: `${durationMs}ms`, 接口返回: response, 异常: error },
+  details: { 手机号: phone, 接口: url, 传参: params, 耗时: durationMs && `${durationMs}ms`, 接口返回: response, 异常: error },
 })
 
-const apiEntry = ({ ts, method, url, statusCode, msg, durationMs, headers, requestBody, response, error }: ApiMeta): LogEntry => ({
+const apiEntry = ({
+  ts, method, url, statusCode, msg, durationMs, type, headers, responseHeaders, requestBody, response, error,
+}: ApiMeta): LogEntry => ({
   ts,
   marks: [method, statusCode || 'ERR'],
   title: url,
   tone: statusCode >= 500 ? 'alarm' : statusCode === 424 ? 'action' : statusCode ? 'waiting' : 'quiet',
-  details: { 错误: msg, 耗时: `${durationMs}ms`, 请求头: headers, 请求体: requestBody, 响应: response, 异常: error },
+  details: {
+    错误: msg, 类型: type, 耗时: `${durationMs}ms`, 请求头: headers, 响应头: responseHeaders, 请求体: requestBody, 响应: response, 异常: error,
+  },
 })
 
 export const logs = {

@@ -1,0 +1,19 @@
+import { expect, it, vi } from 'vitest'
+import { keptLog } from '../keptLog'
+
+const phone = vi.hoisted(() => ({ kept: undefined as unknown }))
+vi.mock('@/platform', () => ({ storage: { get: () => phone.kept, set: (_: string, value: unknown) => { phone.kept = value } } }))
+
+it.each([
+  [undefined, []],
+  ['a line', [{ msg: 'a line' }]],
+  [{ msg: 'one' }, [{ msg: 'one' }]],
+  [[{ msg: 'one' }, null, 'two'], [{ msg: 'one' }]],
+  [7, []],
+])('a log that is stored as %j can be read and goes on', (kept, entries) => {
+  phone.kept = kept
+  const log = keptLog<object>('log')
+  expect(log.getAll()).toEqual(entries)
+  log.add({ msg: 'new' })
+  expect(log.getAll()).toEqual([...entries, { msg: 'new' }])
+})
