@@ -113,6 +113,9 @@ export async function addPhoto(phone: Page) {
 /** The latest message over the page. A wheel may still turn below it. */
 export const message = (phone: Page) => phone.getByRole('status').last()
 
+/** The texts under the fields of a form that are wrong or missing. */
+export const faults = (phone: Page) => phone.getByRole('alert')
+
 /** The app goes behind others, or comes back. */
 export const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
   Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })

@@ -1,4 +1,5 @@
 import { momentOf } from '@/core'
+import type { Faults } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
 
@@ -57,18 +58,19 @@ export const isRequired = (question: Question) => String(question.isRequired) ==
 const orElse = (value: Question['minValue'], other: number) => value == null || value === '' ? other : Number(value)
 export const rangeOf = ({ minValue, maxValue }: Question) => ({ min: orElse(minValue, 0), max: orElse(maxValue, 100) })
 
-/** The first thing that is wrong. */
-export function faultOf(questions: readonly Question[], answers: Answers): string | undefined {
-  for (const [place, question] of questions.entries()) {
-    const answer = answers[question.id] ?? ''
-    const num = place + 1
-    if (isRequired(question) && !answer.length) return t('question_detail_module.please_complete_question', { num })
-    const { min, max } = rangeOf(question)
-    const isInside = Number(answer) >= min && Number(answer) <= max
-    if (question.questionType === 'number' && answer.length && !isInside)
-      return t('question_detail_module.number_range_tip', { num, min, max })
-  }
-  return undefined
+/** What is wrong with the answers, by the fields of the questions. */
+export const faultsOf = (questions: readonly Question[], answers: Answers): Faults =>
+  Object.fromEntries(questions.map((question, place) => [fieldOf(question), faultOf(question, place + 1, answers[question.id] ?? '')]))
+
+/** The name of a question's field; a bare number would change the order of the fields. */
+export const fieldOf = ({ id }: Question) => `question ${id}`
+
+function faultOf(question: Question, num: number, answer: Answer) {
+  if (isRequired(question) && !answer.length) return t('question_detail_module.please_complete_question', { num })
+  const { min, max } = rangeOf(question)
+  const isInside = Number(answer) >= min && Number(answer) <= max
+  const isOutside = question.questionType === 'number' && answer.length > 0 && !isInside
+  return isOutside && t('question_detail_module.number_range_tip', { num, min, max })
 }
 
 /** As the back end takes them: without the questions that were left out. */

@@ -9,6 +9,7 @@ import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
 import { deliver, findFate, hasArrivedMeanwhile, isDoubtful, searchLimit, UnknownFate, wait, waitUntilOnline, withTopic } from './deliver'
+import { provideFaults, type Faults } from './formFaults'
 import { formsBeingSent } from './formsBeingSent'
 import { askToReturn, returnToForm } from './returnToForm'
 import { createSendLog, type SendLog } from './sendLog'
@@ -24,8 +25,13 @@ export type Form<What, Reply> = FormOptions<What, Reply> & (
 )
 
 export interface FormOptions<What, Reply> {
-  /** The first thing that is wrong or missing, in the order of the form. */
-  missing?: () => string | undefined | false
+  /**
+   * What is wrong or missing, by the names of the fields and in their order: `FormRow` shows each text under its field until
+   * it is right. A single text is about the form as a whole.
+   */
+  missing?: () => Faults | string | undefined | false
+  /** Why the form can't be sent although its fields are right, such as something that hasn't loaded. */
+  blocked?: () => string | undefined | false
   /** Asked before sending. */
   question?: string | (() => string)
   /** Uploads the photos and returns what is sent. */
@@ -81,7 +87,7 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  * :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Reply>) {
-  const { draft, missing, question, read, send, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
+  const { draft, missing, blocked, question, read, send, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
@@ -89,7 +95,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   /** Aborted when the session ends: the next user of the phone neither sends this form nor reads about it. */
   const sessionEnd = sessionEnded()
 
-  const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => missing?.() || textOf(await read?.()))
+  const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => findFault() ? '' : textOf(await read?.()))
   const { name } = ownLog
   const getLog = () => openForms.get(name)?.log ?? ownLog
 
@@ -102,9 +108,23 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const isOwnFormOpen = () => openForms.get(name) === ownForm
   onScopeDispose(() => { if (isOwnFormOpen()) openForms.delete(name) })
 
+  const shownFaults = provideFaults(() => {
+    const found = missing?.()
+    return typeof found === 'object' ? found : {}
+  })
+
+  /** Returns the first fault in the order of the form. */
+  function findFault() {
+    const found = missing?.()
+    const faults = typeof found === 'object' ? found : { '': found }
+    for (const [field, text] of Object.entries(faults)) if (text) return { field, text }
+  }
+
   async function submit() {
     if (formsBeingSent.has(name)) return
-    const reason = missing?.()
+    const fault = findFault()
+    if (fault && shownFaults.show(fault.field)) return
+    const reason = fault?.text || blocked?.()
     if (reason) return showToast(reason)
     await runAndTell(() => withSpinner(sendOnce))
   }

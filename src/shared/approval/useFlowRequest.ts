@@ -17,7 +17,7 @@ export type FlowRequest = ReturnType<typeof useFlowRequest>
  *     const leave = useFlowRequest('P003', { draft, missing, read, send: startLeave, arrived: findLeave })
  * <RequestForm :request="leave" :history="leaveHistory">
  */
-export function useFlowRequest<What = undefined, Reply = unknown>(itemCode: string, { missing, send, ...form }: FlowForm<What, Reply>) {
+export function useFlowRequest<What = undefined, Reply = unknown>(itemCode: string, { blocked, send, ...form }: FlowForm<What, Reply>) {
   const flow = useLoad({ load: () => getFlowId(itemCode) })
   const steps = useLoad({ key: () => flow.data, load: previewFlow, empty: [] })
 
@@ -28,7 +28,7 @@ export function useFlowRequest<What = undefined, Reply = unknown>(itemCode: stri
   }
   const request = useSubmit<What, Reply>({
     ...form,
-    missing: () => missing?.() || withoutFlow(),
+    blocked: () => blocked?.() || withoutFlow(),
     send: what => send(what, flow.data!),
   })
 

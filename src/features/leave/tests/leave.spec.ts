@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, choosePicture, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { answer, choosePicture, goBack, faults, message, onTop, tap } from '../../../../tests/touch'
 import { ask } from './ask'
 import { pickDay, pickType } from './pick'
 
@@ -31,14 +31,17 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
     for (const leader of ['xszz', 'yzbz']) await expect(onTop(worker).getByText(phoneOf(world, leader).person.name)).toBeVisible()
   })
 
-  await test.step('what is missing is told, and nothing else', async () => {
+  await test.step('what is missing stands under its field until it is right', async () => {
     await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill(' 有事 ')
     await tap(worker, '提交')
-    await expect(message(worker)).toHaveText('请选择请假类型')
+    await expect(faults(worker)).toHaveText(['请选择请假类型', '请假事由至少5个字符'])
+    await expect(faults(worker).first()).toBeInViewport()
     await pickType(worker, '事假')
+    await expect(faults(worker)).toHaveText('请假事由至少5个字符')
     await tap(worker, '提交')
-    await expect(message(worker)).toHaveText('请假事由至少5个字符')
+    await expect(faults(worker)).toBeInViewport()
     await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill('家中老人住院需要照顾')
+    await expect(faults(worker)).toHaveCount(0)
     await choosePicture(worker)
     await tap(worker, '提交')
     await expect(message(worker)).toHaveText('提交成功')

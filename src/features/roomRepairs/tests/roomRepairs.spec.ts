@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { goBack, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
 test('a fault in a room waits behind the counter of logistics, is mended once, and its reporter reads by whom', async ({ signIn }) => {
@@ -46,7 +46,7 @@ test('who begins a report of his room gives up that of a public area', async ({ 
   await expect(message(phone)).toHaveText('请填写报修信息')
   await tap(phone, '浴室')
   await tap(phone, '确定')
-  await expect(message(phone)).toHaveText('请选择损坏类型')
+  await expect(faults(phone).first()).toHaveText('请选择损坏类型')
 })
 
 test('who comes before his home knew where he lives reports of his room all the same', async ({ world, signIn }) => {

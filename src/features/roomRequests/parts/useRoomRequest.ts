@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { useSystemStore } from '@/core'
-import { useDraft, useLoad } from '@/kit'
+import { useDraft, useLoad, type Faults } from '@/kit'
 import { useFlowRequest, type Fields } from '@/shared/approval'
 import { t } from '@/texts'
 import { apply, findEqualRequests, getNotices } from '../api'
@@ -10,7 +10,7 @@ interface Form {
   /** What it is about, where not only the kind tells. */
   of?: string
   fields: Record<string, Ref>
-  missing: () => string | false | undefined
+  missing: () => Faults
   read: () => Promise<Fields>
 }
 
@@ -31,7 +31,8 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
 
   const request = useFlowRequest(kinds[kind].itemCode, {
     draft: useDraft([kind, of], { ...fields, agreed }),
-    missing: () => notAgreed() || missing(),
+    missing,
+    blocked: notAgreed,
     read: async (): Promise<Fields> => ({
       ...await read(),
       isCommit: true,

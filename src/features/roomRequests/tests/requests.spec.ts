@@ -1,7 +1,7 @@
 import { HOUR } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pick'
 
 test('who is new asks for a bed, and has one on the day that he wanted', async ({ world, signIn }) => {
@@ -73,7 +73,7 @@ test('nobody asks for a bed before he can say for which kind of stay', async ({ 
   const phone = await signIn('new', { at: 'mod/mylife/checkIn' })
   await onTop(phone).getByRole('checkbox', { name: '我已阅读并同意' }).tap()
   await tap(phone, '提交')
-  await expect(message(phone)).toHaveText('请选择入住类型')
+  await expect(faults(phone).first()).toHaveText('请选择入住类型')
   mend()
   await onTop(phone).getByRole('button', { name: '重试' }).tap()
   await expect(onTop(phone).getByRole('button', { name: '长期' })).toBeVisible()
@@ -91,7 +91,7 @@ test('a journey ends after it has begun', async ({ signIn }) => {
   await onTop(phone).getByRole('button', { name: '请选择' }).first().tap()
   await answer(phone, '库尔勒园区')
   await tap(phone, '提交')
-  await expect(message(phone)).toHaveText('请选择入住结束日期')
+  await expect(faults(phone).first()).toHaveText('请选择入住结束日期')
   await pickDay(phone, '预计入住结束日期', '25')
   await tap(phone, '提交')
   await expect(message(phone)).toHaveText('提交成功')
