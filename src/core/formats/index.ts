@@ -1,5 +1,5 @@
 export { clockText, formatDuration, toSeconds } from './durations'
-export { compareMachineCode, getDisplayMachineLabel } from './machines'
+export { compareMachineCode, formatMachineNumbers, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues } from './months'
 export { formatDayAndShift, formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords, shiftNameAt, startOfShift } from './shifts'
 export { formatDateTime, momentOf } from './times'

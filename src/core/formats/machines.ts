@@ -59,3 +59,27 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
   const unit = /清花|抓棉|^WP_B[LP]$/.test(processName ?? '') ? name.split('号')[1]?.trim()[0] : undefined
   return unit && !number.endsWith(unit) ? number + unit : number
 }
+
+/**
+ * The numbers of machines in their order, neighbours as a range: "1–8、12". What stands in brackets behind a number,
+ * such as the share of a person, parts the ranges: "1–40 (1)、41 (0.5)". Empty without any number.
+ */
+export function formatMachineNumbers(codes: readonly Code[] | string | null | undefined): string {
+  const list = (typeof codes === 'string' ? codes.split(/[,，、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)
+  const machines = [...new Set(list)].sort(compareMachineCode).map(code => {
+    const [, name, note = ''] = /^(.*?)\s*(\([^()]*\))?$/.exec(code)!
+    return { name: name!, note, number: /^\d+$/.test(name!) ? Number(name) : NaN }
+  })
+
+  const runs: (typeof machines)[] = []
+  for (const machine of machines) {
+    const last = runs.at(-1)?.at(-1)
+    if (last && last.number + 1 === machine.number && last.note === machine.note) runs.at(-1)!.push(machine)
+    else runs.push([machine])
+  }
+  return runs.flatMap(run => {
+    const [first, last] = [run[0]!, run.at(-1)!]
+    const written = run.length > 2 ? [`${first.name}–${last.name}`] : run.map(({ name }) => name)
+    return written.map(text => first.note ? `${text} ${first.note}` : text)
+  }).join('、')
+}

@@ -22,8 +22,6 @@ export const repairersRewards = rewards('mod/WXGDZ/leader/rewardPunishmentStaff'
 
 export interface StaffList {
   shows: readonly ('job' | 'machines' | 'output' | 'factory')[]
-  /** So many machines at most. */
-  most?: number
   /** With a tab for each process. */
   byProcess?: boolean
   rewards: typeof groupRewards
@@ -33,10 +31,9 @@ const staff = (path: string, props: StaffList) =>
   definePage(path, { title: 'leader_module.subordinateDetailTitle', load: () => import('./pages/StaffList.vue'), props: { ...props } })
 
 export const groupStaff = staff('mod/XSZZ/leader/staffList', { shows: ['job', 'machines', 'output', 'factory'], rewards: groupRewards })
-export const wipingStaff = staff('mod/KCDZ/leader/staffList', { shows: ['machines'], most: 6, rewards: groupRewards })
+export const wipingStaff = staff('mod/KCDZ/leader/staffList', { shows: ['machines'], rewards: groupRewards })
 export const shiftStaff = staff('mod/YZBZ/leader/staffList', {
   shows: ['job', 'machines'],
-  most: 6,
   byProcess: true,
   rewards: shiftRewards,
 })

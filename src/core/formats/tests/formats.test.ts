@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import {
   buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
-  formatDuration, formatShiftLabel, getDisplayMachineLabel, normalizeShiftName, shiftNameAt, startOfShift,
+  formatDuration, formatMachineNumbers, formatShiftLabel, getDisplayMachineLabel, normalizeShiftName, shiftNameAt, startOfShift,
 } from '..'
 
 test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
@@ -130,4 +130,13 @@ describe('months', () => {
     ])
     expect(buildMonthValues({ count: 2, baseDate, includeValue: '2025-04' })).toEqual(['2025-05', '2025-04'])
   })
+})
+
+test.each([
+  ['3,1,2,12', '1–3、12'],
+  [['1', '2', '2A', null, ' '], '1、2、2A'],
+  [['1 (1)', '2(1)', '3 (1)', '4 (0.5)'], '1–3 (1)、4 (0.5)'],
+  [undefined, ''],
+])('machine numbers %j read %s', (codes, text) => {
+  expect(formatMachineNumbers(codes)).toBe(text)
 })

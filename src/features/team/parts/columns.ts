@@ -1,4 +1,4 @@
-import { useSystemStore, type RoleCode } from '@/core'
+import { formatMachineNumbers, useSystemStore, type RoleCode } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { StaffMember } from '../api'
@@ -10,25 +10,19 @@ const ofSeveralMills = withoutMachines.slice(1)
 
 export const job = (): Column<StaffMember> => ({ key: 'jobTypeName', title: t('leader_module.workTypeLabel') })
 
-function machineText({ machines }: StaffMember, most = Infinity) {
-  if (!machines?.length) return ''
-  return most === Infinity ? machines.join(', ') : machines.slice(0, most).join('、') + (machines.length > most ? '...' : '')
-}
-
-export const machines = (most?: number): Column<StaffMember> => ({
+export const machines = (): Column<StaffMember> => ({
   key: 'machines',
   title: t('leader_module.watchStationLabel'),
-  value: person => machineText(person, most),
+  value: person => formatMachineNumbers(person.machines),
   prose: true,
-  width: most ? undefined : 6,
 })
 
-export function staffColumns({ shows, most }: Pick<StaffList, 'shows' | 'most'>) {
+export function staffColumns(shows: StaffList['shows']) {
   const role = useSystemStore().currentRole
   const tendMachines = !withoutMachines.includes(role)
   const all: Record<StaffList['shows'][number], Column<StaffMember>> = {
     job: job(),
-    machines: { ...machines(most), show: tendMachines },
+    machines: { ...machines(), show: tendMachines },
     output: {
       key: 'output',
       title: t('production_module.output'),
