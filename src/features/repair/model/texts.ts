@@ -81,7 +81,7 @@ export function ratingText({ evaluateStatus }: MaintenanceTask) {
 /** A report as the one who has sent it follows it: what he says of the repair, and how far it is. */
 export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
   const state = reportState(codeOf(task.taskStatus))
-  if (!isRated(task)) return [state]
+  if (!isRated(task)) return state.tone === 'done' ? [{ text: t('rating.toRate'), tone: 'waiting' }, state] : [state]
   return [
     codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: t('rating.false'), tone: 'alarm' } : { text: t('rating.rated'), look: 'remark' },
     state,
@@ -91,7 +91,7 @@ export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
 function reportState(status: number | undefined): Label {
   if (status === TaskStatus.done) return { text: t('task_module.taskCompleted'), tone: 'done' }
   const inRepair = status === TaskStatus.withMechanic || status === TaskStatus.withElectrician
-  return inRepair ? { text: t('task_module.repairing'), tone: 'waiting' } : { text: t('task_module.waitingGrab'), tone: 'quiet' }
+  return inRepair ? { text: t('task_module.repairing'), tone: 'waiting' } : { text: t('task_module.waitingGrab'), tone: 'waiting' }
 }
 
 /** How far a task is, as a colour. */

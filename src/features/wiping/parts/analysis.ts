@@ -47,12 +47,18 @@ export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Co
     },
     { ...part('joinTime', 'wiping_module.joinDuration'), joins: true },
     part('wipeCarTime', 'wiping_module.wipeCarDuration'),
-    { key: 'joinTimeBreakCount', title: t('wiping_module.joinTimeBreakCount'), figure: 0, joins: true, tone: row => (row.joinTimeBreakCount ?? 0) > 0 && 'alarm' },
+    {
+      key: 'joinTimeBreakCount',
+      title: t('wiping_module.joinTimeBreakCount'),
+      format: ({ joinTimeBreakCount }) => joinTimeBreakCount == null ? NO_VALUE : count(joinTimeBreakCount, t('ci')),
+      joins: true,
+      tone: row => (row.joinTimeBreakCount ?? 0) > 0 && 'alarm',
+    },
     {
       key: 'comments',
       title: t('wiping_module.evaluationAndSuggestion'),
-      format: ({ comments }) => comments?.join('；') || NO_VALUE,
-      tone: ({ comments }) => comments?.some(text => text.includes('优秀')) && 'done',
+      format: ({ comments }) => comments?.length ? '' : NO_VALUE,
+      badge: ({ comments }) => comments?.map(text => ({ text, tone: text.includes('优秀') ? 'done' as const : undefined })),
       prose: true,
     },
   ]
