@@ -7,7 +7,8 @@ import '@/theme/tokens.css'
 import App from './App.vue'
 import { noteFailures } from './failures'
 
-const hour = 3600_000
+const minute = 60_000
+const hour = 60 * minute
 
 /** Starts the app on the pages that are declared by now. */
 export async function startApp() {
@@ -29,9 +30,9 @@ export async function startApp() {
   app.mount('#app')
   afterPaint(() => {
     void declareRest().catch(() => {}) // whoever needs them asks again
-    void records.removeExpired()
   })
 
+  setTimeout(records.removeExpired, minute) // by then an answer has set the clock
   setInterval(records.removeExpired, hour)
   void signedIn().then(() => import('@/kit/sending/returnToForm')).then(({ tellOfAwaitedForms }) => tellOfAwaitedForms())
 }
