@@ -1,9 +1,10 @@
 import { apiGet } from '@/core'
+import { openFromEarlier, type OfEarlierShift, type ShiftParams } from '@/kit'
 
 /** How the back end searches and sorts. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
 
-export interface Alarm {
+export interface Alarm extends OfEarlierShift {
   machineName?: string | null
   /** Such as "1号抓棉机" */
   machineFullName?: string | null
@@ -15,10 +16,17 @@ export interface Alarm {
   isRestore?: number
 }
 
-export const getAlarms = ({ planStartTimeX }: Pick<Asked, 'planStartTimeX'>) =>
-  apiGet<Alarm[]>({ url: 'mesmultidata/MachineAlarm/list', params: { descs: 'startTime', planStartTimeX } })
+/** The alarms of a shift; in the running one also those of the last shift that aren't over. */
+const listOf = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
+  const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
+    await apiGet<Alarm[] | null>({ url, params: { planStartTimeX, keyword, ascs, descs } }) ?? []
+  const lists = await Promise.all([load(asked), openFromEarlier(asked, load, ({ isRestore }) => isRestore === 0)])
+  return lists.flat()
+}
 
-export const findAlarms = (asked: Asked) => apiGet<Alarm[]>({ url: 'mesmultidata/zelalarmdataCurrent/hisList', params: { ...asked } })
+const getNewest = listOf('mesmultidata/MachineAlarm/list')
+export const getAlarms = (shift: ShiftParams) => getNewest({ ...shift, descs: 'startTime' })
+export const findAlarms = listOf('mesmultidata/zelalarmdataCurrent/hisList')
 
 /** The alarms of one name on a machine, and how many minutes they took. */
 export interface AlarmCount { machineName?: string, alarmName?: string, count?: number, totalDuration?: number }

@@ -1,15 +1,25 @@
 import { apiGet, apiPost, momentOf, path, rowsOf, useSystemStore, type Rows } from '@/core'
-import { getCurrentShift, useShiftStore, type ShiftParams } from '@/kit'
+import { getCurrentShift, openFromEarlier, useShiftStore, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
 import type { Participant } from '@/shared/orders'
-import type { RovingChange } from './model'
+import { stateOf, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
-export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange[]> {
+async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
   const changes = rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
   const toldAt = now().getTime()
   return changes.map(change => ({ ...change, toldAt }))
+}
+
+/** The changes of a shift; in the running one those that the last shift has left come first. */
+export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange[]> {
+  const [own, earlier] = await Promise.all([
+    getChangesOfShift(shift),
+    openFromEarlier(shift, getChangesOfShift, change => stateOf(change) !== 'completed'),
+  ])
+  const known = new Set(own.map(({ taskId }) => taskId))
+  return [...earlier.filter(({ taskId }) => !known.has(taskId)), ...own]
 }
 
 export interface RovingChangeDetail {

@@ -28,6 +28,8 @@ export interface RovingChange {
   joinStatus?: Figure
   joinNum?: number | null
   finishTime?: string | null
+  /** Names the shift of a change that the last shift has left to the running one. */
+  earlierShift?: string
 }
 
 /** In the order in which a list by state begins. */

@@ -30,8 +30,10 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
     {
       key: 'restored',
       title: t('alarm_module.isRecovered'),
-      badge: ({ isRestore }) =>
-        isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: isRestore === 0 ? 'alarm' : undefined },
+      badge: ({ isRestore, earlierShift }) => [
+        isRestore === 1 ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: isRestore === 0 ? 'alarm' as const : undefined },
+        earlierShift ? { text: earlierShift, look: 'remark' as const } : [],
+      ].flat(),
       stays: true,
     },
   ]

@@ -1,6 +1,5 @@
-import { formatShiftLabel, onSessionEnd } from '@/core'
-import { shiftsBefore, type ShiftParams } from '@/kit'
-import { now } from '@/platform'
+import { onSessionEnd } from '@/core'
+import { openFromEarlier, type ShiftParams } from '@/kit'
 import { codeOf, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
@@ -13,24 +12,21 @@ onSessionEnd(() => settled.clear())
 const isOpen = ({ taskStatus }: MaintenanceTask) => codeOf(taskStatus) !== TaskStatus.done
 const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
 
-/**
- * Adds the open tasks of earlier shifts to a list of the running shift: work goes on when the shift changes. The back end
- * lists a task only in the shift of its report. Lists of past shifts stay as they are.
- */
+/** Adds the open tasks of the last two days to a list of the running shift: the back end lists a task only in the shift of its report. */
 export async function withOpenTasks<Params extends ShiftParams & Search>(
   list: string,
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
 ): Promise<MaintenanceTask[]> {
-  const earlier = shiftsBefore(params, now()).map(async ({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }) => {
-    const key = `${list} ${planStartTimeX}`
+  async function loadUnsettled(earlier: Params) {
+    const key = `${list} ${earlier.planStartTimeX}`
     if (settled.has(key)) return []
-    const tasks = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX })
+    const tasks = await load(earlier)
     if (!params.keyword && !tasks.some(task => isOpen(task) || canReopen(task))) settled.add(key)
-    return tasks.filter(isOpen).map(task => ({ ...task, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
-  })
-  const [own, ...others] = await Promise.all([ofShift, ...earlier])
+    return tasks
+  }
+  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, loadUnsettled, isOpen, 4)])
   const known = new Set(own.map(({ taskId }) => taskId))
-  return [...own, ...others.flat().filter(({ taskId }) => !known.has(taskId))]
+  return [...own, ...earlier.filter(({ taskId }) => !known.has(taskId))]
 }

@@ -23,7 +23,13 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
     sort: (one, other) => (byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other)),
   },
   { key: 'startUser', title: t('roving_change.starter'), prose: false },
-  { ...stateColumn({ state: change => stateBadges(change, !actions), acts: actions }), sort: compareStates },
+  { ...stateColumn({
+    state: change => [
+      stateBadges(change, !actions),
+        change.earlierShift ? { text: change.earlierShift, look: 'remark' as const } : [],
+    ].flat(),
+    acts: actions,
+  }), sort: compareStates },
 ]
 
 const columnsOfIntervals = 8
