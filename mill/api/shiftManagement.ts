@@ -137,6 +137,9 @@ function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
   if (job.isShared && bindings.length && Math.round(sum * 100) !== 100) refuse(`${machine.machineName}的系数总和必须等于1`)
 }
 
+const earliest = (bindings: readonly Binding[]) => new Date(Math.min(...bindings.map(({ from }) => from.getTime())))
+const latest = (bindings: readonly Binding[]) => new Date(Math.max(...bindings.map(({ to }) => to.getTime())))
+
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
 /** The people of a machine after some rows, which first take people away and then add others. All of it counts from `time` on. */
@@ -309,7 +312,7 @@ export default endpoints({
       const own = present.length ? present : mergeByMachine(world, all)
       return {
         ...shiftTimes(shift),
-        ...bindingRow(own[0]!),
+        ...bindingRow({ ...own[0]!, from: earliest(own), to: latest(own) }),
         appWorkProceduresRemark: call.query.workProcedures,
         jobCatelog: call.query.jobCatelog,
         machineNoList: listOf(own, 'machineNo'),
@@ -323,7 +326,8 @@ export default endpoints({
 
   'POST mesmultidata/shiftManagement/addMachineAllocationSwap': ({ world, user, body }) => {
     const bindings = String(body.itemIds ?? '').split(',').map(id => bindingBy(world, id))
-    const { person: leaver, shift, from } = bindings[0]!
+    const { person: leaver, shift } = bindings[0]!
+    const from = earliest(bindings)
     const successor = staffMember(world, user, body.swapJobNumber)
     const moment = readTime(String(body.actualStartTime).slice(0, 19))
     staffMember(world, user, leaver.workCode)
@@ -331,13 +335,14 @@ export default endpoints({
     if (bindings.some(binding => binding.person !== leaver || binding.shift.number !== shift.number)) refuse('请求参数无效')
     if (bindings.some(({ to }) => to <= moment && to < shift.end)) refuse(`${leaver.name}已离岗`)
     if (successor === leaver) refuse('替岗人员不能是本人')
-    if (bindings.some(binding => moment < binding.from) || moment > endOfWork(shift)) refuse('离岗时间不在班次内')
+    if (moment < from || moment > endOfWork(shift)) refuse('离岗时间不在班次内')
     checkJoins(world, successor, shift, moment)
 
     join(world, successor, shift, moment)
     for (const old of bindings) {
-      bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift).flatMap(binding =>
-        itemId(binding) === itemId(old) ? [...until([old], moment), { ...old, person: successor, from: moment }] : [binding]))
+      const next = { ...old, person: successor, from: old.from > moment ? old.from : moment }
+      bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift)
+        .flatMap(binding => itemId(binding) === itemId(old) ? [...until([old], moment), next] : [binding]))
     }
     const all = replacements(world)
     const coefficient = Number(body.machineProportion) || 1

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest'
-import { HOUR } from '../clock'
+import { HOUR, readTime } from '../clock'
 import { bindingsIn } from '../world/tending/bindings'
 import { people } from '../world/people/people'
 import { shiftAt } from '../world/shifts/shifts'
 import { workOf } from '../world/output/work'
 import { machinesIn, plateOf } from '../world/machines/machines'
-import { isAgreed, Status, statusOf } from '../world/workflow/request'
+import { isAgreed, Status, statusOf, taskIdOf } from '../world/workflow/request'
 import { requests, requestsOf } from '../world/workflow/store'
 import { jobOfRole } from '../data/jobs'
 import { phoneOf } from '../phone'
@@ -249,4 +249,19 @@ it.each([
   expect((await read('hqgly')).approvalStatus).toBe(2)
   world.clock.advance(12 * 24 * HOUR)
   expect(await read('hqgly')).toMatchObject({ approvalStatus: 5, handleBy: phoneOf(world, 'hqgly_room').person.name })
+})
+
+it('an agreed output error corrects the output of its machine, and its form keeps what was counted', async () => {
+  const request = requests(world).find(({ itemCode, steps, withdrawn }) => itemCode === 'P007' && !withdrawn && !steps[0]!.decision)!
+  const { machineCode, errorTime, originalOutput, correctedOutput } = request.form() as
+    { machineCode: string, errorTime: string, originalOutput: number, correctedOutput: number }
+  const { factory, post } = request.applicant
+  const machine = machinesIn(world, factory, post.process).find(one => plateOf(one) === machineCode)!
+  const kg = () => workOf(world, machine, shiftAt(world, readTime(errorTime))).kg
+  expect(kg()).toBe(originalOutput)
+  for (const [place, { approvers }] of request.steps.entries()) {
+    await phoneOf(world, approvers[0]!.username)
+      .post('task/completeTask', { taskId: taskIdOf(request, place), paramMap: { approveResult: 'pass' } })
+  }
+  expect([kg(), (request.form() as { originalOutput: number }).originalOutput]).toEqual([correctedOutput, originalOutput])
 })

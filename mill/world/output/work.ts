@@ -70,13 +70,21 @@ export function correctWork(world: World, correction: Correction) {
   finished(world).delete(groupOf(machine.factory, machine.process.code, shift))
 }
 
+/** The kilograms that a machine has counted in a shift by a moment. Packs and bags are weighed one by one. */
+export const countedKg = (world: World, machine: Machine, shift: Shift, until = shift.end) => machine.process.code in pieces
+  ? weigh(piecesOf(world, machine, shift, until))
+  : tenths(fullKgOf(machine) * runningOf(world, machine, shift) * partOf(shift, until))
+
+/** The part of a shift that has passed by a moment, from 0 to 1. */
+const partOf = (shift: Shift, time: Date) => Math.min(1, Math.max(0, (time.getTime() - shift.start.getTime()) / lengthOf(shift)))
+
 /** What a machine has done in a shift by a moment. */
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const running = runningOf(world, machine, shift)
-  const passed = Math.min(1, Math.max(0, (until.getTime() - shift.start.getTime()) / lengthOf(shift)))
-  const full = correctionOf(world, machine, shift)?.kg ?? fullKgOf(machine) * running
+  const passed = partOf(shift, until)
+  const corrected = correctionOf(world, machine, shift)?.kg
   return {
-    kg: machine.process.code in pieces ? weigh(piecesOf(world, machine, shift, until)) : tenths(full * passed),
+    kg: corrected === undefined ? countedKg(world, machine, shift, until) : tenths(corrected * passed),
     kWh: tenths(rates[machine.process.code]!.kWh * (0.2 + 0.8 * running) * passed),
     efficiency: tenths(running * 100),
   }

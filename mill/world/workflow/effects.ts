@@ -1,7 +1,8 @@
 import { readTime } from '../../clock'
 import { jobOfRole } from '../../data/jobs'
 import type { World } from '../../world'
-import { machines } from '../machines/machines'
+import { machines, machinesIn, plateOf } from '../machines/machines'
+import { correctWork } from '../output/work'
 import type { Person } from '../people/people'
 import { shiftAt } from '../shifts/shifts'
 import { settle } from '../shifts/stretches'
@@ -46,5 +47,18 @@ function tendAsReported(world: World, { applicant, form }: Request) {
   }
 }
 
+interface OutputError { machineCode: string, errorTime: string, correctedOutput: number }
+
+/** In that shift the machine has turned out what the worker says. */
+function countAsReported(world: World, { applicant, form }: Request) {
+  const { machineCode, errorTime, correctedOutput } = form() as OutputError
+  const machine = machinesIn(world, applicant.factory, applicant.post.process).find(one => plateOf(one) === machineCode)
+  const shift = shiftAt(world, readTime(errorTime), applicant.post.shift)
+  if (machine) correctWork(world, { machine, shift, kg: correctedOutput })
+}
+
 /** What changes in the mill once all have agreed. Leaves and corrections are read from their requests. */
-export const agreedEffects: Partial<Record<string, (world: World, request: Request) => void>> = { P008: tendAsReported }
+export const agreedEffects: Partial<Record<string, (world: World, request: Request) => void>> = {
+  P007: countAsReported,
+  P008: tendAsReported,
+}

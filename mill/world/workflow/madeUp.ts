@@ -1,12 +1,13 @@
 import { HOUR, MINUTE, writeDay, writeTime } from '../../clock'
 import { isOperator } from '../../data/jobs'
 import { leaveTypes, opinions, reasons } from '../../data/requests'
+import { tenths } from '../../figures'
 import type { Random } from '../../random'
 import type { World } from '../../world'
 import { firstStays } from '../dormitory/firstStays'
 import { machinesIn, plateOf, type Machine } from '../machines/machines'
 import { tendedRow } from '../machines/tendedRow'
-import { workOf } from '../output/work'
+import { countedKg } from '../output/work'
 import { isKnown, people, type Person } from '../people/people'
 import { asked, drawnPunches, habitOn } from '../shifts/habits'
 import { isWrong, nameOf, punchRow } from '../shifts/punches'
@@ -169,11 +170,13 @@ function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof p
 function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
   const machine = chance.pick(usualMachines(world, person))
   const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
-  return () => {
-    const { kg } = workOf(world, machine, shift)
+  // The mill counts by what was agreed before the world began; what is agreed later corrects it.
+  return (isAgreed: boolean) => {
+    const counted = countedKg(world, machine, shift)
+    const [original, corrected] = isAgreed ? [counted * 100 / (100 + more), counted] : [counted, counted * (100 + more) / 100]
     return {
       staffName: person.name, workType: person.post.name, machineCode: plateOf(machine), errorTime: writeTime(later(shift.start, minutes)),
-      originalOutput: kg, correctedOutput: Math.round(kg * (100 + more) / 10) / 10, reason, proofMaterials: '',
+      originalOutput: tenths(original), correctedOutput: tenths(corrected), reason, proofMaterials: '',
     }
   }
 }

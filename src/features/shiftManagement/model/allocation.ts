@@ -1,3 +1,5 @@
+import { formatDateTime } from '@/core'
+import { now } from '@/platform'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
@@ -26,11 +28,26 @@ export interface AllocationRow {
   shiftGroupsName?: string | null
 }
 
-/** He was there only for a part of the shift: somebody took over, or he did. */
+/** Whether a person is at the machine for only a part of the shift. */
 export const isPart = ({ shiftStartTime, shiftEndTime, actualStartTime, actualEndTime }: AllocationRow) =>
-  (actualStartTime || shiftStartTime) !== shiftStartTime || hasLeft({ shiftEndTime, actualEndTime })
-export const hasLeft = ({ shiftEndTime, actualEndTime }: Pick<AllocationRow, 'shiftEndTime' | 'actualEndTime'>) =>
-  !!actualEndTime && !!shiftEndTime && actualEndTime < shiftEndTime
+  (actualStartTime || shiftStartTime) !== shiftStartTime || (!!actualEndTime && !!shiftEndTime && actualEndTime < shiftEndTime)
+
+/** Whether a person has left the machines before the end of the shift. A replacement planned for later doesn't count yet. */
+export const hasLeft = (row: AllocationRow, time = now()) => isPart(row) && !!row.actualEndTime && row.actualEndTime <= written(time)
+  && row.actualEndTime < (row.shiftEndTime ?? '')
+
+const written = (time: Date) => formatDateTime(time, 'yyyy-MM-dd HH:mm:ss')
+
+type Times = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
+
+/** Whether a shift lies ahead, runs, or is over: changes count from its start, from now, or for all of it. */
+export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now()): 'ahead' | 'running' | 'over' {
+  if (!shiftStartTime || written(time) <= shiftStartTime) return 'ahead'
+  return shiftEndTime && shiftEndTime <= written(time) ? 'over' : 'running'
+}
+
+/** The time from which a person who comes to a machine has it. */
+const startsAt = (times: Times) => stateOfShift(times) === 'running' ? written(now()) : times.shiftStartTime ?? ''
 
 export interface AllocationMachine {
   machineId: string
@@ -59,6 +76,13 @@ export function toMachines(rows: readonly AllocationRow[], shift: string): Alloc
   })
 }
 
+/** The machines that have other people than in an earlier shift, of those that had any. */
+export function differingMachines(rows: readonly AllocationRow[], before: readonly AllocationRow[]): AllocationMachine[] {
+  const peopleOf = ({ staff }: AllocationMachine) => staff.map(({ jobNumber }) => jobNumber).sort().join()
+  const earlier = new Map(toMachines(before, '').map(machine => [machine.machineId, peopleOf(machine)]))
+  return toMachines(rows, '').filter(machine => earlier.get(machine.machineId) && earlier.get(machine.machineId) !== peopleOf(machine))
+}
+
 interface Allocation {
   machines: readonly AllocationMachine[]
   /** All that are in view: somebody may be at others already. */
@@ -77,7 +101,12 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
   const bindingOf = (jobNumber: string, { staff }: AllocationMachine) => staff.find(row => row.jobNumber === jobNumber)
 
   function row(machine: AllocationMachine, jobNumber: string, isAdded: boolean) {
-    const source = bindingOf(jobNumber, machine) ?? machine.first
+    const own = bindingOf(jobNumber, machine)
+    const source = own ?? machine.first
+    const times = {
+      shiftStartTime: source.shiftStartTime || shift.planStartTimeX || '',
+      shiftEndTime: source.shiftEndTime || shift.planEndTimeX || '',
+    }
     const person = staff.find(({ workCode }) => workCode === jobNumber)
     const mainId = isAdded ? all.flatMap(other => bindingOf(jobNumber, other) ?? [])[0]?.mainId : source.mainId
     return {
@@ -88,10 +117,10 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       appWorkProceduresRemark: source.appWorkProceduresRemark ?? '',
       machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
       mainId: mainId ?? '',
-      shiftStartTime: source.shiftStartTime || shift.planStartTimeX || '',
-      shiftEndTime: source.shiftEndTime || shift.planEndTimeX || '',
-      actualStartTime: source.actualStartTime ?? '',
-      actualEndTime: source.actualEndTime ?? '',
+      ...times,
+      // The machine's first row can be another person's.
+      actualStartTime: own ? own.actualStartTime ?? '' : startsAt(times),
+      actualEndTime: own ? own.actualEndTime ?? '' : times.shiftEndTime,
       timeSpan: source.timeSpan ?? '',
       timeProportion: source.timeProportion ?? '',
       shiftCodeName: source.shiftCodeName || shift.shiftCodeName || '',

@@ -3,6 +3,7 @@ import { t } from '@/texts'
 /** A day of somebody's month, as his leader sees it; whatever else it holds goes back with it. */
 export interface ShiftDay {
   planStartTimeX?: string | null
+  planEndTimeX?: string | null
   planDate?: string | null
   planTime?: string
   shiftCodeName?: string | null

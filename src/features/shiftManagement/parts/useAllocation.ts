@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useAppFacade } from '@/core'
+import { formatDateTime, useAppFacade } from '@/core'
 import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
@@ -65,7 +65,23 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
     }
   })
 
+  /** The same for the last shift of the group; nothing when the offers of the days before don't name it. */
+  async function findLastContext(): Promise<AllocationContext | undefined> {
+    const asked = context.value
+    if (!asked) return undefined
+    for (const back of [1, 2]) {
+      const date = new Date(`${asked.planTime}T12:00`)
+      date.setDate(date.getDate() - back)
+      const planTime = formatDateTime(date, 'yyyy-MM-dd')
+      const { deptCode, leaderJobTypeName: jobTypeName } = leader
+      const earlier = await getOfferedShifts({ planTime, deptCode, jobTypeName, jobNumber: leader.leaderJobNum })
+      if (earlier.some(({ shiftGroupsName }) => shiftGroupsName === asked.shiftGroupName)) return { ...asked, planTime }
+    }
+    return undefined
+  }
+
   return {
+    findLastContext,
     day,
     process,
     job,

@@ -1,6 +1,6 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import type { RoleCode, SessionInfo } from '@/core'
-import { allocationRows, isWhole, toMachines, withShare } from '../model/allocation'
+import { allocationRows, hasLeft, isWhole, toMachines, withShare } from '../model/allocation'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf } from '../model/replacements'
@@ -48,6 +48,21 @@ describe('people at a machine', () => {
   ]
   const machines = toMachines(rows, '甲')
   const [seven, eight] = toStaff([{ workCode: '7', name: '七' }, { workCode: '8', name: '八' }])
+
+  it('begin when they come, and not with the people who were there before', () => {
+    vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] }) // 20:00 in the mill
+    const times = { shiftStartTime: '2025-06-18 10:00:00', shiftEndTime: '2025-06-18 22:00:00' }
+    const before = { ...rows[0]!, ...times, actualStartTime: '2025-06-18 15:20:00', actualEndTime: '2025-06-18 22:00:00' }
+    const all = toMachines([before], '甲')
+    const sent = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
+    expect(sent.map(row => [row.jobNumber, row.actualStartTime, row.actualEndTime])).toEqual([
+      ['7', '2025-06-18 15:20:00', '2025-06-18 22:00:00'],
+      ['8', '2025-06-18 20:00:00', '2025-06-18 22:00:00'],
+    ])
+    expect([hasLeft({ ...before, actualEndTime: '2025-06-18 21:00:00' }), hasLeft({ ...before, actualEndTime: '2025-06-18 19:00:00' })])
+      .toEqual([false, true])
+    vi.useRealTimers()
+  })
 
   it('all leave it before those come who are to be there, also who stays', () => {
     const sent = allocationRows({

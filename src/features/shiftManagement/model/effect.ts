@@ -1,0 +1,16 @@
+import { count, t } from '@/texts'
+import { stateOfShift, type AllocationRow } from './allocation'
+
+/** The sentence that says from when a change of people counts; nothing before the shift, where it counts for all of it. */
+export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>): string {
+  const state = stateOfShift(shift)
+  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.countsFromNow' : 'staffing.countsForAll')
+}
+
+export const withEffect = (question: string, shift: Parameters<typeof effectOf>[0]) => [question, effectOf(shift)].filter(Boolean).join('\n')
+
+const mostNames = 12
+
+/** "1、2、3", and of many only the first with the number of all. */
+export const namesOf = (names: readonly string[]) => names.length <= mostNames ? names.join('、')
+  : `${names.slice(0, mostNames).join('、')}… (${count(names.length, t('unit_platform'))})`
