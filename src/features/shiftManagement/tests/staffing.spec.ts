@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { HOUR } from '@mill/clock'
 import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
@@ -59,8 +60,13 @@ test('two share machines as their leader says, and one of them is replaced in th
     await expect(onTop(leader).getByText(/^10:00-15:\d\d$/)).toBeVisible()
     await expect(onTop(leader).getByText(third.name)).toBeVisible()
     await goBack(leader)
+    // The replacement is planned for later: until then the machine has its worker.
     await onTop(leader).getByRole('tab', { name: '设备分配/绑定' }).tap()
+    await expect(card(leader, '1号')).toContainText(worker.name)
+    world.clock.advance(1.2 * HOUR)
+    await leader.reload()
     await expect(card(leader, '1号')).toContainText(third.name)
+    await expect(card(leader, '1号')).not.toContainText(worker.name)
   })
 })
 
