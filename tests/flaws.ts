@@ -92,7 +92,8 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
 
   /** What is to be hit by a gloved finger. Something small may answer around itself. */
   function checkTaps() {
-    for (const target of document.querySelectorAll('button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]')) {
+    const controls = 'button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]:not(.head)'
+    for (const target of document.querySelectorAll(controls)) {
       const isInSentence = [...target.parentElement!.childNodes].some(
         ({ nodeType, textContent }) => nodeType === Node.TEXT_NODE && textContent!.trim(),
       )

@@ -114,3 +114,27 @@ test.describe('at the end of a shift', () => {
     await expect(card.getByText('车头冒烟')).toBeVisible()
   })
 })
+
+test('a greeting on a birthday outlives a look at another page, and ends with its day', async ({ signIn, world }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/mylife/mealCardDetail' })
+  await phone.route('**/admin/user/**', async route => {
+    const reply = await route.fetch()
+    await route.fulfill({ response: reply, body: (await reply.text()).replace('"oaIsBirthday":0', '"oaIsBirthday":1') })
+  })
+  const greeting = phone.getByText('祝您生日快乐').first()
+  await phone.goto('#/mod/main/home')
+  await phone.reload()
+  await expect(greeting).toBeAttached()
+  await phone.getByText('关于调整夏季作息时间的通知').tap()
+  await expect(onTop(phone).getByText('请各组长通知到每一位员工')).toBeVisible()
+  await goBack(phone)
+  await expect(greeting).toBeAttached()
+
+  await phone.unroute('**/admin/user/**')
+  await phone.route('**/admin/user/**', route => route.abort()) // what the phone knows is of yesterday
+  world.clock.advance(24 * HOUR)
+  await phone.reload()
+  await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
+  await expect(greeting).not.toBeAttached()
+  world.faults.splice(0)
+})
