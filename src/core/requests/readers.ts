@@ -46,6 +46,10 @@ export const orElse = <T, Otherwise>(read: Reader<T>, otherwise: Otherwise): Rea
 export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
   Array.isArray(sent) ? sent.map(read).filter(entry => entry !== undefined && entry !== null) : undefined
 
+/** A list that some endpoints send as its only entry, where there is no other. */
+export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
+  sent => sent === undefined || sent === null ? undefined : listOf(read)([sent].flat())
+
 /** Figures that belong to the places of another list: what can't be read leaves its place empty. */
 export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
   sent => Array.isArray(sent) ? sent.map(read) : undefined

@@ -1,38 +1,38 @@
-import { apiGet } from '@/core'
+import { apiGet, listOf, number, record, text, type Read } from '@/core'
 
-type Figure = number | string | null
-
-export interface TailYarnMachine {
-  machineNo?: string
+const readTailYarnMachine = record({
+  machineNo: text,
   /** Tubes that it has cleaned. */
-  tubeCount?: number | null
-  workTime?: string
-  runningEfficiency?: Figure
-}
+  tubeCount: number,
+  workTime: text,
+  runningEfficiency: number,
+})
+export type TailYarnMachine = Read<typeof readTailYarnMachine>
 
 /** What the tail-yarn machines have done, on either side of the hall. */
-interface TailYarn {
-  leftTitle?: string
-  rightTitle?: string
-  leftShiftTubeCount?: number | null
-  rightShiftTubeCount?: number | null
-  leftDayTubeCount?: number | null
-  rightDayTubeCount?: number | null
-  details?: TailYarnMachine[]
-}
+const readTailYarn = record({
+  leftTitle: text,
+  rightTitle: text,
+  leftShiftTubeCount: number,
+  rightShiftTubeCount: number,
+  leftDayTubeCount: number,
+  rightDayTubeCount: number,
+  details: listOf(readTailYarnMachine),
+})
 
 type Asked = { shiftStartTime: string, shiftEndTime: string, factoryCode?: string }
 
 export const getTailYarn = (params: Asked) =>
-  apiGet<TailYarn>({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params }, readTailYarn)
 
 /** How many chain cars of bobbins wait in a place, and how many empty bobbins. */
-export interface RovingStock {
-  location?: string
-  fullYarnStock?: Figure
-  tailYarnStock?: Figure
-  emptyBobbinStock?: Figure
-}
+const readRovingStock = record({
+  location: text,
+  fullYarnStock: number,
+  tailYarnStock: number,
+  emptyBobbinStock: number,
+})
+export type RovingStock = Read<typeof readRovingStock>
 
 export const getRovingStock = (params: Asked) =>
-  apiGet<RovingStock[]>({ url: 'mesmultidata/worktable/{jobType}/roving/stock', params })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/roving/stock', params }, listOf(readRovingStock))

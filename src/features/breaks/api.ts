@@ -1,134 +1,136 @@
-import { apiGet, formatDateTime } from '@/core'
+import { anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import type { SpindleKind } from './spindleKind'
 
 /** What has broken in a shift, on one frame or on all. */
-interface Breaks {
+const readBreaks = record({
   /** Ends that wait to be pieced up. */
-  totalBreakCount?: number
-  breakCount?: number
+  totalBreakCount: number,
+  breakCount: number,
   /** At the start after a doffing. */
-  startBreakCount?: number
-  emptyDingCount?: number
-  behindDingCount?: number
-  weakTwistDingCount?: number
-}
+  startBreakCount: number,
+  emptyDingCount: number,
+  behindDingCount: number,
+  weakTwistDingCount: number,
+})
 
-export interface FrameBreaks extends Breaks {
-  machineNum: string
-  partitionId?: string
+const readFrameBreaks = record({
+  ...readBreaks.fields,
+  machineNum: textOrEmpty,
+  partitionId: text,
   /** The waiting ends by side. */
-  leftBreakCount?: number
-  rightBreakCount?: number
+  leftBreakCount: number,
+  rightBreakCount: number,
   /** Days since the frame was last wiped. */
-  lastWipDay?: number
+  lastWipDay: number,
   /** At a change of the roving, and the track that brings it. */
-  changeYarnBreakCount?: number
-  trackNum?: number
-}
+  changeYarnBreakCount: number,
+  trackNum: number,
+})
+export type FrameBreaks = Read<typeof readFrameBreaks>
 
 /** A part of the floor. */
-export interface Partition {
-  partitionId: string
-  partition: string
-  totalBreakCount?: number
-}
+const readPartition = record({
+  partitionId: textOrEmpty,
+  partition: textOrEmpty,
+  totalBreakCount: number,
+})
+export type Partition = Read<typeof readPartition>
 
-export interface BreakStat extends Breaks {
-  totalChangeYarnBreakCount?: number
-  jointCount?: number
+const readBreakStat = record({
+  ...readBreaks.fields,
+  totalChangeYarnBreakCount: number,
+  jointCount: number,
   /** Seconds */
-  avgJointTime?: number | null
+  avgJointTime: number,
   /** Breaks per thousand spindle-hours. */
-  thousandBrokenNum?: number
+  thousandBrokenNum: number,
   /** The share of ends that hold, in percent. */
-  totalLeakageRate?: number
-  partitionBreakCountList?: Partition[] | null
-  backwardStatDetails?: FrameBreaks[]
-}
+  totalLeakageRate: number,
+  partitionBreakCountList: listOf(readPartition),
+  backwardStatDetails: listOf(readFrameBreaks),
+})
+export type BreakStat = Read<typeof readBreakStat>
 
 type ShiftOfMill = { workStartTime: string, factoryCode?: string }
 type ShiftOfFrame = ShiftOfMill & { machineNum: string }
 
-const ask = <T>(name: string, params: Record<string, string | number | undefined>) =>
-  apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
+const ask = <T>(name: string, params: Record<string, string | number | undefined>, read: Reader<T>) =>
+  apiGet({ url: `mesmultidata/worktable/{jobType}/${name}`, params }, read)
 
-type Details<Row> = Row[] | { details?: Row[] | null } | null
-const listOf = <Row>(reply: Details<Row>) => Array.isArray(reply) ? reply : reply?.details ?? []
-
-export const getBreaks = (params: ShiftOfMill & { type?: number }) => ask<BreakStat>('break/stat', params)
+export const getBreaks = (params: ShiftOfMill & { type?: number }) => ask('break/stat', params, readBreakStat)
 
 /** How the broken ends of a frame were pieced up. */
-export interface FrameJoints {
-  machineNum: string
-  breakCount?: number
-  jointCount?: number
+const readFrameJoints = record({
+  machineNum: textOrEmpty,
+  breakCount: number,
+  jointCount: number,
   /** Seconds */
-  avgJointTime?: number | null
-  breakRate?: number
-}
+  avgJointTime: number,
+  breakRate: number,
+})
+export type FrameJoints = Read<typeof readFrameJoints>
 
-export const getJoints = async (params: ShiftOfMill) => listOf(await ask<Details<FrameJoints>>('day/break/stat', params))
+export const getJoints = (params: ShiftOfMill) => ask('day/break/stat', params, anyListOf(readFrameJoints))
 
-export interface FrameRate { machineNum: string, brokenNum?: number, thousandBrokenNum?: number, runningHours?: number }
+const readFrameRate = record({ machineNum: textOrEmpty, brokenNum: number, thousandBrokenNum: number, runningHours: number })
+export type FrameRate = Read<typeof readFrameRate>
 
-export const getBreakRates = (params: ShiftOfMill) => ask<FrameRate[]>('day/break/thousandBroken', params)
+export const getBreakRates = (params: ShiftOfMill) => ask('day/break/thousandBroken', params, listOf(readFrameRate))
 
-export interface DayBreaks { workDate: string, breakNum?: number }
+const readDayBreaks = record({ workDate: textOrEmpty, breakNum: number })
+export type DayBreaks = Read<typeof readDayBreaks>
 
 /** The newest day first. */
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
-  listOf(await ask<Details<DayBreaks>>('break/detail', params)).sort((one, other) => other.workDate.localeCompare(one.workDate))
+  (await ask('break/detail', params, anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
 /** A doffing, and the ends that broke as the frame started again. */
-export interface StartBreaks { machineNum: string, startTime: string, endTime: string, startBreakCount?: number }
+const readStartBreaks = record({ machineNum: textOrEmpty, startTime: textOrEmpty, endTime: textOrEmpty, startBreakCount: number })
+export type StartBreaks = Read<typeof readStartBreaks>
 
-export const getStartBreaks = async (params: ShiftOfMill & { machineNum?: string }) =>
-  listOf(await ask<Details<StartBreaks>>('noil/break', params))
+export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, anyListOf(readStartBreaks))
 
-interface StartSpindles {
-  breakDetail?: { startTime: string, endTime: string, breakDingNums?: number[] | null }[] | null
-  threeTimesDingNums?: number[] | null
-  fourTimesDingNums?: number[] | null
-}
+const readStartSpindles = record({
+  breakDetail: listOf(record({ startTime: textOrEmpty, endTime: textOrEmpty, breakDingNums: listOf(number) })),
+  threeTimesDingNums: listOf(number),
+  fourTimesDingNums: listOf(number),
+})
 
-export const getStartSpindles = (params: ShiftOfFrame) => ask<StartSpindles | null>('start/break/detail', params)
+export const getStartSpindles = (params: ShiftOfFrame) => ask('start/break/detail', params, readStartSpindles)
 
 /** A spindle that went wrong in a shift. */
-export interface AbnormalSpindle {
-  backwardDingCode: string | number
-  startTime?: string
-  endTime?: string
+const readAbnormalSpindle = record({
+  backwardDingCode: textOrEmpty,
+  startTime: text,
+  endTime: text,
   /** Seconds */
-  duration?: number | string | null
+  duration: number,
   /** Of a lagging one: how often it has broken, and its place among them. */
-  count?: number
-  rank?: number
+  count: number,
+  rank: number,
   /** Of a weakly twisted one. */
-  twistNum?: number
-}
+  twistNum: number,
+})
+export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 
 /** Those of one shift: 0 the shift asked for, 1 the one before it, 2 the one before that. */
-interface ShiftSpindles { type: number, backwardDingRanks?: AbnormalSpindle[] | null }
+const readShiftSpindles = record({ type: number, backwardDingRanks: listOf(readAbnormalSpindle) })
 
-export async function getAbnormalSpindles(params: ShiftOfFrame & { type: SpindleKind }) {
-  const reply = await ask<ShiftSpindles[] | ShiftSpindles | null>('backward/ding/rank', params)
-  return [reply].flat()[0]?.backwardDingRanks ?? []
-}
+export const getAbnormalSpindles = async (params: ShiftOfFrame & { type: SpindleKind }) =>
+  (await ask('backward/ding/rank', params, oneOrMoreOf(readShiftSpindles)))?.[0]?.backwardDingRanks
 
 export const getSpindleHistory = (params: { machineNum: string, workStartTime?: string, lastStartTime?: string, type: SpindleKind }) =>
-  apiGet<ShiftSpindles[]>({ url: 'mesmultidata/worktable/backward/ding/rank', params })
+  apiGet({ url: 'mesmultidata/worktable/backward/ding/rank', params }, listOf(readShiftSpindles))
 
-interface Frame { machineNum: string, machineName: string }
+const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
 /** With a kind of spindles only the frames that have such. */
-export async function getFrames(params: ShiftOfMill & { type?: SpindleKind }) {
-  const reply = await ask<Frame[] | { machines?: Frame[] | null } | null>('shift/machines', params)
-  return Array.isArray(reply) ? reply : reply?.machines ?? []
-}
+export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', params, anyListOf(readFrame))
 
 // Broken ends by the hour
 
-interface HourBreaks { brokenTime: string, brokenCount?: number }
+const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
+type HourBreaks = Read<typeof readHourBreaks>
 
 /** The hours of a day or shift that began at `start`: those of an earlier time of day belong to the next day. */
 export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start: string) {
@@ -143,10 +145,10 @@ export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start:
 
 /** The running shift of a frame: all of it, its left and its right side. */
 export const getFrameTrends = (machineName: string) =>
-  Promise.all([0, 1, 2].map(brokenType => ask<HourBreaks[] | null>('machine/break/output/trend', { machineName, brokenType })))
+  Promise.all([0, 1, 2].map(brokenType => ask('machine/break/output/trend', { machineName, brokenType }, listOf(readHourBreaks))))
 
 export const getPartitionTrends = () =>
-  ask<{ partitionName?: string, trendList?: HourBreaks[] | null }[]>('machine/break/output/partitionTrend', { brokenType: 0 })
+  ask('machine/break/output/partitionTrend', { brokenType: 0 }, listOf(record({ partitionName: text, trendList: listOf(readHourBreaks) })))
 
 export const getDayTrend = (params: { machineName: string, workDate: string, factoryCode?: string }) =>
-  ask<{ leftBrokenNum?: HourBreaks[] | null, rightBrokenNum?: HourBreaks[] | null } | null>('machine/break/output/trendByDate', params)
+  ask('machine/break/output/trendByDate', params, record({ leftBrokenNum: listOf(readHourBreaks), rightBrokenNum: listOf(readHourBreaks) }))

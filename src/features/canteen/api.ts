@@ -1,18 +1,18 @@
-import { apiGet, formatDateTime } from '@/core'
+import { apiGet, formatDateTime, listOf, number, oneOf, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import type { Page, PageNumber } from '@/kit'
-import type { Food, Menu, MenuWeek, Restaurant } from './model'
+import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } from './model'
 
 /** The newest last. */
 export const getWeeks = async (parkId: string) =>
-  [...await apiGet<MenuWeek[] | null>({ url: 'canteen/canteenMenu/menuList', params: { parkId } }) ?? []].reverse()
+  [...await apiGet({ url: 'canteen/canteenMenu/menuList', params: { parkId } }, listOf(readMenuWeek)) ?? []].reverse()
 
-export const getMenu = (id: string | number) => apiGet<Menu | null>({ url: 'canteen/canteenMenu/details', params: { id } })
+export const getMenu = (id: string | number) => apiGet({ url: 'canteen/canteenMenu/details', params: { id } }, readMenu)
 
-type SentRestaurant = Omit<Restaurant, 'food'> & { mealVarietyName?: string | null, mealVariety?: string | null }
+const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: text, mealVariety: text })
 
 /** Chinese food goes by two names. */
 export async function getRestaurants({ parkId }: { parkId?: string }): Promise<Restaurant[]> {
-  const restaurants = await apiGet<SentRestaurant[] | null>({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }) ?? []
+  const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOf(readSentRestaurant)) ?? []
   return restaurants.map(restaurant => {
     const food: Food = (restaurant.mealVariety ?? restaurant.mealVarietyName) === '清餐' ? '2' : '1'
     return { ...restaurant, food }
@@ -20,7 +20,8 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 }
 
 /** What was paid with a meal card. */
-export interface Payment { id: string, posTime: string, money?: number | string | null, balance?: number | string | null }
+const readPayment = record({ id: text, posTime: textOrEmpty, money: number, balance: number })
+export type Payment = Read<typeof readPayment> & { id: string }
 
 /** Of the user, or of somebody else. */
 interface Asked { yearMonth: string, personPin?: string }
@@ -31,25 +32,33 @@ const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${na
 
 /** Two may be of the same second, and not every back end tells their ids: the balance tells them apart. */
 export async function findPayments(page: PageNumber, asked: Asked): Promise<Page<Payment>> {
-  const reply = await apiGet<Page<Omit<Payment, 'id'> & { id?: string | number }> | null>(
-    { url: payments('getMealConsumerRecordPage', asked), params: { ...page, ...paramsOf(asked) } },
-  )
-  const records = (reply?.records ?? []).map(row => ({ ...row, id: String(row.id ?? [row.posTime, row.money, row.balance].join()) }))
-  return { records, total: reply?.total ?? 0 }
+  const params = { ...page, ...paramsOf(asked) }
+  const { records, total } = await apiGet({ url: payments('getMealConsumerRecordPage', asked), params }, pageOf(readPayment))
+  return { total, records: records.map(row => ({ ...row, id: row.id ?? [row.posTime, row.money, row.balance].join() })) }
 }
 export const sumPayments = (asked: Asked) =>
-  apiGet<number | string | null>({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) })
+  apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, number)
 
 /** Money put on a meter or a card, or given back. */
 export interface Recharge { id: string, time: string, amount: string, isRefund: boolean, way?: string | number | null }
 
-type Sent = { id: string } & Partial<Record<'rechargeTime' | 'chargeTime' | 'createTime', string | null>>
-  & Partial<Record<'rechargeAmount' | 'chargeAmount' | 'amount' | 'chargeType' | 'payType' | 'chargeWay', string | number | null>>
+const readRecharge = record({
+  id: textOrEmpty,
+  rechargeTime: text,
+  chargeTime: text,
+  createTime: text,
+  rechargeAmount: text,
+  chargeAmount: text,
+  amount: text,
+  chargeType: oneOf(0, 1),
+  payType: text,
+  chargeWay: text,
+})
 
 async function findRecharges(url: string, params: PageNumber): Promise<Page<Recharge>> {
-  const page = await apiGet<Page<Sent> | null>({ url, params: { ...params } })
-  const records = (page?.records ?? []).map((row): Recharge => {
-    const isRefund = Number(row.chargeType) === 1
+  const page = await apiGet({ url, params: { ...params } }, pageOf(readRecharge))
+  const records = page.records.map((row): Recharge => {
+    const isRefund = row.chargeType === 1
     return {
       id: row.id,
       time: row.rechargeTime || row.chargeTime || formatDateTime(row.createTime, 'yyyy-MM-dd HH:mm:ss'),
@@ -58,7 +67,7 @@ async function findRecharges(url: string, params: PageNumber): Promise<Page<Rech
       way: row.payType ?? row.chargeWay,
     }
   })
-  return { records, total: page?.total ?? 0 }
+  return { records, total: page.total }
 }
 export const findMeterRecharges = (page: PageNumber) => findRecharges('hostel/hostelHydropowerRecharge/getUserRechargeRecordPage', page)
 export const findCardRecharges = (page: PageNumber) => findRecharges(cards('getUserChargeRecordPage'), page)

@@ -1,20 +1,22 @@
+import { flag, listOf, record, text, textOrEmpty, type Read } from '@/core'
 import { asSent } from '@/texts'
-
-type Text = string | null
 
 /** As menus number them: 2 Uyghur food, 1 Chinese. */
 export type Food = '2' | '1'
 
 /** The menu of one week and kind of food. */
-export interface MenuWeek { id: string | number, type: number | string, statDate: string, endDate: string }
+export const readMenuWeek = record({ id: textOrEmpty, type: textOrEmpty, statDate: textOrEmpty, endDate: textOrEmpty })
+export type MenuWeek = Read<typeof readMenuWeek>
 
 /** The dishes of one class at one meal, by the days of the week. */
-type DishRow = { mealType?: Text, dishType?: Text } & Partial<Record<typeof weekdays[number], Text>>
+const readDishRow = record({ mealType: text, dishType: text, mon: text, tue: text, wed: text, thu: text, fri: text, sat: text, sun: text })
+type DishRow = Read<typeof readDishRow>
 
-export interface Menu {
-  canteenMenu?: { weekNewDish?: Text, weekCarePlan?: Text, lastWeekPopular?: Text } | null
-  canteenDistList?: readonly DishRow[] | null
-}
+export const readMenu = record({
+  canteenMenu: record({ weekNewDish: text, weekCarePlan: text, lastWeekPopular: text }),
+  canteenDistList: listOf(readDishRow),
+})
+export type Menu = Read<typeof readMenu>
 
 const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 
@@ -25,25 +27,23 @@ export const mealTexts = asSent({
 type MealName = keyof typeof mealTexts
 export const mealNames = Object.keys(mealTexts) as MealName[]
 
-interface MealTime { mealTypeName?: Text, startTime?: Text, endTime?: Text }
-
-export interface Restaurant {
-  restaurantName?: Text
-  food: Food
-  isMain?: string | number | null
-  mealTypeDes?: readonly MealTime[] | null
-}
+export const readRestaurant = record({
+  restaurantName: text,
+  isMain: flag,
+  mealTypeDes: listOf(record({ mealTypeName: text, startTime: text, endTime: text })),
+})
+export type Restaurant = Read<typeof readRestaurant> & { food: Food }
 
 /** Where a kind of food is served: in its main restaurant, if there is one. */
 export const restaurantFor = (food: Food, restaurants: readonly Restaurant[]) => {
   const own = restaurants.filter(restaurant => restaurant.food === food)
-  return own.find(({ isMain }) => String(isMain) === '1') ?? own[0] ?? restaurants[0]
+  return own.find(({ isMain }) => isMain) ?? own[0] ?? restaurants[0]
 }
 
 /** "08:00-10:00" */
 export function servedAt(meal: string, restaurant: Restaurant | undefined) {
   const time = restaurant?.mealTypeDes?.find(({ mealTypeName }) => mealTypeName === meal)
-  return time && `${time.startTime?.slice(0, 5)}-${time.endTime?.slice(0, 5)}`
+  return time?.startTime && time.endTime && `${time.startTime.slice(0, 5)}-${time.endTime.slice(0, 5)}`
 }
 
 interface Meal { name: MealName, dishes: { kind: string, names: string[] }[] }

@@ -1,6 +1,6 @@
-import { apiGet, apiPost, path, rowsOf, type Rows } from '@/core'
+import { anyListOf, apiGet, apiPost, byName, listOf, number, path, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
-import { isIn, type CareOrder, type CareRecord } from './model'
+import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
 const care = 'mesmultidata/maintainTask'
 
@@ -13,9 +13,9 @@ export const noCare: CareList = { counts: {}, orders: [] }
 type Day = Pick<ShiftParams, 'planStartTime'>
 type Asked = { workDate?: string, yearMonth?: string, workProcedureId?: string }
 
-const count = (list: string, params: Asked) => apiGet<Counts | null>({ url: `${care}/{jobType}/${list}/stat`, params })
+const count = (list: string, params: Asked) => apiGet({ url: `${care}/{jobType}/${list}/stat`, params }, byName(number))
 const find = async (list: string, params: Asked, size = 10000) =>
-  rowsOf(await apiGet<Rows<CareOrder>>({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }))
+  await apiGet({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }, anyListOf(readCareOrder)) ?? []
 
 async function getList(list: string, params: Asked): Promise<CareList> {
   const [counts, orders] = await Promise.all([count(list, params), find(list, params)])
@@ -35,16 +35,24 @@ export const getTakenOnDay = ({ planStartTime: workDate }: Day) => getList('acce
 /** What was completed on a day, with all else of its month. */
 export const getDone = ({ planStartTime: workDate }: Day) => getList('completed', { workDate })
 
-type HomeCounts = Partial<
-  Record<'dayPlanCount' | 'dayAcceptCount' | 'dayCompleteCount' | 'monthPlanCount' | 'monthAcceptCount' | 'monthCompleteCount', number>
->
-interface HomeReply extends HomeCounts {
-  workProcedureStatistics?: (HomeCounts & { workProcedureId: string })[] | null
-}
+const readHomeCounts = record({
+  dayPlanCount: number,
+  dayAcceptCount: number,
+  dayCompleteCount: number,
+  monthPlanCount: number,
+  monthAcceptCount: number,
+  monthCompleteCount: number,
+})
+type HomeCounts = Read<typeof readHomeCounts>
+
+const readHomeReply = record({
+  ...readHomeCounts.fields,
+  workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: textOrEmpty })),
+})
 
 /** The counts of a day and its month: of all, and of each process by its id. */
 export async function getHomeCounts({ planStartTime: workDate }: Day) {
-  const reply = await apiGet<HomeReply | null>({ url: `${care}/{jobType}/home/stat`, params: { workDate } })
+  const reply = await apiGet({ url: `${care}/{jobType}/home/stat`, params: { workDate } }, readHomeReply)
   return {
     all: reply ?? {},
     of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<
@@ -56,19 +64,23 @@ export async function getHomeCounts({ planStartTime: workDate }: Day) {
 
 // Who has done how much
 
-export interface RankedWorker { sortNo?: number, jobNumber?: string, userName?: string, count?: number }
+const readRankedWorker = record({ sortNo: number, jobNumber: text, userName: text, count: number })
+export type RankedWorker = Read<typeof readRankedWorker>
 type OfMill = { workDate: string, factoryCode: string }
 
-const rank = (by: 'accept' | 'complete') => (params: OfMill) => apiGet<RankedWorker[]>({ url: `${care}/${by}/rank/list`, params })
+const rank = (by: 'accept' | 'complete') => (params: OfMill) => apiGet({ url: `${care}/${by}/rank/list`, params }, listOf(readRankedWorker))
 const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumber: string }) =>
-  apiGet<CareOrder[]>({ url: `${care}/${by}/rank/detail`, params })
+  apiGet({ url: `${care}/${by}/rank/detail`, params }, listOf(readCareOrder))
 
 export const [rankJoined, getJoinedBy] = [rank('accept'), rankedOrders('accept')]
 export const [rankDone, getDoneBy] = [rank('complete'), rankedOrders('complete')]
 
 // One order
 
-export const getCare = (taskId: string) => apiGet<CareRecord | null>(path`mesmultidata/maintainTask/detail/${taskId}`)
+export async function getCare(taskId: string) {
+  const order = await apiGet(path`mesmultidata/maintainTask/detail/${taskId}`, readCareRecord)
+  return order && { ...order, taskId }
+}
 
 export const join = (taskId: string) => apiPost({ url: path`mesmultidata/maintainTask/{jobType}/join/${taskId}` })
 export const complete = (taskId: string) => apiPost({ url: path`mesmultidata/maintainTask/{jobType}/complete/${taskId}` })

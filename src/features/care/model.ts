@@ -1,47 +1,50 @@
-import type { Participant } from '@/shared/orders'
+import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
 /** The care for one part of a machine: planned for some days, done by whoever joins. */
-export interface CareOrder {
-  taskId: string
-  machineNo?: string
-  machineName?: string
-  workProcedureId?: string
-  workProcedureName?: string
+export const readCareOrder = record({
+  taskId: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+  workProcedureId: text,
+  workProcedureName: text,
   /** 1 parts, 2 replacement, 3 lubrication */
-  itemType?: number
-  itemTypeName?: string
-  itemName?: string
+  itemType: number,
+  itemTypeName: text,
+  itemName: text,
   /** As the viewer sees it: 1 he hasn't joined, 2 under way, 3 done. */
-  displayStatus?: number
+  displayStatus: number,
   /** 1 done */
-  status?: number
-  joinCount?: number
+  status: number,
+  joinCount: number,
   /** It can be joined: the machine stands, or needn't. */
-  started?: boolean
-  overdue?: boolean
-  imminentOverdue?: boolean
-  wipingStartTime?: string | null
-  planStartDate?: string
-  planEndDate?: string
-  joinDate?: string
-  actualMaintainDate?: string
-  maintainUserCount?: number
-}
+  started: flag,
+  overdue: flag,
+  imminentOverdue: flag,
+  wipingStartTime: text,
+  planStartDate: text,
+  planEndDate: text,
+  joinDate: text,
+  actualMaintainDate: text,
+  maintainUserCount: number,
+})
+export type CareOrder = Read<typeof readCareOrder>
 
-export interface CareRecord extends CareOrder {
-  isWiping?: boolean
-  leaderStartTime?: string | null
-  leaderEndTime?: string | null
-  systemStartTime?: string | null
-  systemEndTime?: string | null
-  wipingDuration?: string | null
-  maintainItemDisplay?: string
-  lastDate?: string | null
-  actualStartTime?: string | null
-  actualCompleteTime?: string | null
-  maintainDuration?: string | null
-  joinList?: Participant[] | null
-}
+export const readCareRecord = record({
+  ...readCareOrder.fields,
+  isWiping: flag,
+  leaderStartTime: text,
+  leaderEndTime: text,
+  systemStartTime: text,
+  systemEndTime: text,
+  wipingDuration: text,
+  maintainItemDisplay: text,
+  lastDate: text,
+  actualStartTime: text,
+  actualCompleteTime: text,
+  maintainDuration: text,
+  joinList: listOf(record({ jobNumber: text, userName: text, joinTime: text })),
+})
+export type CareRecord = Read<typeof readCareRecord>
 
 export type CareState = 'waiting' | 'open' | 'running' | 'done'
 

@@ -1,52 +1,56 @@
-import { apiGet } from '@/core'
+import { apiGet, listOf, number, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import { now } from '@/platform'
 
-const ask = <T>(name: string, params: Record<string, string | undefined>) =>
-  apiGet<T>({ url: `mesmultidata/worktable/{jobType}/${name}`, params })
+const ask = <T>(name: string, params: Record<string, string | undefined>, read: Reader<T>) =>
+  apiGet({ url: `mesmultidata/worktable/{jobType}/${name}`, params }, read)
 
 /** A frame and how soon it doffs. */
-export interface NextDoffing {
-  machineName: string
+const readNextDoffing = record({
+  machineName: textOrEmpty,
   /** Seconds from `toldAt` until it doffs. */
-  noilTime?: number | string | null
+  noilTime: number,
+  /** When it was last wiped. */
+  wpStatusName: text,
+})
+export type NextDoffing = Read<typeof readNextDoffing> & {
   /** When the back end answered, in milliseconds. */
   toldAt: number
-  /** When it was last wiped. */
-  wpStatusName?: string | null
 }
 
 export async function getNextDoffings(workStartTime: string | undefined): Promise<NextDoffing[]> {
-  const reply = await ask<{ realDetails?: Omit<NextDoffing, 'toldAt'>[] | null } | null>('noil/predict', { workStartTime })
+  const reply = await ask('noil/predict', { workStartTime }, record({ realDetails: listOf(readNextDoffing) }))
   const toldAt = now().getTime()
   return reply?.realDetails?.map(frame => ({ ...frame, toldAt })) ?? []
 }
 
 /** In milliseconds; NaN where nobody can tell. */
 export const doffsAt = ({ noilTime, toldAt }: Pick<NextDoffing, 'noilTime' | 'toldAt'>) =>
-  Number(noilTime) > 0 ? toldAt + Number(noilTime) * 1000 : NaN
+  noilTime && noilTime > 0 ? toldAt + noilTime * 1000 : NaN
 
 /** A frame that runs in a shift, from when to when. */
-export interface Frame {
-  machineCode: string
-  machineNo: string
-  machineName: string
-  planStartTimeX: string
-  planEndTimeX: string
+const readFrame = record({
+  machineCode: textOrEmpty,
+  machineNo: textOrEmpty,
+  machineName: textOrEmpty,
+  planStartTimeX: textOrEmpty,
+  planEndTimeX: textOrEmpty,
   /** Its output in the shift. */
-  prdValue?: number | null
-}
+  prdValue: number,
+})
+export type Frame = Read<typeof readFrame>
 
-export const getFrames = (params: { workStartTime: string, factoryCode?: string }) => ask<Frame[]>('shiftScheduleList', params)
+export const getFrames = (params: { workStartTime: string, factoryCode?: string }) => ask('shiftScheduleList', params, listOf(readFrame))
 
-export interface Doffing {
-  startTime: string
-  endTime?: string | null
+const readDoffing = record({
+  startTime: textOrEmpty,
+  endTime: text,
   /** Minutes, and those of them above three. */
-  duration?: number | string | null
-  overThreeMinute?: number | string | null
+  duration: number,
+  overThreeMinute: number,
   /** A fraction */
-  efficiencyLoss?: number | string | null
-}
+  efficiencyLoss: number,
+})
+export type Doffing = Read<typeof readDoffing>
 
 export async function getDoffings({
   machineCode,
@@ -56,25 +60,26 @@ export async function getDoffings({
   machineName,
   factoryCode,
 }: Frame & { factoryCode?: string }) {
-  const reply = await ask<{ machines?: { details?: Doffing[] | null }[] | null } | null>('noil/predict/machine', {
+  const reply = await ask('noil/predict/machine', {
     machineCode,
     startTime: planStartTimeX,
     endTime: planEndTimeX,
     machineNo,
     machineName,
     factoryCode,
-  })
+  }, record({ machines: listOf(record({ details: listOf(readDoffing) })) }))
   return reply?.machines?.[0]?.details ?? []
 }
 
 /** A doffing that came before the bobbins were full. */
-export interface Anomaly {
-  machineNo: string
-  timeStr?: string | null
+const readAnomaly = record({
+  machineNo: textOrEmpty,
+  timeStr: text,
   /** Metres of yarn on a bobbin: as set, and as it was. */
-  standardLenYarn?: number | null
-  currentLenYarn?: number | null
-  doffModeName?: string | null
-}
+  standardLenYarn: number,
+  currentLenYarn: number,
+  doffModeName: text,
+})
+export type Anomaly = Read<typeof readAnomaly>
 
-export const getAnomalies = (params: { workStartTime?: string, machineCode?: string }) => ask<Anomaly[]>('noil/exception', params)
+export const getAnomalies = (params: { workStartTime?: string, machineCode?: string }) => ask('noil/exception', params, listOf(readAnomaly))

@@ -1,6 +1,6 @@
-import { apiGet, compareMachineCode } from '@/core'
+import { apiGet, byName, compareMachineCode, listOf, number, record, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
-import type { Figure, Run } from './model'
+import { readRun, type Figure, type Run } from './model'
 
 const url = (name: string) => `mesmultidata/output/{jobType}/${name}`
 
@@ -9,24 +9,27 @@ export type Asked = { workStartTime: string, factoryCode?: string }
 /** Equals stand by their number, whatever the rows are sorted by. */
 const byMachine = (runs: readonly Run[]) => [...runs].sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
-export const getRuns = async (params: Asked) => byMachine(await apiGet<Run[] | null>({ url: url('efficiency/detail'), params }) ?? [])
+export const getRuns = async (params: Asked) => byMachine(await apiGet({ url: url('efficiency/detail'), params }, listOf(readRun)) ?? [])
 
 /** The frames of a mill by bands, and the ends of their row. */
-interface Bands {
-  speedStat?: Partial<Record<string, { count?: number, machineList?: Run[] }>>
-  topSlowList?: Run[]
-  topFastList?: Run[]
-}
+const readBands = record({
+  speedStat: byName(record({ count: number, machineList: listOf(readRun) })),
+  topSlowList: listOf(readRun),
+  topFastList: listOf(readRun),
+})
 
-export const getBands = (figure: Figure) => (params: Asked) => apiGet<Bands | null>({ url: url(figure), params })
+export type Bands = Read<typeof readBands>
+
+export const getBands = (figure: Figure) => (params: Asked) => apiGet({ url: url(figure), params }, readBands)
 
 export const getBand = async ({ figure, band, ...asked }: Asked & { figure: Figure, band: string }) =>
   byMachine((await getBands(figure)(asked))?.speedStat?.[band]?.machineList ?? [])
 
-interface Frame { machineNo: string, machineCode: string }
+const readFrame = record({ machineNo: textOrEmpty, machineCode: textOrEmpty })
+type Frame = Read<typeof readFrame>
 
 export const getFrames = async (params: { factoryCode?: string }) =>
-  (await apiGet<Frame[] | null>({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }) ?? [])
+  (await apiGet({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }, listOf(readFrame)) ?? [])
     .sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
 /** How some frames have run on each day of a month: a line each, of both figures. */
@@ -36,7 +39,7 @@ export async function getMonthOfFrames({ frames, ...asked }: Asked & { frames: r
     .sort()
     .join()
   const days = Object.entries(
-    (await apiGet<Record<string, Run[]> | null>({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } })) ?? {},
+    (await apiGet({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } }, byName(listOf(readRun)))) ?? {},
   )
   const linesOf = (figure: Figure): Series[] =>
     days.length === 0

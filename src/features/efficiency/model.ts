@@ -1,15 +1,17 @@
+import { number, record, text, type Read } from '@/core'
 import { count, t } from '@/texts'
 
 /** How a spinning frame has run in a shift. */
-export interface Run {
-  machineNo?: string | null
+export const readRun = record({
+  machineNo: text,
   /** Of its spindles, in turns a minute. */
-  speed?: number | null
+  speed: number,
   /** In percent. */
-  efficiency?: number | null
-  factoryName?: string
-  remark?: string | null
-}
+  efficiency: number,
+  factoryName: text,
+  remark: text,
+})
+export type Run = Read<typeof readRun>
 
 /** By what frames are compared. */
 export type Figure = 'speed' | 'efficiency'

@@ -1,4 +1,4 @@
-import { apiGet, path } from '@/core'
+import { apiGet, byName, listOf, number, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
 
 type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card' | 'Bl' | 'Tail' | 'Air' | 'Compressor' | 'Other'
@@ -7,15 +7,16 @@ type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card'
 export type MonthEnergy = Partial<Record<`wp${Fields}Count` | 'wpPackage', number>>
 
 /** What one category has used in a shift. */
-export interface ShiftEnergy {
-  date: string
+const readShiftEnergy = record({
+  date: textOrEmpty,
   /** "早班" or "晚班" */
-  shift: string
-  power?: number
-  powerPerTon?: number
+  shift: textOrEmpty,
+  power: number,
+  powerPerTon: number,
   /** The yarn spun meanwhile, in tons. */
-  prdValue?: number
-}
+  prdValue: number,
+})
+export type ShiftEnergy = Read<typeof readShiftEnergy>
 
 const workTable = (name: string) => `mesmultidata/worktable/{jobType}/${name}`
 const ofMachines = (name: string) => `mesmultidata/power/{jobType}/${name}`
@@ -23,43 +24,45 @@ const ofMachines = (name: string) => `mesmultidata/power/{jobType}/${name}`
 type Mill = { factoryCode?: string }
 type Scope = Mill & { yearMonth: string }
 
-export const getMonthEnergy = (params: Scope) => apiGet<MonthEnergy>({ url: workTable('shiftPowerStatistics'), params })
+export const getMonthEnergy = (params: Scope): Promise<MonthEnergy | undefined> => apiGet({ url: workTable('shiftPowerStatistics'), params }, byName(number))
 
 export const getShiftEnergy = (params: Scope & { processType: number }) =>
-  apiGet<ShiftEnergy[]>({ url: workTable('shiftPowerDetailList'), params })
+  apiGet({ url: workTable('shiftPowerDetailList'), params }, listOf(readShiftEnergy))
 
 /** What a mill has used in a shift, by category. */
-export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number | null>>
+export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number>>
 
 /** One record a mill: those of his park for who leads it. */
-export const getMillPower = (workStartTime: string) => apiGet<MillPower[]>({ url: workTable('powerStatistics'), params: { workStartTime } })
+export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(byName(number)))
 
 // How a mill's power divides
 
-interface Shares {
-  totalPower?: number
-  details?: {
-    name: string
+const readShares = record({
+  totalPower: number,
+  details: listOf(record({
+    name: textOrEmpty,
     /** In percent. */
-    rate: number
-    power: number
-  }[]
-}
+    rate: number,
+    power: number,
+  })),
+})
+export type Shares = Read<typeof readShares>
 
-export const getSharesOfMonth = (params: Scope) => apiGet<Shares | null>({ url: workTable('monthPowerRate'), params })
-export const getSharesOfDay = (params: Mill & { workDate: string }) => apiGet<Shares | null>({ url: workTable('dayPowerRate'), params })
+export const getSharesOfMonth = (params: Scope) => apiGet({ url: workTable('monthPowerRate'), params }, readShares)
+export const getSharesOfDay = (params: Mill & { workDate: string }) => apiGet({ url: workTable('dayPowerRate'), params }, readShares)
 
 // Over some days
 
-interface Curve {
+const readCurve = record({
   /** The chart that it belongs to. */
-  name: string
-  factoryName: string
-  dateList?: string[]
+  name: textOrEmpty,
+  factoryName: textOrEmpty,
+  dateList: listOf(text),
   /** In place of days: 202403 */
-  monthList?: number[]
-  values: (number | null)[]
-}
+  monthList: listOf(number),
+  values: seriesOf(number),
+})
+type Curve = Read<typeof readCurve>
 
 /** Its points stand at days, "2024-03-05", or at months, "2024-03". */
 export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) => ({
@@ -69,42 +72,43 @@ export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curv
 
 /** The curves of each mill of a park. */
 export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], startDate: string, endDate: string }) =>
-  Promise.all(mills.map(factoryCode => apiGet<Curve[] | null>({ url: workTable('powerTrends'), params: { ...days, factoryCode } })))
+  Promise.all(mills.map(factoryCode => apiGet({ url: workTable('powerTrends'), params: { ...days, factoryCode } }, listOf(readCurve))))
     .then(replies => replies.flatMap(reply => reply ?? []).map(curveOf))
 
-const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | null)[]): Series =>
+const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | undefined)[] = []): Series =>
   ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
 
 /** What a category has used in the last seven days, in ten thousands of kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
-  const { dateList, values = [] } =
-    (await apiGet<{ dateList?: string[], values?: number[] } | null>({ url: ofMachines('sevenDaysTrend'), params })) ?? {}
+  const { dateList, values } =
+    (await apiGet({ url: ofMachines('sevenDaysTrend'), params }, record({ dateList: listOf(text), values: seriesOf(number) }))) ?? {}
   return dateList?.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
 }
 
 // Single machines
 
-export interface MachinePower {
-  machineNo: string
+const readMachinePower = record({
+  machineNo: textOrEmpty,
   /** In kilowatt hours, and for each ton. */
-  shiftPowerConsumption?: number
-  tonnagePowerConsumption?: number | null
+  shiftPowerConsumption: number,
+  tonnagePowerConsumption: number,
   /** In percent. */
-  efficiency?: number
+  efficiency: number,
   /** In kilograms. */
-  output?: number
+  output: number,
   /** How often a bale plucker was laid with cotton. */
-  pluckerShiftCount?: number
-}
+  pluckerShiftCount: number,
+})
+export type MachinePower = Read<typeof readMachinePower>
 
 export const getMachinePower = (params: Mill & { workDate: string, processType?: string }) =>
-  apiGet<MachinePower[]>({ url: ofMachines('list'), params })
+  apiGet({ url: ofMachines('list'), params }, listOf(readMachinePower))
 
 /** The machines of a category, under the id of its process. */
 export async function getMachinesOf({ process, factoryCode }: Mill & { process: string }) {
-  const machines = await apiGet<{ machineNo: string }[] | null>(factoryCode
+  const machines = await apiGet(factoryCode
     ? path`mesmultidata/AppMachines/powerFactoryAndWprocedureMachineList/${factoryCode}/${process}`
-    : path`mesmultidata/AppMachines/powerProcedureMachineList/${process}`)
+    : path`mesmultidata/AppMachines/powerProcedureMachineList/${process}`, listOf(record({ machineNo: textOrEmpty })))
   return (machines ?? []).map(({ machineNo }) => machineNo)
 }
 
@@ -113,10 +117,10 @@ type Compared = Mill & { startTime: string, endTime: string, machineNos: readonl
 /** One line a machine: what it has used on each day, altogether or for a ton. */
 const linesOf = (name: string) => async (params: Compared) => {
   const { dates, series } =
-    (await apiGet<{ dates?: string[], series?: { machineNo: string, values: (number | null)[] }[] } | null>({
+    (await apiGet({
       url: ofMachines(name),
       params,
-    })) ?? {}
+    }, record({ dates: listOf(text), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) }))) ?? {}
   return (series ?? []).map(({ machineNo, values }) => lineOf(machineNo, dates, values))
 }
 

@@ -1,65 +1,65 @@
-import { apiGet, rowsOf, type Rows } from '@/core'
+import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import type { Bag, wastes } from './model'
 
-type Figure = number | string | null
-
-const number = (figure: Figure | undefined) => Number(figure) || 0
-const kg = (tons: Figure | undefined) => number(tons) * 1000
+const kg = (tons = 0) => tons * 1000
 
 // Packs of yarn
 
 /** What was packed of a lot in a shift. */
-export interface YarnPacks {
-  planStartTime?: string
+const readYarnPacks = record({
+  planStartTime: text,
   /** "早班" or "晚班" */
-  shiftName?: string
-  lotName?: string
-  tubeColor?: string
-  packageCounts?: Figure
+  shiftName: text,
+  lotName: text,
+  tubeColor: text,
+  packageCounts: number,
   /** In kilograms. */
-  packWeights?: Figure
+  packWeights: number,
   /** The user has packed it himself. */
-  jobNum?: string
-}
+  jobNum: text,
+})
+export type YarnPacks = Read<typeof readYarnPacks>
 
 export const getMonthPacks = (params: { yearMonth: string }) =>
-  apiGet<YarnPacks[]>({ url: 'mesmultidata/output/monthPackingList', params })
+  apiGet({ url: 'mesmultidata/output/monthPackingList', params }, listOf(readYarnPacks))
 
-export interface WeighedPack {
-  packWeights?: Figure
-  packTime?: string
-}
+const readWeighedPack = record({
+  packWeights: number,
+  packTime: text,
+})
+export type WeighedPack = Read<typeof readWeighedPack>
 
 /** The 30 heaviest packs of a shift, or with `type` 2 the lightest. */
 export const getPackWeights = (params: { workStartTime: string, type: number }) =>
-  apiGet<WeighedPack[]>({ url: 'mesmultidata/output/packingWeightTop30', params })
+  apiGet({ url: 'mesmultidata/output/packingWeightTop30', params }, listOf(readWeighedPack))
 
 // Bags of dust
 
 /** The bags of dust of a shift and of the present month, and what they weigh in kilograms. */
-interface DustPacking {
-  shiftPackingNum?: number | null
-  dayOutput?: number | null
-  monthPackingNum?: number | null
-  monthWeight?: number | null
-}
+const readDustPacking = record({
+  shiftPackingNum: number,
+  dayOutput: number,
+  monthPackingNum: number,
+  monthWeight: number,
+})
+type DustPacking = Read<typeof readDustPacking>
 
 export async function getDustPacking({ planStartTimeX }: ShiftParams): Promise<DustPacking> {
-  const rows = await apiGet<(DustPacking & { processName: string })[]>({
+  const rows = await apiGet({
     url: 'mesmultidata/output/{jobType}/day/list',
     params: { workStartTime: planStartTimeX },
-  })
+  }, listOf(record({ ...readDustPacking.fields, processName: textOrEmpty })))
   return rows?.find(({ processName }) => ['WP_Package', 'WP_Auxiliary'].includes(processName)) ?? {}
 }
 
-interface BagRow { productName?: string, lotName?: string, packageCounts?: Figure, packWeights?: Figure, uploadTime?: string }
+const readBagRow = record({ productName: text, lotName: text, packageCounts: number, packWeights: number, uploadTime: text })
 
 export const getShiftBags = async (params: { planStartTimeX: string }): Promise<Bag[]> =>
-  (await apiGet<BagRow[]>({ url: 'mesmultidata/output/shiftPackingProductList', params }) ?? []).map(row => ({
+  (await apiGet({ url: 'mesmultidata/output/shiftPackingProductList', params }, listOf(readBagRow)) ?? []).map(row => ({
     product: row.productName ?? '',
     lot: row.lotName ?? '',
-    count: number(row.packageCounts),
+    count: row.packageCounts ?? 0,
     kg: kg(row.packWeights),
     at: row.uploadTime,
   }))
@@ -73,17 +73,25 @@ export interface BagsOfDay {
   night?: BagsOfShift
 }
 
-type DayRow = { planStartTime?: string, planStartTimeX?: string }
-  & { [half in 'early' | 'night' as `${half}PlanStartTimeX`]?: string }
-  & { [half in 'early' | 'night' as `${half}PackageCounts` | `${half}PackWeights`]?: Figure }
+const readDayRow = record({
+  planStartTime: text,
+  planStartTimeX: text,
+  earlyPlanStartTimeX: text,
+  earlyPackageCounts: number,
+  earlyPackWeights: number,
+  nightPlanStartTimeX: text,
+  nightPackageCounts: number,
+  nightPackWeights: number,
+})
+type DayRow = Read<typeof readDayRow>
 
 function halfOf(row: DayRow, half: 'early' | 'night'): BagsOfShift | undefined {
   const [start, count, tons] = [row[`${half}PlanStartTimeX`], row[`${half}PackageCounts`], row[`${half}PackWeights`]]
-  return count == null && tons == null ? undefined : { start, count: number(count), kg: kg(tons) }
+  return count === undefined && tons === undefined ? undefined : { start, count: count ?? 0, kg: kg(tons) }
 }
 
 export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsOfDay[]> =>
-  rowsOf(await apiGet<Rows<DayRow>>({ url: 'mesmultidata/output/monthPackingSummary', params }))
+  (await apiGet({ url: 'mesmultidata/output/monthPackingSummary', params }, anyListOf(readDayRow)) ?? [])
     .map(row => ({ day: row.planStartTime ?? row.planStartTimeX ?? '', early: halfOf(row, 'early'), night: halfOf(row, 'night') }))
     .filter(({ day }) => day)
     .sort((one, other) => other.day.localeCompare(one.day))
@@ -104,28 +112,29 @@ export interface Intake {
   workshop?: string
 }
 
-interface IntakeRow {
-  dbizdate?: string
-  nnum?: Figure
+const readIntakeRow = record({
+  dbizdate: text,
+  nnum: number,
   /** Stands where the other is missing. */
-  nassistnum?: Figure
-  secondNnum?: Figure
-  cmaterialvidName?: string
-  cbodywarehouseidName?: string
-}
+  nassistnum: number,
+  secondNnum: number,
+  cmaterialvidName: text,
+  cbodywarehouseidName: text,
+})
 
 type DayField = typeof wastes[number]['ofDay']
-type WasteRow = { dbizdate?: string } & Partial<Record<DayField, Figure>>
+const readWasteRow = record({ dbizdate: text, breaking: number, carding: number, precision: number, blower: number, windTight: number })
 
-interface MonthIntake {
-  processOutputs?: { suppliesCode: string, output?: Figure }[]
-  details?: IntakeRow[]
-  wasteDetails?: WasteRow[]
-}
+const readMonthIntake = record({
+  processOutputs: listOf(record({ suppliesCode: textOrEmpty, output: number })),
+  details: listOf(readIntakeRow),
+  wasteDetails: listOf(readWasteRow),
+})
+type MonthIntake = Read<typeof readMonthIntake>
 
 async function getMonth(params: Scope & { suppliesName?: string }): Promise<MonthIntake> {
-  const told = await apiGet<MonthIntake | IntakeRow[] | null>({ url: 'mesmultidata/output/{jobType}/monthFinprodIn/get', params })
-  return Array.isArray(told) ? { details: told } : told ?? {}
+  const read = (sent: unknown) => readMonthIntake(Array.isArray(sent) ? { details: sent } : sent)
+  return await apiGet({ url: 'mesmultidata/output/{jobType}/monthFinprodIn/get', params }, read) ?? {}
 }
 
 const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>

@@ -1,30 +1,32 @@
-import { apiGet } from '@/core'
+import { anyListOf, apiGet, flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
-import { paidMonth, type IncomeMonth, type RewardEntry, type RewardType } from './model'
+import { paidMonth, readIncomeMonth, readRewardEntry, type RewardEntry, type RewardType } from './model'
 import type { PayKind } from './routes'
 
 const income = (name: string) => `mesmultidata/income/${name}`
 
 /** Amounts of the month of a shift. What the back end doesn't know of is missing. */
-export interface MonthPay {
+const readMonthPay = record({
   /** "2025-06" */
-  yearMonth: string
-  estimate?: number | null
+  yearMonth: textOrEmpty,
+  estimate: number,
   /** What came to the account last, and for which month. */
-  paid?: number | null
-  paidMonth?: string
-  reward: number
-  punishment: number
-}
+  paid: number,
+  paidMonth: text,
+  reward: number,
+  punishment: number,
+})
+export type MonthPay = Read<typeof readMonthPay>
 
-interface Reply {
-  lastActualIncomeMonth?: number | string | null
-  reward?: number | null
-  punishment?: number | null
-}
+const readReply = record({
+  lastActualIncomeMonth: number,
+  reward: number,
+  punishment: number,
+})
+type Reply = Read<typeof readReply>
 
-const common = ({ planStartTime }: ShiftParams, reply: Reply | null) => ({
+const common = ({ planStartTime }: ShiftParams, reply: Reply | undefined) => ({
   yearMonth: planStartTime.slice(0, 7),
   paidMonth: paidMonth(reply?.lastActualIncomeMonth, planStartTime),
   reward: reply?.reward ?? 0,
@@ -32,47 +34,47 @@ const common = ({ planStartTime }: ShiftParams, reply: Reply | null) => ({
 })
 
 /** What a shift has brought, and what came out at the machines. */
-export interface ShiftPay extends MonthPay {
-  dayIncome?: number | null
-  dayIncomeRank?: number | null
+const readShiftPay = record({
+  ...readMonthPay.fields,
+  dayIncome: number,
+  dayIncomeRank: number,
   /** The shift is running. */
-  inShift?: boolean
+  inShift: flag,
   /** In kilograms. */
-  dayOutput?: number | null
-  monthOutput?: number | null
-  dayOutputRank?: number | null
+  dayOutput: number,
+  monthOutput: number,
+  dayOutputRank: number,
   /** Machines tended, on average of the month. */
-  stationNum?: number | null
-  shiftPackingNum?: number | null
-}
+  stationNum: number,
+  shiftPackingNum: number,
+})
+export type ShiftPay = Read<typeof readShiftPay>
 
-type ShiftReply = Reply & Omit<ShiftPay, keyof MonthPay> & { monthIncome?: number | null, lastMonthIncome?: number | null }
+const readShiftReply = record({ ...readShiftPay.fields, ...readReply.fields, monthIncome: number, lastMonthIncome: number })
 
 export async function getShiftPay(shift: ShiftParams): Promise<ShiftPay> {
-  const reply = await apiGet<ShiftReply | null>({ url: income('day/get'), params: { workStartTime: shift.planStartTimeX } })
+  const reply = await apiGet({ url: income('day/get'), params: { workStartTime: shift.planStartTimeX } }, readShiftReply)
   return { ...reply, ...common(shift, reply), estimate: reply?.monthIncome, paid: reply?.lastMonthIncome }
 }
 
 export async function getMonthPay(shift: ShiftParams): Promise<MonthPay> {
-  const reply = await apiGet<Reply & { income?: number | null, lastMonthActIncome?: number | null } | null>(
-    { url: income('{jobType}/month/current'), params: { workStartTime: shift.planStartTimeX } })
+  const reply = await apiGet(
+    { url: income('{jobType}/month/current'), params: { workStartTime: shift.planStartTimeX } }, record({ ...readReply.fields, income: number, lastMonthActIncome: number }),
+  )
   return { ...common(shift, reply), estimate: reply?.income, paid: reply?.lastMonthActIncome }
 }
 
 /** The months of a year, newest first. */
 export const getYear = async ({ by, year }: { by: PayKind, year: string }) =>
-  await apiGet<IncomeMonth[] | null>({ url: income(families[by].requests.year), params: { year } }) ?? []
+  await apiGet({ url: income(families[by].requests.year), params: { year } }, listOf(readIncomeMonth)) ?? []
 
 export const getMonth = async ({ by, yearMonth }: { by: PayKind, yearMonth: string }) =>
   (await getYear({ by, year: yearMonth.slice(0, 4) })).find(month => month.yearMonth === yearMonth) ?? null
 
 /** The rewards of a month, or its deductions. */
 export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: RewardType, yearMonth: string }): Promise<RewardEntry[]> {
-  const reply = await apiGet<RewardEntry[] | { details?: RewardEntry[] | null } | null>({
-    url: income(families[by].requests.rewards),
-    params: { yearMonth, type: type === 'reward' ? 0 : 1 },
-  })
-  return (Array.isArray(reply) ? reply : reply?.details) ?? []
+  const params = { yearMonth, type: type === 'reward' ? 0 : 1 }
+  return await apiGet({ url: income(families[by].requests.rewards), params }, anyListOf(readRewardEntry)) ?? []
 }
 
 /** What the rewards and deductions of a month come to. */
@@ -83,5 +85,5 @@ export async function getExtra(of: { by: PayKind, yearMonth: string }) {
 
 /** The best of the user's post in a shift or month. */
 export const getRanking = async (of: { workStartTime: string } | { yearMonth: string }) =>
-  (await apiGet<{ rank?: number, avatar?: string, jobName?: string }[] | null>({ url: income('rank/list'), params: of }) ?? [])
+  (await apiGet({ url: income('rank/list'), params: of }, listOf(record({ rank: number, avatar: text, jobName: text }))) ?? [])
     .map(({ rank, avatar, jobName }) => ({ rank, avatar, name: jobName }))

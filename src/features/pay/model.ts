@@ -1,42 +1,47 @@
+import { listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { phrase, t, type TextKey } from '@/texts'
 
+export const readIncomeShift = record({
+  workDate: textOrEmpty,
+  shift: text,
+  shiftGroup: text,
+  attendStatus: oneOrMoreOf(number),
+  dayIncome: number,
+  mealAllowance: number,
+  nightShiftAllowance: number,
+  stationNum: number,
+})
+export type IncomeShift = Read<typeof readIncomeShift>
+
+const readStatement = record({ shouldIncome: number, socialInsurance: number, providentFund: number, tax: number, realIncome: number })
+export type Statement = Read<typeof readStatement>
+
 /** What a month has brought, or will. */
-export interface IncomeMonth {
-  yearMonth: string
-  monthIncome?: number | null
-  monthRealIncome?: number | null
+export const readIncomeMonth = record({
+  yearMonth: textOrEmpty,
+  monthIncome: number,
+  monthRealIncome: number,
   /** For years of service, and for a month without a day missed. */
-  workAgeIncome?: number | null
-  fullIncome?: number | null
+  workAgeIncome: number,
+  fullIncome: number,
   /** Only until the month is paid. Newest first. */
-  dayIncomeDetails?: IncomeShift[] | null
-  monthRealIncomeDetail?: Statement | null
-}
-
-export interface IncomeShift {
-  workDate: string
-  shift?: string | null
-  shiftGroup?: string | null
-  attendStatus?: number | number[] | null
-  dayIncome?: number | null
-  mealAllowance?: number | null
-  nightShiftAllowance?: number | null
-  stationNum?: number | null
-}
-
-export type Statement = Partial<Record<'shouldIncome' | 'socialInsurance' | 'providentFund' | 'tax' | 'realIncome', number | null>>
+  dayIncomeDetails: listOf(readIncomeShift),
+  monthRealIncomeDetail: readStatement,
+})
+export type IncomeMonth = Read<typeof readIncomeMonth>
 
 export type RewardType = 'reward' | 'punishment'
 
-export interface RewardEntry {
-  workDate: string
-  shift?: string | null
-  reward?: number | null
+export const readRewardEntry = record({
+  workDate: textOrEmpty,
+  shift: text,
+  reward: number,
   /** With or without a sign. */
-  punishment?: number | null
-  reason?: string | null
-}
+  punishment: number,
+  reason: text,
+})
+export type RewardEntry = Read<typeof readRewardEntry>
 
 /** A month of which only its number is told, seen from a day: in January a 12 is last year's. */
 export function paidMonth(month: number | string | null | undefined, day: string) {
@@ -63,7 +68,7 @@ const attendance: Partial<Record<number, readonly [typeof late | typeof early | 
   11: [absent, 'pay.morning'], 12: [absent, 'pay.afternoon'], 13: [absent],
 }
 
-const codesOf = ({ attendStatus }: IncomeShift) => [attendStatus ?? []].flat()
+const codesOf = ({ attendStatus }: IncomeShift) => attendStatus ?? []
 
 export function attendanceBadges(row: IncomeShift, hasHalfDays: boolean): Badge[] {
   const badges = codesOf(row).flatMap((code): Badge[] => {

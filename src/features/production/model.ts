@@ -1,13 +1,15 @@
+import { number, record, textOrEmpty, type Read } from '@/core'
 /** The processes that leaders read, from the yarn back to the cotton. */
 const processes = [
   'WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package',
 ] as const
 
 /** What a work process has turned out, in kilograms. */
-export interface ProcessOutput {
-  processName: string
-  output?: number | null
-}
+export const readProcessOutput = record({
+  processName: textOrEmpty,
+  output: number,
+})
+export type ProcessOutput = Read<typeof readProcessOutput>
 
 const notInEveryMill: readonly string[] = ['WP_Combing', 'WP_Lap']
 

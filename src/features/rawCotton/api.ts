@@ -1,23 +1,24 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, formatDateTime, path } from '@/core'
+import { apiGet, apiPost, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
-import { numberOf, type PlateState } from './model'
+import { numberOf, plateStates } from './model'
 
 /** The cotton laid out for one side of a plucker. */
-export interface Plate {
-  id: string
+const readPlate = record({
+  id: textOrEmpty,
   /** Such as "3号抓棉机" */
-  name?: string
-  orderNo?: string
+  name: text,
+  orderNo: text,
   /** In tons. */
-  weight?: number
-  pluckerSide?: string
-  startTime?: string
-  pluckerOrderStatus?: PlateState
-}
+  weight: number,
+  pluckerSide: text,
+  startTime: text,
+  pluckerOrderStatus: oneOf(...plateStates),
+})
+export type Plate = Read<typeof readPlate>
 
-const getPlates = (params: { startTime: string, endTime: string }) => apiGet<Plate[]>({ url: 'mesmultidata/plucker/records', params })
+const getPlates = (params: { startTime: string, endTime: string }) => apiGet({ url: 'mesmultidata/plucker/records', params }, listOf(readPlate))
 
 export const getShiftPlates = ({ planStartTimeX, planEndTimeX }: ShiftParams) =>
   getPlates({ startTime: planStartTimeX, endTime: planEndTimeX })
@@ -29,41 +30,46 @@ export function getMonthPlates({ yearMonth }: { yearMonth: string }) {
   return getPlates({ startTime: textOf(month.startOf('month')), endTime: textOf(month.endOf('month')) })
 }
 
-export interface PlateDetail {
-  recordInfo?: Plate & {
-    employeeName?: string
+const readPlateDetail = record({
+  recordInfo: record({
+    ...readPlate.fields,
+    employeeName: text,
     /** In millimetres. */
-    upperLimitHeight?: number
-    lowerLimitHeight?: number
+    upperLimitHeight: number,
+    lowerLimitHeight: number,
     /** "Outbound" once the cotton has left the store. */
-    orderAddonsStatus?: string
+    orderAddonsStatus: text,
     /** Where the picture of the bales lies, under the address of the back end. */
-    baleArrangementDiagram?: string
-  }
-  batchList?: { id?: string, batchNo?: string, inspectionBatchNo?: string, packageCount?: number }[]
-}
+    baleArrangementDiagram: text,
+  }),
+  batchList: listOf(record({ id: text, batchNo: text, inspectionBatchNo: text, packageCount: number })),
+})
+export type PlateDetail = Read<typeof readPlateDetail>
 
-export const getPlate = (id: string) => apiGet<PlateDetail | null>(path`mesmultidata/plucker/records/${id}`)
+export const getPlate = (id: string) => apiGet(path`mesmultidata/plucker/records/${id}`, readPlateDetail)
 
 export const cancelPlate = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/cancel/${id}` })
 export const bookCottonOut = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/complete/${id}` })
 export const completePlate = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/manual-complete/${id}` })
 
 /** Heights in millimetres, the way in metres. */
-export interface Setting { range: number, upperLimitHeight: number, lowerLimitHeight: number }
+const readSetting = record({ range: number, upperLimitHeight: number, lowerLimitHeight: number })
+export type Setting = Required<Read<typeof readSetting>>
 
-interface Plucker extends Partial<Setting> {
-  machineId: string
-  machineNumber?: string
-  machineNo?: string
-  machineName?: string
-  factoryCode?: string
-  workshopCode?: string
+const readPlucker = record({
+  ...readSetting.fields,
+  machineId: textOrEmpty,
+  machineNumber: text,
+  machineNo: text,
+  machineName: text,
+  factoryCode: text,
+  workshopCode: text,
   /** Whether one of its sides, or a certain one, is free for new cotton. */
-  isPluckerOrder?: boolean
-  isAPluckerOrder?: boolean
-  isBPluckerOrder?: boolean
-}
+  isPluckerOrder: flag,
+  isAPluckerOrder: flag,
+  isBPluckerOrder: flag,
+})
+type Plucker = Read<typeof readPlucker>
 
 /** The pluckers of the user, and who he is to them. */
 export interface OwnPluckers {
@@ -71,15 +77,15 @@ export interface OwnPluckers {
   operator: { employeeId: string, employeeName: string, departmentId: string }
 }
 
-interface Tasks {
-  pluckerTaskOutput?: { machineItems?: Plucker[] }[]
-  currLoginUserEmployeeName?: string
-  currLoginUserEmployeeId?: string
-  currLoginUserDefaultDepartmentId?: string
-}
+const readTasks = record({
+  pluckerTaskOutput: listOf(record({ machineItems: listOf(readPlucker) })),
+  currLoginUserEmployeeName: text,
+  currLoginUserEmployeeId: text,
+  currLoginUserDefaultDepartmentId: text,
+})
 
 export async function getOwnPluckers(): Promise<OwnPluckers> {
-  const tasks = await apiGet<Tasks | null>('mesmultidata/plucker/tasks')
+  const tasks = await apiGet('mesmultidata/plucker/tasks', readTasks)
   return {
     pluckers: tasks?.pluckerTaskOutput?.flatMap(({ machineItems }) => machineItems ?? []) ?? [],
     operator: {

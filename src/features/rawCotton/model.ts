@@ -2,7 +2,8 @@ import type { Tone } from '@/kit'
 import { asSent, type TextKey } from '@/texts'
 
 /** In lists, "Outbound" stands for a completed one whose cotton has left the store. */
-export type PlateState = 'Created' | 'InProgress' | 'Completed' | 'Canceled' | 'Outbound'
+export const plateStates = ['Created', 'InProgress', 'Completed', 'Canceled', 'Outbound'] as const
+export type PlateState = typeof plateStates[number]
 
 export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
   Created: { text: 'cottonPlate.statusSubmitted', tone: 'waiting' },

@@ -1,6 +1,6 @@
 /** What other features that show repair tasks build on. */
-export { countsOf, getOwnFinished, isRechecked, recheck, type ProcessCount } from './api'
-export { codeOf, holderOf, mendedTime, plainLabel, tradeSide, TradeStatus, type MaintenanceTask } from './model'
+export { countsOf, getOwnFinished, isRechecked, readProcessCount, recheck, type ProcessCount } from './api'
+export { holderOf, mendedTime, plainLabel, readMaintenanceTask, tradeSide, TradeStatus, type MaintenanceTask } from './model'
 export { taskColumns } from './parts/columns'
 export { useFreshTasks } from './parts/useFreshTasks'
 export { useTaskList } from './parts/useTaskList'

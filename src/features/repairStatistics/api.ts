@@ -1,5 +1,5 @@
-import { apiGet } from '@/core'
-import { countsOf, type MaintenanceTask, type ProcessCount } from '@/features/repair'
+import { anyListOf, apiGet, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { countsOf, readMaintenanceTask, readProcessCount, type MaintenanceTask } from '@/features/repair'
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
@@ -25,15 +25,16 @@ export interface StateTasks {
   total: number
 }
 
-interface StateReply {
-  factoryCode?: string
-  manualTaskList?: MaintenanceTask[]
-  abnormalTaskList?: MaintenanceTask[]
-  workProcedureList?: ProcessCount[]
-  totalNum?: number
-}
+const readStateReply = record({
+  factoryCode: text,
+  manualTaskList: listOf(readMaintenanceTask),
+  abnormalTaskList: listOf(readMaintenanceTask),
+  workProcedureList: listOf(readProcessCount),
+  totalNum: number,
+})
+type StateReply = Read<typeof readStateReply>
 
-function readState({ factoryCode = '', manualTaskList, abnormalTaskList, workProcedureList, totalNum = 0 }: StateReply): StateTasks {
+function toStateTasks({ factoryCode = '', manualTaskList, abnormalTaskList, workProcedureList, totalNum = 0 }: StateReply): StateTasks {
   const counts = countsOf(workProcedureList)
   const total = workProcedureList?.length ? Object.values(counts).reduce((sum, count) => sum + count, 0) : totalNum
   return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
@@ -47,8 +48,8 @@ interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: 
 export async function getStateTasks(state: TaskState, scope: Scope, asked: StateParams): Promise<StateTasks[]> {
   const params = { ...asked, queryType: queryTypes[state], taskBusiType: taskTypeOf(scope) }
   const url = tasks(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
-  const reply = await apiGet<StateReply | StateReply[] | null>({ url, params })
-  return [reply ?? []].flat().map(readState)
+  const reply = await apiGet({ url, params }, oneOrMoreOf(readStateReply))
+  return (reply ?? []).map(toStateTasks)
 }
 
 // Rankings
@@ -65,42 +66,45 @@ const ranking = (kind: RankingKind, params: RankingParams) =>
   tasks(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
 
 /** A person's place among those of his post. */
-export interface RankedPerson {
-  rankNo?: number
-  jobNumber?: string
-  userName?: string
-  postName?: string
-  total?: number | string
-}
+const readRankedPerson = record({
+  rankNo: number,
+  jobNumber: text,
+  userName: text,
+  postName: text,
+  total: number,
+})
+export type RankedPerson = Read<typeof readRankedPerson>
 
-export const getRanking = (kind: RankingKind, params: RankingParams) => apiGet<RankedPerson[]>({ url: ranking(kind, params), params })
+export const getRanking = (kind: RankingKind, params: RankingParams) =>
+  apiGet({ url: ranking(kind, params), params }, listOf(readRankedPerson))
 
 /** The tasks that a person is ranked by. */
 export const getRankedTasks = (kind: RankingKind, params: RankingParams & { jobNumber: string }) =>
-  apiGet<MaintenanceTask[]>({ url: `${ranking(kind, params)}Detail`, params })
+  apiGet({ url: `${ranking(kind, params)}Detail`, params }, listOf(readMaintenanceTask))
 
-const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet<string[]>(`admin/post/${name}`))
+const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admin/post/${name}`, listOf(text)))
 
 export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
 
 // What has been finished in a day or month
 
-interface FinishedReply<Row> {
-  totalNum?: number | null
-  manualNum?: number | null
-  abnormalNum?: number | null
-  finishedRate?: number | null
-  workProcedureList?: ProcessCount[]
-  manualTaskList?: Row[]
-  abnormalTaskList?: Row[]
-}
+const readFinishedDay = record({ day: textOrEmpty, totalNum: number, finishedTotal: number, finishedRate: number })
+export type FinishedDay = Read<typeof readFinishedDay>
 
-export interface FinishedDay { day: string | number, totalNum?: number, finishedTotal?: number, finishedRate?: number }
+const readFinished = <Row>(readRow: Reader<Row>) => record({
+  totalNum: number,
+  manualNum: number,
+  abnormalNum: number,
+  finishedRate: number,
+  workProcedureList: listOf(readProcessCount),
+  manualTaskList: listOf(readRow),
+  abnormalTaskList: listOf(readRow),
+})
 
 type FinishedParams = { workProcedureId?: string, factoryCode?: string }
 
-async function getFinished<Row>(name: string, params: FinishedParams) {
-  const reply = await apiGet<FinishedReply<Row> | null>({ url: tasks(name), params })
+async function getFinished<Row>(name: string, params: FinishedParams, readRow: Reader<Row>) {
+  const reply = await apiGet({ url: tasks(name), params }, readFinished(readRow))
   const total = reply?.totalNum ?? 0
   const manual = reply?.manualNum ?? 0
   const alarms = reply?.abnormalNum ?? 0
@@ -113,20 +117,20 @@ async function getFinished<Row>(name: string, params: FinishedParams) {
 }
 
 export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) =>
-  getFinished<MaintenanceTask>('getDayRepairFinishedCount', params)
+  getFinished('getDayRepairFinishedCount', params, readMaintenanceTask)
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
-  getFinished<FinishedDay>('getMonthRepairFinishedCount', params)
+  getFinished('getMonthRepairFinishedCount', params, readFinishedDay)
 
 // The months of a year, mill by mill
 
-interface MonthCounts { month: number | string, reportTotal?: number, finishedTotal?: number }
+const readMonthCounts = record({ month: number, reportTotal: number, finishedTotal: number })
 
 /** Each with its months from January on, "01". */
 export async function getMillTrends(year: { year: string }) {
-  const mills = await apiGet<{ factoryName: string, taskMonthVoList?: MonthCounts[] }[] | null>({
+  const mills = await apiGet({
     url: tasks('getFactoryMonthTaskTrend'),
     params: year,
-  })
+  }, listOf(record({ factoryName: textOrEmpty, taskMonthVoList: listOf(readMonthCounts) })))
   return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
     const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: String(month.month).padStart(2, '0') }))
     return { factoryName, months: months.sort((one, other) => one.at.localeCompare(other.at)) }
@@ -137,32 +141,27 @@ export async function getMillTrends(year: { year: string }) {
 
 type Month = { yearMonth: string }
 
-export async function getForRecheck(month: Month) {
-  const reply = await apiGet<MaintenanceTask[] | { taskList?: MaintenanceTask[] } | null>({
-    url: tasks('getMonthRecheckTaskList'),
-    params: month,
-  })
-  return Array.isArray(reply) ? reply : (reply?.taskList ?? [])
-}
+export const getForRecheck = (month: Month) =>
+  apiGet({ url: tasks('getMonthRecheckTaskList'), params: month }, anyListOf(readMaintenanceTask))
 
-export const getFailedRanking = (month: Month) => apiGet<RankedPerson[]>({ url: tasks('getMonthRecheckFailRank'), params: month })
+export const getFailedRanking = (month: Month) => apiGet({ url: tasks('getMonthRecheckFailRank'), params: month }, listOf(readRankedPerson))
 export const getFailedTasks = (params: Month & { jobNumber: string }) =>
-  apiGet<MaintenanceTask[]>({ url: tasks('getMonthRecheckFailTaskDetail'), params })
+  apiGet({ url: tasks('getMonthRecheckFailTaskDetail'), params }, listOf(readMaintenanceTask))
 
 // What a foreman's people have done in a shift
 
-interface StaffReply {
-  jobNumber: string
-  userName?: string | null
-  avatar?: string | null
-  grabTotal?: number | null
-  finishedTotal?: number | null
-}
+const readStaffReply = record({
+  jobNumber: textOrEmpty,
+  userName: text,
+  avatar: text,
+  grabTotal: number,
+  finishedTotal: number,
+})
 
 export async function getRepairStaff(shift: ShiftParams) {
-  const reply = await apiGet<StaffReply[] | null>({ url: tasks('getTaskSubUser'), params: shift })
+  const reply = await apiGet({ url: tasks('getTaskSubUser'), params: shift }, listOf(readStaffReply))
   return (reply ?? []).map(({ jobNumber, userName, ...person }) => ({ ...person, workCode: jobNumber, name: userName }))
 }
 
 export const getStaffTasks = ({ grabbed, ...params }: ShiftParams & { grabbed: boolean, jobNumber: string }) =>
-  apiGet<MaintenanceTask[]>({ url: tasks(grabbed ? 'getGrapRankNumDetail' : 'getFinishedRankNumDetail'), params })
+  apiGet({ url: tasks(grabbed ? 'getGrapRankNumDetail' : 'getFinishedRankNumDetail'), params }, listOf(readMaintenanceTask))

@@ -1,26 +1,29 @@
-import { apiGet } from '@/core'
+import { apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
 interface Shift { workStartTime: string }
 
 /** A spindle of a winder, and how often the same thing has gone wrong there in a shift. */
-export interface SpindleTrouble {
-  machineNo?: string
-  spindleNo?: string | number
-  exceptionType?: string
-  currentCount?: number
-}
+const readSpindleTrouble = record({
+  machineNo: text,
+  spindleNo: text,
+  exceptionType: text,
+  currentCount: number,
+})
+export type SpindleTrouble = Read<typeof readSpindleTrouble>
 
 export const getSpindleTroubles = ({ workStartTime }: Shift) =>
-  apiGet<SpindleTrouble[]>({ url: 'mesmultidata/spindleException/current/list', params: { workStartTime } })
+  apiGet({ url: 'mesmultidata/spindleException/current/list', params: { workStartTime } }, listOf(readSpindleTrouble))
 
 export const countSpindleTroubles = ({ workStartTime }: Shift) =>
-  apiGet<{ exceptionType: string, totalCount?: number }[]>({ url: 'mesmultidata/spindleException/summary', params: { workStartTime } })
+  apiGet({ url: 'mesmultidata/spindleException/summary', params: { workStartTime } }, listOf(record({ exceptionType: textOrEmpty, totalCount: number })))
 
-export interface RecentTrouble extends SpindleTrouble {
+const readRecentTrouble = record({
+  ...readSpindleTrouble.fields,
   /** In the shift before, and in the one before that. */
-  prevCount?: number
-  prevPrevCount?: number
-}
+  prevCount: number,
+  prevPrevCount: number,
+})
+export type RecentTrouble = Read<typeof readRecentTrouble>
 
 export const getRecentTroubles = ({ workStartTime }: Shift) =>
-  apiGet<RecentTrouble[]>({ url: 'mesmultidata/spindleException/recent/list', params: { workStartTime } })
+  apiGet({ url: 'mesmultidata/spindleException/recent/list', params: { workStartTime } }, listOf(readRecentTrouble))

@@ -1,57 +1,53 @@
-import { apiGet, rowsOf, type Rows } from '@/core'
-
-type Text = string | null
+import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
 /** Somebody in a shift. */
-export interface StaffMember {
-  workCode: Text
-  name: Text
-  avatar?: Text
-  phone?: Text
-  dept?: Text
-  post?: Text
-  jobTypeName?: Text
-  machines?: readonly (string | number)[] | null
+const readStaffMember = record({
+  workCode: text,
+  name: text,
+  avatar: text,
+  phone: text,
+  dept: text,
+  post: text,
+  jobTypeName: text,
+  machines: listOf(text),
   /** In kilograms. */
-  output?: number | null
-  factoryName?: Text
-  shiftCode?: Text
-  processCode?: Text
-  processName?: Text
+  output: number,
+  factoryName: text,
+  shiftCode: text,
+  processCode: text,
+  processName: text,
   /** The day. */
-  schedule?: Text
-}
+  schedule: text,
+})
+export type StaffMember = Read<typeof readStaffMember>
 
 /** How many of them work in a process, whose code its `processName` is. */
-interface ProcessStaff { processName: string, processDesc?: Text, num?: number | null }
+const readProcessStaff = record({ processName: textOrEmpty, processDesc: text, num: number })
 
-interface StaffReply { subordinateList?: StaffMember[] | null, subordinateCounts?: ProcessStaff[] | null }
+const readStaffReply = record({ subordinateList: listOf(readStaffMember), subordinateCounts: listOf(readProcessStaff) })
 
 export async function getStaff(workStartTime: string, byProcess = false) {
   const url = `mesmultidata/organization/{jobType}/${byProcess ? 'leaderSubordinate' : 'subordinate'}/list`
-  const reply = await apiGet<StaffReply | StaffMember[] | null>({ url, params: { workStartTime } })
-  if (Array.isArray(reply)) return { people: reply, processes: [] }
+  const reply = await apiGet({ url, params: { workStartTime } }, sent =>
+    Array.isArray(sent) ? { subordinateList: listOf(readStaffMember)(sent) } : readStaffReply(sent))
   return { people: reply?.subordinateList ?? [], processes: reply?.subordinateCounts ?? [] }
 }
 
 /** What somebody has got, or lost, for what he did on a day. */
-export interface Reward {
-  avatar?: Text
-  workDate?: Text
-  name: Text
-  workCode: Text
-  jobTypeName?: Text
-  reward?: number | null
+const readReward = record({
+  avatar: text,
+  workDate: text,
+  name: text,
+  workCode: text,
+  jobTypeName: text,
+  reward: number,
   /** As the back end signs it. */
-  punishment?: number | null
-  reason?: Text
-}
+  punishment: number,
+  reason: text,
+})
+export type Reward = Read<typeof readReward>
 
-export async function getRewards({ yearMonth }: { yearMonth: string }) {
+export function getRewards({ yearMonth }: { yearMonth: string }) {
   const params = { type: 2, yearMonth }
-  const reply = await apiGet<Rows<Reward> | { details?: Reward[] | null }>({
-    url: 'mesmultidata/income/{jobType}/subordinate/reward',
-    params,
-  })
-  return reply && 'details' in reply ? (reply.details ?? []) : rowsOf(reply as Rows<Reward>)
+  return apiGet({ url: 'mesmultidata/income/{jobType}/subordinate/reward', params }, anyListOf(readReward))
 }

@@ -1,48 +1,47 @@
-import { apiGet, rowsOf, type Rows } from '@/core'
-import type { Page, PageNumber, ShiftParams } from '@/kit'
-import { groupMachines, type ProcessMachines } from './model'
+import { anyListOf, apiGet, byName, listOf, number, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import type { PageNumber, ShiftParams } from '@/kit'
+import { groupMachines, readProcessMachines } from './model'
 
 /** The machines that the user tends in a shift, by work process. */
 export async function getGrandstand({ planStartTimeX }: ShiftParams) {
-  return groupMachines(rowsOf(await apiGet<Rows<ProcessMachines>>({
-    url: 'mesmultidata/worktable/machines',
-    params: { workStartTime: planStartTimeX },
-  })))
+  const params = { workStartTime: planStartTimeX }
+  return groupMachines(await apiGet({ url: 'mesmultidata/worktable/machines', params }, anyListOf(readProcessMachines)) ?? [])
 }
 
 // The user's own machines in a shift
 
 /** One of them, as its repairer looks at it. */
-export interface OwnMachine {
-  machineCode?: string | null
-  machineNum?: string | number | null
-  avgEfficiency?: number | string | null
-  taskCount?: number | null
-  todoTaskCount?: number | null
-  abnormalIngotCount?: number | null
-  runStatus?: number | string | null
-  wipingStatus?: number | string | null
-}
+const readOwnMachine = record({
+  machineCode: text,
+  machineNum: text,
+  avgEfficiency: number,
+  taskCount: number,
+  todoTaskCount: number,
+  abnormalIngotCount: number,
+  runStatus: text,
+  wipingStatus: text,
+})
+export type OwnMachine = Read<typeof readOwnMachine>
 
-interface OwnMachines {
+const readOwnMachines = record({
   /** What the figures cover. */
-  optStartTime?: string | null
-  optEndTime?: string | null
-  details?: OwnMachine[] | null
-}
+  optStartTime: text,
+  optEndTime: text,
+  details: listOf(readOwnMachine),
+})
 
 export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: ShiftParams & { limit?: number }) {
   const params = { workStartTime: planStartTimeX, workEndTime: planEndTimeX, limit }
-  const reply = await apiGet<OwnMachines | null>({ url: 'mesmultidata/worktable/{jobType}/detail', params })
+  const reply = await apiGet({ url: 'mesmultidata/worktable/{jobType}/detail', params }, readOwnMachines)
   return { from: reply?.optStartTime, to: reply?.optEndTime, machines: reply?.details ?? [] }
 }
 
 /** Their numbers alone. Who serves two processes asks for one of them: 1 winding, 2 spinning. */
 export async function getMachineNumbers({ workTime, processType }: { workTime: string, processType?: number }) {
-  const reply = await apiGet<{ machineNo?: string | number | null }[] | null>({
+  const reply = await apiGet({
     url: 'mesmultidata/worktable/{jobType}/myMachineList',
     params: { workTime, processType },
-  })
+  }, listOf(record({ machineNo: text })))
   return (reply ?? []).map(({ machineNo }) => String(machineNo ?? '--'))
 }
 
@@ -50,35 +49,35 @@ export async function getMachineNumbers({ workTime, processType }: { workTime: s
 
 const daily = (name: string) => `mesmultidata/worktable/dailyMachineDetail/${name}`
 
-export const getTendedShifts = (day: { workDate: string, factoryCode: string }) => apiGet<string[]>({ url: daily('shifts'), params: day })
-
-type Text = string | null
+export const getTendedShifts = (day: { workDate: string, factoryCode: string }) => apiGet({ url: daily('shifts'), params: day }, listOf(text))
 
 /** A person's machines of one shift. */
-export interface DailyTending {
-  id: string
-  jobNum?: Text
-  userName?: Text
-  jobName?: Text
-  shiftGroupCode?: Text
-  shiftCode?: Text
+const readDailyTending = record({
+  id: textOrEmpty,
+  jobNum: text,
+  userName: text,
+  jobName: text,
+  shiftGroupCode: text,
+  shiftCode: text,
   /** "101,102" */
-  machineNums?: Text
+  machineNums: text,
   /** His share of them. */
-  machineProportion?: number | string | null
-}
+  machineProportion: number,
+})
+export type DailyTending = Read<typeof readDailyTending>
 
 interface TendingAsked { factoryCode: string, workDate: string, shiftCode: string, processCode: string }
 
 export const getDailyTending = (page: PageNumber, asked: TendingAsked) =>
-  apiGet<Page<DailyTending>>({ url: daily('page'), params: { ...asked, ...page } })
+  apiGet({ url: daily('page'), params: { ...asked, ...page } }, pageOf(readDailyTending))
 
-interface TendingOfOne extends DailyTending {
-  avatar?: Text
-  processDesc?: Text
+const readTendingOfOne = record({
+  ...readDailyTending.fields,
+  avatar: text,
+  processDesc: text,
   /** His share of each machine. */
-  machineNumsProportion?: Partial<Record<string, number | string | null>> | null
-  planStartTime?: Text
-}
+  machineNumsProportion: byName(number),
+  planStartTime: text,
+})
 
-export const getTendingOfOne = (id: string) => apiGet<TendingOfOne | null>({ url: daily('detail'), params: { id } })
+export const getTendingOfOne = (id: string) => apiGet({ url: daily('detail'), params: { id } }, readTendingOfOne)

@@ -1,15 +1,17 @@
 import type { Tone } from '@/kit'
-import { groupInWords, shiftInWords } from '@/core'
+import { groupInWords, listOf, record, shiftInWords, text, type Read } from '@/core'
 import { asSent, t, type TextKey } from '@/texts'
 
 /** A machine that the user tends, with the figures of its work process. */
-export type TendedMachine = { machineNum?: string | number } & Record<string, unknown>
+const readTendedMachine = record({ machineNum: text })
+export type TendedMachine = Read<typeof readTendedMachine> & Record<string, unknown>
 
 /** As the back end tells them: of one process there may be several. */
-export interface ProcessMachines {
-  processName?: string | null
-  machineDetails?: readonly TendedMachine[] | null
-}
+export const readProcessMachines = record({
+  processName: text,
+  machineDetails: listOf(readTendedMachine),
+})
+export type ProcessMachines = Read<typeof readProcessMachines>
 
 interface MachineGroup {
   process: string

@@ -1,23 +1,25 @@
-import { apiGet } from '@/core'
+import { apiGet, listOf, number, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 
-export interface ParameterAlarm {
+const readParameterAlarm = record({
   /** See `alarmKinds`. */
-  alarmType?: string | number
-  processLocName?: string
-  machineNo?: string
-  setValue?: string | number
-  realValue?: string | number
-  alarmInfo?: string
-  alarmStartTime?: string
+  alarmType: text,
+  processLocName: text,
+  machineNo: text,
+  setValue: number,
+  realValue: number,
+  alarmInfo: text,
+  alarmStartTime: text,
   /** Empty while it lasts. */
-  alarmEndTime?: string | null
-}
+  alarmEndTime: text,
+})
+export type ParameterAlarm = Read<typeof readParameterAlarm>
 
 export const getParameterAlarms = (params: ShiftParams & { factoryCode: string }) =>
-  apiGet<ParameterAlarm[]>({ url: 'admin/acAlarmLog/getAlarmList', params })
+  apiGet({ url: 'admin/acAlarmLog/getAlarmList', params }, listOf(readParameterAlarm))
 
-export interface YarnPushWarning { warnMachineNo?: string, workProcedureName?: string, content?: string, warnTime?: string }
+const readYarnPushWarning = record({ warnMachineNo: text, workProcedureName: text, content: text, warnTime: text })
+export type YarnPushWarning = Read<typeof readYarnPushWarning>
 
 export const getYarnPushWarnings = (workStartTime: string) =>
-  apiGet<YarnPushWarning[]>({ url: 'mesmultidata/worktable/{jobType}/yarnPushWarningList', params: { workStartTime } })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/yarnPushWarningList', params: { workStartTime } }, listOf(readYarnPushWarning))

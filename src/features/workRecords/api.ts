@@ -1,22 +1,23 @@
-import { apiGet, apiPost, path } from '@/core'
+import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
 
 /** What somebody has done on a half day, in the back end's own words. */
-export interface WorkRecord {
-  id: string
-  dateDisplay?: string
-  workProcedureName?: string
-  machineNos?: string
-  description?: string
-  planStartTimeX?: string
-  shiftPeriod?: string
-  recorderCode?: string
-  recorderName?: string
-  recordTime?: string
-  recordTimeDisplay?: string
-}
+const readWorkRecord = record({
+  id: textOrEmpty,
+  dateDisplay: text,
+  workProcedureName: text,
+  machineNos: text,
+  description: text,
+  planStartTimeX: text,
+  shiftPeriod: text,
+  recorderCode: text,
+  recorderName: text,
+  recordTime: text,
+  recordTimeDisplay: text,
+})
+export type WorkRecord = Read<typeof readWorkRecord>
 
 export const getWorkRecords = (params: { yearMonth: string }) =>
-  apiGet<WorkRecord[]>({ url: 'mesmultidata/dailyWorkRecord/{jobType}/list', params })
+  apiGet({ url: 'mesmultidata/dailyWorkRecord/{jobType}/list', params }, listOf(readWorkRecord))
 
 export interface NewRecord {
   workProcedureId: string
@@ -36,10 +37,10 @@ export async function findEqualRecords({ planStartTimeX, machineNos, description
     .map(({ id }) => id)
 }
 
-interface Machine {
-  machineId: string
-  machineNo?: string | null
-  machineName?: string | null
-}
+const readMachine = record({
+  machineId: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+})
 
-export const getMachines = (process: string) => apiGet<Machine[]>(path`mesmultidata/AppMachines/wProcedureMachinelist/${process}`)
+export const getMachines = (process: string) => apiGet(path`mesmultidata/AppMachines/wProcedureMachinelist/${process}`, listOf(readMachine))

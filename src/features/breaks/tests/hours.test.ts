@@ -1,7 +1,5 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { pointsOf } from '../api'
-
-vi.mock('@/core', async () => ({ ...await vi.importActual<object>('@/core/formats') }))
 
 it('the hours after midnight come behind those before it', () => {
   const hours = ['22:00', '23:00', '00:00', '09:00'].map(brokenTime => ({ brokenTime }))

@@ -13,9 +13,9 @@ it('groups the dishes of a day, and leaves out meals without any', () => {
 })
 
 it('tells the times of the main restaurant, else of the next best', () => {
-  const of = (restaurantName: string, food: '1' | '2', isMain: string): Restaurant =>
+  const of = (restaurantName: string, food: '1' | '2', isMain: boolean): Restaurant =>
     ({ restaurantName, food, isMain, mealTypeDes: [{ mealTypeName: '早餐', startTime: '08:00:00', endTime: '10:00:00' }] })
-  const all = [of('一', '1', '0'), of('二', '1', '1')]
+  const all = [of('一', '1', false), of('二', '1', true)]
   expect(restaurantFor('1', all)?.restaurantName).toBe('二')
   expect(restaurantFor('2', all)?.restaurantName).toBe('一')
   expect(servedAt('早餐', all[0])).toBe('08:00-10:00')

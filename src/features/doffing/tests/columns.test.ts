@@ -7,13 +7,11 @@ afterEach(() => { vi.setSystemTime('2025-06-18T14:20:00') })
 
 it.each([
   [3725, '62分5秒后'],
-  ['3600', '60分后'],
+  [3600, '60分后'],
   [59.9, '0分59秒后'],
   [0, '--'],
   [-5, '--'],
-  [null, '--'],
-  ['', '--'],
-  ['soon', '--'],
+  [undefined, '--'],
 ])('%j seconds are %s', (seconds, text) => {
   expect(timeToDoffing({ noilTime: seconds, toldAt: now().getTime() })).toBe(text)
 })

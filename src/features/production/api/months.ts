@@ -1,32 +1,31 @@
-import { apiGet } from '@/core'
-import type { ProcessOutput } from '../model'
-
-type Figure = number | null
+import { apiGet, byName, flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { readProcessOutput } from '../model'
 
 /** What a work process has turned out on a day, in kilograms. Several kinds of yarn have a row each. */
-export interface DayOutput {
-  workDate: string
-  productName?: string
-  whiteOutput?: Figure
-  nightOutput?: Figure
+const readDayOutput = record({
+  workDate: textOrEmpty,
+  productName: text,
+  whiteOutput: number,
+  nightOutput: number,
   /** Put into stock. */
-  finprodInNum?: Figure
-  dayOutput?: Figure
+  finprodInNum: number,
+  dayOutput: number,
   /** Efficiency in percent. */
-  avgRate?: number | string | null
-}
+  avgRate: number,
+})
+export type DayOutput = Read<typeof readDayOutput>
 
-interface MonthOutput {
+const readMonthOutput = record({
   /** Without the processes that the mill doesn't have. */
-  processOutputs?: ProcessOutput[]
-  details?: DayOutput[]
-}
+  processOutputs: listOf(readProcessOutput),
+  details: listOf(readDayOutput),
+})
 
 type OfMonth = { yearMonth: string, factoryCode?: string }
 
 const month = 'mesmultidata/output/{jobType}/month/get'
 
-const getMonth = (params: OfMonth & { wpProcessName: string }) => apiGet<MonthOutput | null>({ url: month, params })
+const getMonth = (params: OfMonth & { wpProcessName: string }) => apiGet({ url: month, params }, readMonthOutput)
 
 /** They come with the days of any process, as those of a shift do. */
 export const getProcessOutputs = async (params: OfMonth) =>
@@ -34,49 +33,52 @@ export const getProcessOutputs = async (params: OfMonth) =>
 
 export const getDayOutputs = async (params: OfMonth & { wpProcessName: string }) => (await getMonth(params))?.details ?? []
 
-/** A process as its group leader reads it, in kilograms. */
-interface GroupMonth {
-  output?: Figure
-  totalStationNum?: Figure
-  /** Of a machine: in the month for the leader of the spinners, else in a shift. */
-  avgOutput?: Figure
-  details?: GroupDay[]
-}
-
-export interface GroupDay {
-  workDate: string
-  whiteOutput?: Figure
-  nightOutput?: Figure
+const readGroupDay = record({
+  workDate: textOrEmpty,
+  whiteOutput: number,
+  nightOutput: number,
   /** Which of them the leader's own group has worked, and what it has turned out. */
-  selfWhiteShift?: boolean
-  selfNightShift?: boolean
-  selfGroupShift?: boolean
-  selfDayOutput?: Figure
-  selfDayRate?: number | string | null
-}
+  selfWhiteShift: flag,
+  selfNightShift: flag,
+  selfGroupShift: flag,
+  selfDayOutput: number,
+  selfDayRate: number,
+})
+export type GroupDay = Read<typeof readGroupDay>
+
+/** A process as its group leader reads it, in kilograms. */
+const readGroupMonth = record({
+  output: number,
+  totalStationNum: number,
+  /** Of a machine: in the month for the leader of the spinners, else in a shift. */
+  avgOutput: number,
+  details: listOf(readGroupDay),
+})
 
 /** Without a process it is the leader's own. */
-export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet<GroupMonth>({ url: month, params })
+export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet({ url: month, params }, readGroupMonth)
+
+const readOwnShift = record({
+  workDate: textOrEmpty,
+  /** "早班" or "晚班" */
+  shift: textOrEmpty,
+  dayOutput: number,
+  stationNum: number,
+  machineDetails: listOf(record({ processName: text, machineNum: textOrEmpty, output: number })),
+})
+export type OwnShift = Read<typeof readOwnShift>
 
 /** What the user has turned out himself at the machines of a process, in kilograms. */
-interface OwnMonth {
-  type: string
-  output?: Figure
-  avgStationNum?: Figure
-  details?: OwnShift[]
-}
-
-export interface OwnShift {
-  workDate: string
-  /** "早班" or "晚班" */
-  shift: string
-  dayOutput?: Figure
-  stationNum?: Figure
-  machineDetails?: { processName?: string, machineNum: string, output?: Figure }[]
-}
+const readOwnMonth = record({
+  type: textOrEmpty,
+  output: number,
+  avgStationNum: number,
+  details: listOf(readOwnShift),
+})
+type OwnMonth = Read<typeof readOwnMonth>
 
 export const getOwnMonth = async (params: { yearMonth: string }) =>
-  ownMonths(await apiGet<OwnMonth[]>({ url: 'mesmultidata/output/month/get', params }) ?? [])
+  ownMonths(await apiGet({ url: 'mesmultidata/output/month/get', params }, listOf(readOwnMonth)) ?? [])
 
 /** Those with shifts. Where `type` is no code of a process, the machines tell which one it is. */
 export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }) => details?.length).map(month => {
@@ -85,19 +87,20 @@ export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }
   const stations = shifts.reduce((sum, { stationNum }) => sum + (stationNum ?? 0), 0)
   return {
     ...month,
-    type: isOwnProcess(month.type) ? month.type : machine?.processName ?? String(month.type),
+    type: isOwnProcess(month.type) ? month.type : machine?.processName ?? month.type,
     avgStationNum: month.avgStationNum ?? stations / shifts.length,
   }
 })
 
 // One year
 
-export interface MonthSum {
-  yearMonth: string
-  output?: Figure
-  avgRate?: number | string | null
-  avgStationNum?: Figure
-}
+const readMonthSum = record({
+  yearMonth: textOrEmpty,
+  output: number,
+  avgRate: number,
+  avgStationNum: number,
+})
+export type MonthSum = Read<typeof readMonthSum>
 
 /** The months of some processes. */
 interface YearOutput {
@@ -110,10 +113,10 @@ type OfYear = { year: string, wpProcessName?: string }
 /** Without a process it is the leader's own. Some months come as their number alone. */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
   const told =
-    (await apiGet<(Omit<MonthSum, 'yearMonth'> & { yearMonth?: string, month?: number })[]>({
+    (await apiGet({
       url: 'mesmultidata/output/{jobType}/month/list',
       params,
-    })) ?? []
+    }, listOf(record({ ...readMonthSum.fields, yearMonth: text, month: number })))) ?? []
   const months = told.map(({ month = 0, ...sum }) => ({
     ...sum,
     yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}`,
@@ -137,8 +140,8 @@ const isOwnProcess = (type: string) => Object.values<string>(yearFields).include
 
 export async function getOwnYear({ year }: OfYear): Promise<YearOutput[]> {
   const told =
-    (await apiGet<Partial<Record<keyof typeof yearFields, MonthSum[]>>>({ url: 'mesmultidata/output/month/list', params: { year } })) ?? {}
+    (await apiGet({ url: 'mesmultidata/output/month/list', params: { year } }, byName(listOf(readMonthSum)))) ?? {}
   return Object.entries(yearFields)
-    .map(([field, process]) => ({ process, months: told[field as keyof typeof yearFields] ?? [] }))
+    .map(([field, process]) => ({ process, months: told[field] ?? [] }))
     .filter(({ months }) => months.length)
 }

@@ -1,4 +1,4 @@
-import { apiGet } from '@/core'
+import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
 // The mills of a park side by side
 
@@ -12,12 +12,16 @@ export interface ParkProcess {
 }
 
 export async function getParkDay(params: { workStartTime: string }): Promise<ParkProcess[]> {
-  const told = await apiGet<{
-    processOutputs?: (Omit<ParkProcess, 'mills'> & { factoryOutputs?: { factoryCode: string, output?: Figure }[] })[]
-  } | null>({
+  const told = await apiGet({
     url: 'mesmultidata/output/{jobType}/day/get',
     params,
-  })
+  }, record({
+    processOutputs: listOf(record({
+      processName: textOrEmpty,
+      processDesc: text,
+      factoryOutputs: listOf(record({ factoryCode: textOrEmpty, output: number })),
+    })),
+  }))
   return (told?.processOutputs ?? []).map(({ factoryOutputs, ...row }) =>
     ({ ...row, mills: Object.fromEntries((factoryOutputs ?? []).map(({ factoryCode, output }) => [factoryCode, kg(output)])) }))
 }
@@ -25,24 +29,33 @@ export async function getParkDay(params: { workStartTime: string }): Promise<Par
 type Days = { startDate: string, endDate: string }
 
 /** How a mill has done on some days, as the back end names it: yarn in tons, power in kilowatt hours per ton. */
-export interface MillFigures {
-  factoryName?: string
-  proValue?: Figure
-  dayProValue?: Figure
-  electricValue?: Figure
-  downGradeProValue?: Figure
-  workValue?: Figure
-  qualityScore?: Figure
-}
+const readMillFigures = record({
+  factoryName: text,
+  proValue: number,
+  dayProValue: number,
+  electricValue: number,
+  downGradeProValue: number,
+  workValue: number,
+  qualityScore: number,
+})
+export type MillFigures = Read<typeof readMillFigures>
 
 export const getMillFigures = (params: Days) =>
-  apiGet<MillFigures[]>({ url: 'mesmultidata/output/{jobType}/production/list', params })
+  apiGet({ url: 'mesmultidata/output/{jobType}/production/list', params }, listOf(readMillFigures))
 
-export type MillTrend = { factoryName: string }
-  & Partial<Record<Exclude<keyof MillFigures, 'factoryName' | 'workValue'>, { workDate: string, value?: Figure }[]>>
+const readDays = listOf(record({ workDate: textOrEmpty, value: number }))
+const readMillTrend = record({
+  factoryName: textOrEmpty,
+  proValue: readDays,
+  dayProValue: readDays,
+  electricValue: readDays,
+  downGradeProValue: readDays,
+  qualityScore: readDays,
+})
+export type MillTrend = Read<typeof readMillTrend>
 
 export const getMillTrends = (params: Days) =>
-  apiGet<MillTrend[]>({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params })
+  apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend))
 
 // Their months
 
@@ -58,17 +71,18 @@ export interface ParkMonth {
   days: { workDate: string, mills: Record<string, MillSpinning> }[]
 }
 
-interface MillTons { output?: Figure, dayOutPut?: Figure }
+const readMillTons = record({ output: number, dayOutPut: number })
+type MillTons = Read<typeof readMillTons>
 
 const kg = (tons: Figure | undefined) => tons == null ? null : Number(tons) * 1000
 const inKg = ({ output, dayOutPut }: MillTons): MillSpinning => ({ output: kg(output), perSpindles: kg(dayOutPut) })
 
 export async function getParkMonth(params: { yearMonth: string }): Promise<ParkMonth> {
-  const { factoryOutputStat, details } = await apiGet<{
-    factoryOutputStat?: (MillTons & { factoryCode: string })[]
+  const { factoryOutputStat, details } = await apiGet({ url: 'mesmultidata/output/{jobType}/month/get', params }, record({
+    factoryOutputStat: listOf(record({ ...readMillTons.fields, factoryCode: textOrEmpty })),
     /** By the day of the month, then by the code of the mill. */
-    details?: Record<string, Record<string, MillTons>>
-  } | null>({ url: 'mesmultidata/output/{jobType}/month/get', params }) ?? {}
+    details: byName(byName(readMillTons)),
+  })) ?? {}
   return {
     mills: Object.fromEntries((factoryOutputStat ?? []).map(mill => [mill.factoryCode, inKg(mill)])),
     days: Object.entries(details ?? {}).map(([day, mills]) => ({
@@ -85,8 +99,8 @@ export interface MillDay extends MillSpinning {
 
 export const getMillMonth = async (params: { factoryCode?: string, yearMonth: string }): Promise<MillDay[]> =>
   (
-    (await apiGet<{ workDate: string, doptts?: Figure, posCount?: Figure, output?: Figure }[]>({
+    (await apiGet({
       url: 'mesmultidata/output/outPutDopttsList',
       params,
-    })) ?? []
+    }, listOf(record({ workDate: textOrEmpty, doptts: number, posCount: number, output: number })))) ?? []
   ).map(({ workDate, doptts, posCount, output }) => ({ workDate, perSpindles: kg(doptts), spindles: posCount, output: kg(output) }))

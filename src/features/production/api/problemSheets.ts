@@ -1,25 +1,26 @@
-import { apiGet, apiPost, path } from '@/core'
-import type { Page, PageNumber } from '@/kit'
+import { apiGet, apiPost, listOf, number, oneOf, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import type { PageNumber } from '@/kit'
 
 /** A machine that ran far below the others in a shift: it stood for hours, or hasn't counted. */
-export interface ProblemSheet {
-  id: string
-  workDate: string
-  shiftName: string
-  processName: string
-  machineNo: string
-  machineCode: string
-  output: number
+const readProblemSheet = record({
+  id: textOrEmpty,
+  workDate: textOrEmpty,
+  shiftName: textOrEmpty,
+  processName: textOrEmpty,
+  machineNo: textOrEmpty,
+  machineCode: textOrEmpty,
+  output: number,
   /** Its yarn, and all that its mill spins. */
-  productName: string
-  productNames: string[]
-  runEfficiency: number
-  averageSpindleSpeed: number
-  issueType: string
-  isDone: 0 | 1
-  skipReentry?: 0 | 1
-  issueRemark?: string
-}
+  productName: textOrEmpty,
+  productNames: listOf(text),
+  runEfficiency: number,
+  averageSpindleSpeed: number,
+  issueType: textOrEmpty,
+  isDone: oneOf(0, 1),
+  skipReentry: oneOf(0, 1),
+  issueRemark: text,
+})
+export type ProblemSheet = Read<typeof readProblemSheet>
 
 export interface SheetCorrection {
   id: string
@@ -30,7 +31,7 @@ export interface SheetCorrection {
   issueRemark: string
 }
 
-const findSheets = (params: object) => apiGet<Page<ProblemSheet>>({ url: 'mesmultidata/productionIssue/page', params: { ...params } })
+const findSheets = (params: object) => apiGet({ url: 'mesmultidata/productionIssue/page', params: { ...params } }, pageOf(readProblemSheet))
 
 export const getProblemSheets = (page: PageNumber) => findSheets(page)
 

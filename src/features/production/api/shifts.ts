@@ -1,34 +1,34 @@
-import { apiGet } from '@/core'
+import { apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
-import type { ProcessOutput } from '../model'
+import { readProcessOutput } from '../model'
 
 type OfMill<Asked> = Asked & { factoryCode?: string }
-type Figure = number | null
 
 /** What the processes of a mill have turned out in a shift, with what went into stock. */
 export const getShiftOutputs = async (params: OfMill<{ workStartTime: string }>) =>
-  (await apiGet<{ processOutputs?: ProcessOutput[] } | null>({ url: 'mesmultidata/output/{jobType}/day/get', params }))?.processOutputs
+  (await apiGet({ url: 'mesmultidata/output/{jobType}/day/get', params }, record({ processOutputs: listOf(readProcessOutput) })))?.processOutputs
   ?? []
 
 /** What the spinning frames of a group leader have turned out in a shift and in its month, in kilograms. */
 export const getGroupOutput = ({ planStartTimeX }: ShiftParams) =>
-  apiGet<Omit<ProcessFigures, 'processName'> | null>({
+  apiGet({
     url: 'mesmultidata/output/{jobType}/day/get',
     params: { workStartTime: planStartTimeX },
-  })
+  }, readProcessFigures)
 
 /** A process in a shift and in its month: kilograms, bags of dust, or how often a bale plucker was loaded. */
-export interface ProcessFigures {
-  processName: string
-  shiftOutput?: Figure
-  monthOutput?: Figure
-  stationNum?: Figure
-}
+const readProcessFigures = record({
+  processName: textOrEmpty,
+  shiftOutput: number,
+  monthOutput: number,
+  stationNum: number,
+})
+export type ProcessFigures = Read<typeof readProcessFigures>
 
-type ProcessRow = ProcessFigures & { pluckerShiftCount?: Figure, pluckerMonthCount?: Figure }
+const readProcessRow = record({ ...readProcessFigures.fields, pluckerShiftCount: number, pluckerMonthCount: number })
 
 export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promise<ProcessFigures[]> =>
-  (await apiGet<ProcessRow[]>({ url: 'mesmultidata/output/{jobType}/day/list', params: { workStartTime: planStartTimeX } }) ?? [])
+  (await apiGet({ url: 'mesmultidata/output/{jobType}/day/list', params: { workStartTime: planStartTimeX } }, listOf(readProcessRow)) ?? [])
     .map(({ pluckerShiftCount, pluckerMonthCount, ...row }) => ({
       ...row,
       shiftOutput: pluckerShiftCount ?? row.shiftOutput,
@@ -36,31 +36,33 @@ export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promis
     }))
 
 /** A machine in a shift: kilograms, efficiency in percent, and how it has run. */
-export interface ShiftMachine {
-  machineNum: string
-  output?: Figure
-  avgEfficiency?: Figure
-  rank?: Figure
-  operators?: { name?: string, workCode?: string }[]
-  avgFallTime?: string
-  avgSpeed?: Figure
-  breakCount?: Figure
-  stopCount?: Figure
-  hourlyOutput?: Figure
+const readShiftMachine = record({
+  machineNum: textOrEmpty,
+  output: number,
+  avgEfficiency: number,
+  rank: number,
+  operators: listOf(record({ name: text, workCode: text })),
+  avgFallTime: text,
+  avgSpeed: number,
+  breakCount: number,
+  stopCount: number,
+  hourlyOutput: number,
   /** How often a bale plucker was loaded. */
-  pluckerShiftCount?: Figure
-}
+  pluckerShiftCount: number,
+})
+export type ShiftMachine = Read<typeof readShiftMachine>
 
 /** The machines of a process in a shift, and what they come to. */
-interface ShiftMachines {
-  shiftOutput?: Figure
-  avgStationNum?: Figure
-  power?: Figure
-  avgSpeed?: Figure
-  avgEfficiency?: Figure
-  processOutputs?: ProcessOutput[]
-  details?: ShiftMachine[]
-}
+const readShiftMachines = record({
+  shiftOutput: number,
+  avgStationNum: number,
+  power: number,
+  avgSpeed: number,
+  avgEfficiency: number,
+  processOutputs: listOf(readProcessOutput),
+  details: listOf(readShiftMachine),
+})
+type ShiftMachines = Read<typeof readShiftMachines>
 
 /**
  * `type` 0: what they have turned out, 1: how they have run. Without a process they are those of the user's own.
@@ -68,8 +70,8 @@ interface ShiftMachines {
  */
 export async function getShiftMachines(
   params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>,
-): Promise<ShiftMachines> {
-  const reply = await apiGet<ShiftMachines>({ url: 'mesmultidata/output/{jobType}/day/detail', params })
+): Promise<ShiftMachines | undefined> {
+  const reply = await apiGet({ url: 'mesmultidata/output/{jobType}/day/detail', params }, readShiftMachines)
   if (params.wpProcessName !== 'WP_BP') return reply
   return { ...reply, details: reply?.details?.map(({ output, ...plucker }) => ({ ...plucker, output: output && output * 1000 })) }
 }
@@ -79,43 +81,45 @@ export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }
   (await getShiftMachines({ ...params, type: 0, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
 /** What somebody has turned out at the machines of a process in a shift, in kilograms. */
-export interface ShiftPerson {
-  employeeName?: string
-  jobNum?: string
-  output?: Figure
-  machineNos?: string[]
-  productName?: string
-  shiftName?: string
-}
+const readShiftPerson = record({
+  employeeName: text,
+  jobNum: text,
+  output: number,
+  machineNos: listOf(text),
+  productName: text,
+  shiftName: text,
+})
+export type ShiftPerson = Read<typeof readShiftPerson>
 
 export const getShiftPeople = (params: OfMill<{ workStartTime: string, wpProcessName: string }>) =>
-  apiGet<ShiftPerson[]>({ url: 'mesmultidata/output/{jobType}/day/employeeDetail', params })
-
-/** How the running shift goes on, in tons. */
-interface Forecast {
-  currentShiftRealTimeProduction?: Figure
-  currentShiftPredictedProduction?: Figure
-  predictedGrowthAmountComparedToHighest?: Figure
-  predictedGrowthRateComparedToHighest?: Figure
-  highestMorningShiftProductionIn7Days?: Figure
-  highestEveningShiftProductionIn7Days?: Figure
-  machineProductionList?: MachineForecast[]
-}
+  apiGet({ url: 'mesmultidata/output/{jobType}/day/employeeDetail', params }, listOf(readShiftPerson))
 
 /** In kilograms. */
-export interface MachineForecast {
-  machineName?: string
-  time?: string
-  variety?: string
-  realTimeProduction?: Figure
-  predictedProduction?: Figure
-  highestProductionIn7Days?: Figure
-}
+const readMachineForecast = record({
+  machineName: text,
+  time: text,
+  variety: text,
+  realTimeProduction: number,
+  predictedProduction: number,
+  highestProductionIn7Days: number,
+})
+export type MachineForecast = Read<typeof readMachineForecast>
+
+/** How the running shift goes on, in tons. */
+const readForecast = record({
+  currentShiftRealTimeProduction: number,
+  currentShiftPredictedProduction: number,
+  predictedGrowthAmountComparedToHighest: number,
+  predictedGrowthRateComparedToHighest: number,
+  highestMorningShiftProductionIn7Days: number,
+  highestEveningShiftProductionIn7Days: number,
+  machineProductionList: listOf(readMachineForecast),
+})
 
 export const getForecast = (params: { factoryCode: string, processName: string, workStartTime: string }) =>
-  apiGet<Forecast>({ url: 'mesmultidata/output/shiftProductionPrediction', params })
+  apiGet({ url: 'mesmultidata/output/shiftProductionPrediction', params }, readForecast)
 
-interface Ranked { rank?: number, avatar?: string, jobName?: string, output?: Figure }
+const readRanked = record({ rank: number, avatar: text, jobName: text, output: number })
 
 export const getRanking = async (params: { workStartTime: string } | { yearMonth: string }) =>
-  (await apiGet<Ranked[]>({ url: 'mesmultidata/output/rank/list', params }) ?? []).map(({ jobName, ...row }) => ({ ...row, name: jobName }))
+  (await apiGet({ url: 'mesmultidata/output/rank/list', params }, listOf(readRanked)) ?? []).map(({ jobName, ...row }) => ({ ...row, name: jobName }))

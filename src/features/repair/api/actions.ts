@@ -1,5 +1,5 @@
 import { apiPost, useSystemStore } from '@/core'
-import { codeOf, RecheckStatus } from '../model'
+import { RecheckStatus } from '../model'
 import { tasks } from './address'
 import { getTask } from './tasks'
 
@@ -31,7 +31,7 @@ export const recheck = (taskIds: string[], repaired: boolean) =>
 /** Whether the user has given this verdict. Several tasks are rechecked together or not at all: one tells of all. */
 export async function isRechecked(taskId: string | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
-  const isSame = codeOf(task?.recheckStatus) === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
+  const isSame = task?.recheckStatus === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
   return isSame && task?.recheckName === useSystemStore().sessionInfo?.name
 }
 
@@ -55,6 +55,6 @@ export const rate = (rating: Rating) => apiPost({ url: tasks('evaluate'), data: 
 
 export async function isRatedAs({ taskId, evaluateStatus, evaluateRemark, evaluateFiles }: Rating) {
   const task = await getTask(taskId)
-  return codeOf(task?.evaluateStatus) === evaluateStatus
+  return task?.evaluateStatus === evaluateStatus
     && (task?.evaluateRemark ?? '') === evaluateRemark && (task?.evaluateFiles ?? '') === evaluateFiles
 }

@@ -1,8 +1,8 @@
-import { apiGet } from '@/core'
+import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
-import type { MaintenanceTask } from '../model'
+import { readMaintenanceTask } from '../model'
 import { searched, tasks, type Month, type Search } from './address'
-import { countsOf, type ProcessCount } from './processes'
+import { countsOf, readProcessCount } from './processes'
 
 interface OwnFigures {
   grabbed?: number
@@ -13,7 +13,7 @@ interface OwnFigures {
 }
 
 export async function getOwnFigures(shift: ShiftParams): Promise<OwnFigures> {
-  const reply = await apiGet<Record<string, number> | null>({ url: tasks('getMyTaskStatistics'), params: shift })
+  const reply = await apiGet({ url: tasks('getMyTaskStatistics'), params: shift }, byName(number))
   return {
     grabbed: reply?.toDayMyGrapTotal,
     total: reply?.toDayTotal,
@@ -23,45 +23,52 @@ export async function getOwnFigures(shift: ShiftParams): Promise<OwnFigures> {
   }
 }
 
-export interface ShiftFigures {
-  factoryName?: string
-  totalNum?: number
-  manualNum?: number
-  abnormalNum?: number
-  pendingGrabNum?: number
-  repairingNum?: number
-  completedNum?: number
-}
+const readShiftFigures = record({
+  factoryName: text,
+  totalNum: number,
+  manualNum: number,
+  abnormalNum: number,
+  pendingGrabNum: number,
+  repairingNum: number,
+  completedNum: number,
+})
+export type ShiftFigures = Read<typeof readShiftFigures>
 
-export const getShiftFigures = (shift: ShiftParams) => apiGet<ShiftFigures>({ url: tasks('getRepairStat'), params: shift })
-export const getFactoryFigures = (shift: ShiftParams) => apiGet<ShiftFigures[]>({ url: tasks('getFactoryRepairStat'), params: shift })
+export const getShiftFigures = (shift: ShiftParams) => apiGet({ url: tasks('getRepairStat'), params: shift }, readShiftFigures)
+export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: tasks('getFactoryRepairStat'), params: shift }, listOf(readShiftFigures))
 
 /** How many tasks the user has grabbed and finished. */
-export const getOwnFinished = (shift: ShiftParams) => apiGet<number | null>({ url: tasks('getGrabMyTaskFinished'), params: shift })
+export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: tasks('getGrabMyTaskFinished'), params: shift }, number)
 
 /** How long a repair takes, in minutes. */
-export const getAverageDuration = (shift: ShiftParams) => apiGet<number | string>({ url: tasks('getToDayTaskDuration'), params: shift })
+export const getAverageDuration = (shift: ShiftParams) => apiGet({ url: tasks('getToDayTaskDuration'), params: shift }, number)
 
-interface MonthFigures {
-  monthTotal?: number
-  repairTotal?: number
-  alarmTotal?: number
-  monthFinishedRate?: number
-  todayFinishedVoList?: { planStartTime: string, todayTaskTotal?: number, todayTaskFinishedTotal?: number, todayFinishedRate?: number }[]
-}
+const readMonthFigures = record({
+  monthTotal: number,
+  repairTotal: number,
+  alarmTotal: number,
+  monthFinishedRate: number,
+  todayFinishedVoList: listOf(record({
+    planStartTime: textOrEmpty,
+    todayTaskTotal: number,
+    todayTaskFinishedTotal: number,
+    todayFinishedRate: number,
+  })),
+})
 
-export const getMonthFigures = (month: Month) => apiGet<MonthFigures>({ url: tasks('getTaskFinishedStat'), params: month })
+export const getMonthFigures = (month: Month) => apiGet({ url: tasks('getTaskFinishedStat'), params: month }, readMonthFigures)
 
 /** The tasks of a shift counted by their description, or by machine and description. */
-export interface FaultCount {
-  taskDesc?: string
-  machineNoStr?: string
-  count?: number
-  durationTime?: number
-  machineNo?: string
-  machineName?: string
-  workProcedureName?: string
-}
+const readFaultCount = record({
+  taskDesc: text,
+  machineNoStr: text,
+  count: number,
+  durationTime: number,
+  machineNo: text,
+  machineName: text,
+  workProcedureName: text,
+})
+export type FaultCount = Read<typeof readFaultCount>
 
 type CountParams = ShiftParams & Search & {
   groupBy: 'fault' | 'machine'
@@ -72,18 +79,18 @@ type CountParams = ShiftParams & Search & {
 }
 
 const countFaults = (name: string, { groupBy, ...params }: CountParams) =>
-  apiGet<FaultCount[]>({ url: tasks(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } })
+  apiGet({ url: tasks(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } }, listOf(readFaultCount))
 
 export const countReported = (params: CountParams) => countFaults('getRepairTaskStat', params)
 export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskStat', params)
 
-interface FalseRepairsReply { falseCompletionNum?: number, workProcedureList?: ProcessCount[] }
+const readFalseRepairsReply = record({ falseCompletionNum: number, workProcedureList: listOf(readProcessCount) })
 
 export async function countFalseRepairs(month: Month) {
-  const reply = await apiGet<number | FalseRepairsReply | null>({ url: tasks('getFalseCompletionNum'), params: month })
-  const { falseCompletionNum, workProcedureList } = typeof reply === 'object' ? reply ?? {} : { falseCompletionNum: reply }
+  const read = (sent: unknown) => readFalseRepairsReply(sent) ?? { falseCompletionNum: number(sent), workProcedureList: [] }
+  const { falseCompletionNum, workProcedureList } = await apiGet({ url: tasks('getFalseCompletionNum'), params: month }, read)
   return { total: falseCompletionNum ?? 0, byProcess: countsOf(workProcedureList) }
 }
 
 export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
-  apiGet<MaintenanceTask[]>({ url: tasks('getFalseCompletionList'), params })
+  apiGet({ url: tasks('getFalseCompletionList'), params }, listOf(readMaintenanceTask))

@@ -1,6 +1,6 @@
 import { onSessionEnd } from '@/core'
 import { openFromEarlier, type ShiftParams } from '@/kit'
-import { codeOf, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
+import { isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
 type Tasks = readonly MaintenanceTask[]
@@ -9,7 +9,7 @@ type Tasks = readonly MaintenanceTask[]
 const settled = new Set<string>()
 onSessionEnd(() => settled.clear())
 
-const isOpen = ({ taskStatus }: MaintenanceTask) => codeOf(taskStatus) !== TaskStatus.done
+const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.done
 const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
 
 /** Adds the open tasks of the last two days to a list of the running shift: the back end lists a task only in the shift of its report. */

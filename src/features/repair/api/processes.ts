@@ -1,4 +1,4 @@
-import { apiGet, NO_VALUE, rowsOf, type Rows } from '@/core'
+import { anyListOf, apiGet, NO_VALUE, number, record, text, textOrEmpty, type Read } from '@/core'
 import { remember } from '@/kit'
 import { asSent } from '@/texts'
 
@@ -16,18 +16,18 @@ const plants: WorkProcedure[] = asSent([
 ])
 
 export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => {
-  const reply = await apiGet<Rows<{ id?: string | number, remark?: string, workProcedureName?: string }>>(
-    'mesmultidata/AppWorkProcedures/list',
-  )
-  const processes = rowsOf(reply).map(({ id, remark, workProcedureName }) => ({
-    id: String(id ?? ''),
+  const readProcedure = record({ id: textOrEmpty, remark: text, workProcedureName: text })
+  const reply = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(readProcedure)) ?? []
+  const processes = reply.map(({ id, remark, workProcedureName }) => ({
+    id,
     label: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE,
   }))
   return [...processes, ...plants]
 })
 
-export interface ProcessCount { workProcedureId?: string | number, id?: string | number, taskCount?: number }
+export const readProcessCount = record({ workProcedureId: text, id: text, taskCount: number })
+export type ProcessCount = Read<typeof readProcessCount>
 
 /** How many tasks each process has, by its id. */
-export const countsOf = (processes: readonly ProcessCount[] | null | undefined): Record<string, number> =>
-  Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId ?? id, Number(taskCount) || 0]))
+export const countsOf = (processes: readonly ProcessCount[] | undefined): Record<string, number> =>
+  Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId ?? id, taskCount ?? 0]))

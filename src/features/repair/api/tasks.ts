@@ -1,29 +1,30 @@
-import { apiGet, path, rowsOf, type Rows } from '@/core'
+import { anyListOf, apiGet, listOf, number, path, record, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams } from '@/kit'
-import type { MaintenanceTask, WorkerRank } from '../model'
+import { readMaintenanceTask, readWorkerRank, type MaintenanceTask } from '../model'
 import { searched, tasks, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
 export async function getTask(taskId: string) {
-  const reply = await apiGet<MaintenanceTask & { data?: MaintenanceTask } | null>(path`admin/mesMaintenanceTask/${taskId}`)
-  return reply?.data ?? reply
+  const reply = await apiGet(path`admin/mesMaintenanceTask/${taskId}`, readMaintenanceTask)
+  return reply && { ...reply, taskId }
 }
 
 // The tasks of a shift
 
-export interface AcceptCounts {
-  availableTotal: number
-  grabTotal: number
-  repairTotal: number
-  alarmTotal: number
-  isStopTotal: number
-  unStopTotal: number
-}
+const readAcceptCounts = record({
+  availableTotal: number,
+  grabTotal: number,
+  repairTotal: number,
+  alarmTotal: number,
+  isStopTotal: number,
+  unStopTotal: number,
+})
+export type AcceptCounts = Read<typeof readAcceptCounts>
 
-interface AcceptReply { taskAcceptStatistics?: Partial<AcceptCounts>, taskList?: MaintenanceTask[] }
+const readAcceptReply = record({ taskAcceptStatistics: readAcceptCounts, taskList: listOf(readMaintenanceTask) })
 
 async function getAccepted(name: string, shift: ShiftParams) {
-  const reply = await apiGet<AcceptReply | null>({ url: tasks(name), params: shift })
+  const reply = await apiGet({ url: tasks(name), params: shift }, readAcceptReply)
   return { counts: reply?.taskAcceptStatistics ?? {}, tasks: reply?.taskList ?? [] }
 }
 
@@ -37,7 +38,7 @@ export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 
 function taskList(name: string) {
   const load = async (params: ShiftParams & Search) =>
-    rowsOf(await apiGet<Rows<MaintenanceTask>>({ url: tasks(name), params: searched(params) }))
+    await apiGet({ url: tasks(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
   return (params: ShiftParams & Search) => withOpenTasks(name, params, load(params), load)
 }
 export const getReportedTasks = taskList('getRepairTaskList')
@@ -47,27 +48,31 @@ export const getAlarmTasks = taskList('getAlarmTaskList')
 export const getNewestReported = taskList('getRepairTask')
 export const getNewestAlarms = taskList('getAlarmTask')
 
-interface CompletionFigures {
-  total?: number
-  todayFinishTotal?: number
-  todayFinishRank?: number
-  totalFinishRate?: number
-  totalFinishRateRank?: number
-}
+const readCompletionFigures = record({
+  total: number,
+  todayFinishTotal: number,
+  todayFinishRank: number,
+  totalFinishRate: number,
+  totalFinishRateRank: number,
+})
 
-interface CompletionReply { shiftCompleTaskStatisticsVo?: CompletionFigures, taskList?: MaintenanceTask[], allTaskList?: MaintenanceTask[] }
+const readCompletionReply = record({
+  shiftCompleTaskStatisticsVo: readCompletionFigures,
+  taskList: listOf(readMaintenanceTask),
+  allTaskList: listOf(readMaintenanceTask),
+})
 
 export async function getCompletion(shift: ShiftParams) {
-  const reply = await apiGet<CompletionReply | null>({ url: tasks('getShiftCompleTaskRate'), params: shift })
+  const reply = await apiGet({ url: tasks('getShiftCompleTaskRate'), params: shift }, readCompletionReply)
   const finished = reply?.taskList ?? []
   return { figures: reply?.shiftCompleTaskStatisticsVo ?? {}, finished, all: reply?.allTaskList ?? finished }
 }
 
 async function getRanking(name: string, shift: ShiftParams) {
-  const reply = await apiGet<{ taskGrabUserRankVoList?: WorkerRank[], taskList?: MaintenanceTask[] } | null>({
+  const reply = await apiGet({
     url: tasks(name),
     params: shift,
-  })
+  }, record({ taskGrabUserRankVoList: listOf(readWorkerRank), taskList: listOf(readMaintenanceTask) }))
   return { workers: reply?.taskGrabUserRankVoList ?? [], tasks: reply?.taskList ?? [] }
 }
 
@@ -76,23 +81,27 @@ export const getFinishRanking = (shift: ShiftParams) => getRanking('getIsGrabCom
 
 // The user's own tasks
 
-export interface GrabFigures {
-  grabTotal?: number
-  grabRank?: number
-  grabFinishTotal?: number
-  grabFinishRank?: number
-  grabFinishRate?: number
-  grabFinishRateRank?: number
-  totalFinishRate?: number
-  totalFinishRateRank?: number
-}
+const readGrabFigures = record({
+  grabTotal: number,
+  grabRank: number,
+  grabFinishTotal: number,
+  grabFinishRank: number,
+  grabFinishRate: number,
+  grabFinishRateRank: number,
+  totalFinishRate: number,
+  totalFinishRateRank: number,
+})
+export type GrabFigures = Read<typeof readGrabFigures>
 
-interface OwnReply { grabStatistics?: GrabFigures & { grapFinishTotal?: number }, taskList?: MaintenanceTask[] }
+const readOwnReply = record({
+  grabStatistics: record({ ...readGrabFigures.fields, grapFinishTotal: number }),
+  taskList: listOf(readMaintenanceTask),
+})
 
-async function getOwn(name: string, period: ShiftParams | Month) {
-  const reply = await apiGet<OwnReply | null>({ url: tasks(name), params: period })
+async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figures: GrabFigures, tasks: MaintenanceTask[] }> {
+  const reply = await apiGet({ url: tasks(name), params: period }, readOwnReply)
   const { grapFinishTotal, ...figures } = reply?.grabStatistics ?? {}
-  return { figures: { ...figures, grabFinishTotal: grapFinishTotal } as GrabFigures, tasks: reply?.taskList ?? [] }
+  return { figures: { ...figures, grabFinishTotal: grapFinishTotal }, tasks: reply?.taskList ?? [] }
 }
 
 export async function getOwnOfShift(shift: ShiftParams) {
@@ -103,11 +112,11 @@ export async function getOwnOfShift(shift: ShiftParams) {
 }
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
-interface ReportsReply { records?: MaintenanceTask[] | null, pages?: number | null }
+const readReportsReply = record({ records: listOf(readMaintenanceTask), pages: number })
 
 /** The back end counts their pages at most, not the reports: `total` goes as far as is known. */
 export async function getMyReports(page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> {
-  const reply = await apiGet<ReportsReply | null>({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } })
+  const reply = await apiGet({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } }, readReportsReply)
   const records = reply?.records ?? []
   const pages = reply?.pages
   const hasMore = pages ? page.current < pages : records.length >= page.size

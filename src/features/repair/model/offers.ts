@@ -1,6 +1,6 @@
 import { t } from '@/texts'
 import { isOwnTask, isRated, isWithinUndoWindow, tradeSide } from './side'
-import { codeOf, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 /** An action on a task that has been grabbed. */
@@ -16,7 +16,7 @@ export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = 
   const side = tradeSide(task, viewer)
   if (viewer.director || !isOwnTask(side, viewer)) return []
   if (canUndo(task, viewer)) return ['undo']
-  if ((side.status ?? codeOf(task.taskStatus)) !== TradeStatus.inRepair) return []
+  if ((side.status ?? task.taskStatus) !== TradeStatus.inRepair) return []
   return viewer.electric ? ['complete', 'giveAway'] : ['complete', 'callElectricians', 'giveAway']
 }
 
@@ -28,8 +28,8 @@ export function canUndo(task: MaintenanceTask, viewer: Viewer) {
 
 export const waitsForRecheck = (task: MaintenanceTask, viewer: Viewer) =>
   viewer.rechecks
-  && codeOf(task.taskStatus) === TaskStatus.done
-  && codeOf(task.recheckStatus) === RecheckStatus.pending
+  && task.taskStatus === TaskStatus.done
+  && task.recheckStatus === RecheckStatus.pending
   && !canUndo(task, viewer)
 
 /** The page that a tap on a task's row opens. */

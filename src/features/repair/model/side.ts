@@ -1,6 +1,6 @@
 import { momentOf } from '@/core'
 import { currentTime } from '@/platform'
-import { codeOf, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 /** A task as one viewer sees it: the state, the worker and the times of his trade. */
@@ -18,7 +18,7 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
     ? [task.electricStatus, task.electricName, task.electricGrabTime, task.electricCompleteTime]
     : [task.mechanicStatus, task.mechanicName, task.mechanicGrabTime, task.mechanicCompleteTime]
   return {
-    status: codeOf(director ? task.taskStatus : status),
+    status: director ? task.taskStatus : status,
     name: name?.trim() ?? '',
     grabTime: grabTime ?? '',
     completeTime: completeTime ?? '',
@@ -31,7 +31,7 @@ const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { e
 /** The side of the trade that has the task now, or has mended the machine; undefined while the task waits. */
 export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   const [mechanic, electrician] = [sideOf(task, false), sideOf(task, true)]
-  switch (codeOf(task.taskStatus)) {
+  switch (task.taskStatus) {
     case TaskStatus.withMechanic: return mechanic
     case TaskStatus.withElectrician: return electrician
     case TaskStatus.done: return electrician.status === TradeStatus.done || !mechanic.name ? electrician : mechanic
@@ -41,12 +41,12 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
 
 /** When the machine was mended, whichever trade came last. */
 export const mendedTime = (task: MaintenanceTask) =>
-  codeOf(task.taskStatus) === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
+  task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 
 /** In the roller workshop one trade does it all: where its state is missing, that of the whole task counts. */
 export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
   ...task,
-  mechanicStatus: codeOf(task.mechanicStatus ?? task.taskStatus) ?? 0,
+  mechanicStatus: task.mechanicStatus ?? task.taskStatus ?? 0,
 })
 
 export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' && side.name === viewer.name
@@ -61,7 +61,7 @@ export function isWithinUndoWindow({ status, doneTime }: Pick<TradeSide, 'status
 }
 
 export const isRated = (task: MaintenanceTask) =>
-  codeOf(task.taskStatus) === TaskStatus.done && codeOf(task.evaluateStatus) !== undefined
+  task.taskStatus === TaskStatus.done && task.evaluateStatus !== undefined
 
 /** Whether the reporter can rate the repair: once, when it is done. */
-export const canBeRated = (task: MaintenanceTask) => codeOf(task.taskStatus) === TaskStatus.done && !isRated(task)
+export const canBeRated = (task: MaintenanceTask) => task.taskStatus === TaskStatus.done && !isRated(task)

@@ -1,12 +1,11 @@
 import { t } from '@/texts'
 import { tradeSide } from './side'
-import { codeOf, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import { handedOver, type StatusLabel } from './texts'
 import type { Viewer } from './viewer'
 
 /** How far a task is where the trades aren't told apart. */
-export function plainLabel(code: number | null | undefined, open = t('repair_module.grab')): StatusLabel {
-  const status = codeOf(code)
+export function plainLabel(status: number | undefined, open = t('repair_module.grab')): StatusLabel {
   if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
   if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
   return { text: open, tone: 'action', grab: status === 0 }
@@ -20,10 +19,10 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
 
 /** The same over a month, where the state of the whole task counts. */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
-  const status = codeOf(task.taskStatus)
+  const status = task.taskStatus
   const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician
   return isWithElectricians
-    ? handedOver(codeOf(task.mechanicStatus) === TradeStatus.done || task.mechanicCompleteTime, viewer)
+    ? handedOver(task.mechanicStatus === TradeStatus.done || task.mechanicCompleteTime, viewer)
     : outcome(status)
 }
 

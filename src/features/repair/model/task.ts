@@ -1,65 +1,62 @@
-type Text = string | null
-/** "YYYY-MM-DD HH:mm:ss" */
-type Time = Text
-/** Ids of stored photos and videos, joined by "," */
-type Files = Text
+import { number, record, text, textOrEmpty, type Read } from '@/core'
 
 /**
  * One fault of one machine. Two trades may work on it, the mechanics and the electricians:
  * each has a state, a worker and times of its own, beside those of the whole task.
  */
-export interface MaintenanceTask {
-  taskId: string
+export const readMaintenanceTask = record({
+  taskId: textOrEmpty,
   /** 0 raised by the machine's alarm, 1 reported by a person */
-  taskClass?: number
-  taskStatus?: number
+  taskClass: number,
+  taskStatus: number,
   /** 0 the machine stands still, 1 it runs */
-  isStop?: number | null
-  taskTag?: Text
-  taskDesc?: Text
+  isStop: number,
+  taskTag: text,
+  taskDesc: text,
 
-  machineNo?: Text
-  machineName?: Text
-  workProcedureName?: Text
-  factoryName?: Text
+  machineNo: text,
+  machineName: text,
+  workProcedureName: text,
+  factoryName: text,
 
-  createName?: Text
-  reporterTime?: Time
-  faultFiles?: Files
+  createName: text,
+  reporterTime: text,
+  faultFiles: text,
   /** Seconds since the report; until the repair, once there is one */
-  faultDuration?: number | null
+  faultDuration: number,
   /** Who last gave the task back after he had grabbed it */
-  cancelLog?: { createName?: Text, operationTime?: Time } | null
+  cancelLog: record({ createName: text, operationTime: text }),
 
-  mechanicStatus?: number | null
-  mechanicName?: Text
-  mechanicGrabTime?: Time
-  mechanicCompleteTime?: Time
-  mechanicDuration?: number | null
-  mechanicRecord?: Text
-  mechanicFiles?: Files
+  mechanicStatus: number,
+  mechanicName: text,
+  mechanicGrabTime: text,
+  mechanicCompleteTime: text,
+  mechanicDuration: number,
+  mechanicRecord: text,
+  mechanicFiles: text,
 
-  transferElectricTime?: Time
-  electricStatus?: number | null
-  electricName?: Text
-  electricGrabTime?: Time
-  electricCompleteTime?: Time
-  electricDuration?: number | null
-  electricRecord?: Text
-  electricFiles?: Files
+  transferElectricTime: text,
+  electricStatus: number,
+  electricName: text,
+  electricGrabTime: text,
+  electricCompleteTime: text,
+  electricDuration: number,
+  electricRecord: text,
+  electricFiles: text,
 
-  completeTime?: Time
-  recheckStatus?: number | string | null
-  recheckTime?: Time
-  recheckName?: Text
+  completeTime: text,
+  recheckStatus: number,
+  recheckTime: text,
+  recheckName: text,
   /** Missing or empty until the reporter has rated the repair */
-  evaluateStatus?: number | string | null
-  evaluateRemark?: Text
-  evaluateFiles?: Files
+  evaluateStatus: number,
+  evaluateRemark: text,
+  evaluateFiles: text,
 
   /** Names the shift of a task that is still open and stands in the list of a later shift. The app adds it. */
-  earlierShift?: string
-}
+  earlierShift: text,
+})
+export type MaintenanceTask = Read<typeof readMaintenanceTask>
 
 export const TaskStatus = { waiting: 0, withMechanic: 1, forElectrician: 2, withElectrician: 3, done: 9 } as const
 
@@ -70,6 +67,3 @@ export const RecheckStatus = { pending: 0, rejected: 1, passed: 9 } as const
 
 /** The rating by which a reporter says that nothing was mended. */
 export const FALSE_REPAIR = 9
-
-/** A code that may come as a number or as its digits; undefined where there is none. */
-export const codeOf = (value: number | string | null | undefined) => value == null || value === '' ? undefined : Number(value)

@@ -3,7 +3,7 @@ import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import { canGrab } from './offers'
 import { isOwnTask, isRated, tradeSide } from './side'
-import { codeOf, FALSE_REPAIR, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { FALSE_REPAIR, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 interface Label { text: string, tone: Tone }
@@ -55,7 +55,7 @@ const recheckBadges: Record<number, () => Label> = {
 }
 
 export const recheckBadge = (task: MaintenanceTask): Label | undefined =>
-  codeOf(task.taskStatus) === TaskStatus.done ? recheckBadges[codeOf(task.recheckStatus) ?? -1]?.() : undefined
+  task.taskStatus === TaskStatus.done ? recheckBadges[task.recheckStatus ?? -1]?.() : undefined
 
 const recheckTexts: Record<number, TextKey> = {
   [RecheckStatus.pending]: 'repair_module.recheckPending',
@@ -65,7 +65,7 @@ const recheckTexts: Record<number, TextKey> = {
 
 /** The result of the recheck in full. */
 export function recheckText({ recheckStatus }: MaintenanceTask) {
-  const key = recheckTexts[codeOf(recheckStatus) ?? -1]
+  const key = recheckTexts[recheckStatus ?? -1]
   return key && t(key)
 }
 
@@ -74,16 +74,16 @@ const ratings: Record<number, TextKey> = {
 }
 
 export function ratingText({ evaluateStatus }: MaintenanceTask) {
-  const key = ratings[codeOf(evaluateStatus) ?? -1]
+  const key = ratings[evaluateStatus ?? -1]
   return key && t(key)
 }
 
 /** A report as the one who has sent it follows it: what he says of the repair, and how far it is. */
 export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
-  const state = reportState(codeOf(task.taskStatus))
+  const state = reportState(task.taskStatus)
   if (!isRated(task)) return state.tone === 'done' ? [{ text: t('rating.toRate'), tone: 'waiting' }, state] : [state]
   return [
-    codeOf(task.evaluateStatus) === FALSE_REPAIR ? { text: t('rating.false'), tone: 'alarm' } : { text: t('rating.rated'), look: 'remark' },
+    task.evaluateStatus === FALSE_REPAIR ? { text: t('rating.false'), tone: 'alarm' } : { text: t('rating.rated'), look: 'remark' },
     state,
   ]
 }
@@ -95,7 +95,7 @@ function reportState(status: number | undefined): Label {
 }
 
 /** How far a task is, as a colour. */
-export const stateTone = ({ taskStatus }: MaintenanceTask) => reportState(codeOf(taskStatus)).tone
+export const stateTone = ({ taskStatus }: MaintenanceTask) => reportState(taskStatus).tone
 
 const stateTexts: Record<number, TextKey> = {
   [TaskStatus.waiting]: 'task_module.waitingGrab',
@@ -106,9 +106,9 @@ const stateTexts: Record<number, TextKey> = {
 }
 
 /** How far a task is, with the trade that has it. */
-export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[codeOf(taskStatus) ?? -1] ?? 'task_module.unknownStatus')
+export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[taskStatus ?? -1] ?? 'task_module.unknownStatus')
 
-export const isStopped = ({ isStop }: MaintenanceTask) => codeOf(isStop) === 0
+export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
 /** When something was in a month: "13日 10:56". Its last night ends in the next one, which is named then. */

@@ -3,7 +3,7 @@ import { processText, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t, type TextKey } from '@/texts'
 import {
-  codeOf, isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, TradeStatus,
+  isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, TradeStatus,
   type MaintenanceTask,
   type StatusLabel,
   type Viewer,
@@ -39,7 +39,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       const { grab, ...state } = label(task)
       return [
         recheck && recheckBadge(task),
-        manual && codeOf(task.taskClass) === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
+        manual && task.taskClass === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
         { ...state, act: grab && 'grab' as const },
         task.taskTag && { text: tagText(task.taskTag), look: 'remark' as const },
         shiftRemark(task),
@@ -108,7 +108,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     alarmStatus: () => status({
       title: t('repair_module.alarmRecovered'),
       label(task) {
-        if (codeOf(task.taskStatus) === TaskStatus.done) return { text: t('yes'), tone: 'done' }
+        if (task.taskStatus === TaskStatus.done) return { text: t('yes'), tone: 'done' }
         if (tradeSide(task, viewer).status === TradeStatus.handedOver) return { text: t('no'), tone: 'waiting' }
         return statusLabel(task, viewer, 'yes')
       },
@@ -119,7 +119,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
       badge: task => [
-        codeOf(task.taskStatus) === TaskStatus.done ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: 'waiting' as const },
+        task.taskStatus === TaskStatus.done ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: 'waiting' as const },
         shiftRemark(task) || [],
       ].flat(),
       stays: true,

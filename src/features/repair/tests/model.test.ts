@@ -45,7 +45,6 @@ describe('the state of a task in a list', () => {
     ['is missing', mechanic, {}, '抢单', false],
     ['is unknown', mechanic, { mechanicStatus: 7 }, '抢单', false],
     ['is in repair', mechanic, { mechanicStatus: 1, electricStatus: 0 }, '维修中', undefined],
-    ['comes in digits', mechanic, { mechanicStatus: '1' as unknown as number }, '维修中', undefined],
     ['waits for the electrician', electrician, { mechanicStatus: 1, electricStatus: 0 }, '抢单', true],
     ['went to the electricians first', mechanic, { mechanicStatus: 2 }, '转电气', undefined],
     ['went to them after the own part', mechanic, { mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', undefined],
@@ -90,11 +89,10 @@ it('takes nobody without a name for himself', () => {
 })
 
 it.each([
-  [9, '1', '没修好'],
+  [9, 1, '没修好'],
   [9, 0, '待复核'],
   [3, 0, undefined],
-  [9, '', undefined],
-  [9, null, undefined],
+  [9, undefined, undefined],
 ])('state %s with recheck %s shows %s', (taskStatus, recheckStatus, text) => {
   expect(recheckBadge(task({ taskStatus, recheckStatus }))?.text).toBe(text)
 })
@@ -121,7 +119,7 @@ describe('taking back a completion', () => {
 })
 
 describe('a tap on a row', () => {
-  const done = { taskStatus: 9, mechanicStatus: 9, recheckStatus: '0' }
+  const done = { taskStatus: 9, mechanicStatus: 9, recheckStatus: 0 }
   const own = { mechanicName: '王强' }
   it.each([
     ['leads to work in hand', mechanic, { ...own, mechanicStatus: 1 }, 'own'],
@@ -143,7 +141,7 @@ describe('a tap on a row', () => {
   })
 })
 
-it.each([[0, true], ['', false], [null, false], [9, true]])('rated with %s: %s', (evaluateStatus, rated) => {
+it.each([[0, true], [undefined, false], [9, true]])('rated with %s: %s', (evaluateStatus, rated) => {
   expect(isRated(task({ taskStatus: 9, evaluateStatus }))).toBe(rated)
 })
 
@@ -163,7 +161,7 @@ it('ranks all who have nothing to show behind the last', () => {
 it.each<[object, string]>([
   [{ mechanicStatus: 0, taskStatus: 9 }, '接单'],
   [{ taskStatus: 9 }, '维修好'],
-  [{ mechanicStatus: '9' }, '维修好'],
+  [{ mechanicStatus: 9 }, '维修好'],
   [{ mechanicStatus: 2 }, '维修中'],
   [{}, '接单'],
 ])('in the roller workshop %o reads %s', (fields, text) => {

@@ -6,8 +6,7 @@ import { t } from '@/texts'
 import { getOwnMachines, type OwnMachine } from '../api'
 
 /** A shift that hasn't begun has none yet. */
-const percent = (value: OwnMachine['avgEfficiency']) =>
-  value == null || value === '' || Number.isNaN(Number(value)) ? null : Math.min(100, Math.max(0, Number(value)))
+const percent = (value: OwnMachine['avgEfficiency']) => value === undefined ? undefined : Math.min(100, Math.max(0, value))
 const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({
   key,
   title,
@@ -23,7 +22,7 @@ export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
   const load = useLoad({
     key: () => shift.params && { ...shift.params, limit },
     load: getOwnMachines,
-    empty: { machines: [], from: null, to: null },
+    empty: { machines: [], from: undefined, to: undefined },
   })
 
   const openSpindles = (machine: OwnMachine) =>

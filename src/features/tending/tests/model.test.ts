@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import { groupMachines, machineKind, runState, wipingState, tendedShift, type ProcessMachines } from '../model'
 
-const group = (processName: string | null, ...numbers: number[]): ProcessMachines => ({
+const group = (processName: string | undefined, ...numbers: number[]): ProcessMachines => ({
   processName,
-  machineDetails: numbers.map(machineNum => ({ machineNum })),
+  machineDetails: numbers.map(machineNum => ({ machineNum: String(machineNum) })),
 })
 
 it.each<[string, ProcessMachines[], string]>([
@@ -15,8 +15,8 @@ it.each<[string, ProcessMachines[], string]>([
   ['of one process are one', [group('WP_Card', 3, 1), group('WP_Lap', 9), group('WP_Card', 2)], 'WP_Card 3 1 2, WP_Lap 9'],
   ['make room for bale pluckers', [group('WP_Spinning', 1), group('WP_BP', 2)], 'WP_BP 2'],
   ['stay where nobody tends a bale plucker', [group('WP_BP'), group('WP_Spinning', 1)], 'WP_Spinning 1'],
-  ['without machines are none', [group('WP_Card'), { processName: 'WP_Lap' }, { processName: 'WP_Lap', machineDetails: null }], ''],
-  ['may come without a name', [group(null, 1), group('', 2), {}], ' 1 2'],
+  ['without machines are none', [group('WP_Card'), { processName: 'WP_Lap' }, { processName: 'WP_Lap', machineDetails: [] }], ''],
+  ['may come without a name', [group(undefined, 1), group('', 2), {}], ' 1 2'],
 ])('groups %s', (_, reply, shown) => {
   expect(
     groupMachines(reply)
