@@ -29,6 +29,9 @@ const files = [
   },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
+  // What cards share beyond the kit: else one of them would hold it, and the first card of a home wait for that one.
+  { name: 'sending', test: /src\/(kit\/sending|kit\/media\/attachments\/localItem|platform\/media)/ },
+  { name: 'tasks', test: /src\/features\/repair\/(api|model)\// },
   // A home shows several cards of one feature.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
 ]
@@ -57,7 +60,7 @@ export default defineConfig({
     rolldownOptions: {
       checks: { bundlerTimings: false }, // a busy machine isn't worth a page of text
       // Who takes one piece of the kit doesn't load them all.
-      treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared)\/.*\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
+      treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared)\/.*\.ts|features\/\w+\/index\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
       output: { codeSplitting: { groups: files } },
     },
   },

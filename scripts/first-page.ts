@@ -5,14 +5,24 @@ const parts = {
   login: /account\/pages\/Login\.vue/,
   'login zh-CN': /texts\/zh-CN\.json\?login/,
   'login ug-CN': /texts\/(ug-CN\.json\?login|uyghur\.ts)/,
-  home: /home\/pages\/Home\.vue|repair\/cards\//,
+  home: /home\/pages\/Home\.vue/,
   'zh-CN': /texts\/zh-CN\.json\?home|app\/features\.ts/,
   'ug-CN': /texts\/(ug-CN\.json\?home|uyghur\.ts)$|app\/features\.ts/,
 }
 
-type Files = Record<keyof typeof parts, string[]>
+/** The components that can be the first card of a home. */
+const firstCard = /topCards\/(?:cards|outputs)\/(\w+)\.vue$/
 
-/** Lets index.html ask at once for the files of the page that will be the first: they would wait until the app has arrived and run. */
+/** The files of each part and each first card, by their places among all. */
+interface Files {
+  all: string[]
+  of: Record<string, number[]>
+}
+
+/**
+ * Lets index.html ask at once for the files of the page that will be the first, and for what its home shows first: they
+ * would wait until the app has arrived and run.
+ */
 export function firstPage(): Plugin {
   return {
     name: 'first-page',
@@ -21,30 +31,47 @@ export function firstPage(): Plugin {
       order: 'post',
       handler(html, { path, bundle = {}, chunk: start }) {
         if (path !== '/index.html') return html // the pages of the kit begin otherwise
-        const filesOf = (name: string): string[] => {
+        const chunks = Object.values(bundle).filter(one => one.type === 'chunk')
+        const filesOf = (name: string, seen = new Set<string>()): Set<string> => {
           const chunk = bundle[name]
-          if (chunk?.type !== 'chunk' || chunk === start) return []
-          return [name, ...chunk.viteMetadata?.importedCss ?? [], ...chunk.imports.flatMap(filesOf)]
+          if (chunk?.type !== 'chunk' || chunk === start || seen.has(name)) return seen
+          for (const file of [name, ...chunk.viteMetadata?.importedCss ?? []]) seen.add(file)
+          for (const imported of chunk.imports) filesOf(imported, seen)
+          return seen
         }
-        const files = Object.fromEntries(Object.entries(parts).map(([part, modules]) => {
-          const chunks = Object.values(bundle).filter(one => one.type === 'chunk' && one.moduleIds.some(id => modules.test(id)))
-          return [part, [...new Set(chunks.flatMap(({ fileName }) => filesOf(fileName)))]]
-        })) as Files
-        return html.replace('<script type="module"', start => `<script>(${askForFirst})(${JSON.stringify(files)})</script>\n    ${start}`)
+        const all: string[] = []
+        const placesOf = (isPart: (id: string) => boolean) => {
+          const files = new Set(chunks.filter(one => one.moduleIds.some(isPart)).flatMap(({ fileName }) => [...filesOf(fileName)]))
+          return [...files].map(file => all.includes(file) ? all.indexOf(file) : all.push(file) - 1)
+        }
+        const cards = chunks.flatMap(({ moduleIds }) => moduleIds).flatMap(id => firstCard.exec(id)?.[1] ?? [])
+        const of = Object.fromEntries([
+          ...Object.entries(parts).map(([part, modules]) => [part, placesOf(id => modules.test(id))]),
+          ...cards.map(card => [card, placesOf(id => firstCard.exec(id)?.[1] === card)]),
+        ])
+        return html.replace('<script type="module"', start => `<script>(${askForFirst})(${JSON.stringify({ all, of })})</script>\n    ${start}`)
       },
     },
   }
 }
 
 /** Runs in the browser, before anything of the app. */
-function askForFirst(files: Files) {
-  const kept = (name: string) => { try { return localStorage.getItem(name) } catch { return null } }
-  const language = /ug-CN/.test(kept('currentLang') ?? '') ? 'ug-CN' : 'zh-CN'
+function askForFirst({ all, of }: Files) {
+  const kept = (name: string) => {
+    try {
+      return JSON.parse(localStorage.getItem(name)!)
+    } catch {
+      return null
+    }
+  }
+  const language = /ug-CN/.test(kept('currentLang')) ? 'ug-CN' : 'zh-CN'
   const isHome = /^(#\/?(mod\/main\/home)?)?$/.test(location.hash)
-  const first = kept('zel-session-state')
-    ? files[language].concat(isHome ? files.home : [])
-    : files[`login ${language}` as const].concat(files.login)
-  for (const file of first) {
+  const { ticket, info } = kept('zel-session-state') ?? {}
+  const { backEnd, firstCard } = kept('zel-next-start') ?? {}
+
+  const needed = !ticket ? [`login ${language}`, 'login'] : isHome ? [language, 'home', firstCard] : [language]
+  for (const place of new Set(needed.flatMap(part => of[part] ?? []))) {
+    const file = all[place]!
     const link = document.createElement('link')
     const isStyle = /css$/.test(file)
     link.rel = isStyle ? 'preload' : 'modulepreload'
@@ -53,4 +80,21 @@ function askForFirst(files: Files) {
     link.href = file
     document.head.appendChild(link)
   }
+
+  if (!ticket || !isHome || typeof backEnd !== 'string') return
+  const headers = { Authorization: `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId }
+  const replies: Record<string, Promise<Response>> = {}
+  for (const path of [
+    'admin/user/info',
+    'mesmultidata/ZelShiftSchedule/hisToTodaylist',
+    'mesmultidata/ZelShiftSchedule/currentMonthPastList',
+  ]) {
+    const address = `${backEnd}/api/${path}`
+    // read at once: later the phone is busy drawing
+    const reply = fetch(address, { headers }).then(async response =>
+      new Response(await response.text(), { status: response.status, headers: response.headers }))
+    reply.catch(() => {}) // the app asks again
+    replies[`${headers.Authorization} ${address}`] = reply
+  }
+  Object.assign(window, { earlyReplies: replies })
 }

@@ -1,9 +1,10 @@
 import { watch } from 'vue'
-import { dropQuestions, inFront, online } from '@/platform'
+import { dropQuestions, inFront, online, prepareNextStart } from '@/platform'
 import { fromAddress } from '../pages/address'
 import { declareRest, pageAt } from '../pages/declaration'
 import { homePage, reLaunch } from '../pages/navigation'
 import { topPage } from '../pages/stack'
+import { apiBaseUrl } from '../settings'
 import { onSessionEnd, restoreSession, session } from './current'
 import { revokeWaiting } from './revocation'
 import { useSystemStore } from './system'
@@ -14,6 +15,7 @@ const checkEvery = 5 * 60_000
 /** Takes up the session of the last run, keeps it alive, and leads whoever may not go on yet to where he can change that. */
 export function startSession() {
   restoreSession()
+  prepareNextStart({ backEnd: apiBaseUrl })
   onSessionEnd(dropQuestions)
   const system = useSystemStore()
   const login = pageAt('mod/main/login')
