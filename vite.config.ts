@@ -5,6 +5,7 @@ import logical from 'postcss-logical'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { firstPage } from './scripts/first-page.ts'
+import { oldestBrowsers } from './scripts/oldest-browsers.ts'
 import { screenUnits } from './scripts/screen-units.ts'
 import { usedTexts } from './scripts/used-texts.ts'
 
@@ -30,19 +31,19 @@ const files = [
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
   // What cards share beyond the kit: else one of them would hold it, and the first card of a home wait for that one.
-  { name: 'sending', test: /src\/(kit\/sending|kit\/media\/attachments\/localItem|platform\/media)/ },
+  { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark|Merge)|FormPart)|kit\/media\/attachments\/localItem|platform\/media)/ },
   { name: 'tasks', test: /src\/features\/repair\/(api|model)\// },
   // A home shows several cards of one feature.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
 ]
 
-export default defineConfig({
+export default defineConfig(({ command }) => ({
   base: './',
   resolve: {
     alias: {
       '@mill': folder('./mill'),
       '@': folder('./src'),
-      pinia: folder('./node_modules/pinia/dist/pinia.esm-browser.prod.js'), // without its tools for developers
+      ...command === 'build' && { pinia: folder('./node_modules/pinia/dist/pinia.esm-browser.prod.js') }, // without its tools for developers
       '../../icon/index.css': folder('./src/theme/controlIcons.css'), // as the controls import it
     },
   },
@@ -56,7 +57,8 @@ export default defineConfig({
   // Pages aren't mirrored in Uyghur, so "start" is the left side; for older web views the build would go by the language.
   css: { postcss: { plugins: [screenUnits(), logical()] } },
   build: {
-    target: ['chrome80', 'safari14'],
+    target: Object.entries(oldestBrowsers).map(([name, version]) => name + version),
+    license: { fileName: 'licenses.md' },
     rolldownOptions: {
       checks: { bundlerTimings: false }, // a busy machine isn't worth a page of text
       // Who takes one piece of the kit doesn't load them all.
@@ -72,4 +74,4 @@ export default defineConfig({
     setupFiles: 'src/texts/tests/chinese.ts',
     server: { deps: { inline: ['vant'] } }, // Node can't import its styles
   },
-})
+}))

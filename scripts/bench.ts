@@ -4,10 +4,11 @@ import { createWorld } from '../mill/world'
 import buildApp from '../tests/build'
 import type { Measure } from '../tests/measure'
 import { buildPart } from '../tests/part'
-import { newPhone, openMill } from '../tests/phone'
+import { newPhone, openMill, type Mill } from '../tests/phone'
 import { ensureChromium, findChromium } from './chromium'
 
 // npm run bench [part of a name]: times on a cheap phone with a weak connection
+// BENCH_BEFORE=/path/to/another/dist npm run bench: the same of another build, in turns with this one
 
 const [only = ''] = process.argv.slice(2)
 const runs = 5
@@ -18,6 +19,7 @@ ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
 const mill = await openMill(createWorld())
+const millBefore = process.env.BENCH_BEFORE ? await openMill(createWorld(), process.env.BENCH_BEFORE) : undefined
 const measures = (await readMeasures()).filter(({ name }) => name.includes(only))
 const part = measures.some(({ gallery }) => gallery) ? await buildPart('gallery') : undefined
 const galleryMill = part && await openMill(createWorld(), part.folder)
@@ -25,27 +27,36 @@ const galleryMill = part && await openMill(createWorld(), part.folder)
 console.log(`Processor ${slowerBy} times slower, ${connection.latency} ms and 1.6 Mbit/s to the mill; median of ${runs} runs\n`)
 for (const measure of measures) {
   const times: number[] = []
+  const timesBefore: number[] = []
   try {
-    for (let run = 0; run < runs; run++) times.push(await time(measure))
+    for (let run = 0; run < runs; run++) {
+      if (millBefore && !measure.gallery) timesBefore.push(await time(measure, millBefore))
+      times.push(await time(measure, measure.gallery ? galleryMill! : mill))
+    }
   } catch (error) {
     process.exitCode = 1
     console.log(`failed     ${measure.name}: ${(error as Error).message}`)
     continue
   }
-  times.sort((a, b) => a - b)
-  console.log(
-    `${String(times[Math.floor(runs / 2)]).padStart(6)} ${measure.unit ?? 'ms'}  ${measure.name}  (${times[0]} to ${times.at(-1)})`,
-  )
+  const unit = measure.unit ?? 'ms'
+  const [before, after] = [medianOf(timesBefore), medianOf(times)]
+  const change = before ? `; before ${before} ${unit}, now ${(after / before).toFixed(2)} of it` : ''
+  console.log(`${String(after).padStart(6)} ${unit}  ${measure.name}  (${Math.min(...times)} to ${Math.max(...times)}${change})`)
 }
 
 await browser.close()
 mill.stop()
+millBefore?.stop()
 galleryMill?.stop()
 part?.remove()
 removeBuild?.()
 
-async function time({ user, gallery: inGallery, prepare, run }: Measure) {
-  const phone = await newPhone(browser, inGallery ? galleryMill! : mill, { user })
+function medianOf(times: number[]) {
+  return [...times].sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0
+}
+
+async function time({ user, prepare, run }: Measure, mill: Mill) {
+  const phone = await newPhone(browser, mill, { user })
   try {
     const page = await phone.newPage()
     const tools = await phone.newCDPSession(page)

@@ -24,6 +24,8 @@ test('an app that starts without the mill calls nothing empty, and one retry loa
   world.switches.drop()
   const page = await signIn('xswxg')
   await expect(page.getByText(outOfReach)).not.toHaveCount(0)
+  await page.waitForTimeout(1000) // the other cards come after the first
+  await watchRequests(page)()
   await expect(page.getByText(/^暂无/)).toHaveCount(0)
   world.switches.clear()
   await page.getByText('重试').last().tap()

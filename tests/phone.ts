@@ -6,6 +6,7 @@ import { profileOf } from '@mill/world/session/accounts'
 import { issueTokens } from '@mill/world/session/tokens'
 import { createMillServer } from '@mill/http'
 import type { World } from '@mill/world'
+import { oldestBrowsers } from '../scripts/oldest-browsers'
 import { toSessionInfo } from '../src/core/session/info'
 
 /** Serves the built app together with one world of the mill; gives their address and how to stop. */
@@ -34,7 +35,7 @@ export interface PhoneOptions {
   hasShell?: boolean
 }
 
-const shellAgent = 'Mozilla/5.0 (Linux; Android 10; V2034A Build/QP1A; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/80.0.3987.99 Mobile Safari/537.36'
+const shellAgent = `Mozilla/5.0 (Linux; Android 10; V2034A Build/QP1A; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/${oldestBrowsers.chrome}.0.4147.125 Mobile Safari/537.36`
 
 /** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
 export async function openPhone(browser: Browser, mill: Mill, { at = '', ...options }: PhoneOptions = {}): Promise<Page> {
@@ -58,7 +59,7 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
   return context
 }
 
-/** Phones in the mills seldom get a new web view: takes away what those of early 2020 didn't have. */
+/** Phones in the mills seldom get a new web view: takes away what the oldest browsers didn't have. */
 function growOld() {
   const later: [object, string][] = [
     [Array, 'fromAsync'],
@@ -71,7 +72,8 @@ function growOld() {
     [URL, 'canParse parse'],
     [AbortSignal, 'any timeout'],
     [Element.prototype, 'replaceChildren'],
-    [globalThis, 'structuredClone WeakRef'],
+    [Intl, 'Segmenter'],
+    [globalThis, 'structuredClone'],
   ]
   for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
   addEventListener('DOMContentLoaded', () => {

@@ -1,6 +1,6 @@
 /**
- * Phones in the mills seldom get a new web view. This gives older ones what the app uses of the language and the page;
- * syntax and styles are translated by the build.
+ * Phones in the mills seldom get a new web view. Adds what the app uses of the language and the page, and what the oldest
+ * browsers lack (scripts/oldest-browsers.ts); the build translates syntax and styles.
  */
 const additions = {
   at<T>(this: ArrayLike<T>, place: number) {

@@ -1,13 +1,40 @@
+import type { Page } from '@playwright/test'
 import type { Measure } from '../../../tests/measure'
+
+async function startHome(page: Page) {
+  await page.goto('')
+  await page.locator('.tiles:not([aria-busy=true]) .figure').first().waitFor()
+}
+
+/** Starts the app once, in a page of its own: only the phone's storage and its cache outlive it. */
+async function startBefore(page: Page) {
+  const former = await page.context().newPage()
+  await startHome(former)
+  await former.waitForTimeout(1000)
+  await former.close()
+}
+
+/** Empties the cache, as a new version of the app does. */
+async function clearCache(page: Page) {
+  const tools = await page.context().newCDPSession(page)
+  await tools.send('Network.clearBrowserCache')
+}
 
 export default [
   {
-    name: 'start of somebody signed in, until the first card has its figures',
+    name: 'start of a signed-in user without a cache, until the first card has its figures',
     user: 'xswxg',
-    async run(page) {
-      await page.goto('')
-      await page.locator('.tiles:not([aria-busy=true]) .figure').first().waitFor()
+    async prepare(page) {
+      await startBefore(page)
+      await clearCache(page)
     },
+    run: startHome,
+  },
+  {
+    name: 'start of a signed-in user with a cache, until the first card has its figures',
+    user: 'xswxg',
+    prepare: startBefore,
+    run: startHome,
   },
   {
     name: 'a home of fourteen cards, until its first ones and the tab bar answer',
