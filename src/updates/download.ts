@@ -2,11 +2,9 @@ import { downloadFile, files } from '@/platform'
 import { field, t } from '@/texts'
 import { checkFile, trustedAddress } from './check'
 import { wgtLog } from './log'
+import { folder } from './onPhone'
 import { downloadByPhone, type Progress } from './phoneDownload'
 import { isPackage, type AppVersionInfo } from './version'
-
-/** Where downloads stand until they are installed, and nothing else. */
-export const folder = '_doc/updates'
 
 /** Loads a version onto the phone and gives its path. */
 export async function download(version: AppVersionInfo, progress: Progress): Promise<string> {

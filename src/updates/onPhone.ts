@@ -1,6 +1,8 @@
 import { files, now, storage } from '@/platform'
-import { folder } from './download'
 import { isNewer, ownPlatform, type AppVersionInfo } from './version'
+
+/** Where downloads stand until they are installed, and nothing else. */
+export const folder = '_doc/updates'
 
 /** A version whose file is on the phone, and waits for being installed. */
 export interface Waiting {

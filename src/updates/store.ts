@@ -3,10 +3,9 @@ import { shallowRef } from 'vue'
 import { apiGet, packagesOnIOS } from '@/core'
 import { isIOS, now, storage } from '@/platform'
 import { cooldown } from './cooldown'
-import { download } from './download'
 import { wgtLog } from './log'
 import { findWaiting, keepWaiting, removeLeftovers } from './onPhone'
-import { createUpdate, type Update } from './update'
+import type { Update } from './update'
 import { isForced, isNewer, isPackage, ownPlatform, type AppVersionInfo } from './version'
 
 const askEvery = 5 * 60_000
@@ -31,6 +30,7 @@ export const useUpdateStore = defineStore('updates', () => {
   async function show(version: AppVersionInfo) {
     const waiting = await findWaiting(isPackage(version) ? 'package' : 'installer')
     const isSame = waiting?.version.versionName === version.versionName
+    const { createUpdate } = await import('./update') // few starts need it
     if (!isShown()) current.value = createUpdate(version, isSame ? waiting : undefined)
   }
 
@@ -68,6 +68,7 @@ export const useUpdateStore = defineStore('updates', () => {
 
   async function loadQuietly(version: AppVersionInfo) {
     try {
+      const { download } = await import('./download')
       const path = await download(version, { onPercent() {}, signal: new AbortController().signal })
       keepWaiting('package', { version, path, retryCount: 0 })
     } catch {

@@ -12,7 +12,7 @@ const phone = vi.hoisted(() => ({
   resources: '1.0',
 }))
 
-vi.mock('../download', () => ({ download: phone.download, folder: '_doc/updates' }))
+vi.mock('../download', () => ({ download: phone.download }))
 vi.mock('../restart', () => ({ restart: phone.restart }))
 vi.mock('@/platform', async importActual => ({
   ...await importActual<object>(),
