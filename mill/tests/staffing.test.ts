@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { HOUR } from '../clock'
-import { colleaguesOf } from '../world/people/people'
+import { inspectionsOf } from '../world/inspections/store'
+import { colleaguesOf, people } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
@@ -225,4 +226,21 @@ it('keeps people in one sub-team, which its leader leaves with his post', async 
   await expect(
     phoneOf(world, 'zlzz').post('mesmultidata/teamleader/changeAppShiftSubTeam', { shiftTeamId: one.shiftTeamId }),
   ).rejects.toThrow('小组不存在')
+})
+
+it('a shift that is taken away or given in the evening leaves the inspections of the day to the people who made them', async () => {
+  const leader = phoneOf(world, 'xsgdz')
+  const [worker, extra] = [phoneOf(world, 'xswxg').person, people(world).find(({ post, factory, group }) =>
+    post.roleCode === 'XSWXG_USER' && factory === phoneOf(world, 'xswxg').person.factory && group === '丙')!]
+  world.clock.set(`${day} 20:00:00`)
+  const made = () => inspectionsOf(world, worker.factory, worker.post.department, day).filter(({ ended }) => ended)
+    .map(({ id, worker }) => `${id} ${worker!.workCode}`)
+  const before = made()
+  expect(before.length).toBeGreaterThan(10)
+
+  const month = { planDateByMonth: '2025-06', jobNumber: worker.workCode }
+  const record = (await leader.get(at('getEmployeeShiftSchedulingData'), month)).find(({ planDate }: { planDate: string }) => planDate === day)
+  await leader.put(at('deleteEmployeeShiftSchedulingData'), [record])
+  await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...record, jobNumber: extra.workCode }])
+  expect(made()).toEqual(before)
 })

@@ -3,7 +3,7 @@ import { defineEntity, workedUntil, type World } from '../../world'
 import { machinesIn, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
-import { worksIn } from '../shifts/roster'
+import { wasAtWork } from '../shifts/roster'
 import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
 
 /** How a plucker takes the bales laid out before it: heights in millimetres, its way in metres. */
@@ -118,5 +118,5 @@ export function operatorOf(world: World, { orderedBy, side, started }: Plate): P
   if (orderedBy) return orderedBy
   const all = people(world).filter(({ post, factory }) => post.roleCode === 'QHDCG_USER' && factory === side.factory)
   const shift = shiftAt(world, started)
-  return all.find(person => worksIn(world, person, shift)) ?? all.find(({ group }) => group === shift.group)
+  return all.find(person => wasAtWork(world, person, started)) ?? all.find(({ group }) => group === shift.group)
 }

@@ -1,4 +1,4 @@
-import { MINUTE } from '../../clock'
+import { HOUR, MINUTE } from '../../clock'
 import { checklists } from '../../data/checklists'
 import { crews } from '../../data/crews'
 import { defineEntity, workedUntil, type World } from '../../world'
@@ -6,7 +6,7 @@ import { machines, type Machine } from '../machines/machines'
 import { isWorking } from '../output/work'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
-import { worksIn } from '../shifts/roster'
+import { wasAtWork } from '../shifts/roster'
 import { shiftsOn, type Shift } from '../shifts/shifts'
 import type { Inspection } from './inspection'
 
@@ -20,22 +20,36 @@ export const keep = (world: World, inspection: Inspection) => void touched(world
 
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
-/** Who makes the round of a workshop in a shift. */
-const workersIn = (world: World, factory: Factory, department: string, shift: Shift) =>
+/** The people who can make the round of a workshop. */
+const inspectorsOf = (world: World, factory: Factory, department: string) =>
   people(world).filter(
     person =>
       person.factory === factory
       && person.post.department === department
       && inspectors.includes(person.post.roleCode)
-      && !person.post.leads
-      && worksIn(world, person, shift),
+      && !person.post.leads,
   )
 
-interface Turn { shift: Shift, workers: Person[], /** From 0 to 1, how far the round has come by then. */ part: number }
+interface Turn {
+  shift: Shift
+  workersAt: (time: Date) => readonly Person[]
+  /** From 0 to 1, how far the round has come by then. */
+  part: number
+}
+
+/** Gives the people who are at work at a moment, worked out once an hour. */
+function byHour(world: World, staff: readonly Person[]): Turn['workersAt'] {
+  const known = new Map<number, readonly Person[]>()
+  return time => {
+    const hour = Math.floor(time.getTime() / HOUR)
+    if (!known.has(hour)) known.set(hour, staff.filter(person => wasAtWork(world, person, time)))
+    return known.get(hour)!
+  }
+}
 
 const minutesOfRound = 600
 
-function inspectionAt(world: World, machine: Machine, day: string, place: number, { shift, workers, part }: Turn): Inspection {
+function inspectionAt(world: World, machine: Machine, day: string, place: number, { shift, workersAt, part }: Turn): Inspection {
   const id = idOf(machine, day)
   const known = touched(world).get(id)
   if (known) return known
@@ -43,6 +57,7 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
   const start = new Date(shift.start.getTime() + (30 + part * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
   const end = new Date(start.getTime() + chance.whole(5 * 60, 14 * 60) * 1000)
   const until = workedUntil(world)
+  const workers = start <= until ? workersAt(start) : []
   const worker: Person | undefined = workers[place % workers.length]
   const [isStarted, isEnded] = [worker && start <= until, worker && end <= until]
   return {
@@ -68,7 +83,8 @@ export function inspectionsOf(world: World, factory: Factory, department: string
   const standing = machines(world).filter(
     machine => machine.factory === factory && machine.process.code in crew.processes && isWorking(machine),
   )
-  const halves = shiftsOn(world, day).map(shift => ({ shift, workers: workersIn(world, factory, department, shift) }))
+  const workersAt = byHour(world, inspectorsOf(world, factory, department))
+  const halves = shiftsOn(world, day).map(shift => ({ shift, workersAt }))
   if (halves[0]!.shift.start.getTime() - 30 * MINUTE > world.now().getTime()) return []
   return standing.map((machine, place) => {
     const part = place / standing.length * 2

@@ -1,6 +1,6 @@
 import type { World } from '../../world'
 import type { Person } from '../people/people'
-import { isAgreed, type Request } from '../workflow/request'
+import { isAgreedBy, type Request } from '../workflow/request'
 import { requestsOf } from '../workflow/store'
 import { firstDayAsked, habitOn } from './habits'
 
@@ -25,9 +25,9 @@ export function halvesOn({ leaveStartDate, leaveEndDate, leaveStartDateType, lea
 const leaveOf = (request: Request) => request.form() as Leave
 
 /** Somebody is away as long as it was agreed. Who asked for what long ago nobody knows any more. */
-export function leaveOn(world: World, person: Person, day: string): Halves {
+export function leaveOn(world: World, person: Person, day: string, knownAt = world.now()): Halves {
   if (day < firstDayAsked(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
-  const all = requestsOf(world, person, 'P003').filter(isAgreed).map(request => halvesOn(leaveOf(request), day))
+  const all = requestsOf(world, person, 'P003').filter(request => isAgreedBy(request, knownAt)).map(request => halvesOn(leaveOf(request), day))
   return [all.some(([first]) => first), all.some(([, second]) => second)]
 }
 

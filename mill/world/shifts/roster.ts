@@ -2,7 +2,7 @@ import { HOUR, writeDay } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { until, type Stretch } from './stretches'
+import { holds, until, type Stretch } from './stretches'
 import { isAway, isOnLeave, leaveOn } from './leaves'
 import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
 import { turnOn } from './turns'
@@ -16,18 +16,26 @@ interface ChangedDay {
   isTaken: boolean
   /** Since when the person knows of the shift; there are no punches of an earlier time. */
   given?: Date
+  recorded: Date
 }
 
-const changes = defineEntity('roster changes', () => new Map<string, ChangedDay>())
+/** All changes of a day, the latest last: what has happened before a change stays as it was. */
+const changes = defineEntity('roster changes', () => new Map<string, ChangedDay[]>())
+
+function change(world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) {
+  const entry = entryOf(person, day)
+  changes(world).set(entry, [...changes(world).get(entry) ?? [], { ...changed, recorded: world.now() }])
+}
 
 const entryOf = ({ workCode }: Person, day: string) => `${workCode} ${day}`
 
-const turnOf = (world: World, person: Person, day: string): ChangedDay => {
+const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 'recorded'> => {
   const shift = turnOn(world, person, day)
   return { shift, worked: shift ? [{ from: shift.start, to: shift.end }] : [], isTaken: false }
 }
 
-const rosterOn = (world: World, person: Person, day: string) => changes(world).get(entryOf(person, day)) ?? turnOf(world, person, day)
+const rosterOn = (world: World, person: Person, day: string, knownAt = world.now()) =>
+  changes(world).get(entryOf(person, day))?.findLast(({ recorded }) => recorded <= knownAt) ?? turnOf(world, person, day)
 
 /** The shift that a person works on a day, or has worked in part: the turn, unless leaders have changed it. */
 export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
@@ -45,11 +53,11 @@ export function isRostered(world: World, person: Person, shift: Shift) {
 }
 
 /** The stretches of a shift in which a person is at work: as long as the roster says so, without leaves. */
-export function presenceIn(world: World, person: Person, shift: Shift): Stretch[] {
-  if (!isRostered(world, person, shift)) return []
+export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): Stretch[] {
   const day = writeDay(shift.start)
-  const { worked } = rosterOn(world, person, day)
-  const [first, second] = leaveOn(world, person, day)
+  const { shift: own, worked } = rosterOn(world, person, day, knownAt)
+  if (!own || (person.group && own.number !== shift.number)) return []
+  const [first, second] = leaveOn(world, person, day, knownAt)
   if (first && second) return []
   if (!first && !second) return worked
   const middle = middleOf(shift)
@@ -57,6 +65,15 @@ export function presenceIn(world: World, person: Person, shift: Shift): Stretch[
     const part = first ? { from: from > middle ? from : middle, to } : { from, to: to < middle ? to : middle }
     return part.from < part.to ? [part] : []
   })
+}
+
+/**
+ * Whether a person was at work at a moment, as the mill knew it in that hour. The work that the mill's people do by
+ * themselves is worked out anew whenever somebody looks, so a later change must not give it to others.
+ */
+export function wasAtWork(world: World, person: Person, time: Date) {
+  const knownAt = new Date(Math.floor(time.getTime() / HOUR) * HOUR)
+  return presenceIn(world, person, shiftAt(world, time), knownAt).some(stretch => holds(stretch, time))
 }
 
 /** The part of a shift's working time that a person had it on the roster by a moment: 1 for all of it. */
@@ -100,7 +117,7 @@ export function takeShift(world: World, person: Person, day: string) {
   const now = world.now()
   const isRunning = shift.start < now && now < endOfWork(shift)
   const left = isRunning ? until(worked, now) : []
-  changes(world).set(entryOf(person, day), { shift: left.length ? shift : undefined, worked: left, isTaken: true, given })
+  change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isTaken: true, given })
 }
 
 /** Whether a person is free to get a shift. One that was taken away while it ran can be given back, but no other on its day. */
@@ -118,11 +135,11 @@ export function giveShift(world: World, person: Person, shift: Shift, from = wor
   checkFree(world, person, shift)
   const day = writeDay(shift.start)
   const isTurn = turnOn(world, person, day)?.number === shift.number
-  if (world.now() <= shift.start && isTurn) return void changes(world).delete(entryOf(person, day))
+  if (world.now() <= shift.start && isTurn) return change(world, person, day, turnOf(world, person, day))
   const isRunning = shift.start < from && from < endOfWork(shift)
   const { worked, given } = rosterOn(world, person, day)
   const rest = { from: isRunning ? from : shift.start, to: shift.end }
-  changes(world).set(entryOf(person, day), {
+  change(world, person, day, {
     shift,
     worked: isRunning ? [...until(worked, from), rest] : [rest],
     isTaken: false,

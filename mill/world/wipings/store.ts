@@ -6,7 +6,7 @@ import { machines, type Machine } from '../machines/machines'
 import { isWorking } from '../output/work'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
-import { daysOfMonth, worksIn } from '../shifts/roster'
+import { daysOfMonth, wasAtWork } from '../shifts/roster'
 import { shiftAt } from '../shifts/shifts'
 import { placesOf } from '../tasks/scope'
 import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
@@ -67,8 +67,7 @@ export function atWork(world: World, factory: Factory, role: string, time: Date)
       key,
       people(world).filter(person => person.factory === factory && person.post.roleCode === role),
     )
-  const shift = shiftAt(world, time)
-  return staff(world).get(key)!.filter(person => worksIn(world, person, shift))
+  return staff(world).get(key)!.filter(person => wasAtWork(world, person, time))
 }
 
 /** When a machine runs again whose leader forgets to say so. */

@@ -35,6 +35,9 @@ export function statusOf({ withdrawn, steps }: Request) {
 
 export const isAgreed = (request: Request) => statusOf(request) === Status.done
 
+/** Whether all had agreed by a moment. */
+export const isAgreedBy = (request: Request, time: Date) => isAgreed(request) && request.steps.every(({ decision }) => decision!.at <= time)
+
 /** The step that waits for a decision. */
 export const currentStep = (request: Request) =>
   statusOf(request) === Status.inApproval ? request.steps.find(({ decision }) => !decision) : undefined
