@@ -33,8 +33,8 @@ const findEndpoint = createRouter(allEndpoints)
 const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
 const refused = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
 
-/** The fields that hold a person's own words, whatever the endpoint. */
-const inWords = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|content|opinion)$/i
+/** The fields that hold a person's own words, whatever the endpoint. `evaluationContent` is the list of items of a score sheet. */
+const inWords = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|(?<!evaluation)content|opinion)$/i
 
 /** Refuses records and numbers in place of words: lists that search those would break for everybody. */
 function checkWords(body: unknown) {
