@@ -23,7 +23,10 @@ const holding = (open: number, frames = 1) => Math.round((100 - open / (frames *
 
 function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
-  const open = breaks.filter(({ joined }) => joined > knownUntil(world, shift))
+  const openFrom = (all: readonly Break[]) => all.filter(({ joined }) => joined > knownUntil(world, shift))
+  const isRunning = shift.end > world.now()
+  // Ends that broke before the change of shifts are open until they are joined.
+  const open = [...openFrom(breaks), ...isRunning ? openFrom(breaksOf(world, frame, shiftOf(world, shift.number - 1))) : []]
   const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
   return {
     frame,
