@@ -65,12 +65,12 @@ export function useHome() {
   // tell so until he pulls.
   watch(() => currentTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
-  /** A repairer's tasks change without him: the back end tells when. */
+  /** The back end tells when the tasks of a repairer have changed. The cards load again and keep the chosen shifts. */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {
     if (!asking) return
     const timer = setInterval(async () => {
       const changed = await apiGet<boolean | string>('admin/pushApp/isRefresh').catch(() => false)
-      if (String(changed) === 'true') needRefreshKey.value++
+      if (String(changed) === 'true') triggerRefresh('repair')
     }, askEvery)
     stop(() => clearInterval(timer))
   }, { immediate: true })
