@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, getCurrentShift, getLastFinishedShift, rhythms, type ShiftScheduleEntry } from './calendar'
+import { calendar, dayOfWork, dayText, getCurrentShift, getLastFinishedShift, rhythms, type ShiftScheduleEntry } from './calendar'
 import { extend } from './extend'
 import { asPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
@@ -40,9 +40,11 @@ export interface DayOptions extends ShiftOptions {
   /** How many days before today, and after it. */
   back?: number
   ahead?: number
+  /** Begins with the day whose shifts run, which until 10:00 is yesterday. */
+  ofWork?: boolean
 }
 
-export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, back = 29, ahead = 0 }: DayOptions): ShiftPeriod {
+export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, back = 29, ahead = 0, ofWork }: DayOptions): ShiftPeriod {
   const shifts = useShiftStore()
   const shown = usePageShown()
   watch(shown, isShown => { if (isShown) void shifts.loadShiftSchedule() }, { immediate: true })
@@ -61,6 +63,7 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
   })
 
   function initial() {
+    if (ofWork) return dayText(dayOfWork(now()))
     const entry = finished ? getLastFinishedShift(list.value, now())
       : kind === 'plannedShift' ? shifts.shiftScheduleList.find(isOwn()) ?? shifts.shiftScheduleList[0]
         : ahead ? getCurrentShift(list.value, now()) : undefined

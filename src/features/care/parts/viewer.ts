@@ -15,4 +15,5 @@ const isOneOf = (roles: readonly RoleCode[]) => roles.some(role => role === useS
 export const knowsTypes = () => !isOneOf(ofOneType)
 export const knowsProcesses = () => isOneOf(ofSeveralProcesses)
 
-export const useOwnDay = (asked?: string) => usePeriod(isOneOf(leaders) ? 'day' : 'shiftDay', { asked })
+export const useOwnDay = (asked?: string) =>
+  isOneOf(leaders) ? usePeriod('day', { asked, ofWork: true }) : usePeriod('shiftDay', { asked })
