@@ -98,7 +98,7 @@ test.describe('all cards of a home agree', () => {
       const phone = await signIn('xsgdz')
       const settled = watchRequests(phone)
       await onTop(phone)
-        .getByRole('button', { name: /已修好待复核$/ })
+        .getByRole('button', { name: /月待复核$/ })
         .tap()
       await onTop(phone).getByRole('checkbox').first().tap()
       if (isLate) world.switches.delay(4000, 'batchCheck')

@@ -58,7 +58,7 @@ test('a fault goes from hand to hand, and every figure goes with it', async ({ s
   const [mechanicSees, electricianSees, foremanSees, leaderSees] = await Promise.all([
     watch(mechanic, '我的抢单', '当班维修单', '月虚假修复'),
     watch(electrician, '我的抢单', '当班维修单'),
-    watch(foreman, '当班维修单', '已修好待复核', '月虚假修复'),
+    watch(foreman, '当班维修单', '月待复核', '月虚假修复'),
     watch(leader, '报修总数', '待抢单', '维修中', '维修好'),
   ])
 
@@ -94,13 +94,13 @@ test('a fault goes from hand to hand, and every figure goes with it', async ({ s
   await writeRecord(electrician, '更换显示屏')
   await answer(electrician, '维修完成')
   await expect(onTop(electrician).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
-  await Promise.all([mechanicSees({}), foremanSees({ 已修好待复核: 1 }), leaderSees({ 维修中: -1, 维修好: 1 })])
+  await Promise.all([mechanicSees({}), foremanSees({ 月待复核: 1 }), leaderSees({ 维修中: -1, 维修好: 1 })])
 
   await rowOfFault(foreman).getByText(fault).tap()
   await tap(foreman, '复核修好')
   await answer(foreman, '确定')
   await expect(rowOfFault(foreman)).toContainText('已复核')
-  await foremanSees({ 已修好待复核: -1 })
+  await foremanSees({ 月待复核: -1 })
 
   await card(operator).getByRole('button', { name: '刷新' }).tap()
   await expect(rowOfFault(operator)).toContainText('已完成')

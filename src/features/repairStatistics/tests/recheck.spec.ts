@@ -15,9 +15,9 @@ test('a foreman rejects two repairs together and passes a third, and his home, b
   signIn,
 }) => {
   const phone = await signIn('xsgdz')
-  const [waiting, failed] = [await figure(phone, '已修好待复核'), await figure(phone, '复核未通过')]
+  const [waiting, failed] = [await figure(phone, '月待复核'), await figure(phone, '复核未通过')]
 
-  await tile(phone, '已修好待复核').tap()
+  await tile(phone, '月待复核').tap()
   await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting}$`))
   await tap(phone, '没有修好')
   await expect(message(phone)).toHaveText('请先选择任务')
@@ -43,7 +43,7 @@ test('a foreman rejects two repairs together and passes a third, and his home, b
   await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting - 3}$`))
 
   await goBack(phone)
-  await expect.poll(() => figure(phone, '已修好待复核')).toBe(waiting - 3)
+  await expect.poll(() => figure(phone, '月待复核')).toBe(waiting - 3)
   await expect.poll(() => figure(phone, '复核未通过')).toBe(failed + 2)
   await tile(phone, '复核未通过').tap()
   await expect(title(phone)).toHaveText(new RegExp(`\\D${failed + 2}$`))
