@@ -58,8 +58,20 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     if (!allSent()) await (sending ??= send().finally(() => { sending = undefined }))
   }
 
+  /**
+   * The folds that the server knows now. All folds are sent together: those that the user has changed on another phone
+   * must stay. Behind other apps a phone asks nothing.
+   */
+  async function askKnown() {
+    const answer = inFront.value ? await apiGet('admin/app/module/hide').catch(() => undefined) : undefined
+    return codesIn(answer) ?? folds.value.known
+  }
+
   async function send() {
-    const [owner, sent, codes] = [place, folds.value.changes, hidden.value]
+    const [owner, sent] = [place, folds.value.changes]
+    const known = await askKnown()
+    if (owner !== place) return
+    const codes = new Set(foldedIn({ ...folds.value, known, changes: sent }))
     const moduleList = moduleCodes.map(moduleCode => ({ moduleCode, hideFlag: codes.has(moduleCode) ? 1 : 0 }))
     sends++
     try {

@@ -96,13 +96,22 @@ test('an answer that a send has overtaken changes nothing', async () => {
   const { folded, setModuleHidden, initialize, flushPendingChanges } = await start()
   await vi.advanceTimersByTimeAsync(5_000)
   let answer!: (reply: unknown) => void
-  core.get.mockReturnValue(new Promise(resolve => { answer = resolve }))
+  core.get.mockReturnValueOnce(new Promise(resolve => { answer = resolve }))
   const asked = initialize()
   setModuleHidden('DCG_GRANDSTAND', true)
   await flushPendingChanges()
   answer([])
   await asked
   expect(folded()).toEqual(['DCG_GRANDSTAND'])
+})
+
+test('a fold that the user made on another phone meanwhile stays', async () => {
+  const { folded, setModuleHidden } = await start()
+  core.get.mockResolvedValue({ hiddenModuleCodes: ['WXG_MY_WATCH'] })
+  setModuleHidden('DCG_GRANDSTAND', true)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sent()[0]!.slice(1).sort()).toEqual(['DCG_GRANDSTAND', 'WXG_MY_WATCH'])
+  expect(folded().sort()).toEqual(['DCG_GRANDSTAND', 'WXG_MY_WATCH'])
 })
 
 test('a change during a send is sent after it', async () => {

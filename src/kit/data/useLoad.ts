@@ -1,5 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import { useOpenPage, usePageShown } from '@/core'
+import { useOpenPage, usePageShown, type OpenPage } from '@/core'
 import { now } from '@/platform'
 import { changes } from './changes'
 import { createLoader, type Load, type Loader, type Question, type Request } from './loader'
@@ -17,6 +17,21 @@ export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
   return whileShown(createLoader({ empty: null, ...question }), question)
 }
 
+/** What a page has loaded and can renew. */
+const loadersByPage = new WeakMap<OpenPage, Set<Pick<Loader<unknown>, 'reload'>>>()
+
+function loadersOf(page: OpenPage) {
+  const loaders = loadersByPage.get(page) ?? new Set()
+  loadersByPage.set(page, loaders)
+  return loaders
+}
+
+/** Returns a function that loads again what the page of a component shows. */
+export function useReloadPage() {
+  const page = useOpenPage()
+  return () => Promise.all([...loadersOf(page)].map(loader => loader.reload()))
+}
+
 /** What stood unseen for longer, in milliseconds, may be out of date. */
 export const freshFor = 60_000
 
@@ -26,8 +41,12 @@ export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<neve
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
 
-  // a home renews its cards by itself
-  if (lasting || useOpenPage().page.entry) return loader
+  // A home renews its cards by itself
+  const page = useOpenPage()
+  if (lasting || page.page.entry) return loader
+  const loaders = loadersOf(page)
+  loaders.add(loader)
+  onScopeDispose(() => loaders.delete(loader))
 
   let leftAt = now().getTime()
   let seen = changes.value

@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { showError, type Failure } from '@/core'
 import { showToast } from '@/platform'
+import { noteChange } from '../data/changes'
 import { deliver } from './deliver'
 
 /** A like or a favourite on a record: whether the user has set it, and how many have. */
@@ -47,7 +48,10 @@ export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) 
     wanted.value = !shown.value.isSet
     if (busy) return
     busy = true
-    await deliverAll().then(() => { if (success) showToast(success(mark().isSet)) }, (error: Failure) => showError(error))
+    await deliverAll().then(() => { if (success) showToast(success(mark().isSet)) }, (error: Failure) => {
+      showError(error)
+      if (!error.$isNetworkUnavailable) noteChange() // the record may be gone
+    })
     wanted.value = undefined
     busy = false
   }

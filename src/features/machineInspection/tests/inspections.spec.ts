@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { inspectionBy } from '@mill/world/inspections/store'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, answer, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { addPhoto, answer, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { begin } from './inspections'
 
 const card = (phone: Page) => phone.locator('[data-section=HomeCheckPoint]')
@@ -102,6 +102,20 @@ test('two repairers who tick one list keep the results of each other, and read w
   await tap(first, '暂存')
   await expect(message(first)).toHaveText('操作成功')
   expect(results()).toEqual([0, 1, 0])
+})
+
+test('a list shows what colleagues have begun once it is pulled down, or its day is picked again', async ({ world, signIn }) => {
+  const phone = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
+  const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
+  await expect(onTop(phone).getByRole('row').filter({ hasText: '未开始' }).first()).toBeVisible()
+  const before = await running.count()
+  begin(world)
+  await pullDown(phone)
+  await expect(running).toHaveCount(before + 1)
+  begin(world)
+  await onTop(phone).getByRole('button', { name: /06-18/ }).first().tap()
+  await phone.getByRole('dialog').getByRole('button', { name: /06-18/ }).first().tap()
+  await expect(running).toHaveCount(before + 2)
 })
 
 for (const user of ['bcwxg', 'zlwxg', 'qslwxg']) {

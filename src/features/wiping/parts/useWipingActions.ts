@@ -4,7 +4,7 @@ import { act, getWiping, type WipingRecord } from '../api'
 import { WipingStatus, type WipingTask } from '../model'
 import { processName } from './words'
 
-type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName'>
+type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName' | 'teamLeaderStartTime'>
 
 /** A glove hits the wrong row easily. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
@@ -12,12 +12,21 @@ const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processNam
 /** What people do with a wiping. `reload` is for what stands on a page. */
 export function useWipingActions(reload?: () => unknown) {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
-    useAction(({ id }: Wiping) => act(what, id), {
+    useAction(async (task: Wiping) => {
+      if (what === 'cancel' || what === 'complete') await checkRun(task)
+      return act(what, task.id)
+    }, {
       question: task => `${nameOf(task)}\n${t(question)}`,
       arrived: async ({ id }) => isDone(await getWiping(id)),
       after: reload,
       failed: reload,
     })
+
+  /** The wiping may have been cancelled and started again since the user saw it: the later run isn't taken back. */
+  async function checkRun({ id, teamLeaderStartTime: seen }: Wiping) {
+    const { teamLeaderStartTime: started, teamLeaderName } = await getWiping(id)
+    if (seen && started && started !== seen) throw new Error(t('wiping.startedAgain', { name: teamLeaderName ?? '' }))
+  }
 
   return {
     start: use('start', 'wiping.startQuestion', ({ status, isTeamLeader }) => status !== WipingStatus.waiting && isTeamLeader),

@@ -148,6 +148,20 @@ test('a foreman who takes a frame back returns to the list, where it waits again
   await expect(rowOf(phone, machineNo).getByRole('button', { name: '开始' })).toBeVisible()
 })
 
+test('a foreman doesn\'t take back a run that began after the one on the screen', async ({ world, signIn }) => {
+  const leader = phoneOf(world, 'xskczz')
+  const { id, machineNo } = await wipingOf(world, 'xskczz', ({ status, isTeamLeader }) => status === 1 && isTeamLeader)
+  const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
+  await rowOf(phone, machineNo).getByText('已开始').tap()
+  await expect(onTop(phone).getByRole('button', { name: '取消', exact: true })).toBeVisible()
+  await leader.post(`mesmultidata/wipingTask/X/cancel/${id}`)
+  await leader.post(`mesmultidata/wipingTask/X/start/${id}`)
+  await tap(phone, '取消')
+  await confirm(phone)
+  await expect(message(phone)).toHaveText(`${leader.person.name}已重新开始揩车，请核对后再操作`)
+  expect(await wipingOf(world, 'xskczz', row => row.id === id)).toMatchObject({ status: 1 })
+})
+
 test('a coach of several processes comes from the record to the machine that he has tapped', async ({ world, signIn }) => {
   const { detailList } = await phoneOf(world, 'bccoach').get<{
     detailList: { machineNo: string, process: string, selfResult?: string, handoverResult?: string }[]
