@@ -64,7 +64,11 @@ export default endpoints({
   /** How often each machine has had the same alarm, and for how many minutes. */
   'GET mesmultidata/MachineAlarm/stats': call => {
     const groups = new Map<string, { machineName: string, alarmName: string, count: number, ms: number }>()
-    for (const { row: { machineFullName, machineName, alarmName }, lasted } of alarmsFor(call)) {
+    const alarms = alarmsFor(call)
+    /** The two sides of a line have one number. */
+    const isShared = (name: string) => new Set(alarms.flatMap(({ row }) => row.machineName === name ? row.machineFullName : [])).size > 1
+    for (const { row: { machineFullName, machineName: number, alarmName }, lasted } of alarms) {
+      const machineName = isShared(number) ? machineFullName : number
       const { count, ms } = groups.get(machineFullName + alarmName) ?? { count: 0, ms: 0 }
       groups.set(machineFullName + alarmName, { machineName, alarmName, count: count + 1, ms: ms + lasted })
     }

@@ -30,10 +30,15 @@ export const getShiftEnergy = (params: Scope & { processType: number }) =>
   apiGet({ url: workTable('shiftPowerDetailList'), params }, listOf(readShiftEnergy))
 
 /** What a mill has used in a shift, by category. */
-export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number>>
+export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number>> & { factoryCode?: string }
+
+function readMillPower(sent: unknown): MillPower | undefined {
+  const figures = byName(number)(sent)
+  return figures && { ...figures, factoryCode: text((sent as MillPower).factoryCode) }
+}
 
 /** One record a mill: those of his park for who leads it. */
-export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(byName(number)))
+export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
 
 // How a mill's power divides
 

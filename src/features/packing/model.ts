@@ -24,6 +24,10 @@ export const dustText = (product: string) => names[product] ? t(names[product]) 
 export const countPacks = (lots: readonly { packageCounts?: number | string | null }[]) =>
   lots.reduce((sum, { packageCounts }) => sum + (Number(packageCounts) || 0), 0)
 
+/** The kilograms of several lots. */
+export const weigh = (lots: readonly { packWeights?: number | string | null }[]) =>
+  lots.reduce((sum, { packWeights }) => sum + (Number(packWeights) || 0), 0)
+
 interface Packed { count: number, kg: number }
 
 export const sumOf = (some: readonly Packed[]): Packed => ({

@@ -35,3 +35,23 @@ export function addUp(points: readonly OutputPoint[]) {
     return { at, output: told.length ? kgOf(told) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
   })
 }
+
+type Amounts = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
+type OfKind = { workDate: string, productName?: string } & Partial<Record<Amounts, number | null>>
+
+/** One row a day, with the sums of its kinds of yarn. */
+export function joinKinds<Row extends OfKind>(rows: readonly Row[]) {
+  return [...new Set(rows.map(({ workDate }) => workDate))].map(workDate => {
+    const kinds = rows.filter(row => row.workDate === workDate)
+    const sumOf = (key: Amounts) =>
+      kinds.some(kind => kind[key] != null) ? kinds.reduce((sum, kind) => sum + (kind[key] ?? 0), 0) : undefined
+    return {
+      workDate,
+      kinds,
+      whiteOutput: sumOf('whiteOutput'),
+      nightOutput: sumOf('nightOutput'),
+      finprodInNum: sumOf('finprodInNum'),
+      dayOutput: sumOf('dayOutput'),
+    }
+  })
+}

@@ -84,7 +84,12 @@ type ShiftOfMill = ShiftParams & { factoryCode?: string }
 
 export interface Changer { rank?: number | null, jobNumber?: string | null, userName?: string | null, count?: number | null }
 
-export const getChangers = (shift: ShiftOfMill) => apiGet<Changer[]>({ url: url('rank'), params: shift })
+/** Changers of as many frames share a place. */
+export async function getChangers(shift: ShiftOfMill) {
+  const changers = await apiGet<Changer[] | null>({ url: url('rank'), params: shift }) ?? []
+  const countOf = ({ count }: Changer) => count ?? 0
+  return changers.map(changer => ({ ...changer, rank: 1 + changers.filter(other => countOf(other) > countOf(changer)).length }))
+}
 
 /** A change that somebody took part in. */
 export interface OwnChange {

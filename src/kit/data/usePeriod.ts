@@ -75,11 +75,11 @@ function useYears({ asked, fixed, back = 10, of }: Options) {
   return asPeriod(useTabs(years, { asked, initial, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
 }
 
-/** Nothing while the shift that it depends on isn't known. */
+/** Nothing while the shift that it depends on isn't known. The park manager has none. */
 const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>, daily = false) => computed(() => {
   if (!of || asked) return daily ? today.value : dayOf(calendar(today.value, { ...rhythms.shiftDay, days: 1 })[0]!.planStartTime)
   if (of.selected) return dayOf(of.selected)
-  return of.source?.state === 'ready' ? today.value : undefined
+  return ['ready', 'idle'].includes(of.source?.state ?? '') ? today.value : undefined
 })
 
 const dayOf = (time: string) => momentOf(time.slice(0, 10))

@@ -15,7 +15,12 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
   })
   const choice = useTabs(
     () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
-    { of: () => JSON.stringify(key()), source: load },
+    {
+      // Another order leaves the chosen frame in place.
+      initial: () => order() && sortRows(load.data, [{ key: 'machineNo', sort: 'machine' }], { column: 'machineNo', direction: 'asc' })[0]?.machineCode,
+      of: () => JSON.stringify(key()),
+      source: load,
+    },
   )
   return {
     load,

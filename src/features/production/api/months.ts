@@ -1,4 +1,5 @@
 import { apiGet, byName, flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { t } from '@/texts'
 import { readProcessOutput } from '../model'
 
 /** What a work process has turned out on a day, in kilograms. Several kinds of yarn have a row each. */
@@ -25,7 +26,13 @@ type OfMonth = { yearMonth: string, factoryCode?: string }
 
 const month = 'mesmultidata/output/{jobType}/month/get'
 
-const getMonth = (params: OfMonth & { wpProcessName: string }) => apiGet({ url: month, params }, readMonthOutput)
+/** Whoever leads a park is sent a record of another kind here. */
+async function getMonth(params: OfMonth & { wpProcessName: string }) {
+  const reply = await apiGet({ url: month, params }, readMonthOutput)
+  const isOther = reply && Object.keys(reply).length > 0 && !reply.processOutputs && !reply.details
+  if (isOther) throw new Error(t('me_module.permissionInsufficientTitle'))
+  return reply
+}
 
 /** They come with the days of any process, as those of a shift do. */
 export const getProcessOutputs = async (params: OfMonth) =>

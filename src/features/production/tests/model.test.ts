@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { addUp, type OutputPoint } from '../model'
+import { addUp, joinKinds, type OutputPoint } from '../model'
 
 const point = (output?: number | null, efficiency?: number | string | null): OutputPoint => ({ at: '2025-06-16', output, efficiency })
 
@@ -12,5 +12,16 @@ it.each<[string, OutputPoint[], { output: number | null, efficiency: number | nu
   expect(addUp([...points, { at: '2025-06-17', output: 7 }])).toEqual([
     { at: '2025-06-16', ...sum },
     { at: '2025-06-17', output: 7, efficiency: null },
+  ])
+})
+
+it('a day with two kinds of yarn is one row with the sum of both', () => {
+  const rows = [
+    { workDate: '2025-06-16', productName: 'JC 40S', dayOutput: 15, nightOutput: 15 },
+    { workDate: '2025-06-16', productName: 'JC 60S', dayOutput: 16, whiteOutput: 16 },
+    { workDate: '2025-06-17', productName: 'JC 60S', dayOutput: null },
+  ]
+  expect(joinKinds(rows).map(({ dayOutput, whiteOutput, kinds }) => [dayOutput, whiteOutput, kinds.length])).toEqual([
+    [31, 16, 2], [undefined, undefined, 1],
   ])
 })

@@ -12,6 +12,9 @@ export interface Series {
   color?: string
 }
 
+/** Whether a chart of these series shows anything. */
+export const hasFigures = (series: readonly Series[]) => series.some(({ points }) => points.some(({ value }) => value != null))
+
 const colors = 12
 
 export const colorAt = (place: number) => `var(--chart-${place % colors + 1})`

@@ -1,0 +1,15 @@
+import { extend } from './extend'
+import type { Load } from './loader'
+
+/** The same load, ready only once the others are: what it shows needs their data, such as the names of the mills. */
+export const loadedWith = <T>(load: Load<T>, ...others: readonly Load<unknown>[]): Load<T> => {
+  const missing = () => others.find(({ state }) => state === 'failed') ?? others.find(({ state }) => state === 'loading')
+  return extend(load, {
+    get state() { return missing()?.state ?? load.state },
+    get error() { return (missing() ?? load).error },
+    get busy() { return (missing() ?? load).busy },
+    reload: async () => {
+      await Promise.all([load, ...others.filter(({ state }) => state !== 'ready')].map(one => one.reload()))
+    },
+  })
+}
