@@ -104,7 +104,7 @@ test('nothing is asked before the notices could be read', async ({ world, signIn
   await tap(phone, '提交')
   await expect(message(phone)).toHaveText('须知还没有加载出来，请稍候再试')
   mend()
-  await onTop(phone).getByRole('button', { name: /重试/ }).tap()
+  await tap(phone, '提交') // asks for them again
   const opened = phone.context().waitForEvent('request', request => request.url().includes('fileRedirectUrl?id=notice-check-out'))
   await tap(phone, '《员工公寓退宿须知》')
   expect((await (await opened).response())?.status()).toBe(200)
