@@ -17,6 +17,9 @@ export const otherEquipment: Equipment[] = asSent([
   { remark: '其他' },
 ])
 
+/** Whether machines of a neighbouring process have the same names. */
+export const isSharedNumber = ({ remark }: Equipment) => /清花|抓棉/.test(remark)
+
 export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && remark !== '其他'
 
 const { airConditioning, carding, drawing, spinning, winding } = workshops

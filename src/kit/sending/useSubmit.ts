@@ -33,7 +33,7 @@ export interface FormOptions<What, Reply> {
   /** Why the form can't be sent although its fields are right, such as something that hasn't loaded. */
   blocked?: () => string | undefined | false
   /** Asked before sending. */
-  question?: string | (() => string)
+  question?: string | (() => string | undefined)
   /** Uploads the photos and returns what is sent. */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
@@ -142,7 +142,8 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   // Sending
 
   async function sendOnce(): Promise<Arrival<What, Reply>> {
-    if (question) await confirm(textFor(question))
+    const asked = typeof question === 'function' ? question() : question
+    if (asked) await confirm(asked)
     await getLog().markSending(!!arrived || !!findEqual)
     const what = await read?.() as What
     if (sessionEnd.aborted) throw userAbort()

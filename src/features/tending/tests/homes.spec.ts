@@ -19,13 +19,17 @@ test('a foreman finds all abnormal spindles that the card of a frame counts', as
   expect(found).toBe(counted)
 })
 
+/** "1–3 (1)、8 (0.5)" are four machines. */
+const numbersIn = (text: string) => [...text.matchAll(/(\d+)(?:–(\d+))? \(/g)].flatMap(([, first, last = first]) =>
+  Array.from({ length: Number(last) - Number(first) + 1 }, (_, place) => String(Number(first) + place)))
+
 test('a clerk reads on his home which machines somebody tends, as that person does', async ({ signIn }) => {
   const clerk = await signIn('tjwy')
   const person = clerk.locator('[data-section=HomeDailyWatchDetail]').getByRole('row').filter({ hasText: '程刚' })
   await person.tap()
-  const machines = onTop(clerk).getByText(/^\d+\([\d.]+\), /)
+  const machines = onTop(clerk).getByText(/^\d+(–\d+)? \([\d.]+\)/)
   await expect(machines).toBeVisible()
-  const numbers = (await machines.textContent())!.match(/\d+(?=\()/g)!
+  const numbers = numbersIn((await machines.textContent())!)
 
   const repairer = await signIn('xswxg', { at: 'mod/myWatchMachine/myWatchMachine' })
   await expect(onTop(repairer).getByRole('heading')).toHaveText(`我的看台 ${numbers.length}`)

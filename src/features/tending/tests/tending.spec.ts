@@ -29,5 +29,5 @@ test('a clerk reads who has tended what, with the share of each', async ({ signI
   const name = (await person.getByRole('cell').first().locator('.text').textContent())!.replaceAll('\u200b', '')
   await person.tap()
   await expect(onTop(phone).getByText(name)).toBeVisible()
-  await expect(onTop(phone).getByText(/^\d+\([\d.]+\), /)).toBeVisible()
+  await expect(onTop(phone).getByText(/^\d+(–\d+)? \([\d.]+\)/)).toBeVisible()
 })

@@ -8,6 +8,9 @@ export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 export const planTone = (status: number | string | undefined): Tone =>
   Number(status) === 0 ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
 
+/** A wiping can be moved as far ahead. The plan offers these months, so that the wiping is found there. */
+export const monthsToMove = 2
+
 export const canMove = ({ status }: PlannedMachine) => [0, 1].includes(Number(status))
 
 /** Machines that share their numbers with others go by their names: "3A", "尾纱2机". */

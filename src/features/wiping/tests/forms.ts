@@ -64,7 +64,7 @@ export default {
     async fill(phone) {
       await tap(phone, '搜索')
       await phone.getByPlaceholder('搜索机台号').fill('20')
-      await tap(phone, '修改日期')
+      await onTop(phone).locator('.day').getByRole('button', { name: '20', exact: true }).tap()
       await phone.getByText('请选择', { exact: true }).tap()
       await answer(phone, '25')
       await phone.getByRole('dialog').nth(1).waitFor({ state: 'detached' })
