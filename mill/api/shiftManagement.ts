@@ -236,7 +236,11 @@ export default endpoints({
 
   'PUT mesmultidata/shiftManagement/deleteEmployeeShiftSchedulingData': ({ world, user, body }) => {
     const [record] = [body].flat()
-    takeShift(world, staffMember(world, user, record?.jobNumber), String(record?.planStartTimeX).slice(0, 10))
+    const person = staffMember(world, user, record?.jobNumber)
+    const day = String(record?.planStartTimeX).slice(0, 10)
+    const own = shiftOn(world, person, day)
+    if (own && writeTime(own.start) !== record.planStartTimeX) refuse(`${person.name}当天的班次已变更为${own.name}，请刷新后重试`)
+    takeShift(world, person, day)
   },
 
   'GET mesmultidata/shiftManagement/queryMachineAllocation': call => {

@@ -244,3 +244,16 @@ it('a shift that is taken away or given in the evening leaves the inspections of
   await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...record, jobNumber: extra.workCode }])
   expect(made()).toEqual(before)
 })
+
+it('a leader can\'t take away the shift that a colleague has given meanwhile', async () => {
+  const [leader, worker] = [phoneOf(world, 'eleforeman'), phoneOf(world, 'dqwxg').person]
+  const days: { planDate: string }[] =
+    await leader.get(at('getEmployeeShiftSchedulingData'), { planDateByMonth: '2025-06', jobNumber: worker.workCode })
+  const seen = days.find(({ planDate }) => planDate > day)!
+  const offered: { planStartTimeX: string }[] =
+    await leader.get(at('queryShiftGroupsByPlanTime'), { planTime: seen.planDate, jobNumber: worker.workCode, queryType: 1 })
+  const other = offered.find(({ planStartTimeX }) => planStartTimeX !== (seen as { planStartTimeX?: string }).planStartTimeX)!
+  await leader.put(at('deleteEmployeeShiftSchedulingData'), [seen])
+  await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...other, jobNumber: worker.workCode }])
+  await expect(leader.put(at('deleteEmployeeShiftSchedulingData'), [seen])).rejects.toThrow('已变更')
+})
