@@ -2,7 +2,7 @@ import { apiBaseUrl, apiGet, apiPost, path, rowsOf, told, type Rows } from '@/co
 import { remember, type Page, type PageNumber } from '@/kit'
 import type { Comment, Reply } from '@/shared/comments'
 import { themeAtHand, toTheme, type Theme, type ThemeRecord } from './model/theme'
-import { takeCounts, timeText, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
+import { takeCounts, timeText, readReply, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
 
 interface PageReply<Row> { records?: Row[] | null, total?: number | string | null, current?: number | null, size?: number | null }
 
@@ -17,27 +17,28 @@ async function getPage<Row>(url: string, page: PageNumber, params = {}) {
   return pageOf(await apiGet<PageReply<Row>>({ url, params: { ...params, ...page } }), page)
 }
 
-const read = <Record, Row>({ records, total }: Page<Record>, rowOf: (record: Record) => Row): Page<Row> => ({
-  records: records.map(rowOf),
-  total,
-})
+const read = <Record, Row>(ask: () => Promise<Page<Record>>, rowOf: (record: Record) => Row): Promise<Page<Row>> =>
+  readReply(ask, ({ records, total }) => ({ records: records.map(rowOf), total }))
 
 /** What a list of videos or collections is narrowed to. */
 export type Filter = Readonly<
   Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>
 >
 
-export const findVideos = async (page: PageNumber, filter?: Filter | true) =>
-  read(await getPage<VideoRecord>('mesmultidata/ZELVideoFile/page', page, filter === true ? {} : filter), toVideo)
-export const findThemes = async (page: PageNumber, filter?: Filter) =>
-  read(await getPage<ThemeRecord>('mesmultidata/ZELVideoTheme/page', page, filter), toTheme)
+export const findVideos = (page: PageNumber, filter?: Filter | true) =>
+  read(() => getPage<VideoRecord>('mesmultidata/ZELVideoFile/page', page, filter === true ? {} : filter), toVideo)
+/** Their episodes come only with a single one: here the list of them may be empty. */
+export const findThemes = (page: PageNumber, filter?: Filter) =>
+  read(() => getPage<ThemeRecord>('mesmultidata/ZELVideoTheme/page', page, filter), theme => toTheme({ ...theme, videoFiles: null }))
 
 /** With its episodes. */
 export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
   if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
-  const reply = await apiGet<ThemeRecord & { data?: ThemeRecord }>(path`mesmultidata/ZELVideoTheme/${id}`)
-  return toTheme({ videoFiles: [], ...reply?.data ?? reply, id })
+  return readReply(
+    () => apiGet<ThemeRecord | null>(path`mesmultidata/ZELVideoTheme/${id}`),
+    reply => toTheme({ ...reply, videoFiles: reply?.videoFiles ?? [], id }),
+  )
 }
 
 /** A favourite tells neither what is said of it nor to which collection it belongs. */
@@ -67,7 +68,7 @@ const getCounts = async (id: string) => {
   const reply = await apiGet<Counts & { data?: Counts }>(path`admin/videoCount/${id}`)
   return reply?.data ?? reply ?? {}
 }
-export const renewCounts = async (video: Video) => takeCounts(video, await getCounts(video.id))
+export const renewCounts = (video: Video) => readReply(() => getCounts(video.id), counts => takeCounts(video, counts))
 
 /** `status` is the state before the tap. */
 const statusFor = (isSet: boolean) => isSet ? 0 : 1
@@ -78,7 +79,7 @@ export const markKeep = ({ id, keep }: Video, isSet: boolean) =>
 export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isLike) === 1) === isSet
 export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
 
-const getFavourites = async (page: PageNumber) => read(await getPage<VideoRecord>('admin/videoCollect/page', page), toFavourite)
+const getFavourites = (page: PageNumber) => read(() => getPage<VideoRecord>('admin/videoCollect/page', page), toFavourite)
 /** Its `createTime` is that of the favourite, not of the film. */
 function toFavourite({ createTime, ...record }: VideoRecord) {
   const video = toVideo({ ...record, isCollect: 1 })
@@ -103,7 +104,7 @@ export async function findFavourites(page: PageNumber, keyword: string | undefin
 
 export async function findComments({ id }: Video, page: PageNumber): Promise<Page<Comment>> {
   const found = await getPage<Comment & { createTime?: string | number }>('admin/videoComment/page', page, { videoId: id, parentId: 0 })
-  return read(found, comment => ({ ...comment, createTime: timeText(comment.createTime) }))
+  return { ...found, records: found.records.map(comment => ({ ...comment, createTime: timeText(comment.createTime) })) }
 }
 export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
   const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })

@@ -39,12 +39,27 @@ export interface Video {
 const known = new Map<string, Video>()
 onSessionEnd(() => known.clear())
 
-/** A mark that is on its way: what a record says of it is older. */
-const sent = new WeakSet<Mark>()
+/** When the user's latest change of a mark arrived, in milliseconds; Infinity while it is on its way. */
+const changedAt = new WeakMap<Mark, number>()
 
 export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
-  sent.add(mark)
-  return send().finally(() => sent.delete(mark))
+  changedAt.set(mark, Infinity)
+  return send().finally(() => changedAt.set(mark, performance.now()))
+}
+
+/** When the reply that is being read was asked for: marks that changed later stay as they are. */
+let askedAt = Infinity
+
+/** Asks for records and reads them as of the moment of the request. */
+export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (reply: Reply) => T): Promise<T> {
+  const asked = performance.now()
+  const reply = await ask()
+  askedAt = asked
+  try {
+    return read(reply)
+  } finally {
+    askedAt = Infinity
+  }
 }
 
 /** What was seen of it since the sign-in. */
@@ -99,7 +114,8 @@ export function takeCounts(
 }
 
 function takeMark(mark: Mark, count: unknown, isSet: unknown) {
-  if (sent.has(mark)) return
+  const changed = changedAt.get(mark) ?? 0
+  if (changed === Infinity || changed > askedAt) return
   if (count != null) mark.count = Number(count) || 0
   if (isSet != null) mark.isSet = Number(isSet) === 1
 }

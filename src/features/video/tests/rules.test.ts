@@ -3,7 +3,7 @@ import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
 import { inOrder, toTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
-import { timeText, toVideo, whileSent } from '../model/video'
+import { readReply, takeCounts, timeText, toVideo, whileSent } from '../model/video'
 
 it.each([
   [51, 299, true],
@@ -79,4 +79,17 @@ it('a course numbers its films by one field, those without a number last', () =>
   const { episodes } = toTheme({ id: 9, videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }] })
   expect(episodes!.map(({ id, number }) => [id, number])).toEqual([['a', 1], ['b', 3], ['x', 3]])
   expect(inOrder([{ order: 0, id: 1 }, { order: 0, id: 2 }])).toEqual([{ order: 0, id: 1 }, { order: 0, id: 2 }])
+})
+
+it('a reply asked for before a tap leaves the like as the user has set it', async () => {
+  const video = toVideo({ id: 'tapped', isLike: 0, likeCount: 3 })
+  let answer = (_: object) => {}
+  const renewal = readReply(() => new Promise<object>(resolve => { answer = resolve }), counts => takeCounts(video, counts))
+  await whileSent(video.like, async () => { Object.assign(video.like, { isSet: true, count: 4 }) })
+  answer({ isLike: 0, likeCount: 3 })
+  await renewal
+  expect(video.like).toEqual({ isSet: true, count: 4 })
+
+  await readReply(async () => ({ isLike: 1, likeCount: 9 }), counts => takeCounts(video, counts))
+  expect(video.like.count).toBe(9)
 })
