@@ -30,7 +30,16 @@ const list = (url: string, params?: Params) => apiGet<Place[] | null>({ url, par
 const pageOf = <Row>(url: string, params: Params) =>
   apiGet<{ records?: Row[] | null } | null>({ url, params: { current: 1, size: 1000, ...params } })
 
-export const getParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getParkList'), 'id', 'buildingName', 'parkName')
+/** A park goes by its id here, by a code in the session of a user. */
+export async function getParks(): Promise<(Entry & { codes: string[] })[]> {
+  const parks = await list('hostel/hostelBuildingInfo/getParkList') ?? []
+  const codesOf = (id: string) => parks
+    .filter(park => String(park.id) === id)
+    .flatMap(({ parkCode, buildingCode }) => [parkCode, buildingCode])
+    .filter(code => !!code)
+    .map(String)
+  return entriesOf(parks, 'id', 'buildingName', 'parkName').map(park => ({ ...park, codes: codesOf(park.value) }))
+}
 
 /** The same for who asks for a room. */
 export const getAllParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getAllParkInfo'), 'id', 'buildingName')

@@ -1,4 +1,5 @@
 import { computed, shallowRef, type Ref } from 'vue'
+import { useSystemStore } from '@/core'
 import { useChoice, useLoad, type Choice, type Entry, type Load } from '@/kit'
 import { t } from '@/texts'
 import { getBuildings, getLocations, getParks, getRooms, getRoomsOf } from './api'
@@ -8,7 +9,7 @@ type Level = typeof levels[number]
 export type Places = Readonly<Partial<Record<Level, string | null>>>
 
 interface Options {
-  /** What the page was opened with: found by its code, else by its name. */
+  /** What the page was opened with: found by its id or another code of it, else by its name. */
   asked?: Partial<Record<Level, { code?: string, name?: string }>>
   /** Where a form keeps what the user picked. */
   picked?: Ref<Places>
@@ -32,7 +33,7 @@ export function usePlaces({
   first = [],
   all,
 }: Options = {}): Record<Level, Choice> {
-  const choose = (level: Level, source: Load<readonly Entry[]>) => {
+  const choose = (level: Level, source: Load<readonly (Entry & { codes?: readonly string[] })[]>) => {
     const above = levels.slice(0, levels.indexOf(level))
     const { code, name } = asked[level] ?? {}
     return useChoice(() => all ? [{ value: '', label: t('repair_module.all') }, ...source.data] : source.data, {
@@ -40,7 +41,8 @@ export function usePlaces({
       // Once he has picked another place above, what was asked for lies elsewhere.
       initial() {
         const asked = above.some(level => picked.value[level]) ? undefined
-          : source.data.find(({ value }) => value === code) ?? source.data.find(({ label }) => label === name)
+          : source.data.find(({ value, codes }) => value === code || (!!code && codes?.includes(code)))
+            ?? source.data.find(({ label }) => label === name)
         return (asked ?? (first.includes(level) ? source.data[0] : undefined))?.value ?? (all ? '' : null)
       },
       picked: computed({
@@ -62,4 +64,10 @@ export function usePlaces({
     empty: [], lasting: true,
   }))
   return { park, location, building, room }
+}
+
+/** What finds the user's own park among all. */
+export function useOwnPark() {
+  const { parkCode: code, parkName: name } = useSystemStore().sessionInfo ?? {}
+  return { code, name }
 }
