@@ -28,6 +28,8 @@ export interface ProcessOptions {
   asked?: string
   /** The codes to offer, in this order; else those of the user's workshop. */
   codes?: readonly string[] | (() => readonly string[])
+  /** Offers only those of `codes` that the mill has. */
+  ofMill?: boolean
   /** Offers all of them together as well: as a rule where there are rows to filter. */
   withAll?: boolean
   /** Stands there at first: a code, a word of the name, or `allProcesses`. Else all together, or the user's own. */
@@ -60,7 +62,7 @@ export function useProcessTabs<Row extends OfProcess>(
 export function useProcessTabs(options: ProcessOptions): { tabs: ProcessChoice }
 export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | (() => readonly Row[]), more: ProcessOptions = {}) {
   const [rows, options] = typeof given === 'function' ? [given, more] : [() => [], given]
-  const { asked, codes, withAll = typeof given === 'function' || options.first === allProcesses, mill, roles, counts } = options
+  const { asked, codes, ofMill, withAll = typeof given === 'function' || options.first === allProcesses, mill, roles, counts } = options
   const system = useSystemStore()
   const list = options.from ?? useProcessStore().processes
   const mills = useFactoryStore().factories
@@ -77,7 +79,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     (mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList) ?? list.data)
   const offered = computed(() => {
     const own = ownProcesses(system.currentRole)
-    if (codes) return toValue(codes).map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: code })
+    if (codes)
+      return toValue(codes)
+        .map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: code })
+        .filter(({ id }) => id || !ofMill)
     if (options.from) return known.value
     const isOwn = ({ code }: OfferedProcess) => code !== 'WP_BP' && (own?.includes(code!) ?? true)
     return known.value.filter(process => isOwn(process) || (asked && isCalled(asked)(process)))
