@@ -54,7 +54,7 @@ interface Machine {
  * letter in their name. Their process is told by its name or its code.
  */
 export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
-  const [number, name] = [machine.machineNo?.trim(), machine.machineName?.trim() ?? '']
+  const [number, name] = [machine.machineNo, machine.machineName].map(text => String(text ?? '').trim()) as [string, string]
   if (!number) return name
   const unit = /清花|抓棉|^WP_B[LP]$/.test(processName ?? '') ? name.split('号')[1]?.trim()[0] : undefined
   return unit && !number.endsWith(unit) ? number + unit : number

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, apiPut } from '@/core'
+import { apiGet, apiPost, apiPut, listOf, record, text, textOrEmpty } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import type { allocationRows, AllocationRow } from './model/allocation'
@@ -17,10 +17,8 @@ export const getGroupOnDuty = () => apiGet<{ shiftGroupCode?: string } | null>('
 
 /** The names of the user's own shifts, or of those of a group, by their dates. */
 export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupName?: string }): Promise<Record<string, string>> {
-  const shifts = await apiGet<{ planStartTimeX: string, shiftCodeName?: string | null }[] | null>({
-    url: 'mesmultidata/ZelShiftSchedule/month/list',
-    params,
-  })
+  const readShift = record({ planStartTimeX: textOrEmpty, shiftCodeName: text })
+  const shifts = await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params }, listOf(readShift))
   return Object.fromEntries((shifts ?? []).map(({ planStartTimeX, shiftCodeName }) => [planStartTimeX.slice(0, 10), shiftCodeName ?? '']))
 }
 

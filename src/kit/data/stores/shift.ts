@@ -60,5 +60,10 @@ async function getSchedules() {
     apiGet<ShiftScheduleEntry[] | null>('mesmultidata/ZelShiftSchedule/hisToTodaylist'),
     apiGet<ShiftScheduleEntry[] | null>('mesmultidata/ZelShiftSchedule/currentMonthPastList'),
   ])
-  return { own: own ?? [], planned: planned ?? [] }
+  return { own: shiftsIn(own), planned: shiftsIn(planned) }
 }
+
+/** Nobody can choose a shift without its hours, or ask for its figures. */
+const shiftsIn = (reply: ShiftScheduleEntry[] | null) => Array.isArray(reply)
+  ? reply.filter(({ planStartTime, planStartTimeX, planEndTimeX }) => planStartTime && planStartTimeX && planEndTimeX)
+  : []
