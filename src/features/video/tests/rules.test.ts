@@ -83,8 +83,8 @@ it('a course numbers its films by one field, those without a number last', () =>
 
 it('a reply asked for before a tap leaves the like as the user has set it', async () => {
   const video = toVideo({ id: 'tapped', isLike: 0, likeCount: 3 })
-  let answer = (_: object) => {}
-  const renewal = readReply(() => new Promise<object>(resolve => { answer = resolve }), counts => takeCounts(video, counts))
+  let answer = (_: Record<string, number>) => {}
+  const renewal = readReply(() => new Promise<Record<string, number>>(resolve => { answer = resolve }), counts => takeCounts(video, counts))
   await whileSent(video.like, async () => { Object.assign(video.like, { isSet: true, count: 4 }) })
   answer({ isLike: 0, likeCount: 3 })
   await renewal
