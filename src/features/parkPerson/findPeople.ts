@@ -1,4 +1,4 @@
-import type { ParkDeptNode, ParkEmployee } from '@/kit'
+import type { ParkDeptNode, ParkEmployee } from './store'
 
 /** The people who are wanted, in their departments; nothing when there are none. */
 export function findPeople(department: ParkDeptNode, isWanted: (employee: ParkEmployee) => boolean): ParkDeptNode | null {

@@ -1,5 +1,5 @@
 import { now, records } from '@/platform'
-import type { FileItem } from '../data/upload'
+import type { FileItem } from '../media/upload'
 import { toLocalItem } from '../media/attachments/localItem'
 import { isStored, type DraftState } from './draftState'
 

@@ -1,7 +1,7 @@
 import { nextTick, onScopeDispose, provide, shallowRef, watch, type Ref } from 'vue'
 import { toAddress, useOpenPage, useSystemStore } from '@/core'
 import { touches } from '@/platform'
-import type { FileItem } from '../data/upload'
+import type { FileItem } from '../media/upload'
 import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'

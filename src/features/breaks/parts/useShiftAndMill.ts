@@ -1,4 +1,4 @@
-import { usePeriod, useScope } from '@/kit'
+import { usePeriod, useMill } from '@/kit'
 
 interface Asked {
   selectedShiftValue?: string
@@ -10,7 +10,7 @@ interface Asked {
 /** What a page of broken ends is opened for and hands on: a shift, out of those that its opener offered, and a mill. */
 export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ?? 'global') {
   const shift = usePeriod(shiftSource === 'generated' ? 'halfDay' : 'shift', { asked: query.selectedShiftValue ?? query.shiftSchedule })
-  const mill = useScope('mill', { asked: query.factoryCode })
+  const mill = useMill({ asked: query.factoryCode })
   return {
     shift,
     mill,

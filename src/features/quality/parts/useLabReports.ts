@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useTabs, useLoad, useProcessTabs, useScope, useTableSort, type DateRange } from '@/kit'
+import { useTabs, useLoad, useProcessTabs, useMill, useTableSort, type DateRange } from '@/kit'
 import { t } from '@/texts'
 import { getLabTests } from '../api'
 import { reportColumns, reports, type Report } from '../reports'
@@ -9,7 +9,7 @@ const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreD
 
 /** The tests of one kind that the laboratory of a mill has made in a process over some days. */
 export function useLabReports(range: DateRange, asked: { factoryCode?: string, processCode?: string, activeTab?: string } = {}) {
-  const mill = useScope('mill', { asked: asked.factoryCode })
+  const mill = useMill({ asked: asked.factoryCode })
   const { tabs: process } = useProcessTabs({ codes: tested, first: 'WP_Spinning', asked: asked.processCode })
   const report = useTabs<string>(() => Object.keys(reports).map(name => ({ value: name, label: t(`lab_report.${name as Report}`) })), {
     initial: () => asked.activeTab,

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useAppFacade } from '@/core'
-import { useLoad, usePeriod, useScope, useTableSort, useTableSorts, type Column } from '@/kit'
+import { useLoad, usePeriod, useMill, useTableSort, useTableSorts, type Column } from '@/kit'
 import { t } from '@/texts'
 import { getMachineFigures, type MachineFigures } from '../api'
 import type { Family } from '../families'
@@ -11,7 +11,7 @@ import { useQualityProcess } from './useQualityProcess'
 /** The figures of all machines of a process in a finished shift, and what lies behind those of winders. */
 export function useMachineQuality(family: Family, asked: { shiftSchedule?: string, factoryCode?: string, processCode?: string } = {}) {
   const { navigateTo } = useAppFacade()
-  const mill = useScope('mill', { asked: asked.factoryCode })
+  const mill = useMill({ asked: asked.factoryCode })
   const process = useQualityProcess(family, asked.processCode)
   const shift = usePeriod('halfDay', { asked: asked.shiftSchedule, finished: 'only' })
   const load = useLoad({

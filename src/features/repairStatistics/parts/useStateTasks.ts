@@ -1,7 +1,7 @@
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { allProcesses, useTabs, useKeyword, useLastKnown, useLoad, usePeriod, useScope, withCounts } from '@/kit'
+import { allProcesses, useTabs, useKeyword, useLastKnown, useLoad, usePeriod, useMill, withCounts } from '@/kit'
 import { t } from '@/texts'
 import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
@@ -14,7 +14,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const asked = usePageQuery(parkLists.repairTotalList)
   const shift = usePeriod('halfDay', { asked: asked.selectedShiftValue })
   const search = useKeyword('sent')
-  const mill = scope === 'park' ? useScope('mill', { asked: asked.factoryCode }) : undefined
+  const mill = scope === 'park' ? useMill({ asked: asked.factoryCode }) : undefined
   const process = useTaskProcesses({
     asked: asked.workProcedure,
     first: { mill: useViewer().leads, park: undefined, electricians: allProcesses }[scope],

@@ -1,5 +1,5 @@
 import { useSystemStore } from '@/core'
-import { useLoad, usePeriod, useScope, useTableSort, type Column } from '@/kit'
+import { useLoad, usePeriod, useMill, useTableSort, type Column } from '@/kit'
 import { phrase, t } from '@/texts'
 import { getParameterAlarms, type ParameterAlarm } from '../api'
 import { dayAndTime } from './dayAndTime'
@@ -7,7 +7,7 @@ import { dayAndTime } from './dayAndTime'
 /** The figures of a mill that have left their bounds in a shift. */
 export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCode?: string } = {}) {
   const own = useSystemStore().sessionInfo?.factoryCode ?? ''
-  const mill = useScope('mill', { asked: asked.factoryCode })
+  const mill = useMill({ asked: asked.factoryCode })
   const shift = usePeriod('halfDay', { asked: asked.shiftSchedule })
   const load = useLoad({
     key: () => shift.params && mill.params && { ...shift.params, factoryCode: mill.selected ?? own },

@@ -1,5 +1,5 @@
 import { releaseAddress, showFile, type Capture } from '@/platform/media'
-import type { FileItem } from '../../data/upload'
+import type { FileItem } from '../upload'
 import { fileKind, nameWithEnding, type FileKind } from './rules'
 
 let lastId = 999

@@ -1,7 +1,7 @@
 import { computed, shallowReactive, type Ref } from 'vue'
 import { apiGet } from '@/core'
 import { useLoad } from '../../data'
-import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../../data/upload'
+import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../upload'
 import { fileKind } from './rules'
 
 /** What a form or a record holds: entries, or the ids of stored files joined by commas. */

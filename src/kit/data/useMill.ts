@@ -15,9 +15,9 @@ export interface MillChoice extends Choice {
  * Whose figures a page shows: one of the mills of his park for who leads it, else one of those granted to the user.
  * Most have none to choose from: then there are no tabs, and the mill that he works in counts.
  *
- *     const mill = useScope('mill', { asked: query.factoryCode })      key: () => mill.params && …
+ *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */
-export function useScope(_kind: 'mill', { asked }: { asked?: string } = {}): MillChoice {
+export function useMill({ asked }: { asked?: string } = {}): MillChoice {
   const system = useSystemStore()
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
     system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories

@@ -2,8 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiGet, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import type { Load } from '../loader'
-import { createResource } from '../resource'
+import { createResource, type Load } from '@/kit'
 
 export interface ParkEmployee {
   workCode: string

@@ -1,5 +1,5 @@
 import { apiBaseUrl, apiUpload } from '@/core'
-import { fileKind, type FileKind } from '../media/attachments/rules'
+import { fileKind, type FileKind } from './attachments/rules'
 
 /** One attachment of a form or a record. */
 export interface FileItem {
