@@ -59,7 +59,10 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
   return context
 }
 
-/** Phones in the mills seldom get a new web view: takes away what the oldest browsers didn't have. */
+/**
+ * Phones in the mills seldom get a new web view: takes away what the oldest browsers didn't have. `Intl.Segmenter` stays:
+ * without it heads of tables break at other places, and no phone breaks by that.
+ */
 function growOld() {
   const later: [object, string][] = [
     [Array, 'fromAsync'],
@@ -72,7 +75,6 @@ function growOld() {
     [URL, 'canParse parse'],
     [AbortSignal, 'any timeout'],
     [Element.prototype, 'replaceChildren'],
-    [Intl, 'Segmenter'],
     [globalThis, 'structuredClone'],
   ]
   for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
