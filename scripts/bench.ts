@@ -7,7 +7,7 @@ import { buildPart } from '../tests/part'
 import { newPhone, openMill, type Mill } from '../tests/phone'
 import { ensureChromium, findChromium } from './chromium'
 
-// npm run bench [part of a name]: times on a cheap phone with a weak connection
+// `npm run bench [part of a name]` measures times on a cheap phone with a weak connection.
 // BENCH_BEFORE=/path/to/another/dist npm run bench: the same of another build, in turns with this one
 
 const [only = ''] = process.argv.slice(2)

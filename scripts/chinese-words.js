@@ -1,8 +1,8 @@
-/** Finds Chinese words that are shown past the catalogs: whoever reads Uyghur alone can't read them. */
+/** Reports Chinese words that are shown without the catalogs, where a reader of Uyghur can't read them. */
 const chinese = /\p{Script=Han}/u
 const comparing = /^(includes|indexOf|startsWith|endsWith|split|replace|replaceAll)$/
 
-/** Compared with what the back end sends, or told to developers alone. */
+/** Whether Chinese words may stand here: compared with what the back end sends, or shown to developers only. */
 function mayStand(node) {
   const { parent } = node
   if (!parent) return false

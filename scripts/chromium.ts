@@ -3,16 +3,16 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
 
-/** The first has no windows and starts in a quarter of the time. */
+/** Names of Chromium on the system's path. The first one has no windows and starts in a quarter of the time. */
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** The browser that CHROMIUM names, else the system's, else one that Playwright has installed. */
+/** Returns the browser that CHROMIUM names, else the system's, else one that Playwright has installed. */
 export function findChromium(): string | undefined {
   const onPath = (process.env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
   return [process.env.CHROMIUM ?? '', ...onPath, chromium.executablePath()].find(file => file && existsSync(file))
 }
 
-/** Installs a browser where none is found: with its fonts where the system lets us, else for Playwright alone. */
+/** Installs a browser where none is found: with fonts through the system's packages, else only for Playwright. */
 export function ensureChromium() {
   if (findChromium()) return
   console.log('Installing Chromium…')

@@ -10,18 +10,18 @@ const parts = {
   'ug-CN': /texts\/(ug-CN\.json\?home|uyghur\.ts)$|app\/features\.ts/,
 }
 
-/** The components that can be the first card of a home. */
+/** The components that can be the first card of a home page. */
 const firstCard = /topCards\/(?:cards|outputs)\/(\w+)\.vue$/
 
-/** The files of each part and each first card, by their places among all. */
+/** Indexes into `all`, for each part and each first card. */
 interface Files {
   all: string[]
   of: Record<string, number[]>
 }
 
 /**
- * Lets index.html ask at once for the files of the page that will be the first, and for what its home shows first: they
- * would wait until the app has arrived and run.
+ * Makes index.html request the files of the first page, and the data that its home shows first, at once. Otherwise
+ * these requests would wait until the app has loaded and run.
  */
 export function firstPage(): Plugin {
   return {
@@ -30,7 +30,7 @@ export function firstPage(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { path, bundle = {}, chunk: start }) {
-        if (path !== '/index.html') return html // the pages of the kit begin otherwise
+        if (path !== '/index.html') return html // The pages of the gallery begin with another file.
         const chunks = Object.values(bundle).filter(one => one.type === 'chunk')
         const filesOf = (name: string, seen = new Set<string>()): Set<string> => {
           const chunk = bundle[name]
@@ -55,7 +55,7 @@ export function firstPage(): Plugin {
   }
 }
 
-/** Runs in the browser, before anything of the app. */
+/** Runs in the browser, before any script of the app. */
 function askForFirst({ all, of }: Files) {
   const kept = (name: string) => {
     try {
@@ -90,10 +90,10 @@ function askForFirst({ all, of }: Files) {
     'mesmultidata/ZelShiftSchedule/currentMonthPastList',
   ]) {
     const address = `${backEnd}/api/${path}`
-    // read at once: later the phone is busy drawing
+    // Reads the body at once: later the phone is busy drawing.
     const reply = fetch(address, { headers }).then(async response =>
       new Response(await response.text(), { status: response.status, headers: response.headers }))
-    reply.catch(() => {}) // the app asks again
+    reply.catch(() => {}) // The app sends the request again.
     replies[`${headers.Authorization} ${address}`] = reply
   }
   Object.assign(window, { earlyReplies: replies })

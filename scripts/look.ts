@@ -6,7 +6,8 @@ import { openMill } from '../tests/phone'
 import { createVisitor, groupByUser, listVisits, type Visit, type Visitor } from '../tests/visits'
 import { ensureChromium, findChromium } from './chromium'
 
-// npm run look [feature]: a picture of every page in both languages, and a sheet with all of a feature
+// `npm run look [feature]` takes a picture of every page in both languages, and writes a sheet with all pages of a
+// feature.
 
 const [only] = process.argv.slice(2)
 const size = { width: 390, height: 844 }
@@ -16,8 +17,9 @@ const atOnce = 3
 ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
-const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' })) // as in the journeys: samples find their records
-/** Each pair looks at one page in both languages. */
+// The time of the journeys: the samples name records of that day.
+const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
+/** Each pair of phones looks at one page in both languages. */
 const pairs = await Promise.all(Array.from({ length: atOnce }, () =>
   Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => ({ locale, visitor: await createVisitor(browser, mill, { locale, size }) })))))
 
@@ -43,7 +45,7 @@ await browser.close()
 mill.stop()
 removeBuild?.()
 
-/** Both languages of a page, as a piece of the sheet. */
+/** Returns both languages of a page as HTML for the sheet. */
 async function picture(pair: { locale: string, visitor: Visitor }[], one: Visit, folder: string) {
   const images = await Promise.all(pair.map(async ({ locale, visitor }) => {
     const { page, settled, leave } = await visitor(one)
@@ -56,7 +58,7 @@ async function picture(pair: { locale: string, visitor: Visitor }[], one: Visit,
   return `<figure><figcaption>${one.name}</figcaption>${images.join('')}</figure>`
 }
 
-/** Makes the phone as tall as what there is to scroll. */
+/** Makes the phone as tall as the content that scrolls. */
 async function showWhole(page: Page, settled: () => Promise<void>) {
   const hidden = await page.evaluate(() =>
     Math.max(0, ...[...document.querySelectorAll('.page:not([inert]) *')]

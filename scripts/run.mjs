@@ -1,4 +1,4 @@
-// node scripts/run.mjs <command>: installs what a fresh clone lacks, then runs scripts/<command>.ts
+// `node scripts/run.mjs <command>` installs what a fresh clone lacks, then runs scripts/<command>.ts.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'

@@ -1,8 +1,8 @@
 import type { Plugin } from 'postcss'
 
 /**
- * Lengths are written in `rpx`, of which the screen is 750 wide. `--rpx` is one of them in pixels:
- * src/theme/tokens.css sets it, and stops its growth on screens wider than a phone's.
+ * Translates lengths in `rpx`, of which the screen is 750 wide. `--rpx` is one of them in pixels:
+ * src/theme/tokens.css sets it and limits it on screens wider than a phone.
  */
 export function screenUnits(): Plugin {
   return {

@@ -20,7 +20,7 @@ server.listen(port, 'localhost', () => {
   printColumns(demoAccounts(world).map(({ username, post }) => [username, post.name]))
 })
 
-/** The mill's faults are the developer's to see, and the codes that it sends to phones. */
+/** Numbers of the mill's faults and SMS codes that were printed already. */
 let told = 0
 let sent = 0
 setInterval(() => {

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { ensureChromium } from './chromium.ts'
 
-/** Runs every check and tells the output of those that fail. */
+/** Runs every check and prints the output of those that fail. */
 
 interface Count { passed: number, failed: number }
 
@@ -61,7 +61,7 @@ function counted(count?: () => Count): Count {
   try {
     return count?.() ?? { passed: 0, failed: 0 }
   } catch {
-    return { passed: 0, failed: 0 } // it broke off before it could report
+    return { passed: 0, failed: 0 } // The check broke off before it could write its report.
   }
 }
 

@@ -2,13 +2,13 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
-/** Where the texts of the login page are named, and of all that can stand over it. */
+/** Files that name texts of the login page, or of what can stand over it. */
 const ofLogin =
   /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
-/** Cards share the other folders of their features with pages. */
+/** Files whose texts only pages need. Cards use texts of the other folders of their feature. */
 const ofPagesOnly = /^src\/features\/\w+\/pages\/|^(?!src\/)/
 
-/** Leaves out of the catalogs what no page of the build shows: a phone loads one before it can draw anything. */
+/** Leaves texts out of the catalogs that no page of the build shows: a phone loads a catalog before it can draw anything. */
 export function usedTexts(): Plugin {
   const all = (_key: string) => true
   let parts: Record<string, typeof all> = { login: all, home: all, pages: all }
@@ -26,15 +26,19 @@ export function usedTexts(): Plugin {
     transform(code, id) {
       const part = /src\/texts\/\w+-CN\.json\?(login|home|pages)$/.exec(id)?.[1]
       if (!part) return
-      // The words of the back end are Chinese already.
+      // Words of the back end are the same in the Chinese catalog.
       const isNeeded = (key: string, text: unknown) => parts[part]!(key) && key !== `word.${text}`
       const texts = Object.entries(JSON.parse(code)).filter(([key, text]) => isNeeded(key, text))
-      return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: 'js' } // only a plain address is read as JSON
+      // Without a new type the query in the address keeps the module from being read as JSON.
+      return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: 'js' }
     },
   }
 }
 
-/** A key stands in quotes, or in a template whose gaps hold no dots; where a gap holds another template, only the beginning tells. */
+/**
+ * Returns whether a text key is used. A key stands in quotes, or in a template whose gaps hold no dots. Of a template
+ * within a gap only the beginning counts.
+ */
 export function findKeys(sources: string[]) {
   const quoted = new Set(sources.flatMap(source => source.split(/['"`]/)))
   const templates = sources.flatMap(source => [...source.matchAll(/`([\w.-]+)(?:((?:\$\{[^`{}]*\}[\w.-]*)+)`|\$\{)/g)])

@@ -1,6 +1,6 @@
 import type { App } from 'vue'
 
-/** Notes what nobody has dealt with. That the user cancelled something is no failure. */
+/** Logs errors that no code has handled. A cancelled action isn't an error. */
 export function noteFailures(app: App) {
   app.config.errorHandler = error => {
     if (!isCancel(error)) console.error('[app]', error)

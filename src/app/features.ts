@@ -1,6 +1,6 @@
 import { addMoreIcons } from '@/kit/icons/more'
 
-/** Every feature declares its pages and home sections as it is imported. */
+/** Importing these files declares the pages and home sections of every feature. */
 import.meta.glob(['../home/{routes,home}.ts', '../features/*/{routes,home}.ts'], { eager: true })
 
 addMoreIcons()

@@ -8,5 +8,5 @@ restOfPages(() => import('./features'))
 
 startApp().catch(error => {
   console.error('[app]', error)
-  document.documentElement.className = 'stuck' // index.html offers another try
+  document.documentElement.className = 'stuck' // index.html shows a retry then.
 })

@@ -10,7 +10,7 @@ import { noteFailures } from './failures'
 const minute = 60_000
 const hour = 60 * minute
 
-/** Starts the app on the pages that are declared by now. */
+/** Starts the app on the pages that are declared so far. */
 export async function startApp() {
   showTheme()
   followFront()
@@ -29,15 +29,15 @@ export async function startApp() {
   await Promise.all([initLocale(topPage.value?.page.texts), firstPageLoaded()])
   app.mount('#app')
   afterPaint(() => {
-    void declareRest().catch(() => {}) // whoever needs them asks again
+    void declareRest().catch(() => {}) // The next user of these pages loads them again.
   })
 
-  setTimeout(records.removeExpired, minute) // by then an answer has set the clock
+  setTimeout(records.removeExpired, minute) // An answer of the back end has set the clock by then.
   setInterval(records.removeExpired, hour)
   void signedIn().then(() => import('@/kit/sending/returnToForm')).then(({ tellOfAwaitedForms }) => tellOfAwaitedForms())
 }
 
-/** What only users need waits for one: the login page has to stand soon. */
+/** Resolves once a user is signed in. The login page shouldn't wait for what only users need. */
 const signedIn = () => new Promise<void>(resolve => {
   const system = useSystemStore()
   watch(() => system.sessionInfo, info => { if (info) resolve() }, { immediate: true })

@@ -1,6 +1,6 @@
 import { storage } from '@/platform'
 
-/** What a developer can switch on for one phone. `turn` gives whether the choice will last. */
+/** A switch for developers on this phone. `turn` returns whether the choice is stored. */
 const switchUnder = (key: string, on: string | true = true) => ({
   isOn: () => storage.get(key) === on,
   turn: (next: boolean) => next ? storage.set(key, on) : storage.remove(key),
@@ -12,10 +12,10 @@ export const hiddenFeatures = switchUnder('zel-hidden-features-unlocked')
 
 const envUnder = 'zel-env-override'
 
-/** Which back end the app talks to, where a developer has chosen. */
+/** The back end that a developer has chosen on this phone. */
 export const envOverride = {
   get: () => storage.get<'prod' | 'test'>(envUnder),
   set: (env: 'prod' | 'test') => storage.set(envUnder, env),
 }
-/** Debug mode lasts from one start of the app to the next. */
+/** Whether debug mode is on. It is read once, when the app starts. */
 export const isAppDebugEnabled = debugMode.isOn()

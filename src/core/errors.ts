@@ -1,19 +1,19 @@
 import type { ApiMeta } from './requests/call'
 
-/** What a failure can say of itself beside its message. */
+/** What an error can tell besides its message. */
 interface Marks {
-  /** The user cancelled something; nobody needs to be told. */
+  /** The user cancelled the action; no message is shown. */
   $isAbortError?: true
   $isNetworkUnavailable?: true
-  /** No answer of the back end's own has come to what was sent: it may have arrived, or may yet. */
+  /** No answer of the back end has come. What was sent may have arrived, or may still arrive. */
   $mayHaveArrived?: true
-  /** The user has signed out meanwhile. */
+  /** The user has signed out since the request was sent. */
   $isSessionInvalidated?: true
-  /** The back end doesn't accept the sign-in any more. */
+  /** The back end no longer accepts the session. */
   $noSession?: true
   /** The failed request. */
   $apiMeta?: ApiMeta
-  /** What the system said. */
+  /** The original message of the system. */
   rawMessage?: string
 }
 
@@ -23,5 +23,5 @@ export const failure = (message: string, marks: Marks = {}): Failure => Object.a
 
 export const userAbort = () => failure('Cancelled by the user', { $isAbortError: true })
 
-/** A TypeError and its like: what the browser says of it helps only a developer. */
+/** Whether an error is a bug of the app, such as a TypeError: its message helps only developers. */
 export const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'

@@ -4,7 +4,7 @@ import { confirm, protect, protectOp, showError } from './feedback/feedback'
 import { useNavigation } from './pages/useNavigation'
 import { useSystemStore } from './session/system'
 
-/** What a page or a component of it needs of the app. */
+/** The functions of the app that pages and components use. */
 export function useAppFacade() {
   const system = useSystemStore()
   const { sessionInfo, currentRole } = storeToRefs(system)

@@ -1,7 +1,7 @@
 import { backEndOfShell, launchParams } from '@/platform'
 import { envOverride } from './developer'
 
-/** The settings file is `.env`; each of its lines is explained there. */
+/** The settings of `.env`, which explains each of its lines. */
 const env = import.meta.env
 
 type Env = 'prod' | 'test'
@@ -10,15 +10,15 @@ const builtIn = (name: Env): string => (name === 'test' ? env.VITE_API_TEST : en
 
 export let isTestEnv = false
 
-/** Whether there is a test back end to switch to. */
+/** Whether a developer can switch to a test back end. */
 export const hasTestEnv = builtIn('test') !== ''
 
-/** Scheme and host of the back end; empty when it is the host that serves the app. */
+/** Scheme and host of the back end. Empty when it serves the app itself. */
 export let apiBaseUrl = builtIn('prod')
 
 /**
- * Finds out which back end the app belongs to, before its first request. A developer's choice on the phone wins over an
- * app that hosts this one in a page, and that over the phone shell.
+ * Chooses the back end before the first request. A developer's choice on the phone comes first, then the app that
+ * hosts this one in a page, then the phone shell.
  */
 export async function chooseBackEnd() {
   const { embedded, source, env: hosted } = launchParams()
@@ -32,19 +32,19 @@ export async function chooseBackEnd() {
 export const clients = { own: env.VITE_CLIENT, sso: env.VITE_SSO_CLIENT }
 export const passwordKey = env.VITE_PASSWORD_KEY
 
-/** Ways to sign in beside the password, where the back end is ready for them. */
+/** Sign-in methods besides the password. */
 export const mobileLogin = env.VITE_MOBILE_LOGIN === 'true'
 export const wechatLogin = env.VITE_WECHAT_LOGIN === 'true'
 
-/** Where new versions of the app may come from, beside the back end. */
+/** Hosts from which updates may be loaded, besides the back end. */
 export const updateOrigins: string[] = env.VITE_UPDATE_ORIGINS.split(/\s+/).filter(Boolean)
 
-/** The game that testers find on their home. */
+/** The game on the home page of testers. */
 export const miniGameWebUrl = (): string => env.VITE_MINI_GAME || `${apiBaseUrl}/api/game`
 
-/** What the phone shell that hosts the app brings along; a browser has neither. */
+/** Features of the phone shell. A browser has neither. */
 export const nativeCamera = env.VITE_NATIVE_CAMERA === 'true'
 export const nativeVideoPlayer = env.VITE_NATIVE_VIDEO_PLAYER === 'true'
 
-/** Whether iPhones renew the app's own files without their store. */
+/** Whether iPhones install packages of the app without the store. */
 export const packagesOnIOS = env.VITE_PACKAGES_ON_IOS === 'true'

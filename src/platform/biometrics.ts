@@ -1,6 +1,6 @@
 import { askPhone, syscall } from './support'
 
-/** Whether the phone can tell its owner by finger or face. */
+/** Whether the phone can recognise its owner by finger or face. */
 export async function canTellOwner() {
   try {
     return await syscall(430) === true
@@ -9,6 +9,6 @@ export async function canTellOwner() {
   }
 }
 
-/** Lets the owner show his finger or face. False when he gives up. */
+/** Asks for the owner's finger or face. Returns false when the user cancels. */
 export const askForOwner = async ({ title, subtitle, cancel }: Record<'title' | 'subtitle' | 'cancel', string>) =>
   Boolean(await askPhone(431, title, subtitle, cancel))

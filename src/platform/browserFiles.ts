@@ -3,7 +3,7 @@ import type { ShellFiles } from './runtime'
 
 const table = openTable<Blob>('files')
 
-/** Stand in for the files of a phone shell. */
+/** Stands in for the files of a phone shell in a browser. */
 export const browserFiles: ShellFiles = {
   read: path => table.get(path),
   write: (path, content) => table.set(path, content),

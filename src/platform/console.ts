@@ -2,7 +2,7 @@ const levels = ['log', 'info', 'warn', 'error'] as const
 
 type Level = typeof levels[number]
 
-/** Tells what the app writes to the console, and the failures that nobody has dealt with. */
+/** Reports console output and unhandled errors. */
 export function followConsole(tell: (level: Level, values: unknown[]) => void) {
   for (const level of levels) {
     const write = console[level]

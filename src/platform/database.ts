@@ -1,4 +1,4 @@
-/** A table of the phone's large store: values under text keys. */
+/** A table of the browser's database, with text keys. */
 export function openTable<Value>(table: 'records' | 'files') {
   const within = async <Result>(mode: IDBTransactionMode, action: (store: IDBObjectStore) => Promise<Result>) =>
     action((await openDatabase()).transaction(table, mode).objectStore(table))
@@ -7,7 +7,7 @@ export function openTable<Value>(table: 'records' | 'files') {
     get: (key: string) => within('readonly', store => done<Value | undefined>(store.get(key))),
     set: (key: string, value: Value) => within('readwrite', store => done(store.put(value, key))),
     remove: (key: string) => within('readwrite', store => done(store.delete(key))),
-    /** All whose key begins so, in the order of their keys. */
+    /** All values whose key begins with a prefix, sorted by key. */
     list: (prefix: string) => within('readonly', async store => {
       const range = IDBKeyRange.bound(prefix, prefix + '\uffff')
       const [keys, values] = await Promise.all([done(store.getAllKeys(range)), done<Value[]>(store.getAll(range))])

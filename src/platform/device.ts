@@ -3,11 +3,11 @@ const agent = globalThis.navigator?.userAgent ?? ''
 export const isIOS = /iPhone|iPad|iPod/.test(agent)
 export const isAndroid = /Android/.test(agent) && !/HarmonyOS/.test(agent)
 
-/** Whether a phone shell of our own may show the page, as far as its web view tells: browsers and chats name themselves. */
+/** Whether the page may run in a phone shell of the mills, judged by the web view. Browsers and chat apps name themselves. */
 export const isInShell = (/; wv\)|ArkWeb|HarmonyOS/.test(agent) || (isIOS && !agent.includes('Safari/')))
   && !/MicroMessenger|DingTalk|QQ\/|Alipay|HuaweiBrowser/.test(agent)
 
-/** For whoever has to find out what is special about a phone. */
+/** Describes the phone, for support. */
 export const describePhone = () => ({
   agent,
   language: navigator.language,

@@ -1,13 +1,13 @@
-/** How long nothing may come. */
+/** Milliseconds without any data after which a download fails. */
 const patience = 30_000
 
 interface Progress {
-  /** Bytes so far, and in all where the server tells. */
+  /** Loaded and total bytes. The total is 0 where the server doesn't tell it. */
   onProgress: (loaded: number, total: number) => void
   signal: AbortSignal
 }
 
-/** A file from the network. */
+/** Downloads a file. */
 export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<Blob> {
   const stopper = new AbortController()
   const stop = () => stopper.abort()

@@ -1,6 +1,6 @@
 import { runtime, type ShellFiles } from './runtime'
 
-/** The files of the phone, where the shell keeps them. */
+/** Files on the phone, kept by the phone shell. */
 export const files: ShellFiles = {
   read: async path => (await runtime()).files.read(path),
   write: async (path, content) => (await runtime()).files.write(path, content),

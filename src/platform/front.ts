@@ -2,7 +2,7 @@ import { readonly, ref } from 'vue'
 
 const visible = ref(true)
 
-/** Whether the user has the app before him. */
+/** Whether the app is in the foreground. */
 export const inFront = readonly(visible)
 
 export function followFront() {

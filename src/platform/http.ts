@@ -1,6 +1,6 @@
 import { takeEarlyReply } from './nextStart'
 
-/** The whole of an address that may leave out the host of the app. */
+/** Completes an address without a host. */
 export const wholeAddress = (address: string, host?: string) => new URL(address, host || document.baseURI)
 
 type Send = (address: string, options: RequestInit) => Promise<Response>
@@ -10,7 +10,7 @@ let sender: Send = (address, options) => takeEarlyReply(address, options)?.catch
 /** Sends one request over the network. */
 export const send: Send = (address, options) => sender(address, options)
 
-/** Lets a developer's tools see what is sent. */
+/** Lets developer tools observe requests. */
 export function watchSending(wrap: (send: Send) => Send) {
   sender = wrap(sender)
 }

@@ -2,7 +2,7 @@ import { readonly, ref } from 'vue'
 
 const connected = ref(true)
 
-/** False only when the phone is sure to be offline. */
+/** False only when the phone is certainly offline. */
 export const online = readonly(connected)
 
 export function followNetwork() {
@@ -12,6 +12,6 @@ export function followNetwork() {
   look()
 }
 
-/** Whether anything answers at an address. What it answers stays unread. */
+/** Whether a server answers at an address. The answer itself isn't read. */
 export const isReachable = (address: string) =>
   fetch(address, { method: 'HEAD', mode: 'no-cors', credentials: 'omit' }).then(() => true, () => false)

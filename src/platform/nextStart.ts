@@ -1,13 +1,13 @@
 import { storage } from './storage'
 
 /**
- * What the next start of the app needs first. index.html reads it while the scripts are still loading, and asks for the
- * scripts of the home's first card, the user and the shifts (scripts/first-page.ts).
+ * What the next start needs first. index.html reads it while the scripts load, and requests the scripts of the first
+ * home card, the user and the shifts (scripts/first-page.ts).
  */
 interface NextStart {
-  /** Scheme and host of the back end; empty when it is the host that serves the app. */
+  /** Scheme and host of the back end. Empty when it serves the app itself. */
   backEnd?: string
-  /** The component that draws the first card of the home. */
+  /** The component of the first home card. */
   firstCard?: string
 }
 
@@ -20,14 +20,14 @@ export function prepareNextStart(known: NextStart) {
 }
 
 declare global {
-  /** Replies that index.html has asked for, by the `Authorization` header and the address of their request. */
+  /** Replies that index.html has requested, by `Authorization` header and address. */
   interface Window { earlyReplies?: Record<string, Promise<Response>> }
 }
 
-/** Milliseconds after the start. An older reply could be outdated. */
+/** Milliseconds after the start for which such a reply is current. */
 const usableFor = 20_000
 
-/** Returns the reply that index.html has asked for, once; undefined for any other request. */
+/** Returns a reply that index.html has requested, once. Undefined for other requests. */
 export function takeEarlyReply(address: string, { method = 'GET', headers, signal }: RequestInit) {
   const key = `${new Headers(headers).get('authorization')} ${address}`
   const reply = method === 'GET' ? window.earlyReplies?.[key] : undefined
@@ -40,7 +40,7 @@ export function takeEarlyReply(address: string, { method = 'GET', headers, signa
   return Promise.race([reply.then(withoutTime), stopped])
 }
 
-/** The time of a reply sets the clock, for which this one has waited too long. */
+/** Removes the `Date` header: the reply has waited too long to set the clock. */
 function withoutTime({ body, status, headers }: Response) {
   const others = new Headers(headers)
   others.delete('date')

@@ -1,6 +1,6 @@
 /**
- * Phones in the mills seldom get a new web view. Adds what the app uses of the language and the page, and what the oldest
- * browsers lack (scripts/oldest-browsers.ts); the build translates syntax and styles.
+ * Adds functions that the oldest supported browsers lack (scripts/oldest-browsers.ts). The build translates syntax
+ * and styles.
  */
 const additions = {
   at<T>(this: ArrayLike<T>, place: number) {

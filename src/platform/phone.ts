@@ -4,7 +4,7 @@ import { syscall } from './support'
 
 const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:']
 
-/** Opens a web page, a phone number or a mail address; anything else is refused. */
+/** Opens a web page, phone number or mail address. Other links are refused. */
 export function openLink(link: string) {
   if (!isSafeLink(link)) throw new Error(`This link can't be opened: ${link}`)
   const { protocol } = new URL(link, location.href)
@@ -24,7 +24,7 @@ export const callPhone = (number: string) => openLink('tel:' + number.replace(/[
 
 export async function copyText(text: string) {
   if (navigator.clipboard) return navigator.clipboard.writeText(text)
-  // pages served without https have no clipboard
+  // Pages without https have no clipboard.
   const field = document.createElement('textarea')
   field.value = text
   field.style.cssText = 'position:fixed;opacity:0'
@@ -35,7 +35,7 @@ export async function copyText(text: string) {
   if (!copied) throw new Error('The text could not be copied')
 }
 
-/** Starts the app anew, at its home page. */
+/** Restarts the app at its home page. */
 export function restartApp() {
   address.replace('', { depth: address.note()?.depth ?? 0, pages: [] })
   return syscall(900)

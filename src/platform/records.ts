@@ -3,20 +3,20 @@ import { openTable } from './database'
 
 const table = openTable<{ value: unknown, until: number }>('records')
 
-/** Larger values than `storage` takes, each kept for its time. */
+/** A store for values that are too large for `storage`, each with an expiry. */
 export const records = {
   async get<T>(key: string) {
     const record = await table.get(key)
     return record && record.until > now().getTime() ? record.value as T : undefined
   },
 
-  /** `keepFor` in milliseconds; for ever without it. */
+  /** `keepFor` is in milliseconds; the default never expires. */
   set: (key: string, value: unknown, keepFor = Infinity) =>
     table.set(key, { value, until: now().getTime() + keepFor }),
 
   remove: table.remove,
 
-  /** All values whose key begins so, in the order of their keys. */
+  /** All values whose key begins with a prefix, sorted by key. */
   async list<T>(prefix: string) {
     const found = await table.list(prefix)
     return found.filter(({ value }) => value.until > now().getTime()).map(({ value }) => value.value as T)

@@ -5,41 +5,38 @@ import { partOfShell } from './shell'
 import { storage } from './storage'
 
 /**
- * The phone shell that runs the app. It renews itself by an installer, and the app's own files by a package.
- * In a plain browser a stand-in notes the versions that it was given.
+ * The phone shell that runs the app. It updates itself by an installer, and the app's files by a package. In a
+ * browser a stand-in only records the versions.
  */
 export interface Runtime {
   versions(): Versions
   files: ShellFiles
   installPackage(path: string, version: string): Promise<unknown>
-  /** Hands the installer to the phone, which asks the user. */
+  /** Passes the installer to the phone, which asks the user. */
   installShell(path: string, version: string): Promise<unknown>
-  /** Whether the phone takes installers from the app. */
+  /** Whether the phone allows installers from the app. */
   mayInstall(): boolean
   openInstallSettings(): void
-  /** Opens the page of the phone's settings that lists what the app may use. */
+  /** Opens the app's permissions in the phone's settings. */
   openAppSettings(): void
   clearCache(): Promise<unknown>
-  /** Puts a picture into the phone's album. */
+  /** Saves a picture to the phone's album. */
   savePicture(picture: Blob): Promise<unknown>
   quit(): void
-  /** A code by which the back end learns who the user is in WeChat; nothing when the user refuses. */
+  /** A code that identifies the user in WeChat to the back end. Undefined when the user refuses. */
   askWechat(): Promise<string | undefined>
 }
 
-/** Of the shell itself, and of the app's own files in it. */
+/** Versions of the shell and of the app's files in it. */
 interface Versions { shell: string, resources: string }
 
-/**
- * The files of the phone. Paths are the shell's own: in the app's folders "_doc/" and "_downloads/", "file://…" or
- * absolute ones.
- */
+/** Files on the phone. Paths are those of the shell: in the app's folders "_doc/" and "_downloads/", "file://…" or absolute. */
 export interface ShellFiles {
-  /** Nothing when there is no such file. */
+  /** Undefined when the file doesn't exist. */
   read(path: string): Promise<Blob | undefined>
   write(path: string, content: Blob): Promise<unknown>
   remove(path: string): Promise<unknown>
-  /** The files of a folder and of those below it. */
+  /** The files of a folder and its subfolders. */
   list(folder: string): Promise<{ path: string, size: number }[]>
   /** An address under which the page can show the file. */
   addressOf(path: string): Promise<string>
@@ -53,7 +50,7 @@ export const runtime = async (): Promise<Runtime> => await partOfShell('zelRunti
 
 const versions = shallowRef<Versions>()
 
-/** For pages that show them: empty texts until the shell is there. */
+/** The installed versions, for display. Empty until the shell has answered. */
 export function installedVersions(): Versions {
   if (!versions.value) void runtime().then(shell => { versions.value = shell.versions() })
   return versions.value ?? { shell: '', resources: '' }
@@ -84,6 +81,6 @@ const browserRuntime: Runtime = {
     Object.assign(document.createElement('a'), { href, download: 'picture.jpg' }).click()
     setTimeout(() => URL.revokeObjectURL(href), 10_000)
   },
-  /** Leaves for where the user came from; a tab without a past stays open. */
+  /** Leaves the app. A tab without a history stays open. */
   quit: () => history.go(-(history.state?.depth ?? 0) - 1),
 }

@@ -1,11 +1,11 @@
-/** Pixels of a length in `rpx`, for sizes that are computed. */
+/** Converts `rpx` to pixels, for computed sizes. */
 export const rpx = (length: number) => length * Math.min(innerWidth, widestApp) / 750
 
-/** A length given in `rpx` as styles in the page take it. */
+/** Converts a length in `rpx` for a style attribute. */
 export const cssLength = (length: string) => length.replace(/([\d.]+)rpx\b/g, 'calc($1 * var(--rpx))')
 
-/** As `--app-width` in src/theme/tokens.css. */
+/** The value of `--app-width` in src/theme/tokens.css. */
 const widestApp = 480
 
-/** Runs once what has changed can be seen: the first page of a start has to stand soon. */
+/** Runs after the next frame is drawn, so that the first page appears sooner. */
 export const afterPaint = (run: () => void) => requestAnimationFrame(() => setTimeout(run))

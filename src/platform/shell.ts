@@ -6,8 +6,8 @@ const checkEvery = 100
 const arrivals: Partial<Record<'zelRuntime' | 'zelSupport', Promise<void>>> = {}
 
 /**
- * What the phone shell adds to the page. On some phones it comes seconds after the app has started, so its first user
- * waits for it. Gives nothing in a plain browser.
+ * An object that the phone shell adds to the page. Some phones add it seconds after the start, so the first caller
+ * waits. Undefined in a browser.
  */
 export async function partOfShell<Name extends keyof typeof arrivals>(name: Name): Promise<Window[Name]> {
   if (!window[name] && isInShell) await (arrivals[name] ??= waitFor(name))

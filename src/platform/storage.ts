@@ -1,4 +1,4 @@
-/** Small values that outlive the app, read at once. What a full or forbidden storage refuses lasts until the app ends. */
+/** Small values that survive a restart, read synchronously. Values that the storage refuses last until the app ends. */
 export const storage = {
   get<T = unknown>(key: string): T | undefined {
     const text = refused.get(key) ?? attempt(() => localStorage.getItem(key))
@@ -10,7 +10,7 @@ export const storage = {
     }
   },
 
-  /** Whether it will be there at the next start. */
+  /** Returns whether the value will survive a restart. */
   set(key: string, value: unknown): boolean {
     const text = JSON.stringify(value)
     const saved = attempt(() => { localStorage.setItem(key, text); return true }) ?? false
@@ -19,7 +19,7 @@ export const storage = {
     return saved
   },
 
-  /** Whether it will be gone at the next start. */
+  /** Returns whether the value is gone for good. */
   remove(key: string): boolean {
     refused.delete(key)
     return attempt(() => { localStorage.removeItem(key); return true }) ?? false

@@ -4,14 +4,14 @@ import { storage } from './storage'
 import { reloadApp } from './version'
 
 /**
- * The native support module of the phone shell that hosts the app. It answers numbered calls; in a plain browser a
- * stand-in answers those that a browser can.
+ * The support module of the phone shell, which answers numbered calls. In a browser a stand-in answers those that a
+ * browser can.
  */
 interface Reply { ok: boolean, data?: unknown, msg?: string }
 interface BackEnd { env?: string, apiBaseUrl?: string }
 interface Answer { recognized: boolean, async: boolean, result?: Reply }
 interface SupportModule {
-  /** Which back end the shell was built for, where it says so. */
+  /** The back end that the shell was built for, if it tells. */
   backEnd?(): BackEnd
   syscall0ByJs(call: { magic: number, args: unknown[], complete: (reply: Reply) => void }): Answer
 }
@@ -35,8 +35,8 @@ export async function syscall<T>(number: number, ...args: unknown[]): Promise<T>
 const toldUnder = 'zel-shell-back-end'
 
 /**
- * The back end that the shell was built for. A shell that arrives late is waited for only at the first start: later ones
- * go by what it has said, and begin anew should it say something else.
+ * The back end that the shell was built for. Only the very first start waits for a late shell. Later starts use the
+ * stored answer, and restart should the shell give another one.
  */
 export async function backEndOfShell(): Promise<BackEnd> {
   if (!isInShell) return {}
@@ -51,7 +51,7 @@ export async function backEndOfShell(): Promise<BackEnd> {
   return earlier
 }
 
-/** As `syscall`, for what the phone shows to the user. Closing it gives nothing, and no error. */
+/** Like `syscall`, for dialogs of the phone. Cancelling returns undefined and is no error. */
 export async function askPhone<T>(number: number, ...args: unknown[]): Promise<T | undefined> {
   try {
     return await syscall<T>(number, ...args)
@@ -67,7 +67,7 @@ function dataOf<T>(reply: Reply) {
 }
 
 const browserCalls: Record<number, (...args: never[]) => unknown> = {
-  430: () => false, // biometrics
+  430: () => false, // Biometrics.
   588: (document: string) => { open(document, '_blank', 'noopener') },
   900: () => location.reload(),
 }

@@ -1,11 +1,11 @@
 import { afterPaint } from './screen'
 import { storage } from './storage'
 
-/** Light, unless the phone keeps another choice. */
+/** Applies the stored theme; the default is light. */
 export function showTheme() {
   const root = document.documentElement
   root.dataset.theme = storage.get('isDark') === true ? 'dark' : 'light'
-  afterPaint(() => { // the phone's status bar goes on where our title bar ends
+  afterPaint(() => { // The phone's status bar continues the app's title bar.
     const bar = getComputedStyle(root).getPropertyValue('--color-card')
     document.querySelector('meta[name=theme-color]')?.setAttribute('content', bar)
   })

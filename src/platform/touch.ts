@@ -1,27 +1,27 @@
 let count = 0
 
-/** How often the user has touched the screen or a key. What changes before he does wasn't done by him. */
+/** Counts touches and key presses. Changes before the first one aren't made by the user. */
 export const touches = () => count
 
 export function followTouches() {
   for (const type of ['pointerdown', 'keydown', 'input']) addEventListener(type, () => { count++ }, { capture: true, passive: true })
 }
 
-/** Taps at one place within this time, in milliseconds, are meant as one. */
+/** Milliseconds within which two taps at one place count as one. */
 const doubleTap = 400
-/** Pixels between the two taps of a trembling finger. */
+/** Distance in pixels between the two taps of a trembling finger. */
 const tremble = 24
 
 /**
- * Drops the second tap of a double tap where the first one has put something else under the finger, such as the
- * remove mark of the next photo, or the answer to a question. A control that is tapped twice gets both taps.
+ * Ignores the second tap of a double tap if the first one has put another control under the finger, such as the
+ * remove mark of the next photo or the answer to a question. A control that is tapped twice gets both taps.
  */
 export function dropStrayTaps() {
   let last = { touch: 0, at: -doubleTap, x: 0, y: 0, control: null as EventTarget | null }
 
   addEventListener('click', event => {
     const { clientX: x, clientY: y, timeStamp: at, target, detail } = event
-    // a key has no place, and a label hands the same touch on to its field
+    // Key presses have no position, and a label passes the same touch on to its field.
     if (detail === 0 || last.touch === count) return
     const control = (target as Element).closest('button, a, label, input, textarea') ?? target
     const isSecond = at - last.at < doubleTap && Math.hypot(x - last.x, y - last.y) < tremble

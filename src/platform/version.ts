@@ -1,6 +1,6 @@
 /**
- * Whether only a new start of the app brings a part that did not arrive, and can do so: the server has another build by now,
- * or the part failed `again`, for older web views never ask a second time.
+ * Whether only a restart can load a part of the app: the server has a newer build, or the part failed `again`, since
+ * older web views never request it a second time.
  */
 export async function needsNewStart(again = false) {
   const entry = document.querySelector('script[type=module]')?.getAttribute('src')
@@ -12,5 +12,5 @@ export async function needsNewStart(again = false) {
   }
 }
 
-/** Loads the app anew; the open pages come back. */
+/** Reloads the app. The open pages come back. */
 export const reloadApp = () => location.reload()

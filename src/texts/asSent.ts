@@ -1,2 +1,2 @@
-/** Words as the back end sends them, to compare with or to send back. What the app itself says stands in the catalogs. */
+/** Marks words of the back end, to compare with or to send. Texts of the app itself stand in the catalogs. */
 export const asSent = <Words>(words: Words) => words

@@ -6,31 +6,34 @@ type Value = string | number | null | undefined
 
 const known = (value: Value) => value != null && value !== ''
 
-/** Keeps its order beside words of another direction: 2025-03-01 would turn into 01-03-2025. */
+/** Isolates a value from Uyghur words around it: otherwise 2025-03-01 would read 01-03-2025. */
 const inOrder = (value: string) => locale.value === 'ug-CN' ? `\u2068${value}\u2069` : value
 
-/** "机台号：12", or "机台号：--" while there is no value. */
+/** A label with its value: "机台号：12", or "机台号：--" without one. */
 export const field = (label: string, value: Value) =>
   `${label.replace(/\s*[:：]\s*$/, '')}${locale.value === 'ug-CN' ? ': ' : '：'}${known(value) ? inOrder(String(value)) : '--'}`
 
-/** "12台"; a Uyghur unit is a word of its own, unless a hyphen ties it to the number: "12 سېكۇنت", "12-كۈن". They stay on one line. */
+/**
+ * A number with its unit: "12台". Uyghur units are separate words unless they begin with a hyphen: "12 سېكۇنت",
+ * "12-كۈن". Number and unit stay on one line.
+ */
 export function count(amount: Value, unit: string) {
   const number = known(amount) ? `${amount}` : '--'
   if (locale.value !== 'ug-CN') return number + unit
-  const figure = /^[-−]/.test(number) ? inOrder(number) : number // else the sign would stand behind it
+  const figure = /^[-−]/.test(number) ? inOrder(number) : number // The minus sign would move behind the number.
   return figure + (unit.startsWith('-') ? unit.replace('-', '-\u2060') : `\u00a0${unit}`)
 }
 
-/** "产量(kg)"; after a Uyghur word stands a blank, where the line may break. */
+/** A label with its unit: "产量(kg)". In Uyghur a blank separates them, where the line may break. */
 export const inUnit = (label: string, unit: string) => phrase(label, `(${unit})`)
 
-/** "待抢单(3)", and the label alone while the number isn't known. */
+/** A tab with its count, "待抢单(3)". Without a known count only the label. */
 export const tab = (label: string, amount: Value) => known(amount) ? `${label}(${amount})` : label
 
-/** "细纱耗电趋势", of texts that belong together. */
+/** Joins texts to one phrase: "细纱耗电趋势". */
 export const phrase = (...texts: string[]) => texts.join(locale.value === 'ug-CN' ? ' ' : '')
 
-/** "2025年3月1日", of the parts that are given. */
+/** Writes the given parts of a date: "2025年3月1日". */
 export function dateText({ year, month, day }: { year?: Value, month?: Value, day?: Value }) {
   const parts: [Value, string][] = [[year, t('schedule.year')], [month, t('schedule.month')], [day, t('schedule.day')]]
   return phrase(...parts.filter(([part]) => known(part)).map(([part, unit]) => count(part, unit)))
@@ -40,10 +43,10 @@ const minute = 60_000
 const hour = 60 * minute
 const day = 24 * hour
 
-/** "5分钟前"; goes on with the time. */
+/** Time since a moment, "5分钟前". The text is updated as time passes. */
 export function ago(time: Date | undefined) {
   const passed = time ? currentTime().getTime() - time.getTime() : 0
-  const since = (length: number, unit: string) => inOrder(count(Math.floor(passed / length), unit)) // often after somebody's Chinese post
+  const since = (length: number, unit: string) => inOrder(count(Math.floor(passed / length), unit)) // Often stands after a Chinese name.
   if (passed >= day) return since(day, t('video_module.daysAgo'))
   if (passed >= hour) return since(hour, t('video_module.hoursAgo'))
   if (passed >= minute) return since(minute, t('video_module.minutesAgo'))

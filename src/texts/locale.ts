@@ -9,7 +9,10 @@ const current = ref<Locale>('zh-CN')
 
 export const locale = readonly(current)
 
-/** Of the login page, of the home, and what only other pages say besides: a phone asks for no more than it shows. */
+/**
+ * Parts of the catalogs: texts of the login page, of the home page, and of all other pages. A phone loads only the
+ * parts that it shows.
+ */
 export type Texts = 'login' | 'home' | 'pages'
 
 const catalogs = {
@@ -25,7 +28,7 @@ const catalogs = {
   },
 }
 
-/** Texts of a language, also of one that the app doesn't speak now. */
+/** The texts of a language, which may differ from the current one. */
 export const textsOf = async (language: Locale, part: Texts): Promise<Partial<Catalog>> => (await catalogs[language][part]()).default
 
 const coming = new Map<Texts, Promise<void>>()
@@ -39,10 +42,10 @@ function bring(part: Texts) {
   return texts
 }
 
-/** Waits until all is there that a page can say. */
+/** Loads the texts that a page can show. */
 export const loadTexts = (of: Texts) => Promise.all(of === 'pages' ? [bring('home'), bring('pages')] : [bring(of)])
 
-/** Takes up the stored language. No text can be looked up before this has resolved. */
+/** Sets the stored language. Texts can be looked up once this has resolved. */
 export async function initLocale(part: Texts = 'pages') {
   current.value = storage.get(storedUnder) === 'ug-CN' ? 'ug-CN' : 'zh-CN'
   document.documentElement.lang = current.value
@@ -53,7 +56,7 @@ export async function initLocale(part: Texts = 'pages') {
   ])
 }
 
-/** Stores the choice and starts the app anew in it, at its home. */
+/** Stores the language and restarts the app. */
 export function setLocale(choice: Locale) {
   storage.set(storedUnder, choice)
   restartApp()

@@ -13,7 +13,7 @@ export function addTexts(texts: Partial<Catalog>) {
   catalog = { ...catalog, ...texts }
 }
 
-/** The text of a key, its {name} places filled from a record, or its {0}, {1} … from a list or from several values. */
+/** The text of a key. Placeholders such as {name} are filled from a record, {0} and {1} from a list or several values. */
 export function t(key: TextKey, ...values: [] | [Named | Listed] | [Plain, Plain, ...Plain[]]): string {
   return fromRight(filled(catalog[key] ?? key, values))
 }
@@ -25,7 +25,7 @@ function filled(text: string, values: readonly unknown[]) {
   return isList(only) ? fillListed(text, only) : fillNamed(text, only as Named)
 }
 
-/** A Uyghur text that begins with a Latin word or somebody's Chinese name would run from the left, its parts in each other's places. */
+/** Uyghur texts that begin with a Latin word or a Chinese name need a mark to run from right to left. */
 const fromRight = (text: string) =>
   /^\P{L}*[\p{Script=Latin}\p{Script=Han}]/u.test(text) && /[\u0600-\u06ff]/.test(text) ? `\u200f${text}` : text
 

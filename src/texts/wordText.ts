@@ -2,8 +2,8 @@ import { locale } from './locale'
 import { t, type TextKey } from './t'
 
 /**
- * A word of a short list that the back end sends in Chinese, such as "病假", in the reader's language. Words without
- * a text stay as they were sent. Only for display: the back end gets its own word back.
+ * A word from a short list of the back end, such as "病假", in the reader's language. Unknown words stay unchanged.
+ * Only for display: requests send the original word.
  */
 export function wordText(sent: string): string
 export function wordText(sent: string | null | undefined): string | undefined

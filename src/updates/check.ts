@@ -4,7 +4,10 @@ import { t } from '@/texts'
 import { wgtLog } from './log'
 import { isPackage, type AppVersionInfo } from './version'
 
-/** Versions come from the back end, or from where the settings say, and unencrypted only on a developer's own machine. */
+/**
+ * Returns the address of a version. Only the back end and the configured hosts are allowed, and plain http only on a
+ * developer's machine.
+ */
 export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
   const { protocol, hostname, origin, href } = wholeAddress(fileUrl, apiBaseUrl)
   const isSafe = protocol === 'https:' || hostname === 'localhost'
@@ -13,10 +16,10 @@ export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
   throw new Error(t('me_module.invalidDownloadUrl'))
 }
 
-/** Bytes that an installer has at least. */
+/** Minimum size of an installer in bytes. */
 const leastInstaller = 10 * 1024 * 1024
 
-/** Throws unless this can be the file that was announced. Its digest tells; its size is only expected. */
+/** Throws unless the file is the announced one. The digest decides; the announced size is only approximate. */
 export async function checkFile(content: Blob, version: AppVersionInfo) {
   const { digest, versionName } = version
   if (!content.size) throw new Error(t('me_module.downloadIncomplete'))
@@ -30,7 +33,10 @@ export async function checkFile(content: Blob, version: AppVersionInfo) {
 
 const pieceLength = 1024 * 1024
 
-/** SHA-256, piece by piece: phones can't hold a whole installer, and pages without https have no `crypto.subtle`. */
+/**
+ * SHA-256 of a file, computed piece by piece: phones can't hold a whole installer in memory, and pages without https
+ * have no `crypto.subtle`.
+ */
 async function digestOf(content: Blob) {
   const { sha256 } = await import('@noble/hashes/sha2.js')
   const hash = sha256.create()

@@ -4,7 +4,7 @@ const storedUnder = 'zel-wgt-cooldown-until'
 const minute = 60_000
 const length = 60 * minute
 
-/** After a package that couldn't be loaded or installed, none is loaded for a while. */
+/** Pauses the loading of packages after one has failed. */
 export const cooldown = {
   start: () => { storage.set(storedUnder, now().getTime() + length) },
   minutesLeft: () => Math.max(0, Math.ceil(((storage.get<number>(storedUnder) ?? 0) - now().getTime()) / minute)),

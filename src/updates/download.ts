@@ -6,7 +6,7 @@ import { folder } from './onPhone'
 import { downloadByPhone, type Progress } from './phoneDownload'
 import { isPackage, type AppVersionInfo } from './version'
 
-/** Loads a version onto the phone and gives its path. */
+/** Downloads a version to the phone and returns its path. */
 export async function download(version: AppVersionInfo, progress: Progress): Promise<string> {
   const address = trustedAddress(version)
   const onPhone = isPackage(version) ? undefined : await downloadByPhone(address, version, progress)

@@ -1,6 +1,6 @@
 import { field, t, type TextKey } from '@/texts'
 
-/** What the phone says of an installer that it refuses, in words that help. */
+/** Explains the phone's error messages about an installer. */
 const causes: [RegExp, title: TextKey, detail: TextKey][] = [
   [/pars(e|ing)/, 'me_module.parseFailedTitle', 'me_module.parseFailedDetail'],
   [/permission|denied/, 'me_module.permissionInsufficientTitle', 'me_module.permissionInsufficientDetail'],
@@ -15,5 +15,5 @@ export function whyNotInstalled({ message }: Error) {
   return `${reason}\n\n${t('me_module.solutions')}`
 }
 
-/** Whether only another download can help. */
+/** Whether the file must be downloaded again. */
 export const isDamaged = ({ message }: Error) => /pars(e|ing)|signature|certificate|no such file/i.test(message)

@@ -14,5 +14,5 @@ const writer = (level: WgtLogEntry['level']) => (msg: string) => {
   log.add({ ts: now().getTime(), msg, level })
 }
 
-/** How updates went on this phone. */
+/** The log of updates on this phone. */
 export const wgtLog = { info: writer('info'), warn: writer('warn'), error: writer('error'), getAll: log.getAll, clear: log.clear }

@@ -1,23 +1,23 @@
 import { files, now, storage } from '@/platform'
 import { isNewer, ownPlatform, type AppVersionInfo } from './version'
 
-/** Where downloads stand until they are installed, and nothing else. */
+/** The folder for downloads until they are installed. Nothing else is stored there. */
 export const folder = '_doc/updates'
 
-/** A version whose file is on the phone, and waits for being installed. */
+/** A downloaded version that isn't installed yet. */
 export interface Waiting {
   version: AppVersionInfo
   path: string
-  /** How often installing it has failed. */
+  /** Number of failed installations. */
   retryCount: number
 }
 
 type Kind = 'package' | 'installer'
 
-/** So often a file is tried. */
+/** Maximum number of tries for a file. */
 export const mostTries = 3
 
-// The forms in which every version of the app keeps them: an older or a newer one may have written what lies there.
+// The stored formats. All versions of the app share them, so they can't change.
 
 interface KeptPackage { path: string, version: string, retryCount: number, source: 'silent' }
 interface KeptInstaller { path: string, exportedPath: string, versionName: string, platform: number, ts: number }
@@ -38,7 +38,7 @@ function readKept(place: string): Waiting | undefined {
   }
 }
 
-/** The one of a kind that waits, unless it is old, has failed too often, or its file has gone. */
+/** The downloaded version of a kind, unless it is outdated, has failed too often, or its file is missing. */
 export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
   for (const place of placesOf(kind)) {
     const waiting = readKept(place)
@@ -63,7 +63,7 @@ export function keepWaiting(kind: Kind, { version: { versionName, platform }, pa
 
 export const forgetWaiting = (kind: Kind) => { placesOf(kind).forEach(storage.remove) }
 
-/** Deletes the downloads that nothing waits for any more. */
+/** Deletes downloads that are no longer needed. */
 export async function removeLeftovers() {
   const wanted = [await findWaiting('package'), await findWaiting('installer')].map(waiting => waiting?.path)
   const old = (await files.list(folder)).filter(({ path }) => !wanted.includes(path))

@@ -10,7 +10,10 @@ export interface Progress {
 
 interface Status { status?: string, filePath?: string, reason?: string, progress?: number }
 
-/** Lets the phone load an installer, which goes on while the app is behind others. Gives nothing where it can't. */
+/**
+ * Downloads an installer with the phone's own download manager, which continues in the background. Returns nothing
+ * where the phone can't.
+ */
 export async function downloadByPhone(address: string, version: AppVersionInfo, { onPercent, signal }: Progress) {
   const id = await start(address, version)
   if (!id) return undefined
@@ -45,6 +48,6 @@ async function ask(id: number): Promise<Status> {
     const reply = await syscall<Status | string | undefined>(602, id)
     return (typeof reply === 'string' ? JSON.parse(reply) : reply) ?? {}
   } catch {
-    return {} // the next answer may be readable
+    return {} // The next answer may be readable.
   }
 }

@@ -4,12 +4,12 @@ import { wgtLog } from './log'
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** Starts the app anew, with nothing left of its old files. A phone that can't do that closes it. */
+/** Restarts the app without its old files. Closes the app on phones that can't restart it. */
 export async function restart() {
   await Promise.race([runtime().then(shell => shell.clearCache()).catch(error => wgtLog.warn(`清除缓存失败: ${error}`)), wait(2000)])
   try {
     await restartApp()
-    await wait(3000) // by now nobody should be here any more
+    await wait(3000) // The app should have ended by now.
     throw new Error('timeout')
   } catch (error) {
     wgtLog.warn(`重启失败(${error})，退出应用`)

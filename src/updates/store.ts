@@ -10,16 +10,16 @@ import { isForced, isNewer, isPackage, ownPlatform, type AppVersionInfo } from '
 
 const askEvery = 5 * 60_000
 
-/** What the back end said last: a new start without an answer goes by it. */
+/** The last answer about updates. A start without an answer uses it. */
 interface UpdateState {
   hasNewVersion: boolean
   latest: AppVersionInfo | null
-  /** Milliseconds */
+  /** Milliseconds since 1970. */
   lastCheckedAt: number
 }
 const storedUnder = 'zel-app-update-state'
 
-/** The new version that the user has before him, if any. */
+/** The new version that is offered, loaded or installed. */
 export const useUpdateStore = defineStore('updates', () => {
   const current = shallowRef<Update>()
   let askedAt = 0
@@ -30,18 +30,18 @@ export const useUpdateStore = defineStore('updates', () => {
   async function show(version: AppVersionInfo) {
     const waiting = await findWaiting(isPackage(version) ? 'package' : 'installer')
     const isSame = waiting?.version.versionName === version.versionName
-    const { createUpdate } = await import('./update') // few starts need it
+    const { createUpdate } = await import('./update') // Few starts need this module.
     if (!isShown()) current.value = createUpdate(version, isSame ? waiting : undefined)
   }
 
-  /** Offers the newest version. Gives whether there is one. */
+  /** Offers the newest version. Returns whether there is one. */
   async function offerNewest() {
     const [newest] = await getNewer()
     if (newest) await show(newest)
     return newest !== undefined
   }
 
-  /** Shows what nobody can do without, and loads packages while nobody waits for them. */
+  /** Shows a forced update, and loads packages in the background. */
   function look() {
     looking ??= lookForNew().catch(error => console.warn('[WGT]', error)).finally(() => { looking = undefined })
     return looking
@@ -81,7 +81,7 @@ export const useUpdateStore = defineStore('updates', () => {
   return { current, offerNewest, look }
 })
 
-/** What the phone doesn't have yet; an installer, which brings everything, before a package. */
+/** Versions newer than the installed ones. An installer comes before a package, since it contains everything. */
 async function getNewer() {
   const latest = await apiGet<AppVersionInfo[]>({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } })
   const areNewer = await Promise.all(latest.map(isNewer))
@@ -93,7 +93,7 @@ async function getNewer() {
   return newer
 }
 
-/** The version without which nobody may work on, as far as the phone knows without the back end. */
+/** The forced version that the phone remembers from the last answer. */
 async function getKeptForced() {
   const { latest } = storage.get<UpdateState>(storedUnder) ?? {}
   return latest && isForced(latest) && await isNewer(latest) ? latest : undefined

@@ -11,9 +11,9 @@ import { restart } from './restart'
 import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
 
 /**
- * offer → loading → ready (on the phone) → installing; a failure leads back, with its reason. An iPhone's store does
- * all that: offer → inStore.
- * over when nobody wants it any more.
+ * offer → loading → ready (on the phone) → installing. A failure leads back and shows its reason.
+ * On iPhones the store does the rest: offer → inStore.
+ * `over` when the user has declined.
  */
 type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'inStore' | 'over'
 
@@ -21,7 +21,7 @@ export type Update = ReturnType<typeof createUpdate>
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** Resolves when the user is back from the phone's settings, a moment later, or when he hasn't gone there. */
+/** Resolves shortly after the user returns from the phone's settings, or when they didn't open. */
 async function comesBack() {
   await new Promise<void>(resolve => {
     const stop = watch(inFront, front => { if (front) end() })
@@ -35,7 +35,7 @@ async function comesBack() {
   await wait(1500)
 }
 
-/** One new version on its way into the phone; `waiting` when its file is there already. */
+/** A new version on its way to the phone. `waiting` is its file if it is loaded already. */
 export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   const kind = isPackage(version) ? 'package' : 'installer'
   const state = reactive({ step: (waiting ? 'ready' : 'offer') as Step, percent: 0, failure: '', isDamaged: false, busy: false })
@@ -71,7 +71,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
 
   const isOver = () => state.step === 'over'
 
-  /** Who can do without the version isn't kept in front of it. */
+  /** Opens the store. An optional update then stops asking. */
   async function openStore() {
     const { fileUrl } = version
     state.step = 'inStore'
@@ -101,7 +101,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     if (kind === 'installer') {
       showToast(t('me_module.installStarted'), { icon: 'success' })
       await wait(2000)
-      state.step = 'ready' // for whom the phone asked, and who refused
+      state.step = 'ready' // The phone asked the user, who refused.
       return quitApp()
     }
     forgetWaiting(kind)
@@ -110,7 +110,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     await restart()
   }
 
-  /** A file that can't be installed again and again isn't kept, nor is the user in front of it. */
+  /** Counts a failed installation. After several failures the file is deleted and the dialog closes. */
   function failed(error: Error) {
     waiting!.retryCount++
     state.failure = kind === 'package' ? t('me_module.installFailed') : whyNotInstalled(error)
@@ -151,7 +151,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     version,
     state,
     isPackage: kind === 'package',
-    /** Whether the user can go on without it. A package that is ready is only a restart away. */
+    /** Whether the user can continue without the update. A loaded package only needs a restart, so it isn't optional. */
     get isOptional() {
       return !isForced(version) && (state.step === 'offer' || state.step === 'loading' || (state.step === 'ready' && kind === 'installer'))
     },

@@ -3,26 +3,26 @@ import { isIOS, runtime } from '@/platform'
 /** A version of the app as the back end offers it. */
 export interface AppVersionInfo {
   versionName: string
-  /** 1: nobody works on without it. */
+  /** 1 for a forced update. */
   updateType: number
-  /** What is new: blocks as JSON, HTML, or plain text */
+  /** Release notes: blocks as JSON, HTML, or plain text. */
   updateLog?: string
-  /** 0 for Android and HarmonyOS, 1 for iOS */
+  /** 0 for Android and HarmonyOS, 1 for iOS. */
   platform: number
-  /** "wgt" renews the app's own files; anything else is an installer of the whole app. */
+  /** "wgt" updates the app's files. Anything else is an installer of the whole app. */
   packageType?: string
-  /** For iOS the link to the store */
+  /** On iOS the link to the store. */
   fileUrl?: string
   fileName?: string
-  /** Bytes that are expected where the server sends no length */
+  /** Size in bytes, for servers that send no length. */
   fileSize?: number | string
-  /** SHA-256 of the file, as hexadecimal text */
+  /** SHA-256 of the file in hexadecimal. */
   digest?: string
 }
 
 type Kind = Pick<AppVersionInfo, 'packageType' | 'fileName' | 'fileUrl'>
 
-/** Whether it renews the app's own files, which needs no installer and only a restart. */
+/** Whether the version only updates the app's files, which needs a restart but no installer. */
 export function isPackage({ packageType = '', fileName = '', fileUrl = '' }: Kind) {
   const type = packageType.trim().toLowerCase()
   if (type === 'wgt') return true
@@ -30,20 +30,20 @@ export function isPackage({ packageType = '', fileName = '', fileUrl = '' }: Kin
   return `${fileName} ${fileUrl}`.toLowerCase().includes('.wgt')
 }
 
-/** iPhones take installers only from their store. */
+/** Whether the version is installed through the store, as on iPhones. */
 export const isInStore = (version: AppVersionInfo) => version.platform === 1 && !isPackage(version)
 
 export const isForced = ({ updateType }: AppVersionInfo) => updateType === 1
 
 export const ownPlatform = isIOS ? 1 : 0
 
-/** Whether the phone has an older one. */
+/** Whether the installed version is older. */
 export async function isNewer(version: AppVersionInfo) {
   const { shell, resources } = (await runtime()).versions()
   return compareVersions(version.versionName, isPackage(version) ? resources : shell) > 0
 }
 
-/** "v2.3" and "2.3.0" are the same. */
+/** Compares two versions. "v2.3" equals "2.3.0". */
 export function compareVersions(a: string, b: string) {
   const [left, right] = [partsOf(a), partsOf(b)]
   for (let place = 0; place < Math.max(left.length, right.length); place++) {

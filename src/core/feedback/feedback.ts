@@ -2,26 +2,26 @@ import { askUser, showLoading, showToast } from '@/platform'
 import { t } from '@/texts'
 import { isOurFault, userAbort, type Failure } from '../errors'
 
-/** Tells the reason of a failure, unless the user knows it already. */
+/** Shows why something failed, unless the user knows it already. */
 export function showError(error: unknown, fallback = t('request_module.unknownError')) {
   const { $isAbortError, $isSessionInvalidated, $noSession } = Object(error) as Partial<Failure>
   if (!$isAbortError && !$isSessionInvalidated && !$noSession) showToast(reasonOf(error, fallback))
 }
 
-/** Why something has failed, in words that help a user; `fallback` where there are none. */
+/** The reason of an error in words for users; `fallback` where there is none. */
 export function reasonOf(error: unknown, fallback: string): string {
   const { msg, message } = Object(error) as Partial<Record<'msg' | 'message', string>>
   const reason = typeof error === 'string' ? error : isOurFault(error) ? '' : msg || message
   return reason?.trim() || fallback
 }
 
-/** Asks for a yes; a no is a user abort. */
+/** Asks the user for a confirmation. Rejects with a user abort when declined. */
 export async function confirm(text: string) {
   const yes = await askUser({ title: t('feedback_module.confirm'), text, yes: t('dialog.confirm'), no: t('dialog.cancel') })
   if (!yes) throw userAbort()
 }
 
-/** Runs an action and tells its failure. Gives whether it succeeded. */
+/** Runs an action and shows its error. Returns whether it succeeded. */
 export async function protect(action: () => unknown): Promise<boolean> {
   try {
     await action()
@@ -36,8 +36,8 @@ export async function protect(action: () => unknown): Promise<boolean> {
 type Action = () => unknown
 
 /**
- * Runs an action that changes something: asks first when there is a question, keeps the user from tapping on meanwhile,
- * and tells how it went. `success` replaces "操作成功"; null says nothing. Gives whether it was done.
+ * Runs an action that changes something: asks first when there is a question, blocks taps meanwhile, and shows the
+ * result. `success` replaces "操作成功"; null shows no message. Returns whether the action was done.
  */
 export function protectOp(action: Action, success?: string | null): Promise<boolean>
 export function protectOp(question: string, action: Action, success?: string | null): Promise<boolean>

@@ -1,7 +1,7 @@
 import { askUser, callPhone, runtime, showToast, storage } from '@/platform'
 import { t } from '@/texts'
 
-/** Named whole: other permissions have texts as well, which the app needn't load. */
+/** Written out key by key, so that the build leaves out the texts of other permissions. */
 const texts = {
   camera: [
     'permission_module.camera.title',
@@ -23,7 +23,7 @@ const texts = {
   ],
 } as const
 
-/** Says what a permission is for before the phone asks for it, until the user has agreed once. */
+/** Explains a permission before the phone asks for it, until the user has agreed once. */
 export async function showPermissionExplanation(permission: keyof typeof texts) {
   const storedUnder = `permission_explained_${permission}`
   if (storage.get(storedUnder)) return true
@@ -33,7 +33,7 @@ export async function showPermissionExplanation(permission: keyof typeof texts) 
   return agreed
 }
 
-/** How phones say that the user, or the phone's settings, keep something from the app. */
+/** Error messages of phones when the user or the phone's settings refuse a permission. */
 const refusal = /no permission|permission denied|auth denied|authorize no response|权限|授权|未授予|拒绝/i
 
 const notGranted = {
@@ -41,7 +41,7 @@ const notGranted = {
   album: 'permission_module.album.notGrantedMessage',
 } as const
 
-/** Leads the user to the phone's settings if an error says that a permission is missing. Gives whether it does. */
+/** Offers the phone's settings if an error says that a permission is missing. Returns whether it did. */
 export async function handlePermissionDenied(error: unknown, permission: keyof typeof notGranted) {
   if (!refusal.test(String((error as Error | undefined)?.message ?? error))) return false
   const agreed = await askUser({
@@ -54,7 +54,7 @@ export async function handlePermissionDenied(error: unknown, permission: keyof t
   return true
 }
 
-/** Gives whether the call was placed. */
+/** Calls a number. Returns whether the call was placed. */
 export async function callPhoneWithPermission(number: string) {
   if (!await showPermissionExplanation('phone')) return false
   try {

@@ -1,10 +1,10 @@
 import { count, locale, t, type TextKey } from '@/texts'
 import { NO_VALUE } from './values'
 
-/** `days`: "1天2小时3分", seconds only below a minute. `hours`: "26小时3分钟". */
+/** `days` writes "1天2小时3分", with seconds only below a minute; `hours` writes "26小时3分钟". */
 type Style = 'days' | 'hours'
 
-/** A length of time, from seconds or a text such as "01:05:00". Texts that already name their units stay as they are. */
+/** A duration from seconds or a text such as "01:05:00". Texts that name their units already stay unchanged. */
 export function formatDuration(time: number | string | null | undefined, style: Style = 'days'): string {
   if (typeof time === 'string' && /[分时]/.test(time)) return time
   const seconds = toSeconds(time)
@@ -20,7 +20,7 @@ export function formatDuration(time: number | string | null | undefined, style: 
   ])
 }
 
-/** "01:15", "01:02:05" */
+/** A duration as on a clock: "01:15", "01:02:05". */
 export function clockText(time: number) {
   const seconds = Math.max(0, Math.floor(time || 0))
   const parts = [Math.floor(seconds / 60) % 60, seconds % 60]
@@ -34,7 +34,7 @@ export function toSeconds(time: number | string | null | undefined): number {
   return time.split(':').reduce((total, part) => total * 60 + Number(part), 0)
 }
 
-/** Parts of nothing are left out, but for the smallest when nothing else is left. */
+/** Leaves out parts of zero, except the last one when all are zero. */
 function written(parts: [number, TextKey][]) {
   const some = parts.filter(([amount]) => amount > 0)
   return (some.length ? some : parts.slice(-1))

@@ -1,8 +1,6 @@
 type Code = string | number | null | undefined
 
-/**
- * The order in which people look for a machine: 2 before 10, "2A" before "2B", numbers before names, missing ones last.
- */
+/** Compares machine numbers as people sort them: 2 before 10, "2A" before "2B", numbers before names, missing ones last. */
 export function compareMachineCode(a: Code, b: Code): number {
   const [left, right] = [String(a ?? '').trim(), String(b ?? '').trim()]
   if (left === right) return 0
@@ -16,7 +14,7 @@ export function compareMachineCode(a: Code, b: Code): number {
   return lefts.length - rights.length || left.length - right.length || (left < right ? -1 : 1)
 }
 
-/** "12A" → 12, "A". Long tables compare the same few codes thousands of times. */
+/** Splits "12A" into 12 and "A". Cached, since long tables compare the same few codes thousands of times. */
 function partsOf(code: string) {
   const parts = known.get(code) ?? (code.match(/\d+|\D+/g) ?? []).map(part => (/\d/.test(part) ? Number(part) : part))
   known.set(code, parts)
@@ -50,8 +48,8 @@ interface Machine {
 }
 
 /**
- * The number that stands on the machine. Blowing units (清花) and bale pluckers (抓棉) share a number and differ by the
- * letter in their name. Their process is told by its name or its code.
+ * The number written on the machine. Blowing units (清花) and bale pluckers (抓棉) share a number and differ by the
+ * letter in their name. The process is recognised by its name or its code.
  */
 export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
   const [number, name] = [machine.machineNo, machine.machineName].map(text => String(text ?? '').trim()) as [string, string]
@@ -61,8 +59,8 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
 }
 
 /**
- * The numbers of machines in their order, neighbours as a range: "1–8、12". What stands in brackets behind a number,
- * such as the share of a person, parts the ranges: "1–40 (1)、41 (0.5)". Empty without any number.
+ * Machine numbers in their order, with neighbours as a range: "1–8、12". Machines with different notes in brackets,
+ * such as a person's share, don't share a range: "1–40 (1)、41 (0.5)". Empty without any number.
  */
 export function formatMachineNumbers(codes: readonly Code[] | string | null | undefined): string {
   const list = (typeof codes === 'string' ? codes.split(/[,，、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)

@@ -1,31 +1,31 @@
 import { asSent, phrase, t } from '@/texts'
 
-/** What stands in place of a shift where there is none to choose from. */
+/** Texts in place of a shift while there is none to choose. */
 const placeholders: unknown[] = asSent(['网络超时', '加载失败', '暂无排班'])
 
 export const isShiftPlaceholder = (value: unknown): value is string => placeholders.includes(value)
 
-/** "早班" → "早", "白班" → "早", as the user reads it */
+/** "早班" and "白班" as "早", in the reader's language. */
 export function normalizeShiftName(shiftCodeName: string | null | undefined): string {
   const name = (shiftCodeName ?? '').replace('(清洁工)', '').replace('班', '').trim()
   if (name === '早' || name === '白') return t('schedule.shiftMorningShort')
   return name === '晚' ? t('schedule.shiftEveningShort') : name
 }
 
-/** "早班" in the user's language; a name that nobody knows stays as it was sent. */
+/** "早班" in the reader's language. Unknown names stay unchanged. */
 export function shiftInWords(shiftCodeName: string | null | undefined): string {
   const words = { 早班: t('morningShift'), 晚班: t('eveningShift'), 白班: t('home_module.dayShift'), 休息: t('shiftOff') }
   return words[shiftCodeName as '早班'] ?? shiftCodeName ?? ''
 }
 
-/** "甲" or "甲班", the people who share their turns, in the user's language and as short as can be */
+/** The short name of a shift group, "甲" or "甲班", in the reader's language. */
 export function groupInWords(shiftGroup: string | null | undefined): string {
   const name = (shiftGroup ?? '').replace('班', '')
   const words = { 甲: t('schedule.shiftAShort'), 乙: t('schedule.shiftBShort'), 丙: t('schedule.shiftCShort') }
   return words[name as '甲'] ?? name
 }
 
-/** A shift as lists offer it: "06-18 早" */
+/** A shift as lists show it: "06-18 早". */
 export function formatShiftLabel(planStartTime: string | null | undefined, shiftCodeName?: string | null): string {
   const date = planStartTime ?? ''
   if (isShiftPlaceholder(date)) return date
@@ -34,14 +34,14 @@ export function formatShiftLabel(planStartTime: string | null | undefined, shift
   return `${shown} ${normalizeShiftName(shiftCodeName)}`.trim()
 }
 
-/** The shift that runs at a moment: "早班" from 10:00 to 22:00, else "晚班". */
+/** The shift that runs at a time: "早班" from 10:00 to 22:00, else "晚班". */
 export function shiftNameAt(time: string) {
   const hour = Number(time.slice(11, 13))
   return asSent(hour >= 10 && hour < 22 ? '早班' : '晚班')
 }
 
-/** The moment at which a shift of a day begins, "2025-06-18 22:00". */
+/** When a shift of a day begins: "2025-06-18 22:00". */
 export const startOfShift = (date: string, shiftCodeName: string) => `${date.slice(0, 10)} ${/晚|夜/.test(shiftCodeName) ? '22:00' : '10:00'}`
 
-/** The day of the month and the shift that runs at a moment: "18早" */
+/** The day of the month and the shift that runs at a time: "18早". */
 export const formatDayAndShift = (time: string) => phrase(`${Number(time.slice(8, 10))}`, normalizeShiftName(shiftNameAt(time)))

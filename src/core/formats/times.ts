@@ -3,10 +3,10 @@ import { NO_VALUE } from './values'
 
 type Time = string | number | Date | null | undefined
 
-/** The moment that a text of the back end names, "2025-06-18 14:20:00" or "2025-06-18T14:20:00"; an invalid date where there is none. */
+/** Parses a time of the back end, "2025-06-18 14:20:00" or "2025-06-18T14:20:00". Invalid without a time. */
 export const momentOf = (time: string | null | undefined) => dayjs(time || NaN).toDate()
 
-/** `format` as in "yyyy-MM-dd HH:mm:ss"; "d" and "M" have no leading zero. */
+/** Formats a time, such as "yyyy-MM-dd HH:mm:ss"; "d" and "M" have no leading zero. */
 export function formatDateTime(time: Time, format: string | { format: string, fallback?: string }): string {
   const { format: pattern, fallback = NO_VALUE } = typeof format === 'string' ? { format } : format
   const date = dayjs(time || NaN)

@@ -1,4 +1,4 @@
-/** Stands where a value is missing. */
+/** Shown in place of a missing value. */
 export const NO_VALUE = '--'
 
 export interface ValueFormat {
@@ -9,13 +9,13 @@ export interface ValueFormat {
   suffix?: string
 }
 
-/** "1,234.50" */
+/** Two decimals and separators: "1,234.50". */
 export const twoDecimals: ValueFormat = { precision: 2, thousandSeparator: true }
 
-/** Kilograms as tons: 1234567 is "1,234.57". */
+/** Kilograms written as tons: 1234567 is "1,234.57". */
 export const inTons: ValueFormat = { ...twoDecimals, divisor: 1000 }
 
-/** A figure as people read it; whatever is no number shows the placeholder. */
+/** A formatted number. Anything that isn't a number gives the placeholder. */
 export function displayValue(value: unknown, format: number | ValueFormat = {}): string {
   const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = false, suffix = '' } =
     typeof format === 'number' ? { precision: format } : format
@@ -26,7 +26,7 @@ export function displayValue(value: unknown, format: number | ValueFormat = {}):
   return (thousandSeparator ? groupThousands(text) : text) + suffix
 }
 
-/** How often something was liked, in little room: "9999", "1.2w" */
+/** A short count, as of likes: "9999", "1.2w". */
 export function shortCount(count: number) {
   const known = Number.isFinite(count) ? Math.max(0, count) : 0
   return known < 10_000 ? String(Math.floor(known)) : `${(known / 10_000).toFixed(1).replace('.0', '')}w`
@@ -34,7 +34,7 @@ export function shortCount(count: number) {
 
 interface CurrencyFormat { precision?: number, prefix?: string, suffix?: string }
 
-/** An amount of money. A text that is no number stays as it is. */
+/** An amount of money. Texts that aren't numbers stay unchanged. */
 export function formatCurrency(value: unknown, format: string | CurrencyFormat = {}): string {
   const { precision = 2, prefix = '', suffix = '' } = typeof format === 'string' ? { suffix: format } : format
   if (Number.isNaN(toNumber(value))) return typeof value === 'string' ? value : ''
@@ -48,7 +48,7 @@ function toNumber(value: unknown): number {
   return typeof value === 'string' && /^\s*[+-]?(\d+\.?\d*|\.\d+)\s*$/.test(value) ? Number(value) : NaN
 }
 
-/** Without the sign of a zero: -0.001 is "0.00". */
+/** Rounds without a minus before zero: -0.001 is "0.00". */
 const toDecimals = (figure: number, precision: number) =>
   figure.toFixed(Math.min(Math.max(Math.trunc(precision), 0), 20)).replace(/^-(?=[0.]+$)/, '')
 

@@ -9,8 +9,8 @@ let count = 0
 type Kept = ApiMeta & { user?: string }
 
 /**
- * The failed requests of the last week, for whoever has to find out why. They hold no secrets, and what somebody wanted
- * to send only he can read: many phones are shared.
+ * Failed requests of the last week, for support. They hold no secrets, and only the sender can read what was sent:
+ * many phones are shared.
  */
 export const apiLog = {
   record(failed: ApiMeta) {
@@ -20,7 +20,7 @@ export const apiLog = {
       .catch(() => undefined)
   },
 
-  /** Oldest first */
+  /** Returns the entries, oldest first. */
   async getAll(): Promise<ApiMeta[]> {
     const kept = await records.list<Kept>(storedUnder)
     const me = session.value?.info.userId

@@ -2,14 +2,14 @@ import { storage } from '@/platform'
 
 const most = 80
 
-/** The entries in whatever is stored there: other versions of the app, and people with a debugger, write there, too. */
+/** Reads entries whatever is stored: other versions of the app and debuggers write there as well. */
 function entriesIn(kept: unknown): object[] {
   if (Array.isArray(kept)) return kept.filter(entry => typeof entry === 'object' && entry !== null)
   if (typeof kept === 'string' && kept) return [{ msg: kept }]
   return typeof kept === 'object' && kept !== null ? [kept] : []
 }
 
-/** The latest entries of a small log, oldest first. */
+/** A small log on the phone that keeps the latest entries, oldest first. */
 export const keptLog = <Entry>(storedUnder: string) => {
   const getAll = () => entriesIn(storage.get(storedUnder)) as Entry[]
   return {

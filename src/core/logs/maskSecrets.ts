@@ -1,14 +1,14 @@
 const secretNames = /authorization|token|passw|pwd|secret|cookie|session/i
-/** Also the name of harmless numbers, such as that of a reply. */
+/** Fields named "code" that hold a secret. The `code` of a reply is a harmless number. */
 const codeNames = /^(sms|social|auth|verify)?code$/i
 const masked = '[Masked]'
 
-/** A copy without passwords, tokens and codes, which are known by the names of their fields. */
+/** A copy in which passwords, tokens and codes are masked, recognised by their field names. */
 export function maskSecrets<T>(value: T): T {
   return copyOf(value) as T
 }
 
-/** What is sent with a request. Only tokens travel as a bare text, which has no name to go by. */
+/** Masks the body of a request. A body that is plain text can only be a token. */
 export const maskBody = (body: unknown) =>
   typeof body === 'string' && !/^\s*[[{]/.test(body) ? masked : maskSecrets(body)
 
@@ -24,13 +24,13 @@ function copyOf(value: unknown): unknown {
   return Object.fromEntries(fields.map(([name, content]) => [name, isSecret(name, content) ? masked : copyOf(content)]))
 }
 
-/** JSON within a text is masked as such, and an address by the names of its query. */
+/** Masks JSON within a text, and the query of an address. */
 function copyOfText(text: string): string {
   if (/^\s*[[{]/.test(text)) {
     try {
       return JSON.stringify(copyOf(JSON.parse(text)))
     } catch {
-      // only looks like JSON
+      // The text only looks like JSON.
     }
   }
   return text

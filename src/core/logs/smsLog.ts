@@ -1,6 +1,6 @@
 import { keptLog } from './keptLog'
 
-/** A code that was asked for, noted in debug mode. */
+/** A requested SMS code, logged in debug mode. */
 export interface SmsSendLogRecord {
   ts: number
   url: string

@@ -1,11 +1,11 @@
 import type { AnyPage } from './declaration'
 
-/** A page's query as it travels. */
+/** The query of a page, as text. */
 export type Query = Readonly<Partial<Record<string, string>>>
 
 type Value = string | number | boolean | null | undefined
 
-/** What an opener gives: values for the page's own keys and for no other. */
+/** The values that an opener passes. Only the keys of the page are allowed. */
 export type QueryOf<Keys extends string> =
   Readonly<[Keys] extends [never] ? Record<string, never> : Partial<Record<Keys, Value>>>
 
@@ -16,10 +16,10 @@ export function asQuery(values: Readonly<Partial<Record<string, Value>>> = {}): 
 
 const flags: Readonly<Partial<Record<string, boolean>>> = { 1: true, true: true, 0: false, false: false }
 
-/** What a key of a query says where it can only say yes or no. */
+/** Reads a yes or no of a query. */
 export const flagOf = (value: string | undefined) => flags[value?.toLowerCase() ?? '']
 
-/** These sign a user in, whoever reads them: they come with a link, but no address keeps them. */
+/** Tokens in a link sign their user in. They are read, but never written into an address. */
 const tokens = ['ssoToken', 'token']
 
 export function toAddress({ path }: AnyPage, query: Query) {
@@ -29,7 +29,7 @@ export function toAddress({ path }: AnyPage, query: Query) {
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
-/** Other apps write so what they don't have. */
+/** Other apps write these for missing values. */
 const missing = ['null', 'undefined']
 
 export function fromAddress(address: string): { path: string, query: Query } {
@@ -45,6 +45,6 @@ function decoded(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {
-    return text // a link written by hand
+    return text // A link written by hand may be encoded wrongly.
   }
 }

@@ -15,14 +15,15 @@ watch(topPage, () => { askedToLeaveAt = -timeToLeave })
 let toldToWait = false
 watch(() => loading.value === undefined, () => { toldToWait = false })
 
-/** A press of the phone's back button. Returns true when the user leaves the app. */
+/** Handles the phone's back button. Returns true when the user leaves the app. */
 export function pressBack() {
   const page = topPage.value
   const at = performance.now()
   if (!page || at - pressedAt < doublePress) return false
   pressedAt = at
 
-  // what is being sent may yet be refused, and then its form has to be there; who can't wait presses once more
+  // The form must stay open while it is sent, since the back end may refuse it. A second press leaves it all the
+  // same.
   if (loading.value !== undefined && !toldToWait) {
     toldToWait = true
     showToast(loading.value || t('me_module.submitting'))

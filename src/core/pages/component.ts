@@ -17,5 +17,5 @@ export async function loadComponent(page: AnyPage) {
   return component
 }
 
-/** Settles when the first page can be drawn, or can tell why not. */
+/** Resolves when the first page can be drawn or can show why not. */
 export const firstPageLoaded = () => loadComponent(topPage.value!.page).catch(() => {})

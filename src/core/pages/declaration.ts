@@ -1,26 +1,26 @@
 import type { Component } from 'vue'
 import { t, type TextKey, type Texts } from '@/texts'
 
-/** A page of the app, with the keys of its query and what it answers to who invoked it as types. */
+/** A page of the app. Its types name the keys of its query and its result. */
 export interface Page<Keys extends string = never, Result = unknown> extends PageOptions {
   readonly path: string
   /** Only for the compiler. */
   readonly types?: (keys: Keys) => Result
 }
 
-/** Any page, whatever its query and result. */
+/** A page with any query and result. */
 export type AnyPage = Page
 
 interface PageOptions {
   readonly title: TextKey | { text: string }
   readonly load: () => Promise<{ default: Component }>
-  /** What the component is told, where several pages share one. */
+  /** Props of the component, where several pages share it. */
   readonly props?: Readonly<Record<string, unknown>>
-  /** Needs no session. */
+  /** Opens without a session. */
   readonly open?: true
-  /** Has to stand soon: it says nothing else. The login page needs no other page either. */
+  /** The part of the catalog that the page needs. The login page and the home must show up quickly. */
   readonly texts?: Exclude<Texts, 'pages'>
-  /** Back leaves the app. */
+  /** The back button leaves the app from here. */
   readonly entry?: true
 }
 
@@ -34,14 +34,14 @@ export function definePage<Keys extends string = never, Result = unknown>(path: 
 
 let declare: () => Promise<unknown> = async () => {}
 
-/** Says what declares the pages that the start of the app doesn't bring, so that its first page needn't wait for them. */
+/** Sets the function that declares the pages which the first page doesn't need. */
 export const restOfPages = (declareThem: typeof declare) => { declare = declareThem }
 
 export const declareRest = () => declare()
 
 export const declaredPages = () => [...pages.values()]
 
-/** A page by its path, for rooms that can't import the feature it belongs to. */
+/** Finds a page by its path, for rooms that can't import its feature. */
 export const pageAt = <Keys extends string = never>(path: string) => pages.get(path) as Page<Keys> | undefined
 
 export const titleOf = ({ title }: AnyPage) => typeof title === 'string' ? t(title) : title.text

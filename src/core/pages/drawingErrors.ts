@@ -1,5 +1,5 @@
-/** Vue's names, and in a build its numbers, for the errors that leave nothing to see of a component. */
+/** Names and build codes that Vue gives to errors which leave a component empty. */
 const drawing = /(setup|render) function|runtime-[01]$/
 
-/** Whether an error leaves a hole in the page; `where` is what Vue tells about it. */
+/** Whether an error leaves a component empty. `where` is Vue's description of its origin. */
 export const isDrawingError = (where: string) => drawing.test(where)

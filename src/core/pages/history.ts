@@ -4,24 +4,23 @@ import type { Stack } from './stack'
 
 interface Pages {
   stack: () => Stack
-  /** The user went back; true when he leaves the app. */
+  /** The user went back. Returns true to leave the app. */
   onBack: () => boolean
-  /** The user followed a link within the app, or typed an address. */
+  /** The user followed a link within the app or typed an address. */
   onLink: (address: string) => void
 }
 
-/** The pages to open at the start: those of before a reload, else the one that the link names. */
+/** The pages to open at the start: those before a reload, else the one of the link. */
 export const startingAddresses = () => address.note()?.pages ?? [address.current()]
 
 /**
- * Lets the browser's history follow the page stack: entry 0 stands for the world outside, so that the phone's back
- * button reaches us on the first page too, and each further entry for one page. Returns the function to call when the
- * stack has changed.
+ * Keeps the browser's history in step with the page stack. Entry 0 stands for the world outside, so that the phone's
+ * back button reaches the app on the first page, too. Returns the function to call after a change of the stack.
  */
 export function startHistory({ stack, onBack, onLink }: Pages) {
   const start = address.note()
   let depth = start?.depth ?? 0
-  /** Ids of the pages behind the entries, those ahead of us included, as far as this run of the app wrote them. */
+  /** Ids of the pages behind the history entries that this run of the app wrote, including entries ahead. */
   const written: (number | undefined)[] = []
   let travelling = false
 
@@ -56,7 +55,7 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
     if (depth > agreed) write(address.replace, pages)
 
     while (depth < pages.length) {
-      if (written[depth + 1] === pages[depth]!.id) return travel(1) // the user stepped back, but the page stays
+      if (written[depth + 1] === pages[depth]!.id) return travel(1) // The user stepped back, but the page stays open.
       depth += 1
       written.length = depth
       write(address.add, pages)

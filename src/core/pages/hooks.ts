@@ -6,27 +6,27 @@ import { topPage, type OpenPage } from './stack'
 
 export const openPageKey: InjectionKey<OpenPage> = Symbol('page')
 
-/** Builds the page anew, with all that it has loaded. */
+/** Rebuilds the page with all its data. */
 export const rebuildPageKey: InjectionKey<() => void> = Symbol('rebuild page')
 
-/** The page that a component belongs to. */
+/** The page that the component belongs to. */
 export function useOpenPage() {
   const page = inject(openPageKey)
   if (!page) throw new Error('This works only in a page')
   return page
 }
 
-/** The query that the page was opened with: texts, complete from the start. */
+/** The query with which the page was opened, complete from the start. */
 export const usePageQuery = <Keys extends string>(_page: Page<Keys>) =>
   useOpenPage().query as Readonly<Partial<Record<Keys, string>>>
 
-/** What the opener handed over, if anything. */
+/** Data that the opener passed besides the query. */
 export const usePageInitData = <T>() => useOpenPage().data as T | undefined
 
 export function usePageResult<Result>(_page: Page<never, Result>) {
   const page = useOpenPage()
   return {
-    /** Closes the page and takes the result to its opener. */
+    /** Closes the page and passes the result to its opener. */
     finishPage(result: Result) {
       page.answer?.(result)
       closePage(page)
@@ -34,13 +34,13 @@ export function usePageResult<Result>(_page: Page<never, Result>) {
   }
 }
 
-/** Whether the user sees the page: it is on top, and the app in front. */
+/** Whether the user sees the page: it is on top, and the app is in the foreground. */
 export function usePageShown() {
   const page = useOpenPage()
   return computed(() => topPage.value === page && inFront.value)
 }
 
-/** Runs when the page is first seen, and each time it is seen again. */
+/** Runs when the page first appears and each time it appears again. */
 export function onPageShow(run: () => void) {
   const shown = usePageShown()
   onMounted(() => watch(shown, now => { if (now) run() }, { immediate: true, flush: 'post' }))
@@ -49,7 +49,7 @@ export function onPageShow(run: () => void) {
 /** Runs when the page closes. */
 export const onPageUnload = (run: () => void) => onBeforeUnmount(run)
 
-/** Runs at a press of the back button, newest first; true keeps the page. */
+/** Runs when the back button is pressed, the newest handler first. Returning true keeps the page open. */
 export function onBackPress(handle: () => boolean) {
   const { backHandlers } = useOpenPage()
   backHandlers.push(handle)

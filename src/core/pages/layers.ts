@@ -3,7 +3,7 @@ import { useOpenPage } from './hooks'
 import { doubleTap } from './navigation'
 import type { OpenPage } from './stack'
 
-/** A component that stands over a page until it emits `close`. */
+/** A component that is shown over a page until it emits `close`. */
 export interface Layer {
   readonly key: symbol
   readonly component: Component
@@ -12,7 +12,7 @@ export interface Layer {
 
 export const closeLayer = ({ layers }: OpenPage, layer: Layer) => layers.splice(layers.indexOf(layer), 1)
 
-/** Gives what opens a component over the page that calls; a double tap opens one. */
+/** Returns a function that opens a component over the current page. A double tap opens it once. */
 export function useLayer<Props extends object>(component: new () => { $props: Props }) {
   const { layers } = useOpenPage()
   let openedAt = -doubleTap

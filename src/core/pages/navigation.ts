@@ -3,22 +3,22 @@ import { asQuery, fromAddress, toAddress, type Query, type QueryOf } from './add
 import { pageAt, type AnyPage, type Page } from './declaration'
 import { newPage, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
 
-/** Opens a page over the present one. */
+/** Opens a page over the current one. */
 export function navigateTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
   if (mayOpen(page, asQuery(query))) putOnTop(newPage(page, asQuery(query)))
 }
 
-/** Opens a page in place of the present one. */
+/** Replaces the current page. */
 export function redirectTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
   if (mayOpen(page, asQuery(query))) replaceTop(newPage(page, asQuery(query)))
 }
 
-/** Closes all pages and opens this one. */
+/** Closes all pages and opens a new one. */
 export function reLaunch<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
   if (mayOpen(page, asQuery(query))) setStack([newPage(page, asQuery(query))])
 }
 
-/** Opens a page that answers. Rejects with a user abort when the page closes without an answer. */
+/** Opens a page and resolves with its result. Rejects with a user abort when it closes without one. */
 export function invokeTo<Keys extends string, Result>(page: Page<Keys, Result>, query?: QueryOf<NoInfer<Keys>>, data?: unknown) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = () => reject(userAbort())
@@ -27,7 +27,7 @@ export function invokeTo<Keys extends string, Result>(page: Page<Keys, Result>, 
   })
 }
 
-/** Leads to a page by its address: back to it where it is open, else it opens over the present one. */
+/** Goes back to the page with this address if it is open, else opens it. */
 export function returnTo(target: string) {
   const place = stack.value.findLastIndex(({ page, query }) => toAddress(page, query) === target)
   if (place >= 0) return setStack(stack.value.slice(0, place + 1))
@@ -36,7 +36,7 @@ export function returnTo(target: string) {
   if (page) navigateTo(page as Page<string>, query)
 }
 
-/** Closes a page. The only one makes room for the home page, unless back leaves the app from it. */
+/** Closes a page. The last one is replaced by the home page, unless back leaves the app from it. */
 export function closePage(page: OpenPage) {
   if (stack.value.length > 1) takeOut(page)
   else if (!page.page.entry) setStack([newPage(homePage())])
@@ -44,7 +44,7 @@ export function closePage(page: OpenPage) {
 
 export const homePage = () => pageAt('mod/main/home')!
 
-/** Two taps on one thing within this time, in milliseconds, are meant as one. */
+/** Milliseconds within which two taps on the same link open one page. */
 export const doubleTap = 500
 let latest = { address: '', at: -doubleTap }
 

@@ -2,10 +2,10 @@ import { computed, ref } from 'vue'
 import { rpx } from '@/platform'
 import type { ScrollHost } from './scrollHost'
 
-/** How far the content must come down for a refresh, in rpx. */
+/** Distance in rpx that starts a refresh. */
 const far = 130
 
-/** Pulling the content down at its upper end refreshes it. Gives the handlers of the scroller, and how far it is pulled. */
+/** Refreshes when the content is pulled down at its upper end. Returns the touch handlers and the distance. */
 export function usePull(host: ScrollHost) {
   let start: Touch | undefined
   const pulled = ref(0)
@@ -13,9 +13,9 @@ export function usePull(host: ScrollHost) {
 
   return {
     state: computed(() => host.refreshing.value ? 'refreshing' : ready.value ? 'ready' : 'pulling'),
-    /** Pixels that the content has moved down. */
+    /** Distance in pixels that the content has moved down. */
     distance: computed(() => host.refreshing.value ? rpx(far) : pulled.value),
-    // passive, so that a page scrolls at once also while the phone is busy
+    // Passive handlers let the page scroll even while the phone is busy.
     touches: {
       touchstartPassive(event: TouchEvent) {
         start = host.canRefresh() && !host.refreshing.value && isAtTop(event) ? event.touches[0] : undefined
@@ -40,7 +40,7 @@ export function usePull(host: ScrollHost) {
   }
 }
 
-/** Neither the page nor anything that scrolls within it has moved, and the finger isn't in a popup. */
+/** Whether neither the page nor anything within it has scrolled. Touches in a popup don't count. */
 function isAtTop({ target, currentTarget }: TouchEvent) {
   for (let element = target as Element; element !== currentTarget; element = element.parentElement!)
     if (element.scrollTop > 0 || element.getAttribute('role') === 'dialog') return false

@@ -2,20 +2,20 @@ import { inject, onScopeDispose, provide, ref, shallowReactive, shallowRef, type
 
 interface ScrollAim {
   animated?: boolean
-  /** Pixels left free above the element; else about a fifth of the view. */
+  /** Pixels left free above the element. The default is about a fifth of the view. */
   topOffset?: number
 }
 
-/** What scrolls around a component: the page, or a scroll area within it. */
+/** What scrolls around a component: the page or a scrolling area within it. */
 interface ScrollHostContext {
-  /** `answers` tells whether it answers a pull now, such as the list of the tab in front. */
+  /** `answers` tells whether the component reacts to a pull now, such as the list of the active tab. */
   onPulldownRefresh(run: () => unknown, answers?: () => boolean): void
   onReachBottom(run: () => unknown): void
-  /** Refreshes as if the user had pulled. */
+  /** Refreshes as a pull would. */
   startPulldownRefresh(): Promise<void>
-  /** "#target" or "target": brings the element with this id into view. */
+  /** Scrolls to the element with an id, "#target" or "target". */
   scrollToSelector(selector: string, options?: ScrollAim): void
-  /** It has left its upper end. */
+  /** Whether the content has left its upper end. */
   readonly isScrolled: boolean
 }
 
@@ -23,7 +23,7 @@ export type ScrollHost = ReturnType<typeof createScrollHost>
 
 const hostKey: InjectionKey<ScrollHost> = Symbol('scroll host')
 
-/** The element that scrolls is set by the component that draws it. */
+/** The component that draws the scrolling element sets `scroller`. */
 function createScrollHost() {
   const scroller = shallowRef<HTMLElement>()
   const pulled = shallowReactive(new Map<() => unknown, () => boolean>())
@@ -83,6 +83,6 @@ export function useScrollHost() {
 
 export const useAppPageContext = (): ScrollHostContext => useScrollHost()
 
-/** The refresh mark stays until all that was run has settled. */
+/** Runs at a refresh. The refresh icon stays until everything has settled. */
 export const onPulldownRefresh = (run: () => unknown, answers?: () => boolean) => useAppPageContext().onPulldownRefresh(run, answers)
 export const onReachBottom = (run: () => unknown) => useAppPageContext().onReachBottom(run)

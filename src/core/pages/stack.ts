@@ -3,20 +3,20 @@ import type { Query } from './address'
 import type { AnyPage } from './declaration'
 import type { Layer } from './layers'
 
-/** A page in the stack. */
+/** An open page. */
 export interface OpenPage {
   readonly id: number
   readonly page: AnyPage
   readonly query: Query
-  /** What its opener handed over; the address alone can't open such a page again. */
+  /** Data of the opener. A page with such data can't be reopened from its address alone. */
   readonly data?: unknown
-  /** Takes the page's result to its opener. */
+  /** Passes the result to the opener. */
   readonly answer?: (result: unknown) => void
-  /** Runs once, when the page has left the stack. */
+  /** Runs once, after the page has left the stack. */
   readonly onClosed?: () => void
-  /** Newest last; one that returns true has dealt with the press. */
+  /** Newest last. A handler that returns true has handled the press. */
   readonly backHandlers: (() => boolean)[]
-  /** What stands over it, newest last. */
+  /** Components shown over the page, newest last. */
   readonly layers: Layer[]
 }
 
@@ -24,7 +24,7 @@ export type Stack = readonly OpenPage[]
 
 const pages = shallowRef<Stack>([])
 
-/** The open pages; the user sees the last one. */
+/** The open pages. The user sees the last one. */
 export const stack = computed(() => pages.value)
 export const topPage = computed(() => pages.value.at(-1))
 

@@ -6,7 +6,7 @@ import { startHistory, startingAddresses } from './history'
 import { homePage } from './navigation'
 import { newPage, putOnTop, setStack, stack } from './stack'
 
-/** Opens the pages that the address names: the home page, when it names none that is built. */
+/** Opens the pages of the address, or the home page when none of them exists. */
 export async function startPages() {
   const addresses = startingAddresses()
   if (addresses.some(isUnknown)) await declareAll()
@@ -24,10 +24,10 @@ export async function startPages() {
   watch(stack, follow, { flush: 'sync' })
 }
 
-/** Milliseconds between the tries. */
+/** Pauses in milliseconds between the tries. */
 const patience = [500, 2000]
 
-/** Fails when the other pages can't be loaded: the start offers another try then, and the link stays as it is. */
+/** Loads the declarations of all pages. Fails when they can't be loaded; the start then offers a retry, and the link is kept. */
 async function declareAll() {
   for (const pause of patience) {
     try {
@@ -44,7 +44,7 @@ function isUnknown(address: string) {
   return path !== '' && !pageAt(path)
 }
 
-/** Another app can open any page with a token of its user, who is signed in first. */
+/** Opens a page from a link. A link of another app may carry a token, which signs its user in first. */
 function openAt(address: string) {
   const { path, query } = fromAddress(address)
   const isHandedOver = query.isSso === 'true' && Boolean(query.ssoToken || query.token)

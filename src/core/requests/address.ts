@@ -1,9 +1,9 @@
 type Value = string | number | boolean | null | undefined
 
-/** A list repeats its key; null and undefined are left out. */
+/** The parameters of a query. A list repeats its key; null and undefined are left out. */
 export type Params = Readonly<Record<string, Value | readonly Value[]>>
 
-/** path`task/${id}/files`: the values are encoded and can't change what the rest of the path means. */
+/** path`task/${id}/files` encodes the values, so that they can't change the meaning of the path. */
 export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
   const segments = values.map(value => {
     if (/^\.{1,2}$/.test(String(value))) throw new TypeError(`Not a part of a path: ${value}`)

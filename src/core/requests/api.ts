@@ -8,7 +8,7 @@ import { onceInFront, returnedLately } from './front'
 import type { Reader } from './readers'
 
 interface ApiRequestOptions extends Call {
-  /** Reads wait while the app is behind others; not so with this. */
+  /** Also runs while the app is in the background. Other reads wait. */
   allowBackground?: boolean
 }
 
@@ -21,7 +21,7 @@ export const apiPost = <T = unknown>(request: Write, read?: Reader<T>) => apiReq
 export const apiPut = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'PUT' })
 export const apiDelete = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'DELETE' })
 
-/** Sends a file, with fields that describe it. */
+/** Uploads a file with fields that describe it. */
 export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: File, fields?: Record<string, string> }) {
   const data = new FormData()
   for (const [name, value] of Object.entries(fields)) data.append(name, value)
@@ -46,13 +46,13 @@ async function request<T>(options: ApiRequestOptions): Promise<T> {
   return signedIn<T>(options, ended).finally(askAnew)
 }
 
-/** The order in which callers write their parameters makes no other question. */
+/** Identifies a request for sharing its reply. The order of the parameters doesn't count. */
 const questionOf = ({ params = {}, ...options }: ApiRequestOptions) =>
   JSON.stringify([options, Object.entries(params).filter(([, value]) => value !== undefined).sort()])
 
 onSessionEnd(askAnew)
 
-/** A list without shifts holds a placeholder, of which the back end knows nothing. */
+/** Finds a placeholder in place of a shift. The back end knows none, so such a request isn't sent. */
 function shiftPlaceholderIn({ params, data }: Call) {
   const values = Object.entries({ ...params, ...data as object })
   return values.find(([name, value]) => /shift|time|date/i.test(name) && isShiftPlaceholder(value))?.[1] as string | undefined
@@ -63,7 +63,7 @@ async function read<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<
   try {
     return await signedIn<T>(options, ended)
   } catch (error) {
-    // phones cut the connections of an app that is behind others
+    // Phones cut the connections of an app in the background.
     if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
     await onceInFront({ settled: true })
     return signedIn<T>(options, ended)
@@ -82,7 +82,7 @@ async function signedIn<T>(options: ApiRequestOptions, ended: AbortSignal): Prom
   }
 }
 
-/** Many paths name the kind of worker who asks: "worktable/{jobType}/break/stat". */
+/** Fills the user's job type into paths such as "worktable/{jobType}/break/stat". */
 function asUser(options: ApiRequestOptions): Call {
   if (!session.value) return options
   const { ticket, info } = session.value

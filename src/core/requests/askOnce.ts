@@ -1,6 +1,6 @@
 const running = new Map<string, Promise<unknown>>()
 
-/** Callers who ask the same while it is under way wait for one answer, of which each gets a copy of his own. */
+/** Shares one reply between equal requests that run at the same time. Each caller gets a copy. */
 export function askOnce<T>(question: string, ask: () => Promise<T>): Promise<T> {
   const shared = running.get(question) as Promise<T> | undefined
   if (shared) return shared.then(copyOf)
@@ -9,11 +9,11 @@ export function askOnce<T>(question: string, ask: () => Promise<T>): Promise<T> 
     if (running.get(question) === answer) running.delete(question)
   })
   running.set(question, answer)
-  return answer.then(own => own) // the copies are made before the first caller can change his
+  return answer.then(own => own) // The copies are made before the first caller can change its own.
 }
 
-/** What was asked before something changed answers nobody who asks from now on. */
+/** Replies requested before a change aren't shared with later callers. */
 export const askAnew = () => running.clear()
 
-/** Replies come as JSON, so they can be copied by it. */
+/** Copies a reply. Replies are JSON. */
 const copyOf = <T>(answer: T): T => (answer === undefined ? answer : JSON.parse(JSON.stringify(answer)))

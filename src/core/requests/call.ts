@@ -8,25 +8,25 @@ import { withQuery, type Params } from './address'
 import { unwrap, type ApiEnvelope, type HttpReply, type ParseMode } from './unwrap'
 
 export interface Call {
-  /** Below "/api/". */
+  /** The path below "/api/". */
   url: string
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   params?: Params
-  /** Sent as JSON, a form as a form. */
+  /** Sent as JSON, except form data. */
   data?: unknown
   header?: Readonly<Record<string, string>>
   parse?: ParseMode
 }
 
-/** A failed request as logs show it, without secrets. */
+/** A failed request as the logs keep it, without secrets. */
 export interface ApiMeta {
   ts: number
   url: string
   method: string
-  /** 0 without a reply */
+  /** 0 without a reply. */
   statusCode: number
   msg: string
-  /** Who has refused: nobody could be reached, the server by its status, or the back end in its reply. */
+  /** `network`: nothing answered. `http`: the server refused by its status. `business`: the back end refused in its reply. */
   type: 'network' | 'http' | 'business'
   durationMs: number
   headers: unknown
@@ -36,10 +36,10 @@ export interface ApiMeta {
   error: unknown
 }
 
-/** Milliseconds. A slow answer to what was sent is still an answer, and giving up doesn't take back what was sent. */
+/** Time-outs in milliseconds. Writes wait longer: a late answer still counts, and giving up doesn't undo a change. */
 const timeLimits = { read: 30_000, write: 120_000, files: 300_000 }
 
-/** One request over the wire. `ended` tells when nobody waits for its reply any more. */
+/** Sends one request. `ended` aborts it when nobody waits for the reply any more. */
 export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
   const { url, method = 'GET', params, data, header, parse } = request
   const address = `${apiBaseUrl}/api/${withQuery(url, params)}`
@@ -72,17 +72,20 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
 
 const isForm = (data: unknown) => data instanceof FormData || data instanceof URLSearchParams
 
-/** Signing in changes nothing that could be done twice. */
+/** Whether a request changes data. Signing in can be repeated safely. */
 const isWrite = ({ method = 'GET', data }: Call) => method !== 'GET' && !(data instanceof URLSearchParams)
 
-/** The line broke, or something on the way has answered in place of the back end, whose own answers are envelopes. */
+/**
+ * Whether the back end itself hasn't answered: its own answers are envelopes. A proxy or the page of a Wi-Fi may have
+ * answered in its place.
+ */
 function isUnanswered({ rawMessage }: Failure, reply?: HttpReply) {
   if (!reply) return rawMessage !== notSent
   const isOwn = typeof (reply.data as Partial<ApiEnvelope> | null)?.ok === 'boolean'
   return !isOwn && (reply.statusCode < 400 || reply.statusCode >= 500)
 }
 
-/** What the failure says that never left the phone. */
+/** The message of a request that never left the phone. */
 const notSent = 'offline'
 
 function written(data: unknown, headers: Call['header']): RequestInit {

@@ -7,10 +7,10 @@ const timeOfDoubt = 8000
 let returnedAt = -timeOfDoubt
 watch(inFront, front => { if (front) returnedAt = performance.now() }, { flush: 'sync' })
 
-/** Whether the app is behind others, or was until a moment ago. */
+/** Whether the app is in the background, or was until a moment ago. */
 export const returnedLately = () => !inFront.value || performance.now() - returnedAt < timeOfDoubt
 
-/** Resolves when the user has the app before him; settled, when the phone's network had time to wake up as well. */
+/** Resolves when the app is in the foreground. With `settled` it also gives the phone's network time to wake up. */
 export async function onceInFront({ settled = false } = {}) {
   if (!inFront.value) {
     await new Promise<void>(resolve => {

@@ -1,6 +1,7 @@
 /**
- * Readers turn what the back end has sent into records that the app can rely on. Back ends leave fields out, send null for
- * them, write numbers as texts or the reverse: each reader knows one kind of value, and gives undefined where there is none.
+ * Readers turn replies into records that the app can rely on. The back end leaves fields out, sends null for them, or
+ * writes numbers as texts and the reverse. Each reader knows one kind of value and returns undefined where there is
+ * none.
  *
  *     const readFrame = record({
  *       machineNo: textOrEmpty,
@@ -12,7 +13,7 @@
  */
 export type Reader<T> = (sent: unknown) => T
 
-/** The type of the values that a reader gives. */
+/** The type that a reader returns. */
 export type Read<R extends Reader<unknown>> = NonNullable<ReturnType<R>>
 
 export const text: Reader<string | undefined> = sent => {
@@ -20,7 +21,7 @@ export const text: Reader<string | undefined> = sent => {
   return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
 }
 
-/** For what every record has: a name, a time, an id. */
+/** For fields that every record has: a name, a time, an id. */
 export const textOrEmpty: Reader<string> = sent => text(sent) ?? ''
 
 export const number: Reader<number | undefined> = sent => {
@@ -28,33 +29,33 @@ export const number: Reader<number | undefined> = sent => {
   return typeof figure === 'number' && Number.isFinite(figure) ? figure : undefined
 }
 
-/** A yes or no, which some endpoints write as 1 or 0. */
+/** A boolean. Some endpoints write it as 1 or 0. */
 export const flag: Reader<boolean | undefined> = sent => {
   const written = String(sent)
   if (['true', '1'].includes(written)) return true
   return ['false', '0'].includes(written) ? false : undefined
 }
 
-/** One of a few codes, whether they come as numbers or as texts. */
+/** One of several codes, sent as numbers or as texts. */
 export const oneOf = <const Code extends string | number>(...codes: readonly Code[]): Reader<Code | undefined> =>
   sent => codes.find(code => String(code) === String(sent))
 
 export const orElse = <T, Otherwise>(read: Reader<T>, otherwise: Otherwise): Reader<NonNullable<T> | Otherwise> =>
   sent => read(sent) ?? otherwise
 
-/** A list without the entries that can't be read. */
+/** A list without unreadable entries. */
 export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
   Array.isArray(sent) ? sent.map(read).filter(entry => entry !== undefined && entry !== null) : undefined
 
-/** A list that some endpoints send as its only entry, where there is no other. */
+/** A list. Some endpoints send a single entry without the list around it. */
 export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => sent === undefined || sent === null ? undefined : listOf(read)([sent].flat())
 
-/** Figures that belong to the places of another list: what can't be read leaves its place empty. */
+/** A list in which unreadable entries stay as gaps, for figures that belong to the places of another list. */
 export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
   sent => Array.isArray(sent) ? sent.map(read) : undefined
 
-/** Values by names that the back end chooses. */
+/** Values by keys that the back end chooses. */
 export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>> | undefined> => sent =>
   isRecord(sent)
     ? Object.fromEntries(Object.entries(sent)
@@ -70,8 +71,8 @@ type RecordOf<F extends Fields> =
 type Flat<T> = { [Name in keyof T]: T[Name] }
 
 /**
- * A record with these fields. It keeps all others as they came, for what is sent back as a whole.
- * Another record takes them over with `...readFrame.fields`.
+ * A record with these fields. Other fields stay unchanged, for records that are sent back as a whole. Another record
+ * takes the fields over with `...readFrame.fields`.
  */
 export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<F>> | undefined> & { fields: F } {
   const read = (sent: unknown) => {
@@ -89,7 +90,7 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
-/** A list that some endpoints send bare, others as the only one of a record. */
+/** A list. Some endpoints wrap it into a record. */
 export const anyListOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => listOf(read)(isRecord(sent) ? Object.values(sent).find(Array.isArray) : sent)
 

@@ -7,16 +7,16 @@ export interface HttpReply {
   data: unknown
 }
 
-/** Every reply of the back end comes in one. */
+/** The envelope of every reply of the back end. */
 export interface ApiEnvelope<T = unknown> {
-  /** 0 for success */
+  /** 0 for success. */
   code: number
   ok: boolean
   msg: string
   data: T
 }
 
-/** What a caller gets: the envelope's content, with 0 the envelope, with 2 the HTTP reply, whatever the envelope says. */
+/** What a caller gets: by default the content of the envelope, with 0 the envelope, with 2 the HTTP reply. */
 export type ParseMode = undefined | 0 | 2
 
 export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
@@ -28,20 +28,20 @@ export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   return contentOf(body.data)
 }
 
-/** Some endpoints wrap their reply once more in an envelope, or in what is left of one. */
+/** Some endpoints wrap their reply in a second envelope, or in a part of one. */
 function contentOf(data: unknown) {
   const isWrapped = typeof data === 'object' && data !== null && 'data' in data
     && Object.keys(data).every(name => ['code', 'ok', 'msg', 'data'].includes(name))
   return isWrapped ? data.data : data
 }
 
-/** The rows of a list: some endpoints send them bare, others under one of these names. */
+/** The rows of a list. Some endpoints send them directly, others under one of these names. */
 export type Rows<Row> = Row[] | { records?: Row[] | null, list?: Row[] | null, data?: Row[] | null } | null
 
 export const rowsOf = <Row>(reply: Rows<Row>): Row[] =>
   Array.isArray(reply) ? reply : reply?.records ?? reply?.list ?? reply?.data ?? []
 
-/** What a record says under the first of several names that says anything. */
+/** The first field of a record that holds a text. */
 export const told = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
   names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''
 

@@ -7,21 +7,21 @@ import { decryptPassword, encryptPassword } from './password'
 
 interface BioAccount {
   username: string
-  /** Encrypted */
+  /** Encrypted. */
   password: string
 }
 
-/** The phone keeps the password encrypted twice; older versions of the app did so once. */
+/** The storage key. The password is encrypted twice there; older versions of the app encrypted it once. */
 const storedUnder = 'biov2'
 const formerlyUnder = 'biov1'
 
-/** The one account that its owner's finger or face opens on this phone. */
+/** The account that a finger or face signs in on this phone. */
 export const useBioStore = defineStore('bio', () => {
   const bioIsSupported = ref(false)
   const bioIsFaceID = isIOS
   const bioDisplayName = computed(() => t(bioIsFaceID ? 'bio.face' : 'bio.finger'))
   const bioAccountInfo = shallowRef(readAccount())
-  /** The user of a running session sees only what is his. */
+  /** While a user is signed in, only the user's own account counts. */
   const hasBioConfig = computed(() => bioAccountInfo.value !== undefined
     && (!session.value || session.value.info.username === bioAccountInfo.value.username))
 
@@ -61,6 +61,6 @@ function readAccount(): BioAccount | undefined {
   try {
     return { username: stored.username, password: decryptPassword(stored.password) }
   } catch {
-    return undefined // encrypted with another key
+    return undefined // The password was encrypted with another key.
   }
 }

@@ -2,18 +2,18 @@ import { shallowRef, type ShallowRef } from 'vue'
 import { storage } from '@/platform'
 import type { SessionInfo } from './info'
 
-/** What lets the user's requests pass. */
+/** The tokens of a session. */
 export interface Ticket {
   accessToken: string
   refreshToken: string
-  /** Milliseconds since 1970 */
+  /** Milliseconds since 1970. */
   expiresAt: number
 }
 
 interface Session {
   readonly ticket: Ticket
   readonly info: SessionInfo
-  /** Another app vouched for the user, who needn't know his password here. */
+  /** Another app signed the user in, so the user may not know the password. */
   readonly handedOver?: boolean
 }
 
@@ -21,10 +21,10 @@ const storedUnder = 'zel-session-state'
 const current = shallowRef<Session>()
 let end = new AbortController()
 
-/** Who is signed in on this phone, if anybody. */
+/** The session of the signed-in user. */
 export const session: Readonly<ShallowRef<Session | undefined>> = current
 
-/** Tells running requests when their user has signed out. */
+/** Aborts running requests when the user signs out. */
 export const sessionEnded = () => end.signal
 
 export function keepSession(next: Session) {
@@ -40,10 +40,10 @@ export function restoreSession() {
 const farewells = new Set<() => Promise<unknown>>()
 const longestFarewell = 3000
 
-/** Whoever has something of the user's still to send says here, once, how. */
+/** Registers a function that sends unsaved data of the user before signing out. */
 export const beforeLogout = (send: () => Promise<unknown>) => { farewells.add(send) }
 
-/** Waits for them, but not for ever: nobody must be kept from leaving. */
+/** Waits for unsaved data, but only for a short time, so that a weak network can't keep the user signed in. */
 export const sayFarewell = () => Promise.race([
   Promise.allSettled([...farewells].map(send => send())),
   new Promise(resolve => setTimeout(resolve, longestFarewell)),
@@ -51,7 +51,7 @@ export const sayFarewell = () => Promise.race([
 
 const resets = new Set<() => void>()
 
-/** Whoever keeps something of the signed-in user says here, once, how to forget it. */
+/** Registers a function that clears data of the signed-in user. */
 export const onSessionEnd = (reset: () => void) => { resets.add(reset) }
 
 export function endSession() {
@@ -64,7 +64,7 @@ export function endSession() {
     try {
       reset()
     } catch (error) {
-      console.error('[session]', error) // the others must forget all the same
+      console.error('[session]', error) // The remaining functions must run all the same.
     }
   }
 }

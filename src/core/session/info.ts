@@ -2,7 +2,7 @@ import { now } from '@/platform/clock'
 import { formatDateTime } from '../formats/times'
 import type { OtherRole, RoleCode } from './roles'
 
-/** The signed-in user. Texts are empty where the back end knows nothing. */
+/** The signed-in user. Unknown texts are empty. */
 export interface SessionInfo {
   userId: string
   username: string
@@ -12,40 +12,40 @@ export interface SessionInfo {
   phone: string
   sex: string
   folk: string
-  /** Work number */
+  /** Work number. */
   syncJobNumber: string
-  /** Kind of worker; a part of most `mesmultidata/` paths */
+  /** Kind of work, a part of most `mesmultidata/` paths. */
   jobType: string
   roleList: SessionRole[]
   permissions: string[]
   postList: { postName: string }[]
   deptList: { code: string, name: string }[]
-  /** Code of the work process, such as "WP_Spinning" */
+  /** Code of the work process, such as "WP_Spinning". */
   processName: string
   parkCode: string
   parkName: string
   factoryCode: string
   factoryName: string
-  /** The day on which he began to work here: "2024-03-05" */
+  /** The user's first day at the mill: "2024-03-05". */
   entryTime: string
-  /** Shift group */
+  /** Shift group. */
   groupName: string
-  /** Growth level, 1 to 6 */
+  /** Growth level, 1 to 6. */
   level?: number
-  /** The day on which the back end said that it is the user's birthday: "2025-06-18"; empty on all others. */
+  /** The day on which the back end reported the user's birthday, "2025-06-18". Empty on other days. */
   birthday: string
-  /** Whether he still signs in with the password that he was given; not every back end tells. */
+  /** Whether the user still has the initial password. Not every back end tells. */
   firstLogin?: boolean
 }
 
 interface SessionRole {
   roleCode: RoleCode | OtherRole
   roleName: string
-  /** 2 for the logistics administrators */
+  /** 2 for logistics administrators. */
   systemId: number | string
 }
 
-/** The user as the back end tells him. */
+/** The user as the back end sends it. */
 export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> & {
   [Field in Exclude<keyof SessionInfo, 'roleList' | 'level' | 'birthday' | 'firstLogin'>]?: SessionInfo[Field] | null
 } & {
@@ -57,7 +57,7 @@ export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> &
   firstLogin?: boolean
 }
 
-/** Whether the back end has told enough of the user to choose a home and its figures. */
+/** Whether the profile is sufficient to choose a home page and request its figures. */
 export const isComplete = ({ tenantId, roleList, jobType, factoryCode }: SessionInfo) => tenantId !== '' && roleList.length > 0
   && (roleList.some(({ systemId }) => Number(systemId) === 2) || (jobType !== '' && factoryCode !== ''))
 

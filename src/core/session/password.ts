@@ -1,13 +1,13 @@
 import { cfb } from '@noble/ciphers/aes.js'
 import { passwordKey } from '../settings'
 
-// a browser's own encryption has no CFB mode, and none at all on pages without https
+// Browsers offer no CFB mode, and no encryption at all on pages without https.
 const cipher = () => {
   const key = new TextEncoder().encode(passwordKey)
   return cfb(key, key)
 }
 
-/** Passwords travel and rest in this form. */
+/** Encrypts a password for sending and storing. */
 export const encryptPassword = (password: string) =>
   btoa(String.fromCharCode(...cipher().encrypt(new TextEncoder().encode(password))))
 

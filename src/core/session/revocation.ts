@@ -5,19 +5,19 @@ import { call } from '../requests/call'
 const storedUnder = 'zel-unrevoked-tokens'
 const waiting = () => storage.get<string[]>(storedUnder) ?? []
 
-/** Ends a token at the back end; one that can't be reached is told later. */
+/** Revokes a token at the back end. If it can't be reached, the token is stored and revoked later. */
 export async function revoke(token: string) {
   storage.set(storedUnder, [...waiting(), token])
   await revokeWaiting()
 }
 
-/** Ends the tokens of those who have signed out while the back end was out of reach. */
+/** Revokes the tokens of users who signed out offline. */
 export async function revokeWaiting() {
   for (const token of waiting()) {
     try {
       await call({ url: 'auth/token/logout', method: 'DELETE', header: { Authorization: `Bearer ${token}` } })
     } catch (error) {
-      if (!((error as Failure).$apiMeta?.statusCode)) return // no answer: all of them wait on
+      if (!((error as Failure).$apiMeta?.statusCode)) return // Offline: all tokens stay stored.
     }
     storage.set(storedUnder, waiting().filter(other => other !== token))
   }

@@ -1,4 +1,4 @@
-/** The kinds of workers and leaders that have a home of their own. */
+/** The roles that have a home page of their own. */
 export const knownRoles = [
   'XSDCG_USER', 'XSWXG_USER', 'DQWXG_USER', 'XSZZ_USER', 'YZBZ_USER', 'XSCOACH_USER', 'SCZG_USER', 'YYCZ_USER',
   'YQZ_USER', 'XSWXDZ_USER', 'XSGDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER',
@@ -13,7 +13,7 @@ export const knownRoles = [
 export type RoleCode = typeof knownRoles[number]
 
 declare const unknownRole: unique symbol
-/** A role that the app doesn't know. Its own type lets the compiler refuse a misspelt role in a comparison. */
+/** An unknown role. Its own type lets the compiler refuse a misspelt role in a comparison. */
 export type OtherRole = string & { [unknownRole]: true }
 
 export const isKnownRole = (code: string): code is RoleCode => (knownRoles as readonly string[]).includes(code)

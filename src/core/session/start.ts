@@ -12,7 +12,7 @@ import { renewOldTicket } from './tickets'
 
 const checkEvery = 5 * 60_000
 
-/** Takes up the session of the last run, keeps it alive, and leads whoever may not go on yet to where he can change that. */
+/** Restores the last session, keeps it alive, and opens the login page or the change of password where needed. */
 export function startSession() {
   restoreSession()
   prepareNextStart({ backEnd: apiBaseUrl })
@@ -23,14 +23,14 @@ export function startSession() {
   watch([session, topPage], (_, [, before]) => {
     const page = topPage.value?.page
     if (!login || !changePassword) return
-    // an old link has led a signed-in user there
+    // An old link has led a signed-in user to the login page.
     if (session.value && page === login && topPage.value !== before) return void openAsked(topPage.value!.query.redirect)
     if (page?.open) return
     if (!session.value) reLaunch(login)
     else if (system.needsOwnPassword && page !== changePassword) reLaunch(changePassword)
   }, { immediate: true })
 
-  // a sign-in can bring a user of whom the back end tells only a part at first
+  // The first reply about a user can be incomplete.
   watch(() => session.value && !system.sessionProfileReady && session.value.info.userId, user => {
     if (user) void inQuiet(system.reloadSessionInfo())
   }, { immediate: true })
@@ -50,5 +50,5 @@ async function openAsked(address = '') {
   else reLaunch(homePage())
 }
 
-/** The user hasn't asked for these: he needn't hear that they failed. */
+/** Background requests: the user hasn't asked for them and needs no message when they fail. */
 const inQuiet = (...tasks: Promise<unknown>[]) => Promise.allSettled(tasks)

@@ -18,16 +18,16 @@ const passwordChosenUnder = 'zel-first-login-done'
 
 const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
-/** The signed-in user, and how he comes and goes. */
+/** The signed-in user, signing in and signing out. */
 export const useSystemStore = defineStore('system', () => {
   const sessionInfo = computed(() => session.value?.info ?? null)
   const roleCodes = computed(() => sessionInfo.value?.roleList.map(role => role.roleCode) ?? [])
-  /** The first of the user's roles that the app knows. */
+  /** The first known role of the user. */
   const currentRole = computed(() => roleCodes.value.find(isKnownRole) ?? null)
-  /** Logistics administrators have a home of their own, whatever their role. */
+  /** Logistics administrators have a home page of their own, whatever their role. */
   const isHQGLYRole = computed(() => sessionInfo.value?.roleList.some(role => Number(role.systemId) === 2) ?? false)
 
-  /** Whether the user may do one of these, or all of them. */
+  /** Whether the user has one of these permissions, or all of them. */
   function checkAuth(codes: string | readonly string[], all = false) {
     const { permissions } = sessionInfo.value ?? {}
     if (!permissions) return false
@@ -39,7 +39,7 @@ export const useSystemStore = defineStore('system', () => {
   async function login(username: string, password: string) {
     const info = await enterAsOwner(await ticketForPassword(username, password))
     const bio = useBioStore()
-    if (bio.bioAccountInfo) bio.updateBio(info.username, password) // which may have been changed on another phone
+    if (bio.bioAccountInfo) bio.updateBio(info.username, password) // The password may have been changed on another phone.
     return info
   }
   const loginMobile = async (mobile: string, code: string, binding?: SocialBinding) =>
@@ -54,7 +54,7 @@ export const useSystemStore = defineStore('system', () => {
     }
   }
 
-  /** The former user stays signed in until the new one is known. */
+  /** The previous user stays signed in until the new one is known. */
   async function enter(ticket: Ticket, handedOver?: boolean) {
     const info = toSessionInfo(await call<UserRecord>({ url: profileAddress, header: bearer(ticket) }))
     if (sessionInfo.value?.userId !== info.userId) endSession()
@@ -63,7 +63,7 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
-  /** The phone has a new owner, whom the former one's finger must not sign in. */
+  /** Signs a user in with a password. The finger of the phone's previous user is forgotten. */
   async function enterAsOwner(ticket: Ticket) {
     const info = await enter(ticket)
     const bio = useBioStore()
@@ -71,12 +71,12 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
-  /** The back end counts the days on which somebody uses the app. */
+  /** Records a visit: the back end counts the days on which the app is used. */
   const recordVisit = () => apiPost({ url: 'admin/sysLogin' })
 
   const sessionProfileReady = computed(() => sessionInfo.value !== null && isComplete(sessionInfo.value))
 
-  /** Ends the session of a user whom the back end doesn't let in any more. */
+  /** Loads the user's profile anew. Ends the session if the back end refuses the user. */
   async function reloadSessionInfo() {
     const asked = session.value
     const info = toSessionInfo(await apiGet<UserRecord>(profileAddress).catch((refusal: Failure) => {
@@ -90,7 +90,7 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
-  /** Whether the user must choose a password of his own before anything else. */
+  /** Whether the user must replace the initial password first. */
   const needsOwnPassword = computed(() => sessionInfo.value !== null && !session.value!.handedOver
     && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
 
@@ -102,7 +102,10 @@ export const useSystemStore = defineStore('system', () => {
     ownPasswordChosen()
   }
 
-  /** Whether a change of which no answer came was made: the new password opens the account. Wrong ones lock it, so ask once. */
+  /**
+   * Whether a password change without an answer was made: signs in with the new password. Call it once, since wrong
+   * passwords lock the account.
+   */
   async function isPasswordNow(password: string) {
     try {
       await ticketForPassword(sessionInfo.value!.username, password)
@@ -119,7 +122,7 @@ export const useSystemStore = defineStore('system', () => {
     keepSession({ ...session.value!, info: { ...sessionInfo.value!, firstLogin: false } })
   }
 
-  /** For who has forgotten his password; the code was sent to his phone. */
+  /** Sets a new password with the SMS code sent to the user's phone. */
   async function resetPassword(mobile: string, code: string, password: string) {
     await apiPut({ url: 'admin/register/password', data: { mobile, code, password: encryptPassword(password) } })
     passwordChosen()
@@ -133,8 +136,8 @@ export const useSystemStore = defineStore('system', () => {
   const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
 
   /**
-   * Whether that was done, when no answer came. Asked past the renewal of tickets, which would end the session before
-   * anybody knows why.
+   * Whether the deletion of the account was done when no answer came. Asks without renewing the token, since a
+   * refused renewal would end the session first.
    */
   async function isAccountGone() {
     try {
@@ -146,7 +149,7 @@ export const useSystemStore = defineStore('system', () => {
     }
   }
 
-  /** Ends the session on this phone in any case; the back end is told when it can be reached. */
+  /** Ends the session on this phone in any case, and revokes its token once the back end can be reached. */
   async function logout() {
     if (session.value) await sayFarewell()
     if (!session.value) return

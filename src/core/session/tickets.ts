@@ -9,11 +9,11 @@ import { encryptPassword } from './password'
 interface TokenReply {
   access_token: string
   refresh_token: string
-  /** Seconds */
+  /** Seconds. */
   expires_in: number
 }
 
-/** The content of a reply to a sign-in, which comes in an envelope, in a plain `{data}` or bare. */
+/** The content of a sign-in reply, which comes in an envelope, in a plain `{data}` or without either. */
 async function ask<T>(request: Call) {
   const reply = await call<unknown>({ ...request, parse: 0 })
   return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }
@@ -28,12 +28,12 @@ async function askForTicket(fields: Record<string, string>, client = clients.own
   })
   const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds = 0 } = reply
   if (!accessToken && reply.msg) throw failure(reply.msg)
-  // the page of a Wi-Fi has answered in place of the back end
+  // The page of a Wi-Fi has answered in place of the back end.
   if (!accessToken) throw failure(t('request_module.badReply'), { $isNetworkUnavailable: true })
   return { accessToken, refreshToken, expiresAt: now().getTime() + seconds * 1000 }
 }
 
-/** Somebody's WeChat identity, to be bound to the account that he signs in to. */
+/** A WeChat identity that is bound to the account at the next login. */
 export interface SocialBinding { socialType: string, socialCode: string }
 
 export const ticketForPassword = (username: string, password: string) =>
@@ -44,7 +44,7 @@ export const ticketForMobile = (mobile: string, code: string, binding?: SocialBi
 
 export const ticketForWechat = (code: string) => askForTicket({ grant_type: 'mobile', mobile: `WX@${code}`, code })
 
-/** `token` is what another app hands over with the user. */
+/** Signs in with the token of another app. */
 export async function ticketForSso(token: string) {
   const user = await ask<string>({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token }) as unknown
   if (typeof user !== 'string' || !user) throw failure(t('request_module.badReply'))
@@ -53,7 +53,7 @@ export async function ticketForSso(token: string) {
 
 let renewal: Promise<void> | undefined
 
-/** Gives the session a fresh ticket, once for all who need it at the moment. Refused, the session is over. */
+/** Renews the tokens of the session, once for all callers. Ends the session if the back end refuses. */
 export function renewTicket(): Promise<void> {
   renewal ??= renew().finally(() => { renewal = undefined })
   return renewal
@@ -76,7 +76,7 @@ async function renew() {
   }
 }
 
-/** The back end starts anew or is overloaded, or the page of a Wi-Fi answers in its place: that says nothing about the user. */
+/** Whether the failure comes from the network or an overloaded server and says nothing about the user. */
 function isTrouble({ $apiMeta }: Failure) {
   if (!$apiMeta) return false
   const { statusCode, response } = $apiMeta

@@ -1,7 +1,7 @@
 import { asSent } from '@/texts'
 import type { RoleCode } from './roles'
 
-/** The work processes, as the back end calls them without "工序". */
+/** The work processes as the back end names them, without "工序". */
 export const processNames = asSent({
   WP_Spinning: '细纱',
   WP_Winding: '络筒',
@@ -67,10 +67,10 @@ export const repairers = rows.map(({ repairer }) => repairer)
 export const groupLeaders = rows.flatMap(({ groupLeaders }) => groupLeaders)
 export const coaches = rows.flatMap(({ coach }) => coach ?? [])
 
-/** The repairer of the electricians, who work in all workshops, and their foreman. */
+/** Electricians work in all workshops: their repairer and their foreman. */
 export const electricians = ['DQWXG_USER', 'ELEFOREMAN_USER'] as const satisfies RoleCode[]
 
-/** The roles of a workshop that know all of its machines: group leaders know those of their processes only. */
+/** The roles of a workshop that know all of its machines. Group leaders know only those of their processes. */
 export const maintainersOf = ({ repairer, foreman, coach }: Workshop): readonly RoleCode[] =>
   [repairer, foreman, ...coach ? [coach] : []]
 

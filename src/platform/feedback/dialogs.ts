@@ -4,30 +4,30 @@ interface Question {
   title?: string
   text?: string
   options: readonly string[]
-  /** The place of the option that holds now. */
+  /** Index of the current option. */
   present?: number
-  /** Without it the user can only take note. */
+  /** Without it the user can only confirm. */
   cancel?: string
 }
 
 interface OpenQuestion extends Question {
   key: symbol
   form: 'dialog' | 'sheet'
-  /** The place of the chosen option; nothing when the user cancelled. */
+  /** Gets the index of the chosen option, or nothing when the user cancelled. */
   answer: (option?: number) => void
 }
 
 export const questions = shallowReactive<OpenQuestion[]>([])
 
-/** Puts a question in the user's way; true for yes. */
+/** Asks the user a question. Resolves with true for yes. */
 export const askUser = async ({ yes, no, ...words }: { title?: string, text: string, yes: string, no?: string }) =>
   await ask('dialog', { ...words, options: [yes], cancel: no }) === 0
 
-/** Offers a few actions; gives the place of the chosen one, nothing when the user cancelled. */
+/** Offers several actions. Resolves with the index of the chosen one, or nothing when the user cancelled. */
 export const chooseAction = (choice: { title?: string, options: readonly string[], present?: number, cancel: string }) =>
   ask('sheet', choice)
 
-/** Takes away what nobody can answer any more, as if he had cancelled. */
+/** Cancels all open questions. */
 export const dropQuestions = () => { for (const question of [...questions]) question.answer() }
 
 function ask(form: OpenQuestion['form'], question: Question) {

@@ -4,12 +4,12 @@ import { questions } from './dialogs'
 const running = shallowReactive(new Map<symbol, string | null>())
 
 /**
- * The text beside the wheel, possibly empty; null where what was tapped turns a wheel of its own; undefined while
- * nothing is under way, or while it waits for the user's answer.
+ * The text beside the spinner, possibly empty. Null where the tapped control shows its own spinner; undefined while
+ * nothing runs or a question is open.
  */
 export const loading = computed(() => questions.length ? undefined : [...running.values()].at(-1))
 
-/** Keeps the user from tapping while something runs. Returns the function that lets him again. */
+/** Blocks taps while something runs. Returns the function that allows them again. */
 export function showLoading(text: string | null = '') {
   const id = Symbol()
   running.set(id, text)

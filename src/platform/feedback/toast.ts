@@ -8,7 +8,7 @@ let shownAt = 0
 
 export const toast = readonly(current)
 
-/** A short message over everything. It outlives the page that sent it, and stands longer the more there is to read. */
+/** Shows a short message over everything. It survives a change of page, and longer texts stay longer. */
 export function showToast(text: string, { icon, duration = timeToRead(text) }: { icon?: Toast['icon'], duration?: number } = {}) {
   clearTimeout(timer)
   current.value = { text, icon }
@@ -16,7 +16,7 @@ export function showToast(text: string, { icon, duration = timeToRead(text) }: {
   timer = setTimeout(() => { current.value = undefined }, duration)
 }
 
-/** Who taps on has read it, unless his finger was on its way already. */
+/** A tap removes a toast that has been there for a second. */
 export function tapPastToast() {
   if (performance.now() - shownAt > 1000) current.value = undefined
 }

@@ -1,13 +1,13 @@
 interface Choice {
   media: 'image' | 'video'
-  /** Goes straight to this camera, where there is one. */
+  /** Opens this camera directly, if the phone has one. */
   camera?: 'back' | 'front'
   several: boolean
 }
 
 let chooser: HTMLInputElement | undefined
 
-/** Opens the phone's file chooser. Gives nothing when the user closes it. */
+/** Opens the phone's file chooser. Returns an empty list when the user cancels. */
 export function chooseFiles({ media, camera, several }: Choice): Promise<File[]> {
   chooser?.remove()
   const input = chooser = document.createElement('input')
@@ -16,7 +16,7 @@ export function chooseFiles({ media, camera, several }: Choice): Promise<File[]>
   input.multiple = several
   input.hidden = true
   if (camera) input.capture = camera === 'front' ? 'user' : 'environment'
-  document.body.append(input) // some web views forget a chooser that stands nowhere
+  document.body.append(input) // Some web views drop a chooser that isn't in the document.
 
   return new Promise(resolve => {
     input.onchange = () => resolve([...input.files ?? []])

@@ -1,6 +1,6 @@
 export interface FrameOptions { maxWidth?: number, maxHeight?: number, quality?: number, timeout?: number }
 
-/** A picture of how a video begins, as a data address. */
+/** The first frame of a video as a data URL. */
 export function firstFrame(path: string, { maxWidth = 640, maxHeight = 640, quality = 0.8, timeout }: FrameOptions = {}): Promise<string> {
   return readVideo(path, async (video, until) => {
     await until('seeked', () => { video.currentTime = 0.1 })
@@ -15,12 +15,12 @@ export function firstFrame(path: string, { maxWidth = 640, maxHeight = 640, qual
   }, timeout)
 }
 
-/** Returns the seconds that a video plays. */
+/** The duration of a video in seconds. */
 export const durationOf = (path: string) => readVideo(path, async ({ duration }) => duration)
 
 type Until = (event: string, start: () => void) => Promise<unknown>
 
-/** Hands over a video as soon as its size and its duration are known, and frees its memory after. */
+/** Calls `read` once the size and duration of a video are known, and frees its memory afterwards. */
 async function readVideo<T>(path: string, read: (video: HTMLVideoElement, until: Until) => Promise<T>, timeout = 10_000): Promise<T> {
   const video = document.createElement('video')
   video.muted = true

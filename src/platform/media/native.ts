@@ -1,7 +1,7 @@
 import { files } from '../files'
 import { askPhone } from '../support'
 
-/** The camera, album, picture editor and player of the phone shell. A user who closes one of them gets nothing, and no error. */
+/** The camera, album, picture editor and player of the phone shell. Cancelling returns nothing and is no error. */
 
 type Media = 'photo' | 'image' | 'video' | 'all'
 interface Reply { path?: string, thumbnailPath?: string, fileName?: string }
@@ -16,7 +16,7 @@ export async function pickWithNativeAlbum(options: { maxCount: number, mediaType
   return toCaptures(await ask<Reply[]>(701, options) ?? [])
 }
 
-/** The picture as the user has marked it. */
+/** The picture with the user's marks. */
 export async function editWithNativeImageEditor(picture: Blob): Promise<Blob | undefined> {
   const path = '_doc/edited-picture.jpg'
   await files.write(path, picture)

@@ -16,7 +16,10 @@ it.each(['Asia/Shanghai', 'Asia/Urumqi', 'UTC', 'America/New_York'])('a phone se
 describe('the clock', () => {
   const phone = new Date('2025-06-18T14:20:30.500+08:00').getTime()
   const minute = 60_000
-  /** What the app takes for the time after an answer that took a second and named `told`, milliseconds after the phone's time. */
+  /**
+   * Returns the clock's error after an answer that took a second. `told` is the answer's time in milliseconds after
+   * the phone's.
+   */
   function errorAfter(told: number, headers: Record<string, string> = {}) {
     vi.useFakeTimers({ now: phone })
     const learnTime = awaitTime()

@@ -25,7 +25,7 @@ test.each([
   ['digits', [{ 0: true }], '第true名'],
   ['listed', [['甲']], '甲---{name}'],
   ['listed', ['甲', 2], '甲-2--{name}'],
-  ['byName', [{ name: '艾力' }], '\u200f艾力نىڭ جاۋابى'], // or it would run from the left, as his name does
+  ['byName', [{ name: '艾力' }], '\u200f艾力نىڭ جاۋابى'], // Without the mark the text would run from left to right, like the name.
   ['byName', [{ name: 'ئەلى' }], 'ئەلىنىڭ جاۋابى'],
   ['unknown.key', [], 'unknown.key'],
   ['unknown.key', [{ name: 1 }], 'unknown.key'],

@@ -19,7 +19,7 @@ test('nobody works on without a forced version, and an interrupted download can 
   await dialog(page).getByRole('button', { name: '重试' }).tap()
   await expect(dialog(page).getByRole('button', { name: '立即安装' })).toBeVisible()
   await page.reload()
-  await dialog(page).getByRole('button', { name: '立即安装' }).tap() // it needn't be loaded again
+  await dialog(page).getByRole('button', { name: '立即安装' }).tap() // The file doesn't need to be loaded again.
   await expect.poll(() => noted(page, 'shell')).toBe('"2.0.0"')
   await expect(page.getByRole('navigation')).toBeVisible()
   await expect(dialog(page)).toBeHidden()
@@ -79,7 +79,7 @@ test('who asks for a new version gets it, or hears that there is none', async ({
   const page = await signIn('xswxg', { at: 'mod/main/me' })
   await page.getByText('版本升级').tap()
   await expect(page.getByText('当前已是最新版本')).toBeVisible()
-  publish(world, { versionName: '0.2.1', packageType: 'wgt' }) // comes with the installer, or after it
+  publish(world, { versionName: '0.2.1', packageType: 'wgt' }) // The package is part of the installer, or follows it.
   publish(world, { versionName: '0.2.0' })
   await page.getByText('版本升级').tap()
   await expect(dialog(page)).toContainText('版本号：0.2.0')

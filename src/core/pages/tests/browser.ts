@@ -1,6 +1,6 @@
 import type { address, Note } from '@/platform'
 
-/** A browser's history, with a clock that stands still between steps. */
+/** A fake browser history. Its moves happen when the test calls `settle`. */
 export function fakeBrowser() {
   let entries: { path: string, note: Note | null }[] = [{ path: '', note: null }]
   let place = 0
@@ -23,11 +23,11 @@ export function fakeBrowser() {
       onMove(run) { listener = run },
     } satisfies typeof address,
 
-    /** Lets the moves that the app asked for come about. */
+    /** Carries out the moves that the app asked for. */
     settle() {
       while (moves.length) move(moves.shift()!)
     },
-    /** What the user does. */
+    /** Acts of the user. */
     move,
     follow(path: string) {
       entries = [...entries.slice(0, ++place), { path, note: null }]
@@ -37,7 +37,7 @@ export function fakeBrowser() {
       entries = [{ path, note: null }]
       place = 0
     },
-    /** The addresses behind the first entry, up to the present one. */
+    /** The addresses after the first entry, up to the current one. */
     trail: () => entries.slice(1, place + 1).map(entry => entry.path),
   }
 }

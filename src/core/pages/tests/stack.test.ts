@@ -18,7 +18,7 @@ vi.mock('@/platform', () => ({
 type App = Awaited<ReturnType<typeof startApp>>
 let app: App
 
-/** A fresh start of the app, on the history that the browser has by then. */
+/** Starts the app anew on the browser's present history. */
 async function startApp() {
   vi.resetModules()
   const { definePage } = await import('../declaration')

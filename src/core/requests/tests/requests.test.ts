@@ -27,7 +27,7 @@ const signIn = (userId: string, accessToken = userId) => keepSession({
   info: toSessionInfo({ userId, username: userId, tenantId: '7', jobType: 'XSZZ' }),
 })
 
-/** The back end answers by path; a request that hangs ends when it is aborted. */
+/** Answers requests by their path. A request that hangs ends when it is aborted. */
 function answer(answers: (path: string, options: RequestInit) => Response | 'hangs' | 'no connection') {
   phone.send.mockImplementation(async (address, options) => {
     const answered = answers(address.replace('/api/', ''), options)

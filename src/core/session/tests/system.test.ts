@@ -47,7 +47,7 @@ test.each<[string | string[], boolean, boolean]>([
   expect(useSystemStore().checkAuth(codes, all)).toBe(allowed)
 })
 
-/** The back end lets him in. */
+/** The back end accepts the login. */
 async function signIn(user: UserRecord) {
   send.mockImplementation(async address => new Response(JSON.stringify({
     ok: true, data: address.includes('token') ? { access_token: 'b', refresh_token: 'r', expires_in: 60 } : user,

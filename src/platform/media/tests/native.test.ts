@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
 
-/** The support module of a phone shell, as far as media go. */
+/** The media calls of a phone shell. */
 const answer = vi.fn<(call: number, argument: unknown) => unknown>()
 const photo = '/storage/DCIM/photo.jpg'
 
@@ -19,7 +19,7 @@ beforeEach(() => {
   })
 })
 
-/** The files of the phone. */
+/** The files on the phone. */
 const folder = vi.hoisted(() => new Map<string, Blob>())
 vi.mock('../../files', () => ({
   files: {
@@ -60,6 +60,6 @@ it('hands a picture to the phone\'s own editor and brings back what became of it
   expect(await editWithNativeImageEditor(picture)).toMatchObject({ type: 'image/jpeg', size: 3 })
   expect([...folder.keys()]).toEqual([photo])
 
-  answer.mockReturnValue(undefined) // the user leaves it as it is
+  answer.mockReturnValue(undefined) // The user closes the editor without a change.
   expect(await editWithNativeImageEditor(picture)).toBeUndefined()
 })
