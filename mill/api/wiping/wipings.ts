@@ -66,6 +66,7 @@ const nameOf = (wiping: Wiping) => machineRow(wiping).machineName
 
 function running(call: SignedInCall, id: string): Wiping {
   const wiping = wipingFor(call, id)
+  if (!wiping.started && wiping.cancelledBy) refuse(`${nameOf(wiping)}已由${wiping.cancelledBy.name}取消揩车`)
   if (!wiping.started) refuse(`${nameOf(wiping)}还没有开始揩车`)
   if (isDone(wiping, call.world.now())) refuse(`${nameOf(wiping)}已经揩完`)
   return wiping
@@ -131,7 +132,7 @@ export default endpoints({
     const isForeman = wiping.workshop.crew.planners.includes(user.post.roleCode) && isFrame(wiping)
     if (wiping.leader !== user && !isForeman) refuse(`请${wiping.leader!.name}取消`)
     const { id, machines, workshop, planned } = wiping
-    keep(world, { id, machines, workshop, planned, members: [], putOff: world.now() })
+    keep(world, { id, machines, workshop, planned, members: [], putOff: world.now(), cancelledBy: user })
   },
 
   'POST mesmultidata/wipingTask/{jobType}/change/{id}': call => {

@@ -14,6 +14,8 @@ export interface Wiping {
   planned: string
   /** When somebody moved it or took it back: it is started on a later occasion. */
   putOff?: Date
+  /** The user who took back the last run. */
+  cancelledBy?: Person
   leader?: Person
   /** A user has started it, so nobody but he scores it. */
   byUser?: true

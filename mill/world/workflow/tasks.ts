@@ -32,6 +32,7 @@ export const taskBy = (world: World, approver: Person, taskId: unknown): Task =>
 }
 
 export function decide(world: World, by: Person, { request, step }: Task, agreed: boolean, opinion: unknown) {
+  if (request.withdrawn) refuse('该申请已撤销')
   if (step !== currentStep(request)) refuse('该申请已处理')
   const text = String(opinion ?? '').trim()
   if (!agreed && !text) refuse('请输入不同意原因')

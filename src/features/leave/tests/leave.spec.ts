@@ -111,7 +111,7 @@ test('of two leaders the faster one decides, and of what is withdrawn nobody doe
   await open(slow)
   await worker.post('task/task/cancelProcessInstance', { processInstanceId })
   await agree(slow)
-  await expect(message(slow)).toHaveText('该申请已处理')
+  await expect(message(slow)).toHaveText('该申请已撤销')
   await expect(onTop(slow).getByText('已撤销').first()).toBeVisible()
   await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
 })
