@@ -4,16 +4,19 @@ import { field, t } from '@/texts'
 import * as api from '../api'
 import type { CareOrder } from '../model'
 
-type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'>
+type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'> & { maintainItemDisplay?: string }
+
+/** Lists and details name the item in different fields. */
+const itemOf = ({ itemName, maintainItemDisplay }: Order) => itemName || maintainItemDisplay
 
 /** What people do with an order. Lists ask before somebody joins: there a tap hits the wrong row easily. */
 export function useCareActions(after?: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
   const outcome = { after, failed }
   const joinQuestion = (order: Order) =>
-    t('careOrder.modal.joinQuestion', { machine: getDisplayMachineLabel(order), item: order.itemName ?? '' })
+    t('careOrder.modal.joinQuestion', { machine: getDisplayMachineLabel(order), item: itemOf(order) ?? '' })
   const endQuestion = (text: 'careOrder.modal.completeConfirmTitle' | 'careOrder.modal.revertConfirmTitle') => (order: Order) =>
-    `${field(t('machine'), getDisplayMachineLabel(order))}\n${order.itemName ?? ''}\n${t(text)}`
+    [field(t('machine'), getDisplayMachineLabel(order)), itemOf(order), t(text)].filter(Boolean).join('\n')
 
   return {
     join: useAction(({ taskId }: Order) => api.join(taskId), {
