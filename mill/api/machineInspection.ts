@@ -3,7 +3,7 @@ import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { tenths } from '../figures'
 import { type Inspection, isAbnormal, type Item, statusOf } from '../world/inspections/inspection'
 import { inspectionBy, inspectionsOf, inspectors, keep } from '../world/inspections/store'
-import { machineRow, plateOf } from '../world/machines/machines'
+import { plateOf } from '../world/machines/machines'
 import { people } from '../world/people/people'
 import { report } from '../world/tasks/reports'
 import { looksAfter, placesOf } from '../world/tasks/scope'
@@ -26,11 +26,12 @@ function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, 
 }
 
 const row = (inspection: Inspection) => {
-  const { id, machine, day, started, ended, worker } = inspection
+  const { id, machine, day, started, ended } = inspection
   return {
-    ...machineRow(machine),
     id,
     machineNo: plateOf(machine),
+    machineName: machine.machineName,
+    workProcedureId: machine.process.id,
     processName: machine.process.code,
     process: machine.process.name,
     planDate: day,
@@ -38,11 +39,16 @@ const row = (inspection: Inspection) => {
     endTime: writeTime(ended),
     status: statusOf(inspection),
     isException: isAbnormal(inspection),
-    workName: worker?.name,
   }
 }
 
-const detail = (inspection: Inspection) => ({ ...row(inspection), itemList: inspection.items })
+/** What is known of its machine once it is opened. */
+const head = ({ machine, ended }: Inspection) => ({
+  machineNo: plateOf(machine),
+  machineName: machine.machineName,
+  processName: machine.process.code,
+  endTime: writeTime(ended),
+})
 
 /** The inspection of an id, for the repairers of its workshop. */
 function inspectionFor({ world, user }: Call, id: unknown): Inspection {
@@ -87,12 +93,14 @@ export default endpoints({
 
   'GET mesmultidata/machineInspection/{jobType}/detail/{id}': call => {
     const inspection = inspectionBy(call.world, call.params.id)
-    return inspection && looksAfter(call.user, inspection.machine) ? detail(inspection) : refuse('未找到该巡检任务')
+    if (!inspection || !looksAfter(call.user, inspection.machine)) return refuse('未找到该巡检任务')
+    const { id, machine: { machineId, machineCode }, items } = inspection
+    return { ...head(inspection), id, machineId, machineCode, itemList: items }
   },
 
   'GET mesmultidata/machineInspection/{jobType}/detailByMachineNoAndDate': call => {
     const inspection = inspectionsFor(call).find(({ machine }) => plateOf(machine) === call.query.machineNo)
-    return inspection && detail(inspection)
+    return inspection && { ...head(inspection), itemList: inspection.items.map(({ itemName, checkResult }) => ({ itemName, checkResult })) }
   },
 
   'GET mesmultidata/machineInspection/{jobType}/rank': call => {

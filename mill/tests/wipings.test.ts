@@ -91,6 +91,7 @@ it('a frame is started once, joined, completed and scored by both sides; then it
     const form = await phone.get<{ evaluationContent: { index: number }[] }>(`${handOver}/wipingEvaluationForm`, { taskId: id })
     await phone.post(`${handOver}/saveSubmitWipingEvaluation`, {
       ...form,
+      taskId: id,
       type,
       status,
       result: '合格',

@@ -129,8 +129,7 @@ export default endpoints({
     const { draft } = scoresOf(world, wiping, side)
     const tookLong = (measuresOf(world, wiping)?.total ?? 0) > standards.total
     return {
-      ...machineRow(wiping),
-      taskId: wiping.id,
+      groupMachineList: machineRow(wiping).groupMachineList,
       workName: wiping.leader!.name,
       evaluationContent: itemsOf(wiping, draft),
       timeoutReason: tookLong ? draft?.timeoutReason ?? '' : undefined,
@@ -146,9 +145,8 @@ export default endpoints({
     if (!last) return refuse('该机台还未评分')
     const { deductions, timeoutReason, remark, files } = last
     return {
-      ...machineRow(wiping),
+      groupMachineList: machineRow(wiping).groupMachineList,
       ...verdictsOf(call, wiping),
-      taskId: wiping.id,
       evaluationContent: itemsOf(wiping, last),
       pointsDeducted: deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0),
       timeoutReason,
