@@ -1,6 +1,6 @@
 /**
- * The foldable parts of every home, group by group. A code is its group and its part: `DCG_REPAIR_LIST`.
- * The server keeps a user's folds under these codes and is sent all of them, so none is renamed or taken out.
+ * The foldable parts of all homes, by group. A code consists of its group and its part: `DCG_REPAIR_LIST`. The server
+ * stores the user's folds under these codes, so existing codes must not be renamed or removed.
  */
 const groups = {
   DCG: ['REPAIR_LIST', 'ALARM_LIST', 'MY_WATCH', 'FINE_SPINNING_BREAK', 'WIPING_PLAN_ANALYSIS', 'HAND_OVER', 'GRANDSTAND'],
@@ -139,10 +139,10 @@ const groups = {
 type Groups = typeof groups
 export type ModuleCode = { [Group in keyof Groups]: `${Group}_${Groups[Group][number]}` }[keyof Groups]
 
-/** The groups whose home has repair tasks and alarm tasks. */
+/** Groups whose home has both repair tasks and alarm tasks. */
 type TaskGroup = { [Group in keyof Groups]: 'REPAIR_ORDER_REPAIR_TASK' extends Groups[Group][number] ? Group : never }[keyof Groups]
 
-/** Two folds of one section: its repair tasks and its alarm tasks. */
+/** The codes of a section with two lists that fold separately: repair tasks and alarm tasks. */
 export interface TaskCodes {
   repairTask: ModuleCode
   alarmTask: ModuleCode
@@ -161,7 +161,7 @@ const known: ReadonlySet<unknown> = new Set(moduleCodes)
 
 const reported = new Set<unknown>()
 
-/** What isn't in the table is left out of the folds of the phone and of the server, and reported once. */
+/** Unknown codes are left out of the stored and sent folds, and reported once. */
 export function isModuleCode(code: unknown): code is ModuleCode {
   if (known.has(code)) return true
   if (code && !reported.has(code)) console.warn('[homeModule] 检测到未注册的 module-code:', code)
@@ -169,7 +169,7 @@ export function isModuleCode(code: unknown): code is ModuleCode {
   return false
 }
 
-/** A broken table would mix up the folds of two sections, so it stops the start. */
+/** Throws for repeated or malformed codes. A repeated code would fold two sections together. */
 export function checked<Code extends string>(codes: Code[]): Code[] {
   const repeated = codes.filter((code, place) => codes.indexOf(code) !== place)
   if (repeated.length) throw new Error(`[homeModule] 检测到重复的 module-code: ${[...new Set(repeated)].join(', ')}`)

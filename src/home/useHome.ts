@@ -8,12 +8,12 @@ import { homeOf, parkHomes } from './homes'
 import { card, notice } from './homes/card'
 import { sectionOf } from './sections'
 
-/** Closes every home. */
+/** The last card of every home. */
 const life = card('HomeMyLife')
 
 const askEvery = 5_000
 
-/** The cards of the signed-in user, and when they load again. */
+/** The cards of the signed-in user's home, and the times when they reload. */
 export function useHome() {
   const system = useSystemStore()
   const shifts = useShiftStore()
@@ -24,7 +24,7 @@ export function useHome() {
     const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
     const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
     if (drawn.some(({ section }) => section === notice.section)) return drawn
-    // the newest notice follows what everybody comes for first
+    // The newest notice follows the top card.
     const top = drawn.findIndex(({ section }) => section.startsWith('HomeTopSection')) + 1
     return [...drawn.slice(0, top), notice, ...drawn.slice(top)]
   })
@@ -40,14 +40,14 @@ export function useHome() {
   }
 
   onPulldownRefresh(async () => {
-    // what a logistics administrator may see changes from day to day
+    // The permissions of a logistics administrator can change from day to day.
     if (system.isHQGLYRole || !system.sessionProfileReady) await protect(system.reloadSessionInfo)
     await refresh()
     const { error } = shifts.schedules
     if (error) showError(error)
   })
 
-  /** The user was in another app, maybe from another page, since he last saw the home. */
+  /** The user was in another app, or on another page, since the home was last visible. */
   let wasLeft = false
   let lastSeen = now().getTime()
   let seenChanges = changes.value
@@ -55,17 +55,18 @@ export function useHome() {
     if (wasShown) lastSeen = now().getTime()
     const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > freshFor
     if (isShown && wasLeft) void refresh()
-    // The user finds the shifts that he had chosen, with the figures of now.
+    // Keeps the shifts that the user had chosen, and reloads their figures.
     else if (isShown && isOutdated) triggerRefresh()
     if (isShown) seenChanges = latest
     if (isShown || !front) wasLeft = !front
   })
 
-  // A home that stays open goes on to the next shift, also when an answer was lost. Where it never had one, its cards
+  // Loads the next shift on a home that stays open, even after a failed request. If the shifts could never be loaded,
+  // the cards show the error until the user refreshes.
   // tell so until he pulls.
   watch(() => currentTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
-  /** The back end tells when the tasks of a repairer have changed. The cards load again and keep the chosen shifts. */
+  /** The back end reports whether a repair worker's tasks have changed. The cards then reload and keep the chosen shifts. */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {
     if (!asking) return
     const timer = setInterval(async () => {

@@ -3,17 +3,17 @@ import { useHomeModuleStore } from '../folds/store'
 import type { ModuleCode } from '../moduleCodes'
 
 export interface Fold {
-  /** Without a code of its own a part can't be folded. */
+  /** False without a code: the server stores folds by their codes. */
   readonly canFold: boolean
   readonly isShut: boolean
-  /** Shut because there is nothing to show. */
+  /** Folded because there is nothing to show. */
   readonly isShutEmpty: boolean
   toggle(): void
 }
 
 /**
- * Whether a part of the home is folded, for its user, on all phones of the user.
- * A part with nothing to show stays shut until the user opens it.
+ * Whether a part of the home is folded. The server keeps this for the user's other phones. A part with nothing to
+ * show stays folded until the user opens it.
  */
 export function useFold(code: () => ModuleCode | undefined, isEmpty: () => boolean): Fold {
   const { isModuleHidden, setModuleHidden } = useHomeModuleStore()
@@ -27,7 +27,7 @@ export function useFold(code: () => ModuleCode | undefined, isEmpty: () => boole
   let toggledAt = 0
 
   function toggle() {
-    // Ignores the second tap of a trembling hand.
+    // Ignores a second tap within 200 ms (gloves).
     if (performance.now() - toggledAt < 200) return
     toggledAt = performance.now()
     const willShut = !isShut.value

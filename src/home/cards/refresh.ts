@@ -1,25 +1,31 @@
 import { onScopeDispose } from 'vue'
 
-/** The records that other people change while the user looks at them on a page. The home renews by itself after the user's own changes. */
+/**
+ * Kinds of records that other people change while the user looks at them on a page. After the user's own changes the
+ * home reloads without these.
+ */
 export type HomeRefreshType = 'repair' | 'checkPoint' | 'wiping' | 'roving'
 
 type Reload = () => unknown
 
 const sections = new Set<{ type?: HomeRefreshType, reload: Reload }>()
 
-/** Loads the home's sections of a type again. Called by a page that showed such records, when it goes away. Without a type all load. */
+/**
+ * Reloads the home sections that show this type of record, or all sections without a type. Pages with such records
+ * call it when they close.
+ */
 export function triggerRefresh(type?: HomeRefreshType) {
   for (const section of [...sections]) if (!type || section.type === type) section.reload()
 }
 
-/** Loads a section again whenever `type` is triggered, for as long as the section lives. */
+/** Reloads a section whenever `type` is triggered, until the component is unmounted. */
 export function useHomeRefreshEvent(type: HomeRefreshType | undefined, refresh: () => Promise<unknown>) {
   const section = { type, reload: oneAtATime(refresh) }
   sections.add(section)
   onScopeDispose(() => sections.delete(section))
 }
 
-/** Calls that come together make one run, and those during a run one more after it. */
+/** Calls at the same moment cause one run. Calls during a run cause one more run after it. */
 function oneAtATime(action: () => Promise<unknown>): Reload {
   let running = false
   let again = false

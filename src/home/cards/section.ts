@@ -2,13 +2,13 @@ import { inject, provide, watch, type InjectionKey } from 'vue'
 import type { ModuleCode, TaskCodes } from '../moduleCodes'
 import { useHomeRefreshEvent, type HomeRefreshType } from './refresh'
 
-/** What the home tells every section, without its having to pass it on. */
+/** Values that the home provides to each of its sections. */
 interface HomeSectionContext {
-  /** Raised whenever the home wants its sections to load again. */
+  /** Changes whenever the sections should reload. */
   needRefreshKey: () => number
-  /** Under which the section folds; without one it can't be folded. */
+  /** The code under which the section folds. Without one it can't be folded. */
   moduleCode?: ModuleCode
-  /** Those of a section with two lists that fold apart. */
+  /** The codes of a section with two lists that fold separately. */
   taskCodes?: TaskCodes
 }
 
@@ -22,7 +22,7 @@ export function useHomeSection() {
   return context
 }
 
-/** Loads again with every refresh of the home, after any change of the user's own, and when `type` is triggered. */
+/** Reloads a section with every refresh of the home, after each change that the user makes, and when `type` is triggered. */
 export function useHomeRefresh(reload: () => Promise<unknown>, type?: HomeRefreshType) {
   watch(useHomeSection().needRefreshKey, reload)
   useHomeRefreshEvent(type, reload)

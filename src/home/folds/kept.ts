@@ -2,14 +2,14 @@ import { storage } from '@/platform'
 import { isModuleCode, moduleCodes, type ModuleCode } from '../moduleCodes'
 
 export interface Folds {
-  /** As the server knows them. */
+  /** The codes that are folded according to the server. */
   known: readonly ModuleCode[]
-  /** What the server hasn't been told of yet: folded or not. */
+  /** Changes that the server doesn't have yet: true for folded. */
   changes: Readonly<Partial<Record<ModuleCode, boolean>>>
   changedAt: number
 }
 
-// The phone keeps them in the form that every version of the app reads: all that are folded, and the changes to be sent.
+// Storage keys of the folded codes and of the changes to be sent. All versions of the app read this format.
 
 interface Change { moduleCode: ModuleCode, hidden: boolean, changedAt: number }
 
@@ -17,7 +17,7 @@ const placesOf = (scope: string) => [`zel-home-hidden-modules:${scope}`, `zel-ho
 
 export const foldedIn = ({ known, changes }: Folds) => moduleCodes.filter(code => changes[code] ?? known.includes(code))
 
-/** Whatever else lies there is ignored. */
+/** Ignores stored values in any other format. */
 export function readFolds(scope: string): Folds {
   const [codes, queue] = placesOf(scope).map(listIn) as [unknown[], unknown[]]
   const changes = queue.map(change => Object(change) as Partial<Change>).filter(({ moduleCode }) => isModuleCode(moduleCode))

@@ -3,7 +3,7 @@ import { isModuleCode, type ModuleCode } from '../moduleCodes'
 const listNames = ['hiddenModuleCodes', 'hideModuleCodes', 'moduleCodes', 'moduleCodeList', 'codes', 'list']
 const codeNames = ['moduleCode', 'module_code', 'code']
 
-/** The folded codes in the server's reply, whose shape differs between the mills; undefined when it names none. */
+/** Reads the folded codes from the server's reply, whose shape differs between the mills. Undefined without any. */
 export function codesIn(reply: unknown): ModuleCode[] | undefined {
   const { data } = Object(reply)
   const list = [reply, data, Object(data).data].map(listIn).find(found => found)

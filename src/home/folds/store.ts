@@ -11,15 +11,15 @@ const sendAfter = 10_000
 const askAfter = 2_000
 
 /**
- * The sections that the user has folded. A fold counts at once and stays on the phone; the server, through which it
- * reaches the user's other phones, is told ten seconds after the last one.
+ * The home sections that the user has folded. A change applies at once and is stored on the phone. It is sent ten
+ * seconds after the last change, so that the user's other phones get it.
  */
 export const useHomeModuleStore = defineStore('homeModule', () => {
   const system = useSystemStore()
   const folds = shallowRef(none)
   const hidden = computed(() => new Set(foldedIn(folds.value)))
 
-  /** Under whose name the phone keeps them; nobody's while nobody is signed in. */
+  /** The storage scope of the signed-in user; empty while signed out. */
   let place = ''
   let timer: ReturnType<typeof setTimeout> | undefined
   let sending: Promise<void> | undefined
@@ -53,14 +53,14 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     keep({ ...folds.value, changes: { ...folds.value.changes, [code]: isHidden }, changedAt: now().getTime() })
   }
 
-  /** Tells the server now, if there is anything to tell. */
+  /** Sends the waiting changes now. */
   async function flushPendingChanges() {
     if (!allSent()) await (sending ??= send().finally(() => { sending = undefined }))
   }
 
   /**
-   * The folds that the server knows now. All folds are sent together: those that the user has changed on another phone
-   * must stay. Behind other apps a phone asks nothing.
+   * Requests the folds that the server has. Each update replaces all of them, so changes from the user's other phones
+   * must be included. No request is made while the app is in the background.
    */
   async function askKnown() {
     const answer = inFront.value ? await apiGet('admin/app/module/hide').catch(() => undefined) : undefined
@@ -83,14 +83,14 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     }
   }
 
-  /** Asks the server what the user folded on other phones. */
+  /** Loads the folds that the user changed on other phones. */
   async function initialize() {
     if (!place || now().getTime() - askedAt < askAfter) return
     askedAt = now().getTime()
     const [owner, sendsBefore] = [place, sends]
     try {
       const known = codesIn(await apiGet('admin/app/module/hide'))
-      // an answer that a send has overtaken doesn't know of what was sent
+      // A reply that was overtaken by an update doesn't contain it.
       const isCurrent = owner === place && sends === sendsBefore && !sending
       if (known && isCurrent) keep({ ...folds.value, known })
     } catch (error) {
@@ -114,7 +114,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
   return { isModuleHidden, setModuleHidden, initialize, flushPendingChanges }
 })
 
-/** What has changed since `sent` was sent. */
+/** The changes that were made after `sent` was sent. */
 function without(changes: Folds['changes'], sent: Folds['changes']): Folds['changes'] {
   return Object.fromEntries(Object.entries(changes).filter(([code, isHidden]) => sent[code as ModuleCode] !== isHidden))
 }

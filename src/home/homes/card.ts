@@ -4,16 +4,16 @@ import type { SectionId } from '../sections/ids'
 
 export type Homes = Partial<Record<RoleCode, Card[]>>
 
-/** One row of a home: a section, the code it folds under (without one it can't be folded), and what else it is told. */
+/** One row of a home: a section, the code under which it folds (if it can), and its props. */
 export interface Card {
   section: SectionId
   moduleCode?: ModuleCode | TaskCodes
   props?: object
-  /** Shown only to those who hold one of these. */
+  /** The row is shown only to users with at least one of these permissions. */
   permissions?: string[]
 }
 
-/** What homes tell their sections, so that no section has to know a role. */
+/** Props that a home passes to its sections, so that no section depends on a role. */
 interface SectionProps {
   HomeCareOrderZone: { onlyFigures: true, withoutRankings?: true }
   HomeCheckInByShift: { defaultShiftType: ShiftType }
@@ -50,7 +50,10 @@ export function card<Id extends SectionId>(section: Id, moduleCode?: ModuleCode 
 
 export const notice = card('HomeNotification')
 
-/** The punch card for the first shift of the shift list; `usual` says which while that list tells nothing. */
+/**
+ * The attendance card for the first shift of the user's shift list. `usual` is the shift type while the list is empty
+ * or unknown.
+ */
 export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })
 
 export const ifAllowed = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })

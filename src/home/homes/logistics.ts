@@ -1,6 +1,6 @@
 import { card, ifAllowed, notice } from './card'
 
-/** Runs the dormitories; known by the system the role belongs to, not by the role's code. */
+/** Dormitory managers. They are recognised by the system that their role belongs to, not by a role code. */
 export const logistics = [
   ifAllowed(
     ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo'],

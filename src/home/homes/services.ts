@@ -2,7 +2,7 @@ import { taskCodes } from '../moduleCodes'
 import { card, punchCard, type Homes } from './card'
 
 export default {
-  /** Roller shop worker who files the roller records */
+  /** Roller shop worker who enters the roller records */
   PKZZG_USER: [
     card('HomeTopSection/PKZZG'),
     card('HomeRollerAbnormal', 'PKZZG_ROLLER_ABNORMAL', { showFactorySwitch: true }),

@@ -85,7 +85,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Files the daily work records */
+  /** Clerk who enters the daily work records */
   SCWNG_USER: [
     card('HomeTopSection/SCWNG'),
     card('HomeFineSpinningBreak', 'SCWNG_FINE_SPINNING_BREAK'),

@@ -4,23 +4,23 @@ import type { Page, PageNumber } from '@/kit'
 interface HostelNotice {
   id: string
   title: string
-  /** Formatted text */
+  /** Formatted text (HTML). */
   content?: string | null
-  /** "YYYY-MM-DD HH:mm:ss" */
+  /** Format: "YYYY-MM-DD HH:mm:ss" */
   createTime?: string | null
   createBy?: string | null
   /** Ids of stored files, joined by commas. */
   files?: string | null
   isRead: 0 | 1
-  /** How many of all notices the user hasn't read; told only of the newest. */
+  /** The number of all unread notices. Only the newest notice carries it. */
   unreadNum?: number
 }
 
-/** Empty where none is known. */
+/** The time of a notice, or an empty text if it is unknown. */
 export const timeOf = ({ createTime }: HostelNotice) => formatDateTime(createTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
 export const getNewestNotice = () => apiGet<HostelNotice | null>('hostel/hostelNotice/latest')
-/** Some are for the whole group, the others for the reader's park. */
+/** Whether a notice addresses the whole group or only the reader's park. */
 export type NoticeScope = 'group' | 'park'
 export const getNotices = (page: PageNumber, asked: { scope?: NoticeScope, keyword?: string }) =>
   apiGet<Page<HostelNotice>>({ url: 'hostel/hostelNotice/page', params: { ...page, ...asked } })

@@ -4,7 +4,7 @@ import { useSystemStore } from '@/core'
 import { createResource } from '@/kit'
 import { getNewestNotice, markAsRead } from './api'
 
-/** The newest notice, for all who show it. */
+/** The newest notice, shared by all components that show it. */
 export const useNoticeStore = defineStore('notice', () => {
   const system = useSystemStore()
   const latest = createResource({ key: () => system.sessionInfo?.userId, load: getNewestNotice, empty: null })

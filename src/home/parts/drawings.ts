@@ -1,6 +1,6 @@
 import type { RoleCode } from '@/core'
 
-/** The nth of the seven lines behind the head of a home. */
+/** Returns the SVG path of line `n` of the seven lines behind the head of a home. */
 type Drawing = (n: number) => string
 
 const yarn: Drawing = n => `M0 ${190 + n * 12}C210 ${60 + n * 26} 430 ${330 - n * 8} 750 ${70 + n * 18}`
@@ -27,5 +27,5 @@ const drawings: Partial<Record<RoleCode, Drawing>> = {
   ZLCOACH_USER: cone,
 }
 
-/** Leaders and a few others have one of their own. */
+/** The drawing behind the head of a role's home. Most roles share the yarn. */
 export const drawingOf = (role: RoleCode | null) => (role && drawings[role]) ?? yarn

@@ -1,9 +1,9 @@
 import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 
-/** What the user sees has the network to itself for so long. */
+/** Milliseconds that the visible cards have the network to themselves. */
 const headStart = 1000
 
-/** Turns true, for good, once the user sees the element, or soon will: it is within a screen's height of what he sees. */
+/** Becomes true, permanently, once the element is within a screen's height of the visible area. */
 export function useNearView(element: Ref<HTMLElement | undefined>) {
   const near = ref(false)
   let observer: IntersectionObserver | undefined

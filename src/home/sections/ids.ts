@@ -1,4 +1,4 @@
-/** Every card that some home shows. What stands behind the slash tells apart the forms of one card. */
+/** The cards of all homes. The part after the slash is the variant of a card. */
 export const sectionIds = [
   'HomeNotification',
   'HomeMyLife',

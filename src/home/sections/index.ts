@@ -6,17 +6,17 @@ type LoadSection = () => Promise<{ default: Component }>
 
 export interface Section {
   load: LoadSection
-  /** Where one component draws several sections. */
+  /** Props for a component that draws several sections. */
   props?: object
-  /** About how high it is, in rpx, so that what stands below doesn't move when it comes. */
+  /** The approximate height in rpx. It reserves the space until the section has loaded. */
   height?: number
-  /** Opens from the head of its home. */
+  /** The page that opens from the head of a home with this section. */
   more?: AnyPage
 }
 
 const registered = new Map<SectionId, Section>()
 
-/** Tells the home who draws these sections. */
+/** Registers the components that draw these sections. */
 export function defineHomeSections(sections: Partial<Record<SectionId, LoadSection | Section>>) {
   for (const [id, section] of Object.entries(sections))
     registered.set(id as SectionId, typeof section === 'function' ? { load: section } : section)
