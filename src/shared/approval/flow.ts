@@ -1,17 +1,17 @@
 import { t, wordText } from '@/texts'
 
-/** One step of a request's approval. The first one is the applicant's own. */
+/** One step in the approval of a request. The first step is the applicant's. */
 export interface ApprovalFlowNode {
   id: string
   name?: string
   /** 1 waiting, 2 done */
   status?: number
-  /** 1 all of its people sign, 2 one of them does */
+  /** 1 everybody in the step has to approve, 2 one approval is enough */
   multipleMode?: number
   collapsed?: boolean
-  /** Who will decide, where nobody is named yet */
+  /** The future approvers in words, while no names are known */
   placeholder?: string
-  /** 0 the applicant's, 1 one that decides */
+  /** 0 the applicant's step, 1 an approval step */
   type?: number
   userVoList?: ApprovalFlowUser[]
 }
@@ -36,7 +36,7 @@ const isDone = ({ status }: { status?: number }) => Number(status) === 2
 const isWaiting = ({ status }: { status?: number }) => Number(status) === 1
 export const isRejected = ({ approvalResult = '' }: ApprovalFlowUser) => ['REJECT', 'REJECTED'].includes(approvalResult)
 
-/** The step that waits for a decision now. A preview shows a request before it is sent. */
+/** Returns the id of the step that waits for a decision now. A preview shows the approval of a request before it is sent. */
 export function findCurrentApprovalNodeId(
   steps: readonly ApprovalFlowNode[],
   processStatus: unknown,
@@ -54,17 +54,17 @@ export function findCurrentApprovalNodeId(
 
 const modeEnding = /-(或签|并签|会签)$/
 
-/** "组长审批-或签" → "组长审批" */
+/** The name without its ending: "组长审批-或签" becomes "组长审批". */
 export const stepName = ({ name = '' }: ApprovalFlowNode) => name.replace(modeEnding, '')
 
-/** The name of a step in the reader's language, where it names the post that decides: "细纱组长审批". */
+/** The name of a step in the user's language if it consists of a post and "审批", as in "细纱组长审批". */
 export function stepText(step: ApprovalFlowNode) {
   const name = stepName(step)
   const post = /^(.+)审批$/.exec(name)?.[1]
   return post ? t('approval.stepOf', { post: wordText(post) }) : name
 }
 
-/** 1 where all of a step's people sign, 2 where one of them does. */
+/** 1 if everybody in a step has to approve, 2 if one approval is enough. Older flows tell it only in the step's name. */
 export function modeOf({ multipleMode, name = '' }: ApprovalFlowNode) {
   const ending = modeEnding.exec(name)?.[1]
   return multipleMode ?? (ending && (ending === '或签' ? 2 : 1))

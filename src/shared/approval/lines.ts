@@ -2,7 +2,7 @@ import { t } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 import { isRejected, modeOf, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 
-/** What one person has done, or is to do, with a request. */
+/** What one person has done, or has to do, in a step. */
 export interface FlowLine {
   person: ApprovalFlowUser
   action: string
@@ -15,14 +15,14 @@ export interface FlowLine {
 interface Place {
   isFirst: boolean
   isPreview: boolean
-  /** The work number of who looks at it. */
+  /** The user's work number. */
   own?: string
 }
 
-/** Stands where the back end found nobody who could decide. */
+/** The back end adds a person with this id to steps without an approver. */
 const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
 
-/** Those who haven't decided come last, of them the reader first. */
+/** The people of a step: first those who have decided, then the user, then the others. */
 export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
   const rank = ({ status, workCode }: ApprovalFlowUser) => status !== 1 ? 0 : workCode && workCode === place.own ? 1 : 2
   return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, place))

@@ -3,7 +3,7 @@ import { t } from '@/texts'
 import type { InfoRow } from '@/kit/components'
 import { readList, statusLabel, type RequestDetails } from './requests'
 
-/** What each request begins with: how far it is, its number, and who asks. `who` is what he is called: 请假人, 申请人. */
+/** The first rows of each request: status, number and applicant. `who` is the label of the applicant: 请假人, 申请人. */
 export function requestRows({ status, form }: RequestDetails, who: string): InfoRow[] {
   const [applicant = form] = readList(form.root)
   const told = (...values: unknown[]) => values.find(value => value) as string | undefined

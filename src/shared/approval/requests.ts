@@ -4,7 +4,7 @@ import type { Tone } from '@/kit/components/tone'
 import type { Page, PageNumber } from '@/kit/data'
 import type { ApprovalFlowNode } from './flow'
 
-/** Circulating is what somebody has agreed to while the next ones decide. */
+/** `circulating` means that some approvers have agreed and others have yet to decide. */
 export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
 
 const labels: Record<number, { text: TextKey, tone: Tone }> = {
@@ -20,34 +20,34 @@ export function statusLabel(status: number) {
   return label && { ...label, text: t(label.text) }
 }
 
-/** What a request can have come to, as its back end counts it. */
+/** A status that requests of one kind can have. `value` is the back end's number. */
 export interface RequestState {
   value: string
   text: string
   tone?: Tone
-  /** Has no tab of its own. */
+  /** The status has no tab of its own in lists. */
   isRare?: boolean
 }
 
-/** One of the things that the user has asked for. */
+/** A request of the user in a list. */
 export interface RequestRow {
   id: string
   processInstanceId?: string
   status: number
-  /** Filed once more since it was withdrawn. */
+  /** Another request has replaced this one since it was withdrawn. */
   hasReapply?: boolean
 }
 
-/** What he has asked for in full. */
+/** A request with its content. */
 export interface RequestDetails {
   status: number
-  /** As the form of its kind has sent it. */
+  /** The fields as the request form sent them. */
   form: Fields
 }
 
 export type Fields = Record<string, unknown>
 
-/** One of them with its form, as histories list it. */
+/** A request with its form, as the lists of earlier requests return it. */
 export interface FiledRequest extends RequestRow, RequestDetails { sent: string }
 
 interface ProcessInstance { status?: number | string, formData?: unknown, paramMap?: unknown }
@@ -57,13 +57,13 @@ export async function getRequest(processInstanceId: string): Promise<RequestDeta
   return reply && { status: Number(reply.status), form: readFields(reply.formData ?? reply.paramMap) }
 }
 
-/** Records within a request come as they are or as their JSON text. */
+/** Reads a record that is sent either as an object or as JSON. */
 export const readFields = (value: unknown): Fields => {
   const fields = readJson(value)
   return fields && typeof fields === 'object' && !Array.isArray(fields) ? fields as Fields : {}
 }
 
-/** Forms name the same in several ways: the first of these that is filled in. */
+/** The first of these fields that is filled in. Forms use several names for the same value. */
 export const firstOf = (form: Fields, ...names: string[]) =>
   names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
 
@@ -81,7 +81,7 @@ function readJson(value: unknown): unknown {
   }
 }
 
-/** Of the steps through which what the user asks for goes; empty where nobody can decide for him. */
+/** Returns the id of the approval flow for the user's requests of a kind; null if nobody can approve them. */
 export async function getFlowId(itemCode: string) {
   const flows = await apiGet<{ flowId?: string }[] | null>({
     url: 'task/combination/group/getCurrentUserStartFlowId',
@@ -94,11 +94,11 @@ export const previewFlow = (flowId: string) =>
   apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId } })
 export const getFlow = (processInstanceId: string) =>
   apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { processInstanceId } })
-/** The form keeps its own record as JSON text in `originData`. */
+/** Starts the approval of a request. `originData` holds the form's own fields as JSON. */
 export const startRequest = (form: Fields & { originData: string }, flowId: string) =>
   apiPost({ url: 'task/process-instance/startProcessInstance', data: { flowId, paramMap: form } })
 
-/** What the user has asked for of the kind that the endpoint `list` has. */
+/** Loads the user's requests of one kind. `list` is the name of its endpoint. */
 export const findRequests = (list: string) => async (page: PageNumber, status?: string): Promise<Page<FiledRequest>> => {
   const reply = await apiPost<Page<Fields> | null>({ url: `task/process-instance/${list}`, data: { ...page, status } })
   return { total: reply?.total ?? 0, records: (reply?.records ?? []).map(toRequest) }
@@ -113,11 +113,11 @@ const toRequest = (row: Fields): FiledRequest => ({
   form: { ...row, ...filledOf(readFields(row.formData)) },
 })
 
-/** The same may stand in a row and in its form, and be empty in one of them. */
+/** Leaves out empty fields: a value can be missing in the form but present in its row. */
 const filledOf = (fields: Fields): Fields =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => firstOf(fields, name) !== undefined))
 
-/** A value as it was sent with a form: some come back as a number or a record. */
+/** A field as the form sent it. The back end returns some fields as numbers or objects. */
 const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
 /** Returns the ids of the user's latest requests that equal a form. */

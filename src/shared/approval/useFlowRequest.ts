@@ -11,11 +11,11 @@ type FlowForm<What, Reply> = Omit<FormOptions<What, Reply>, 'send'> & {
 export type FlowRequest = ReturnType<typeof useFlowRequest>
 
 /**
- * Sends a form that others decide on, as `useSubmit` does, and tells whose hands it will go through.
- * Who has nobody to decide for him can't send it.
+ * Like `useSubmit`, for a form that others have to approve. It also loads the approvers. Without an approver the form
+ * can't be sent.
  *
  *     const leave = useFlowRequest('P003', { draft, missing, read, send: startLeave, arrived: findLeave })
- * <RequestForm :request="leave" :history="leaveHistory">
+ *     <RequestForm :request="leave" :history="leaveHistory">
  */
 export function useFlowRequest<What = undefined, Reply = unknown>(itemCode: string, { blocked, send, ...form }: FlowForm<What, Reply>) {
   const flow = useLoad({ load: () => getFlowId(itemCode) })

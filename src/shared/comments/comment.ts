@@ -1,24 +1,24 @@
-/** As the back end sends it, of a post or of a film. */
+/** A comment on a post or video, as the back end sends it. */
 export interface Comment {
   id: string | number
   name?: string | null
   avatar?: string | null
   createTime?: string | null
   content?: string | null
-  /** Ids of pictures */
+  /** Ids of pictures, joined by commas */
   files?: string | null
   likeCount?: number | null
   isLike?: number | null
-  /** Whom it answers. */
+  /** The name of the user that it replies to. */
   replyTo?: string | null
 }
 
-/** What is sent. */
+/** A new comment. */
 export interface Reply {
   text: string
   /** Ids of pictures, joined by commas */
   files: string
-  /** The comment that it answers; 0 for none. */
+  /** The id of the comment that it replies to, or 0. */
   answerTo: string | number
 }
 

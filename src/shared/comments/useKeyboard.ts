@@ -1,6 +1,9 @@
 import { onMounted, onUnmounted, reactive } from 'vue'
 
-/** The phone's keyboard, in pixels. Some phones lay it over the page, others make the page shorter. */
+/**
+ * The height of the phone's keyboard in pixels: `covers` is the part that lies over the page, `takes` the part by
+ * which the page became shorter. Phones differ in this.
+ */
 export function useKeyboard() {
   const keyboard = reactive({ covers: 0, takes: 0 })
   const view = window.visualViewport
@@ -22,5 +25,5 @@ export function useKeyboard() {
   return keyboard
 }
 
-/** What little the browser's own bars take is no keyboard. */
+/** Ignores small changes, which come from the browser's own bars. */
 const withoutBars = (height: number) => height > 60 ? Math.round(height) : 0

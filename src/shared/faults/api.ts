@@ -2,7 +2,7 @@ import { apiGet } from '@/core'
 import type { Page } from '@/kit'
 import type { Fault } from './FaultFields.vue'
 
-/** Whether the user's report of a fault has arrived. Its photos are in no other report. */
+/** Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. */
 export async function isFaultReported({ faultFiles }: Pick<Fault, 'faultFiles'>) {
   const { records } = await apiGet<Page<Partial<Fault>>>({
     url: 'admin/mesMaintenanceTask/page',

@@ -1,4 +1,4 @@
-/** What people mostly say of the machines of a work process stands in a dictionary: found by the code of the process, or by its name. */
+/** The dictionaries of common faults, by work process. A process is recognised by its code or by its name. */
 const kinds: [codes: string, names: RegExp, dictionary?: string][] = [
   ['WP_Spinning', /细纱/, 'FAULT_DESC'],
   ['WP_Winding', /络筒/, 'WINDING_FAULT_DESC'],

@@ -1,15 +1,15 @@
-/** What somebody has written to those who answer, as the back end sends it. */
+/** A letter, as the back end sends it. */
 export interface LetterRecord {
   id: string
   title?: string | null
   info?: string | null
-  /** Ids of stored photos and films, joined by commas. */
+  /** Ids of stored photos and videos, joined by commas. */
   infoFiles?: string | null
   createByName?: string | null
   createAvatar?: string | null
   postName?: string | null
   createTime?: string | null
-  /** 1 once it is answered. */
+  /** 1 if there is a reply. */
   isReplyed?: number | null
   replies?: readonly Answer[] | null
 }
@@ -26,6 +26,6 @@ export interface NewLetter {
   title: string
   info: string
   infoFiles?: string
-  /** 1 for all to read, 0 for those who answer alone. */
+  /** 1 if everybody can read it, 0 if only the office can. */
   isPublic?: 0 | 1
 }

@@ -1,21 +1,21 @@
 import { t } from '@/texts'
 import type { Badge, Column } from '@/kit/components/table/column'
 
-/** How far an order is, or a remark on it. */
+/** The state of an order, or a remark on it. */
 export interface OrderState<Act extends string = string> extends Badge {
-  /** What can be done with it now: the state becomes the button for that. */
+  /** The action that is possible in this state. The state is then shown as a button. */
   act?: Act | false
 }
 
 interface Options<Row, Act extends string> {
   title?: string
   state: (row: Row) => OrderState<Act> | readonly OrderState<Act>[]
-  /** What the viewer does, by name; what isn't there he only reads. */
+  /** The actions of the user by name. States with other actions are plain text. */
   acts?: Partial<Record<Act, (row: Row) => unknown>>
 }
 
 /**
- * The last column of a list of orders: what waits for the viewer he takes here.
+ * The last column of a list of orders: their state, as a button where the user can act.
  *
  *     stateColumn({ state: task => stateOf(task, view), acts: { start, join } })
  */

@@ -3,28 +3,28 @@ import { t } from '@/texts'
 import type { Action } from '@/kit/components/ActionBar.vue'
 import { useSelection, type Selection, type SelectionOptions } from '@/kit/data'
 
-/** A button under a list, for the ticked row. */
+/** A button below a list that acts on the ticked row. */
 interface RowAction<Row> extends Omit<Action, 'tap'> {
   tap: (row: Row) => unknown
-  /** What it says while nothing is ticked, where not any row will do. */
+  /** The message when no row is ticked. */
   unticked?: string
-  /** Why it can't be done with this row. */
+  /** Returns the reason why the action isn't possible for a row. */
   refuses?: (row: Row) => string | false | undefined
 }
 
 export interface Ticked<Row> extends Selection<Row> {
-  /** For the page's `actions`: they show as long as there is a row to tick. */
+  /** For the page's `actions`. They are visible while any row can be ticked. */
   readonly actions: Action[]
 }
 
 interface Options<Row> extends Omit<SelectionOptions<Row>, 'rowKey' | 'most'> {
-  /** Where it isn't `id` that tells rows apart. */
+  /** The key that identifies a row, if it isn't `id`. */
   rowKey?: keyof Row
   buttons: readonly RowAction<Row>[]
 }
 
 /**
- * One row of a list is ticked, then a button does something with it. A row out of view is left alone.
+ * Lets the user tick one row of a list and act on it with a button. Rows that are filtered out are ignored.
  *
  *     const ticked = useTicked(() => rows.value, { can: isRunning, buttons: [cancel] })
  *     { key: 'machineNo', title, ...ticked.boxes }      <ListPage :actions="ticked.actions">

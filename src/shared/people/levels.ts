@@ -5,5 +5,5 @@ import platinum from './pictures/bojin.svg'
 import diamond from './pictures/zuanshi.svg'
 import star from './pictures/zzxy.svg'
 
-/** The medals of the levels from 1 to 6 through which people grow. */
+/** The medals of the levels 1 to 6. */
 export const levelMedals: Partial<Record<number, string>> = { 1: bronze, 2: silver, 3: gold, 4: platinum, 5: diamond, 6: star }

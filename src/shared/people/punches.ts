@@ -2,17 +2,14 @@ import { apiGet } from '@/core'
 import { asSent, type TextKey } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 
-/**
- * Where a record says how somebody came, or went, when, and what else there is to say of it: shift workers clock in
- * once, day workers for each half of the day.
- */
+/** The fields for the status, time and note of each punch. Shift workers clock in and out once a day, day workers twice. */
 const ofShift = [['late', 'officeTime', 'specialLate'], ['early', 'quittingTime', 'specialEarly']] as const
 const ofDay = [
   ['morningLate', 'morningOfficeTime', 'morningSpecialLate'], ['morningEarly', 'morningQuittingTime', 'morningSpecialEarly'],
   ['afternoonLate', 'afternoonOfficeTime', 'afternoonSpecialLate'], ['afternoonEarly', 'afternoonQuittingTime', 'afternoonSpecialEarly'],
 ] as const
 
-/** When somebody came and went on a day. */
+/** The clock-in and clock-out times of a person on one day. */
 export type AttendanceRecord = Partial<Record<
   'shiftCodeName' | 'planTime' | 'shiftCode' | 'status' | (typeof ofShift | typeof ofDay)[number][number], string | null
 >>
@@ -24,17 +21,17 @@ export const worksInShifts = (record: AttendanceRecord | null) => record?.shiftC
 
 export interface Punch {
   label: TextKey
-  /** Tells the halves of a day apart. */
+  /** A label that also names the half of the day. */
   ofHalf: TextKey
   /** "07:58:03" */
   time?: string
-  /** The same with its day, where that is known. */
+  /** The time as it was sent, usually with its date. */
   at?: string | null
   status?: { text: TextKey, tone: Tone }
   note?: string
 }
 
-/** Lists of a month tell themselves whose they are. */
+/** The punches of a record. Records in lists of a month don't tell whether the person works in shifts, so the caller does. */
 export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(record)): Punch[] =>
   (inShifts ? ofShift : ofDay).map(([status, time, note], place) => ({
     label: place % 2 ? 'staffInfo.clockOut' : 'staffInfo.clockIn',
@@ -53,10 +50,10 @@ const halfLabels = [
   'checkin_module.afternoonOffDuty',
 ] as const
 
-/** When somebody came on a day, whether he works in shifts or not. */
+/** The first clock-in time of a day. */
 export const clockInOf = ({ officeTime, morningOfficeTime }: AttendanceRecord) => timeIn(officeTime || morningOfficeTime)
 
-/** Of a punch, or of a whole day: the words come in either language. */
+/** Finds the status of a punch, or of a whole day, by its Chinese or English name. */
 export const punchStatus = (word: string | null | undefined) =>
   statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
 

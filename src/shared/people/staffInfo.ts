@@ -1,7 +1,7 @@
 import { apiGet, onSessionEnd, path, useSystemStore } from '@/core'
 import { records } from '@/platform'
 
-/** What is known of an employee; whoever opens his card says what he knows already. */
+/** Data about an employee. The opener of the card passes what it has. */
 export interface StaffCardInfo {
   workCode?: string | null
   name?: string | null
@@ -11,21 +11,21 @@ export interface StaffCardInfo {
   post?: string | null
   processName?: string | null
   roomInfo?: string | null
-  /** Those that he tends now. */
+  /** The machines that the employee tends now. */
   machines?: readonly string[] | null
 }
 
 const oneDay = 24 * 60 * 60 * 1000
 const family = 'worker_info_'
-/** Each user has his own: this code only comes with the first card, so it may miss the end of a session. */
+/** The cache key contains the user's id. This module loads with the first card and may miss an earlier sign-out. */
 const keptUnder = (workCode: string) => `${family}${useSystemStore().sessionInfo?.userId}_${workCode}`
 
 onSessionEnd(() => void records.clear(family))
 
-/** What was known of him within the last day. */
+/** The data about an employee that was cached within the last day. */
 export const getKeptStaffInfo = (workCode: string) => records.get<StaffCardInfo>(keptUnder(workCode))
 
-/** `onWork` gets the room and the work of the employee also where the other details fail. */
+/** Loads the data about an employee. `onWork` receives the room and the work even if the other details fail to load. */
 export async function getStaffInfo(workCode: string, onWork: (known: StaffCardInfo) => void): Promise<StaffCardInfo> {
   const nothing = () => undefined
   const [details, roomInfo, work] = await Promise.all([
@@ -36,7 +36,7 @@ export async function getStaffInfo(workCode: string, onWork: (known: StaffCardIn
   onWork({ roomInfo, ...work })
   if (details instanceof Error) throw details
   const info = { ...details, roomInfo, ...work }
-  // who tends which machine changes with the shift
+  // Machines aren't cached, since they change with the shift.
   void records.set(keptUnder(workCode), { ...info, machines: undefined }, oneDay).catch(nothing)
   return info
 }
@@ -50,7 +50,7 @@ interface Details {
   postList?: { postName: string }[] | null
 }
 
-/** Who somebody is. */
+/** Loads the name, phone, department and post of an employee. */
 export async function getDetails(workCode: string): Promise<StaffCardInfo> {
   const { avatar, oaAvatar, name, phone, deptList, postList } = await apiGet<Details>(path`admin/user/emwdetails/${workCode}`)
   return { workCode, name, phone, avatarUrl: avatar || oaAvatar, dept: deptList?.[0]?.name, post: postList?.[0]?.postName }
@@ -66,7 +66,7 @@ async function getRoom(workCode: string) {
 
 interface Work { processName?: string | null, machineCodes?: string[] | null }
 
-/** The back end answers with the name alone, with one process, or with several. */
+/** The back end returns a process name, one process or several. */
 export async function getWork(workCode: string) {
   const reply = await apiGet<string | Work | Work[] | null>(
     'mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/' + path`${workCode}`,

@@ -2,16 +2,16 @@ import { isForeman, pageAt, useAppFacade, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { worksInShifts, type AttendanceRecord } from './punches'
 
-/** Leaders who change nobody's shifts. */
+/** Leaders who can't change shifts. */
 const without: RoleCode[] = ['XSWXDZ_USER', 'XSKCZZ_USER', 'YQZ_USER']
 
-/** Leads to the page that changes the shifts of one employee; nothing for roles that have none. */
+/** Opens the page that changes the shifts of an employee. Undefined for roles without such a page. */
 export function useShiftChange() {
   const { currentRole, navigateTo, showToast } = useAppFacade()
   const role = currentRole.value
   if (!role || without.includes(role)) return undefined
 
-  /** Foremen get another page for people who work in shifts than for day workers. */
+  /** Foremen have different pages for shift workers and day workers, so the attendance must be known. */
   const needsAttendance = isForeman(role)
 
   function changeShift(workCode: string, attendance: AttendanceRecord | null) {

@@ -5,14 +5,15 @@ import type { StaffCardInfo } from './staffInfo'
 const JQStaffInfo = onDemand(() => import('./JQStaffInfo.vue'))
 
 interface Options {
-  /** Shows the clockings of a day as well: "2025-06-18". */
+  /** Also shows the clock-in times of this day: "2025-06-18". */
   attendanceOn?: string
-  /** Offers to change his shifts, to those who may. */
+  /** Adds a button to change the employee's shifts, for users who can do that. */
   allowShiftChange?: boolean
 }
 
 /**
- * Opens the card of an employee over the page, or of several to step through. What the page knows of them shows at once.
+ * Returns a function that opens the card of one or several employees over the page. Data that the page passes shows
+ * at once.
  *
  *     const openStaffCard = useStaffCard()      @click="openStaffCard({ workCode, name, avatarUrl: avatar })"
  */
