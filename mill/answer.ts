@@ -5,7 +5,7 @@ import type { World } from './world'
 
 interface Question {
   method: string
-  /** Without "/api/" and without the query. */
+  /** The path without "/api/" and without the query. */
   path: string
   query?: URLSearchParams
   headers?: Record<string, string | undefined>
@@ -33,10 +33,13 @@ const findEndpoint = createRouter(allEndpoints)
 const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
 const refused = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
 
-/** The fields that hold a person's own words, whatever the endpoint. `evaluationContent` is the list of items of a score sheet. */
+/**
+ * Names of fields that hold text written by a person, in any endpoint. `evaluationContent` is excluded: it is the
+ * list of items of a score sheet.
+ */
 const inWords = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|(?<!evaluation)content|opinion)$/i
 
-/** Refuses records and numbers in place of words: lists that search those would break for everybody. */
+/** Refuses objects and numbers where text belongs: lists that search this text would fail for everybody. */
 function checkWords(body: unknown) {
   if (typeof body !== 'object' || body === null || body instanceof Blob) return
   for (const [name, value] of Object.entries(body)) {
@@ -45,7 +48,7 @@ function checkWords(body: unknown) {
   }
 }
 
-/** The mill's answer to one request of a phone. */
+/** Returns the mill's response to one request of a phone. */
 export async function answer(world: World, { method, path, query = new URLSearchParams(), headers = {}, body }: Question): Promise<Answer> {
   const found = findEndpoint(method, path)
   if (!found) {

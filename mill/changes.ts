@@ -1,12 +1,13 @@
 /**
- * Changes of replies on their way to the phone: another back end may write the same records in these ways.
+ * Ways in which another back end might write the same records. Tests apply them to responses on their way to the
+ * phone.
  *
  * - `withoutNulls`: fields without a value are left out.
- * - `onlyInForm`: the fields of a request that also stand in its `formData` are null beside it.
- * - `missing`: one simple field in eight isn't there.
- * - `retyped`: numbers come as texts, and texts of digits as numbers.
- * - `withoutLists`: a third of the lists is null, another third an empty record.
- * - `wrapped`: the content stands once more in a `data` of its own.
+ * - `onlyInForm`: fields of a request that its `formData` repeats are null outside it.
+ * - `missing`: one in eight fields with a simple value is left out.
+ * - `retyped`: numbers become strings, and strings of digits numbers.
+ * - `withoutLists`: a third of the lists becomes null, another third an empty object.
+ * - `wrapped`: the content is wrapped in a second `data`.
  */
 export const replyChanges = {
   withoutNulls: content => changeRecords(content, (value, drop) => value === null ? drop : value),
@@ -24,7 +25,7 @@ export const replyChanges = {
 
 export type ReplyChange = keyof typeof replyChanges
 
-/** The same request is always changed alike. */
+/** Repeatable: the same request always gets the same changes. */
 export const changeReply = (change: ReplyChange, content: unknown, request: string): unknown =>
   replyChanges[change](JSON.parse(JSON.stringify(content ?? null)), request)
 
@@ -32,7 +33,7 @@ type Fields = Record<string, unknown>
 
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Changes each value of a tree from the outside to the inside; `place` is where it stands. */
+/** Maps each value of a tree, parents first. `place` is its path in the tree. */
 function changeValues(value: unknown, change: (value: unknown, place: string) => unknown, place = ''): unknown {
   const changed = change(value, place)
   if (Array.isArray(changed)) return changed.map((entry, index) => changeValues(entry, change, `${place}/${index}`))
@@ -42,7 +43,7 @@ function changeValues(value: unknown, change: (value: unknown, place: string) =>
 
 const dropped = Symbol('dropped')
 
-/** Changes the fields of all records of a tree; one that becomes `drop` is left out. */
+/** Maps the fields of all records in a tree. Fields mapped to `drop` are left out. */
 function changeRecords(content: unknown, change: (value: unknown, drop: symbol, name: string, record: Fields) => unknown) {
   return changeValues(content, value => isRecord(value)
     ? Object.fromEntries(Object.entries(value)
@@ -56,7 +57,7 @@ function retype(value: unknown) {
   return typeof value === 'string' && /^\d+$/.test(value) && String(Number(value)) === value ? Number(value) : value
 }
 
-/** Whether a field is one in `many`; rows of a list lack different ones. */
+/** Whether a field is among the one in `many` that changes. The choice differs between the rows of a list. */
 const isChosen = (many: number, seed: string, name: string, record: Fields) =>
   hashOf(`${seed} ${name} ${JSON.stringify(record)}`) % many === 0
 

@@ -1,9 +1,9 @@
 import { refuse } from './refusal'
 
-// The mills live by Beijing time, wherever this runs.
+// The mills use Beijing time, whatever the time zone of this computer.
 process.env.TZ = 'Asia/Shanghai'
 
-/** The mill's clock. It runs with the machine's until somebody sets it, and runs on from there. */
+/** The mill's clock. It follows the computer's clock until it is set, and then runs on from there. */
 export function createClock() {
   let ahead = 0
   const watchers = new Set<(ms: number) => void>()
@@ -18,7 +18,7 @@ export function createClock() {
     now,
     set: (to: Date | string) => move((typeof to === 'string' ? readTime(to) : to).getTime() - now().getTime()),
     advance: (ms: number) => move(ms),
-    /** Told how far, whenever somebody moves the clock. */
+    /** Calls `watcher` with the milliseconds whenever the clock is moved. */
     onMove: (watcher: (ms: number) => void) => void watchers.add(watcher),
   }
 }
@@ -30,10 +30,10 @@ export const HOUR = 60 * MINUTE
 
 const two = (part: number) => String(part).padStart(2, '0')
 
-/** "2025-06-18" */
+/** Writes a day as "2025-06-18". */
 export const writeDay = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
-/** "2025-06-18 14:20:00", the mill's way to write a moment */
+/** Writes a time as "2025-06-18 14:20:00", the format of the back end. */
 export function writeTime(date: Date): string
 export function writeTime(date: Date | undefined): string | undefined
 export function writeTime(date: Date | undefined) {

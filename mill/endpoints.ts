@@ -11,13 +11,13 @@ type ParameterOf<Path> = Path extends `${string}{${infer Name}}${infer Rest}` ? 
 
 export interface Call<Path = string> {
   world: World
-  /** The values of the path's parameters, decoded. */
+  /** Decoded parameters of the path. */
   params: Record<ParameterOf<Path>, string>
-  /** The query; of a repeated key the last value. */
+  /** The query. A repeated key has its last value. */
   query: Record<string, string | undefined>
-  /** All values of a repeated key of the query. */
+  /** All values of a repeated query key. */
   all(key: string): string[]
-  /** Parsed JSON, or the fields and files of a form; an empty record where nothing was sent. */
+  /** Parsed JSON, or the fields and files of a form. An empty object without a body. */
   body: any // eslint-disable-line @typescript-eslint/no-explicit-any -- each endpoint says what it expects
   headers: Record<string, string | undefined>
 }
@@ -39,7 +39,7 @@ export interface Endpoint {
 /** An endpoint that needs no sign-in. */
 export const open = (answer: (call: Call) => unknown): OpenHandler => ({ open: answer })
 
-/** The endpoints of an entity: "GET admin/user/{id}" → what it answers with. */
+/** Declares endpoints: "GET admin/user/{id}" and the function that returns its response. */
 export function endpoints<Route extends `${Method} ${string}`>(
   handlers: { [R in Route]: Handler<R> | OpenHandler },
 ): Endpoint[] {
@@ -50,21 +50,21 @@ export function endpoints<Route extends `${Method} ${string}`>(
   })
 }
 
-/** What a request has chosen of what it may choose. */
+/** Returns the value if it is one of those offered, else refuses the request. */
 export const chosen = <Value>(sent: unknown, ...offered: Value[]): Value =>
   offered.find(value => value === sent) ?? refuse('请求参数无效')
 
-/** An answer that is a file and not a record. */
+/** A response that is a file, not a record. */
 export class FileAnswer {
   constructor(
     readonly bytes: Uint8Array,
     readonly type: string,
     readonly name: string,
-    /** What a browser may do with it beyond showing it. */ readonly allowed = '',
+    /** Sandbox permissions for the browser, such as "allow-scripts". */ readonly allowed = '',
   ) {}
 }
 
-/** Finds the endpoint of a path. Where several fit, a fixed segment wins over a parameter, from left to right. */
+/** Finds the endpoint of a path. If several match, a fixed segment wins over a parameter, from left to right. */
 export function createRouter(all: Endpoint[]) {
   const table = all.map(endpoint => {
     const segments = `${endpoint.method}/${endpoint.path}`.split('/')

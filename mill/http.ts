@@ -6,19 +6,19 @@ import { changeReply } from './changes'
 import { FileAnswer } from './endpoints'
 import type { World } from './world'
 
-/** Serves everything that is not the mill's: the app itself. */
+/** Serves all paths that the mill doesn't: the files of the app. */
 export type AppServer = (request: IncomingMessage, response: ServerResponse) => void
 
 export const createMillServer = (world: World, app: AppServer) => createServer((request, response) => {
   if (!request.url!.startsWith('/api/')) return app(request, response)
   serveApi(world, request, response).catch((error: unknown) => {
-    // A phone that went away while it was still sending is no fault.
+    // A phone that disconnected while sending isn't a fault of the mill.
     if (request.complete) world.faults.push(`${request.method} ${request.url} can't be read: ${error}`)
     response.destroy()
   })
 })
 
-/** Every page may read the answer, its time included. */
+/** Lets pages from any origin read the response and its `Date` header. */
 const headersFor = (world: World) => ({
   date: world.now().toUTCString(),
   'access-control-allow-origin': '*',
@@ -49,7 +49,7 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
   if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
   if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
   response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
-  // Breaks off within the answer: before it has begun, browsers send a request again by themselves.
+  // Cuts the connection after the response has begun: browsers repeat a request whose response never began.
   if (trouble.lose) return void response.write(' ', () => request.socket.destroy())
   response.end(JSON.stringify(content))
 }
@@ -67,14 +67,14 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
 
 const tags = new WeakMap<Uint8Array, string>()
 
-/** Tells whether a phone still has the same file, or the first half of it. */
+/** The ETag of a file. With it a phone can resume a download or keep a cached file. */
 function tagOf(bytes: Uint8Array) {
   const tag = tags.get(bytes) ?? `"${createHash('sha1').update(bytes).digest('base64url')}"`
   tags.set(bytes, tag)
   return tag
 }
 
-/** Films are asked for piece by piece. */
+/** Supports range requests: players load films piece by piece. */
 function sendFile(
   { bytes, type, name, allowed }: FileAnswer,
   general: OutgoingHttpHeaders,
@@ -100,7 +100,8 @@ function sendFile(
     'content-length': last - first + 1,
     'content-type': type,
     'x-content-type-options': 'nosniff',
-    // It stands on the app's own host; browsers show no PDF in a sandbox, and run nothing in one.
+    // Files come from the app's own origin, so the sandbox keeps them from running scripts in it. Browsers show no
+    // PDF in a sandbox, and run nothing in one.
     ...(type !== 'application/pdf' && { 'content-security-policy': `sandbox ${allowed}`.trim() }),
   })
   response.end(bytes.subarray(first, last + 1))

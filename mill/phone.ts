@@ -6,7 +6,7 @@ import type { World } from './world'
 
 type Values = Record<string, string | number>
 
-/** Asks the mill as a signed-in user does, without a browser: for tests of what the mill answers. */
+/** Sends requests as a signed-in user, without a browser. For tests of the mill's responses. */
 export function phoneOf(world: World, username: string) {
   const person = personBy(world, 'username', username)
   if (!person) throw new Error(`Nobody signs in as ${username}`)

@@ -1,4 +1,4 @@
-/** Repeatable chance: the same seed gives the same sequence, whoever asks and whenever. */
+/** Repeatable random numbers: the same seed always gives the same sequence. */
 export class Random {
   private state = 2166136261
 
@@ -7,7 +7,7 @@ export class Random {
     this.next()
   }
 
-  /** From 0 up to, but not including, 1. */
+  /** A number from 0 up to, but not including, 1. */
   next() {
     this.state = (this.state + 0x6d2b79f5) | 0
     let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state)

@@ -1,4 +1,4 @@
-/** The reason why the mill doesn't do what it was asked; the phone shows it. */
+/** Refuses a request. The phone shows the message. */
 export class Refusal extends Error {
   constructor(message: string, readonly status = 200) {
     super(message)

@@ -1,6 +1,9 @@
 import type { ReplyChange } from './changes'
 
-/** Ways to make the mill misbehave. `where` is a part of the path, or a pattern; without it every request is meant. */
+/**
+ * Switches that make the mill misbehave. `where` is a part of the path or a pattern; without it the switch affects
+ * every request.
+ */
 type Where = string | RegExp
 
 interface Rule {
@@ -18,7 +21,7 @@ export function createSwitches() {
   const rules = new Set<Rule>()
   let ended = 0
 
-  /** Each switch gives back how to put it off again. */
+  /** Returns the function that turns the switch off again. */
   const on = (rule: Rule) => {
     rules.add(rule)
     return () => void rules.delete(rule)
@@ -30,18 +33,18 @@ export function createSwitches() {
     delay: (ms: number, where?: Where) => on({ delay: ms, where }),
     fail: (where?: Where, message = '系统繁忙，请稍后再试', status = 200) => on({ fail: message, status, where }),
     drop: (where?: Where) => on({ drop: true, where }),
-    /** The mill does what it is asked, but the phone never hears of it. */
+    /** The mill carries out the request, but its response is lost. */
     lose: (where?: Where) => on({ lose: true, where }),
-    /** Loses the next answer only. */
+    /** Loses only the next response. */
     loseOnce: (where?: Where) => on({ lose: true, where, isOnce: true }),
-    /** Replies come as another back end might write them. */
+    /** Responses are written as another back end might write them. */
     change: (change: ReplyChange, where?: Where) => on({ change, where }),
-    /** Every sign-in until now is worth nothing any more. */
+    /** Ends all sessions. */
     expire: () => void ended++,
-    /** How often sign-ins have been ended; a sign-in of an earlier count is dead. */
+    /** How often sessions were ended. A session that began at a lower count is invalid. */
     get ended() { return ended },
     clear: () => rules.clear(),
-    /** What holds for a path; the switch thrown last wins. */
+    /** The rules for a path. The latest switch wins. */
     for(path: string): Rule {
       const present = [...rules].filter(rule => applies(rule, path))
       for (const rule of present) if (rule.isOnce) rules.delete(rule)

@@ -2,15 +2,15 @@ import { createClock, HOUR, type Clock } from './clock'
 import { Random } from './random'
 import { createSwitches, type Switches } from './switches'
 
-/** One simulated mill group. Two worlds of one seed and one start are alike and know nothing of each other. */
+/** One simulated group of mills. Worlds with the same seed and start are equal and independent. */
 export interface World {
   clock: Clock
   now(): Date
-  /** When this world began: what has happened before was made up, what happens after is done by people. */
+  /** The start of the simulation. Earlier events are generated, later ones are made by users and simulated people. */
   began: Date
   random(name: string): Random
   switches: Switches
-  /** Unknown paths and crashed endpoints, for tests to see. */
+  /** Unknown paths and crashed endpoints, for tests to check. */
   faults: string[]
   entities: Map<string, unknown>
 }
@@ -29,10 +29,10 @@ export function createWorld({ seed = 'mill', start }: { seed?: string, start?: D
   }
 }
 
-/** The people of the mill catch up with their work once an hour: in between nobody takes from users what they are looking at. */
+/** The simulated people catch up with their work once an hour, so that records don't change under the user's hands in between. */
 export const workedUntil = ({ began, now }: World) => new Date(now().getTime() - (now().getTime() - began.getTime()) % HOUR)
 
-/** A kind of record that a world holds; built when first asked for, once a world. */
+/** Declares a kind of record. `build` runs once for each world, when it is first used. */
 export function defineEntity<State>(name: string, build: (world: World) => State): (world: World) => State {
   return world => {
     if (!world.entities.has(name)) world.entities.set(name, build(world))

@@ -24,7 +24,7 @@ export default endpoints({
     decide(world, user, task, agreed, taskLocalParamMap?.approveDesc)
   },
 
-  // Output errors are decided on in an older way.
+  // Output errors are decided through an older endpoint.
   'POST task/completeTask': ({ world, user, body: { taskId, paramMap } }) =>
     decide(world, user, taskBy(world, user, taskId), chosen(paramMap?.approveResult, 'pass', 'reject') === 'pass', paramMap?.approveDesc),
 })

@@ -8,7 +8,7 @@ import { teamOn } from '../world/shifts/teamAttendance'
 
 type Row = ReturnType<typeof attendanceOf>
 
-/** The tiles above a month's days, by the numbers under which they are asked for. */
+/** The tiles above a month's days, keyed by the number that requests use for them. */
 const has = (state: string) => ({ status }: Row) => reads(status, state)
 
 const tiles: Record<string, (row: Row) => boolean> = {
@@ -19,7 +19,7 @@ const tiles: Record<string, (row: Row) => boolean> = {
   5: has('请假'),
 }
 
-/** The days of a month on which a person had to come, as far as it has come, newest first. */
+/** The days of a month on which a person had to work, up to now, newest first. */
 const monthOf = (world: World, person: Person, yearMonth: string) =>
   daysOfMonth(yearMonth).filter(day => (shiftOn(world, person, day)?.start ?? Infinity) <= world.now())
     .map(day => attendanceOf(world, person, day)).reverse()
@@ -38,7 +38,7 @@ const candidateRow = (team: SubTeam) => (person: Person) => ({
 })
 
 export default endpoints({
-  /** What a worker sees of his own attendance. */
+  /** A worker's own attendance. */
   'GET mesmultidata/shiftgroupbyuserdateT8/detail': ({ world, user, query: { planTime = '' } }) =>
     attendanceOf(world, user, planTime.slice(0, 10)),
 
@@ -47,7 +47,7 @@ export default endpoints({
     if (!rows.length) refuse('无排班')
     const [attendance, late, early, missingCard, leave] = Object.values(tiles).map(test => rows.filter(test).length)
     return {
-      // Here each day names its own shift, not the kind that the user works.
+      // Each row names the shift of its day, not the kind of shift that the user works.
       shiftGroupByUserDateEntityList: rows
         .filter((status && tiles[status]) || (() => true))
         .map(row => ({ ...row, shiftCodeName: row.shiftCode })),
@@ -55,7 +55,7 @@ export default endpoints({
     }
   },
 
-  /** What leaders see of the attendance of their people. */
+  /** The attendance of a leader's people. */
   'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
     shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
       .filter(({ status }) => !query.attendanceStatus || reads(status, query.attendanceStatus)),
@@ -91,7 +91,7 @@ export default endpoints({
     team.leader = team.members.find(({ userId }) => userId === String(body.employeeId)) ?? refuse('该员工不在小组内')
   },
 
-  // Nobody belongs to two: who comes leaves another.
+  // A person belongs to one sub-team only: joining one leaves the other.
   'POST mesmultidata/teamleader/changeAppShiftSubTeamEmployees': ({ world, user, body }) => {
     const team = teamBy(world, user, body.shiftTeamId)
     const members = [body.employeeIds ?? []]

@@ -16,11 +16,11 @@ const hoursOf = (world: World, machine: Machine, shift: Shift) => {
 
 const tubesOf = (world: World, machine: Machine, shift: Shift) => Math.round(hoursOf(world, machine, shift) * tubesPerHour)
 
-/** "11:05" */
+/** Writes hours as "11:05". */
 const writeHours = (hours: number) =>
   [Math.floor(hours), Math.floor(hours % 1 * 60)].map(part => String(part).padStart(2, '0')).join(':')
 
-/** Where full, half-used and empty bobbins wait between roving and spinning, and how many frames fill each place. */
+/** Roving frames that share one store of full, half-used and empty bobbins. */
 const framesOfStore = 6
 
 export default endpoints({
@@ -54,7 +54,7 @@ export default endpoints({
       const kg = frames
         .slice(place * framesOfStore, (place + 1) * framesOfStore)
         .reduce((sum, frame) => sum + workOf(world, frame, shift).kg, 0)
-      // The frames fill bobbins, and spinning empties them about as fast.
+      // Roving frames fill bobbins about as fast as spinning empties them, so the stock varies only by chance.
       const chance = world.random(`roving stock ${frames[0]!.machineId} ${place} ${shift.number}`)
       return {
         location: `${place + 1}号粗纱库`,

@@ -15,17 +15,17 @@ import { daysSinceWiping } from '../world/wipings/machines'
 const frameOfNumber = (call: SignedInCall) =>
   framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
-/** As many as the page for three shifts has room for. */
+/** The page for three shifts has room for no more. */
 const most = 10
 
-/** The share of its ends that hold, in percent. */
+/** Percentage of a frame's spindles whose ends hold. */
 const holding = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
 
 function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
   const openFrom = (all: readonly Break[]) => all.filter(({ joined }) => joined > knownUntil(world, shift))
   const isRunning = shift.end > world.now()
-  // Ends that broke before the change of shifts are open until they are joined.
+  // Ends that broke before the change of shifts stay open until they are joined.
   const open = [...openFrom(breaks), ...isRunning ? openFrom(breaksOf(world, frame, shiftOf(world, shift.number - 1))) : []]
   const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
   return {
@@ -63,7 +63,7 @@ function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof
 const frameAsked = (call: SignedInCall) =>
   framesAsked(call).find(({ machineName }) => machineName === call.query.machineName) ?? refuse('未找到该机台')
 
-/** The ends that have broken in each hour of some shifts, the first hour first. */
+/** Counts the broken ends of each hour of some shifts, the first hour first. */
 function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]) {
   const from = shifts[0]!.start.getTime()
   const until = Math.min(world.now().getTime(), shifts.at(-1)!.end.getTime())
@@ -73,18 +73,18 @@ function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]
   }))
 }
 
-/** 0 all, 1 the left side, 2 the right side of a frame */
+/** 0 is the whole frame, 1 its left side, 2 its right side. */
 const sides: Record<string, (one: Break) => boolean> = { 0: () => true, 1: isLeft, 2: one => !isLeft(one) }
 
 const inShifts = (world: World, frames: readonly Machine[], shifts: readonly Shift[]) =>
   shifts.flatMap(shift => frames.flatMap(frame => breaksOf(world, frame, shift)))
 
 export default endpoints({
-  /** The spindles of one kind on a frame. */
+  /** The abnormal spindles of one kind on a frame. */
   'GET mesmultidata/worktable/{jobType}/backward/ding/rank': call =>
     [{ type: 0, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shiftAsked(call)) }],
 
-  /** The same beside those of the two shifts before. */
+  /** The abnormal spindles of a shift and of the two shifts before it. */
   'GET mesmultidata/worktable/backward/ding/rank': call => [0, 1, 2].map(back => {
     const shift = shiftOf(call.world, shiftAsked(call).number - back)
     return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shift).slice(0, most) }
@@ -119,7 +119,7 @@ export default endpoints({
     }
   },
 
-  /** How the broken ends of each frame were pieced up. */
+  /** How many broken ends of each frame were joined, and how fast. */
   'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesAsked(call).map(frame => {
     const { breaks, open, joints, seconds } = frameFigures(call.world, frame, shiftAsked(call))
     return {
@@ -147,7 +147,7 @@ export default endpoints({
     return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
   },
 
-  /** The ends that broke as frames started again, by doffing. */
+  /** Start breaks: ends that broke as frames started again after a doffing. */
   'GET mesmultidata/worktable/{jobType}/noil/break': call => {
     const { world, query } = call
     return framesAsked(call).filter(({ machineNo }) => !query.machineNum || machineNo === query.machineNum).flatMap(frame =>
@@ -155,7 +155,7 @@ export default endpoints({
         ({ machineNum: frame.machineNo, startTime: writeTime(start), endTime: writeTime(end), startBreakCount: ends })))
   },
 
-  /** The same for one frame, with its spindles. */
+  /** The start breaks of one frame, by spindle. */
   'GET mesmultidata/worktable/{jobType}/start/break/detail': call => {
     const { world, query } = call
     const shift = shiftAsked(call)
@@ -175,7 +175,7 @@ export default endpoints({
     }
   },
 
-  // The running shift
+  // The running shift.
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trend': call => {
     const shift = shiftAt(call.world)
     return byHour(
@@ -193,7 +193,7 @@ export default endpoints({
     })
   },
 
-  /** The two shifts of a day */
+  /** The two shifts of a day. */
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trendByDate': call => {
     const shifts = begun(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
     const breaks = inShifts(call.world, [frameAsked(call)], shifts)

@@ -15,7 +15,7 @@ type Call = SignedInCall
 
 const nameOf = ({ machine, item }: Care) => `${plateOf(machine)}号机台${item.name}`
 
-/** 3 done, 2 under way, 1 to be joined. Whoever can join reads 1 until he is in. */
+/** 3 done, 2 under way, 1 can be joined. A worker who can join reads 1 until then. */
 function statusFor(care: Care, user: Person) {
   if (care.done) return 3
   return canCare(care, user) ? (isIn(care, user) ? 2 : 1) : care.members.length ? 2 : 1
@@ -45,7 +45,7 @@ function careRow({ world, user }: Call, care: Care) {
   }
 }
 
-/** The first and the last day that a request asks for. */
+/** The first and the last day of a request. */
 function daysAsked({ query: { workDate, yearMonth } }: Call): [string, string] {
   if (workDate) return [writeDay(readTime(workDate.slice(0, 10))), writeDay(readTime(workDate.slice(0, 10)))]
   const days = daysOfMonth(yearMonth!)
@@ -55,8 +55,8 @@ function daysAsked({ query: { workDate, yearMonth } }: Call): [string, string] {
 const isAsked = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
 
 /**
- * What the user himself has under way, what he can join, the rest, at last what is done; each time the late ones
- * first, of those done the latest.
+ * Sorts the user's own running orders first, then those that can be joined, then the others, then finished ones.
+ * Within each group late orders come first; of the finished ones the latest.
  */
 function rankOf(call: Call, care: Care) {
   const { world, user } = call
@@ -81,7 +81,7 @@ const takenFor = (call: Call, [from, to] = daysAsked(call)) =>
 
 const page = (call: Call, all: readonly Care[]) => pageOf(all, call.query, care => careRow(call, care))
 
-/** How many there are in all and of each type, under the names that a list has for them. */
+/** Counts all orders and those of each type. `nameOf` gives the field for a type. */
 const byType = (all: readonly Care[], nameOf: (type: string) => string) =>
   Object.fromEntries(
     ['', 'BuBao', 'ComponentReplacement', 'EquipmentLubrication'].map((name, type) => [
@@ -99,8 +99,8 @@ const takenCounts = (call: Call) => {
 }
 
 /**
- * The orders completed in the month of a day, the latest first. They stand on the days for which they were planned,
- * and on that of their end.
+ * The orders completed in the month of a day, latest first. They are listed on their planned days and on the day of
+ * their completion.
  */
 function doneInMonth(call: Call) {
   const month = daysAsked(call)[0].slice(0, 7)
@@ -109,7 +109,7 @@ function doneInMonth(call: Call) {
     .sort((one, other) => other.done!.getTime() - one.done!.getTime())
 }
 
-/** Who has taken part in which of the orders that were taken on a day in a mill. */
+/** The people who took part in orders that were begun on a day in a mill, with these orders. */
 function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
   const factory = factoryAsked(call)
   const orders = takenFor(call).filter(care => care.workshop.factory === factory && test(care))
@@ -126,13 +126,13 @@ function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
   }
 }
 
-/** The order of an id, for those whom its workshop concerns. */
+/** Finds an order by its id. Refuses users of other workshops. */
 function careFor({ world, user }: Call, id: string): Care {
   const care = careBy(world, id)
   return care && workshopsOf(world, user).includes(care.workshop) ? care : refuse('未找到该保养任务')
 }
 
-/** The same for somebody who takes part in it. */
+/** Finds an order in which the user takes part. */
 function ownCare(call: Call, id: string): Care {
   const care = careFor(call, id)
   if (care.done) refuse(`${nameOf(care)}已由${care.members.map(({ person }) => person.name).join('、')}完成`)
@@ -152,7 +152,7 @@ export default endpoints({
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/day/stat': takenCounts,
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/day/page': call => page(call, takenFor(call)),
 
-  /** What was completed on a day, with all else of its month. */
+  /** The orders completed on a day, and all others of its month. */
   'GET mesmultidata/maintainTask/{jobType}/completed/stat': call => {
     const [day] = daysAsked(call)
     const all = doneInMonth(call)
@@ -163,7 +163,7 @@ export default endpoints({
   },
   'GET mesmultidata/maintainTask/{jobType}/completed/page': call => page(call, doneInMonth(call)),
 
-  /** The same six counts for all and for each process. */
+  /** The same six counts for all processes together and for each one. */
   'GET mesmultidata/maintainTask/{jobType}/home/stat': call => {
     const [day] = daysAsked(call)
     const month = daysAsked({ ...call, query: { yearMonth: day.slice(0, 7) } })

@@ -15,7 +15,7 @@ const latestTo = (world: World, phone: string) => smsCodes(world).findLast(messa
 const codeLife = 5 * MINUTE
 const wrongTries = 5
 
-/** Only the latest code counts, once, for some minutes and some tries. */
+/** Accepts only the latest SMS code of a phone number: once, for a few minutes, with a few tries. */
 function takeCode(world: World, phone: string, code: string) {
   const latest = latestTo(world, phone)
   if (!latest || latest.isUsed) return false
@@ -28,7 +28,7 @@ function takeCode(world: World, phone: string, code: string) {
 
 const lockTime = 30 * MINUTE
 
-/** Wrong passwords are forgotten with the lock that they have led to. */
+/** Wrong passwords no longer count once the lock that they caused has ended. */
 function wrongTriesOf(world: World, { userId }: Person) {
   const wrong = accounts(world).wrong.get(userId)
   return wrong && world.now().getTime() - wrong.last.getTime() < lockTime ? wrong.times : 0
@@ -49,7 +49,7 @@ function checkPassword(world: World, person: Person | undefined, sent: unknown):
 
 interface MobileGrant { mobile: string, code: string, socialCode?: string }
 
-/** "SMS@" and a phone number with the code sent to it, "SSO@" and a user name vouched for before, or "WX@" and an identity. */
+/** Accepts "SMS@" and a phone number with its code, "SSO@" and a user name that was verified before, or "WX@" and an identity. */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
   const { vouched, inWechat } = accounts(world)
   const [way, name = ''] = String(mobile).split('@')
@@ -63,7 +63,7 @@ function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): P
   return person
 }
 
-/** However somebody has shown who he is. */
+/** The last step of every kind of login. */
 function admit(world: World, person: Person) {
   if (person.hasLeft) refuse(accountClosed)
   return person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)

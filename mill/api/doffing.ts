@@ -8,7 +8,7 @@ import { lastWiping } from '../world/wipings/machines'
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
 
-/** A frame that doffs stands still; from one doffing to the next it runs so many minutes. */
+/** Minutes that a frame runs between two doffings. It stands still while it doffs. */
 const minutesOfRun = 200
 
 const doffingRow = ({ start, end }: Doffing, now: Date) => {
@@ -24,7 +24,7 @@ const doffingRow = ({ start, end }: Doffing, now: Date) => {
 }
 
 export default endpoints({
-  /** The frames by how soon they doff. A shift that is over has nothing ahead. */
+  /** Frames by the time of their next doffing. A shift that has ended has none ahead. */
   'GET mesmultidata/worktable/{jobType}/noil/predict': call => {
     const { world } = call
     const shift = halfDayAsked(call)
@@ -40,7 +40,7 @@ export default endpoints({
     }
   },
 
-  /** How one of them has doffed, the last time first. */
+  /** The doffings of one frame, latest first. */
   'GET mesmultidata/worktable/{jobType}/noil/predict/machine': call => {
     const { world, query } = call
     const times = { start: readTime(query.startTime), end: readTime(query.endTime) }
@@ -58,7 +58,7 @@ export default endpoints({
     }
   },
 
-  /** Doffings that came before the bobbins were full, the newest first. */
+  /** Doffings that began before the bobbins were full, newest first. */
   'GET mesmultidata/worktable/{jobType}/noil/exception': call => {
     const { world, query } = call
     const shift = halfDayAsked(call)

@@ -9,10 +9,10 @@ import { factoryAsked } from '../world/people/people'
 import { halfDayAsked } from '../world/shifts/halfDayAsked'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
-/** How fast a spinning frame turns, and how much of the time. */
+/** Speed of a spinning frame, and its running time in percent. */
 interface Run { machineNo: string, speed: number, efficiency: number }
 
-/** From where each band begins, under the name that requests give it. */
+/** Lower limits of the bands, keyed by the name that requests use. */
 const bands = {
   speed: { 180: 0, 185: 18_000, 190: 18_500, 195: 19_000, 200: 19_500 },
   efficiency: { 92: 0, 93: 93, 94: 94, 95: 95, 96: 96 },
@@ -26,7 +26,7 @@ const runsAsked = (call: SignedInCall) => {
   return framesAsked(call).map(frame => runOf(call, frame, shift))
 }
 
-/** The frames of a shift by bands, and the ends of their row. */
+/** Counts the frames of a shift in each band, by speed or efficiency. */
 function inBands(call: SignedInCall, figure: keyof typeof bands) {
   const { factoryName } = factoryAsked(call)
   const slowestFirst = runsAsked(call).sort((one, other) => one[figure] - other[figure]).map(run => ({ ...run, factoryName }))
@@ -61,7 +61,7 @@ export default endpoints({
   'GET mesmultidata/output/{jobType}/efficiency': call => inBands(call, 'efficiency'),
   'GET mesmultidata/output/{jobType}/efficiency/detail': runsAsked,
 
-  /** Some frames on each day of a month, oldest first. */
+  /** Chosen frames on each day of a month, oldest first. */
   'GET mesmultidata/output/{jobType}/efficiency/detailAnalysis': call => {
     const asked = call.query.machineCodes?.split(',') ?? []
     const frames = framesAsked(call).filter(({ machineCode }) => asked.includes(machineCode))

@@ -20,7 +20,7 @@ import { begun, begunShifts, sumOfWork, type Work, workOf } from '../world/outpu
 import { factoriesFor, factoryAsked } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
-/** What share each category has of the power of some shifts, in percent. */
+/** Percentage of each category in the power of some shifts. */
 function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
   const factory = factoryAsked(call)
   const totalPower = powerOfAll(call.world, factory, shifts)
@@ -33,7 +33,7 @@ function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
   }
 }
 
-/** The curves of a mill under the names of their charts, and what they show of some shifts. */
+/** The power curves of a mill, keyed by the title of their chart. Each computes its value from the power used in some shifts. */
 const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: number) => number | null) => number | null> = {
   耗电趋势: kWh => kWh() / 10_000,
   吨纱耗电趋势: (kWh, perTon) => perTon(kWh()),
@@ -43,17 +43,17 @@ const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: nu
   空压机耗电趋势: kWh => kWh(10),
 }
 
-/** The machines that a request means: those of a category, or of a process by its code, else those of the user's own process. */
+/** The processes that a request asks for: those of a category, else the process with this code, else the user's own. */
 const askedOf = ({ user, query: { processType } }: SignedInCall): Pick<Category, 'processes'> =>
   categoryOf(processType) ?? { processes: [processType || user.post.process] }
 
-/** By this pages tell machines apart. Where several processes stand together, their numbers repeat. */
+/** The label of a machine on pages. Numbers repeat between processes, so machines of several processes carry their full name. */
 const labelOf = (machine: Machine, { processes }: Pick<Category, 'processes'>) =>
   processes.length > 1 ? machine.machineName : plateOf(machine)
 
 const perTon = ({ kg, kWh }: Work) => kg ? hundredths(kWh / kg * 1000) : null
 
-/** One figure a day for each of some machines. */
+/** One figure a day for each chosen machine. */
 function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
   const { world, query } = call
   const asked = askedOf(call)
@@ -69,7 +69,7 @@ function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
   }
 }
 
-/** The machines of a category under the id of its process. Those of several processes have none. */
+/** The machines of a category, found by the id of its process. Categories with several processes have no id. */
 function machineList(call: SignedInCall, factoryCode: string | undefined, id: string) {
   const process = [...processes, ...plants].find(process => process.id === id)
   const category = process && categories.find(({ processes: [code, ...others] }) => code === process.code && !others.length)
@@ -100,7 +100,7 @@ export default endpoints({
     })
   },
 
-  /** What each category has used in a shift: a record for each mill of a park, for others that of their own. */
+  /** Power that each category used in a shift: one record for each mill of a park, else only for the user's mill. */
   'GET mesmultidata/worktable/{jobType}/powerStatistics': call => {
     const { world, user, query } = call
     const shift = shiftAt(world, readTime(query.workStartTime))
@@ -129,7 +129,7 @@ export default endpoints({
     }))
   },
 
-  /** The seven days up to yesterday, in ten thousands of kilowatt hours. */
+  /** The seven days up to yesterday, in units of 10,000 kWh. */
   'GET mesmultidata/power/{jobType}/sevenDaysTrend': call => {
     const { world, query } = call
     const category = categoryOf(query.processType)

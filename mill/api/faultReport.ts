@@ -15,7 +15,7 @@ const standing = ({ world, user }: SignedInCall, factoryCode: string | undefined
   return machines(world).filter(machine => machine.factory === factory && machine.process.id === processId).map(machineRow)
 }
 
-/** What the user has reported lately, or in a month of the calendar, into which the last night's shift reaches. */
+/** The user's own reports of the last 30 shifts or of a month. A month includes the night shift that runs into it. */
 function ownReports({ world, user, query: { yearMonth } }: SignedInCall) {
   const shifts = yearMonth ? shiftsOfMonth(yearMonth) : recentShifts(world, 30).map(shift => shift.number)
   return tasksOf(world, yearMonth ? [shifts[0]! - 1, ...shifts] : shifts, workshopsIn(factoriesFor(user)))

@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import { isSupport, type Suggestion, suggestions } from '../world/letters/suggestions'
 import { avatarOf, type Person, signatureOf } from '../world/people/people'
 
-/** Support reads what comes from its park, everybody else his own. */
+/** Support reads all suggestions of its park, other users only their own. */
 const mayRead = (user: Person, { writer }: Suggestion) =>
   writer === user || isSupport(user) && writer.factory.parkCode === user.factory.parkCode
 

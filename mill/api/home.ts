@@ -18,7 +18,7 @@ const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world
 export default endpoints({
   'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: folded(world).get(user.userId) ?? [] }),
 
-  // A phone always reports every section.
+  // Phones always send the state of every section.
   'POST admin/app/module/hide/batch': ({ world, user, body }) => {
     const sections = body.moduleList as { moduleCode: string, hideFlag: 0 | 1 }[]
     if (!Array.isArray(sections)) refuse('请求参数无效')
@@ -39,7 +39,7 @@ export default endpoints({
   'GET hostel/hostelNotice/read/{id}': call => void noticeOf(call, call.params.id).readBy.add(call.user.userId),
   'GET hostel/hostelNotice/{id}': call => noticeRow(noticeOf(call, call.params.id), call.user),
 
-  // It has when a task has come to wait for his trade since.
+  // True if a repair task has begun to wait for the user's trade since the last call.
   'GET admin/pushApp/isRefresh': ({ world, user }) => {
     const before = lastRefreshAsks(world).get(user.userId) ?? world.began
     lastRefreshAsks(world).set(user.userId, world.now())

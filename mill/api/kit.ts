@@ -17,7 +17,7 @@ const processRow = ({ id, code, name, value }: Process) => ({ id, code, value, l
 
 const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a', '#13a8a8']
 
-/** A plain picture of a person, or of an office that has none: the end of the name on a colour. */
+/** Draws a placeholder picture for people and offices without one: the last letters of the name on a coloured square. */
 function drawAvatar(letters: string, colour: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
     + `<text x="48" y="50" fill="#fff" font-size="31" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letters}</text></svg>`
@@ -31,14 +31,14 @@ function avatarAt(world: World, id: string) {
   return person && drawAvatar(person.name.slice(-2), colours[Number(person.workCode) % colours.length]!)
 }
 
-/** The shifts of all groups. Those in which the user works carry his group, and none of the others does. */
+/** A shift in the calendar of all groups. Only the shifts in which the user works carry a group. */
 function ownRow(world: World, user: Person, shift: Shift) {
   const row = shiftRow(shift)
   if (worksIn(world, user, shift)) return { ...row, shiftGroupCode: user.group }
   return { ...row, shiftGroupCode: !user.group ? '休' : shift.group === user.group ? '' : shift.group }
 }
 
-/** What leaders decide on. */
+/** Requests that leaders decide on. */
 const itemCodes = ['P002', 'P003', 'P007', 'P008']
 
 interface Department {
@@ -56,7 +56,7 @@ interface Department {
 const employeeRow = (person: Person) =>
   ({ workCode: person.workCode, name: person.name, avatar: avatarOf(person), jobTypeName: person.post.name })
 
-/** The people of a park's leader: park, below it the factories and the offices for the whole park, below the factories their workshops. */
+/** The people below a park's leader as a tree: the park, its factories and shared offices, the workshops of each factory. */
 function departmentTree(world: World, leader: Person): Department {
   const staff = teamOf(world, leader)
   const factories = factoriesOf(leader.factory.parkCode)
@@ -108,7 +108,7 @@ export default endpoints({
   'POST admin/sys-file/upload': async ({ world, body }) => {
     const file = Object.values(body).find(part => part instanceof File) ?? refuse('请选择文件')
     const bytes = new Uint8Array(await file.arrayBuffer())
-    // Nothing may be waited for from here on: phones send several files at once.
+    // No `await` may follow from here on: phones send several files at once, and each needs an id of its own.
     const id = String(70001 + files(world).size)
     const fileName = `${id}${/\.\w+$/.exec(file.name)?.[0] ?? ''}`
     files(world).set(id, { id, type: body.type, original: file.name, fileName, bytes, mime: file.type || 'application/octet-stream' })
@@ -120,7 +120,7 @@ export default endpoints({
     return file ? [{ id, original: file.original, fileName: file.fileName, size: file.bytes.length }] : []
   }),
 
-  // Pictures load this address by themselves, without the phone's token.
+  // Pictures load this address directly, without the user's token.
   'GET admin/sys-file/fileRedirectUrl': open(({ world, query: { id = '' } }) => {
     const avatar = avatarAt(world, id)
     if (avatar) return new FileAnswer(Buffer.from(avatar), 'image/svg+xml', 'avatar.svg')
@@ -131,7 +131,7 @@ export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/hisToTodaylist': ({ world, user }) =>
     recentShifts(world, 30, user.post.shift).map(shift => ownRow(world, user, shift)),
 
-  // What the user still has before him in this month, the last first.
+  // The shifts that the user still has to work in this month, latest first.
   'GET mesmultidata/ZelShiftSchedule/currentMonthPastList': ({ world, user }) =>
     daysOfMonth(writeDay(world.now()).slice(0, 7)).flatMap(day => shiftOn(world, user, day) ?? [])
       .filter(({ start }) => start > world.now()).map(shift => ownRow(world, user, shift)).reverse(),
@@ -153,10 +153,10 @@ export default endpoints({
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
     ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
 
-  /** A leader's people: as many as the lists, the roll call and the counts of their processes have. */
+  /** Counts a leader's people. The numbers match the lists, the roll call and the counts of the processes. */
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
     const team = teamOf(world, user)
-    // Whoever works for the whole park belongs to none of its mills.
+    // People who work for the whole park count for none of its mills.
     const countOf = (factoryCode: string) =>
       team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.parkwide).length
     const subList = factoriesOf(user.factory.parkCode).map(({ factoryCode }) => ({ factoryCode, subCount: countOf(factoryCode) }))

@@ -17,7 +17,7 @@ const buildingRow = ({ id, name, location, locationName }: Building) => ({
   buildingLocationName: locationName,
 })
 
-/** The houses of a park, or of one location in it. */
+/** The buildings of a park, or of one location in it. */
 const housesAsked = ({ parkId, parentId = parkId, buildingLocation }: Record<string, string | undefined>) =>
   buildings.filter(({ park, location }) => String(park.id) === parentId && (!buildingLocation || location === buildingLocation))
 
@@ -28,7 +28,7 @@ export default endpoints({
   'GET hostel/hostelBuildingInfo/getParkList': () => parks.map(parkRow),
   'GET hostel/hostelBuildingInfo/getAllParkInfo': () => parks.map(parkRow),
 
-  // One entry for each building, so a location with several comes several times.
+  // One entry for each building: a location with several buildings is repeated.
   'GET hostel/hostelBuildingInfo/getBuildingLocation': ({ query }) =>
     housesAsked({ parkId: query.parkId }).map(({ location, locationName }) => ({
       buildingLocation: location,
@@ -42,7 +42,7 @@ export default endpoints({
       .filter(({ building }) => String(building.id) === buildingNo)
       .map(({ code, name }) => ({ buildingCode: code, buildingName: name })),
 
-  // The rooms come by their floors.
+  // Rooms, grouped by floor.
   'GET hostel/hostelRoomInfo/page': ({ world, query }) => {
     const inside = rooms(world).filter(({ building }) => String(building.id) === query.buildingId)
     const floors = [...new Set(inside.map(({ floor }) => floor))]
@@ -52,7 +52,7 @@ export default endpoints({
     }))
   },
 
-  // Whom residents can call; one kitchen has no phone.
+  // Phone numbers for residents. One kitchen has no phone.
   'GET admin/logisticsStaffContact/list': ({ world }) => {
     const chance = world.random('kitchens')
     return [
@@ -67,7 +67,7 @@ export default endpoints({
     ].map((row, place) => ({ id: place + 1, ...row }))
   },
 
-  // Where he works and where he lives.
+  // The parks where the user works or lives.
   'GET hostel/hostelCheckIn/getUserParkList': ({ world, user }) =>
     parks.filter(park => park.parkCode === user.factory.parkCode || stayIn(world, user, park))
       .sort((a, b) => Number(b.parkCode === user.factory.parkCode) - Number(a.parkCode === user.factory.parkCode))
@@ -80,7 +80,7 @@ export default endpoints({
     return stay ? [{ ...stayRow(world, stay), mealCardBalance: mealBalance(world, stay.person) }] : []
   },
 
-  // Door passwords are for their owner alone.
+  // Only the owner may read a door password.
   'GET hostel/hostelCheckIn/getEmployeeLockKeyInfo': ({ world, user, query: { workCode = user.workCode } }) => {
     if (workCode !== user.workCode) refuse('您不能查看他人的门锁密码')
     return staysOf(world, user).map(stay => ({

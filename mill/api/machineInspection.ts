@@ -13,7 +13,7 @@ type Call = SignedInCall
 
 const nameOf = ({ machine }: Inspection) => `${plateOf(machine)}号机台`
 
-/** The inspections of a day that concern the user: what runs comes first, then what waits, then what is done. */
+/** The inspections of a day that concern the user: running ones first, then waiting ones, then finished ones. */
 function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, completeWorkCode } }: Call): Inspection[] {
   const order = ['1', '0', '2']
   return placesOf(user)
@@ -50,7 +50,7 @@ const head = ({ machine, ended }: Inspection) => ({
   endTime: writeTime(ended),
 })
 
-/** The inspection of an id, for the repairers of its workshop. */
+/** Finds an inspection by its id. Refuses repair workers of other workshops. */
 function inspectionFor({ world, user }: Call, id: unknown): Inspection {
   const inspection = inspectionBy(world, String(id))
   if (!inspection || !looksAfter(user, inspection.machine)) return refuse('未找到该巡检任务')
@@ -64,7 +64,7 @@ function underWay(call: Call, id: unknown): Inspection {
   return inspection
 }
 
-/** The items with the results that were sent. What was reported stays abnormal. */
+/** Merges the submitted results into the items. An item that was reported for repair stays abnormal. */
 const ticked = ({ items }: Inspection, sent: unknown): Item[] => items.map(item => {
   const { checkResult } = (Array.isArray(sent) ? sent as Partial<Item>[] : []).find(({ itemCode }) => itemCode === item.itemCode) ?? item
   return item.repairReportId ? item : { ...item, checkResult: checkResult === 0 || checkResult === 1 ? checkResult : null }
@@ -114,7 +114,7 @@ export default endpoints({
 
   'PUT mesmultidata/machineInspection/{jobType}/start/{id}': call => {
     const inspection = inspectionFor(call, call.params.id)
-    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // sent twice
+    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // The request was sent twice.
     if (inspection.started) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}开始巡检`)
     keep(call.world, { ...inspection, started: call.world.now(), worker: call.user })
   },
@@ -132,7 +132,7 @@ export default endpoints({
     keep(call.world, { ...inspection, items, ended: call.world.now(), worker: call.user })
   },
 
-  /** Calls for the repair of what was found abnormal. */
+  /** Creates repair tasks for the items found abnormal. */
   'POST mesmultidata/machineInspection/{jobType}/saveRepairReport': call => {
     const inspection = underWay(call, call.body.planId)
     const asked = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')

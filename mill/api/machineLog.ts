@@ -7,19 +7,19 @@ import { factoryAsked, type Person } from '../world/people/people'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
 
-/** Where machines of several kinds stand together, their people see the alarms of all. */
+/** Roles that see the alarms of their whole workshop, since machines of several kinds stand together there. */
 const seeWorkshop = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
 
 const processesOf = (person: Person) =>
   seeWorkshop.includes(person.post.roleCode) ? Object.keys(placesOf(person)[0]!.crew.processes) : [person.post.process]
 
-/** "01:05:00" */
+/** Writes milliseconds as "01:05:00". */
 const writeDuration = (ms: number) => {
   const seconds = Math.floor(ms / 1000)
   return [seconds / 3600, seconds / 60 % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
 }
 
-/** The alarms that concern the user in a shift; that of day people is a whole day. */
+/** The alarms of a shift that concern the user. A day worker's shift counts as the whole day. */
 function alarmsFor({ world, user, query }: SignedInCall) {
   const now = world.now()
   const { number } = shiftAt(world, readTime(query.planStartTimeX), user.post.shift)
@@ -46,7 +46,7 @@ function alarmsFor({ world, user, query }: SignedInCall) {
     .filter(({ row }) => [row.machineName, row.machineFullName, row.alarmName].some(text => text.includes(query.keyword ?? '')))
 }
 
-/** Sorts by the field that a request names, as numbers where they are some. */
+/** Sorts by the field that a request names: as numbers where the values are numeric. */
 function sorted<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall['query']): Row[] {
   const field = (ascs ?? descs) as keyof Row | undefined
   if (!field) return rows
@@ -61,11 +61,11 @@ export default endpoints({
   'GET mesmultidata/MachineAlarm/list': list,
   'GET mesmultidata/zelalarmdataCurrent/hisList': list,
 
-  /** How often each machine has had the same alarm, and for how many minutes. */
+  /** Counts how often each machine had the same alarm, and its minutes. */
   'GET mesmultidata/MachineAlarm/stats': call => {
     const groups = new Map<string, { machineName: string, alarmName: string, count: number, ms: number }>()
     const alarms = alarmsFor(call)
-    /** The two sides of a line have one number. */
+    /** The two sides of a line share one number. */
     const isShared = (name: string) => new Set(alarms.flatMap(({ row }) => row.machineName === name ? row.machineFullName : [])).size > 1
     for (const { row: { machineFullName, machineName: number, alarmName }, lasted } of alarms) {
       const machineName = isShared(number) ? machineFullName : number
@@ -75,7 +75,7 @@ export default endpoints({
     return sorted([...groups.values()].map(({ ms, ...group }) => ({ ...group, totalDuration: Math.round(ms / MINUTE) })), call.query)
   },
 
-  /** How often each roving frame has stopped in a shift, by cause. */
+  /** Counts the stops of each roving frame in a shift, by cause. */
   'GET mesmultidata/worktable/{jobType}/roving/break': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.shiftStartTime))
     return workingMachines(world, factoryAsked({ user, query }), 'WP_Roving').map(frame => ({

@@ -11,7 +11,7 @@ import { shiftAt } from '../world/shifts/shifts'
 
 const tons = (some: readonly Piece[]) => inTons(weigh(some))
 
-/** Pieces by their yarn or waste, and by the workshop that made them: its third machine stands in another hall. */
+/** Sums pieces by yarn or kind of waste, and by workshop: the third packing machine stands in another hall. */
 function entriesOf<Made extends Piece & { machine: { machineNo: string } }>(
   [day]: Day,
   all: readonly Made[],
@@ -32,7 +32,7 @@ function entriesOf<Made extends Piece & { machine: { machineNo: string } }>(
 }
 
 export default endpoints({
-  /** What the warehouse has taken in each day of a month, in tons: yarn, or one of the wastes. */
+  /** Tons that the warehouse took in on each day of a month: yarn, or one kind of waste. */
   'GET mesmultidata/output/{jobType}/monthFinprodIn/get': ({ world, user, query }) => {
     if (!['park', 'mill'].includes(viewOf(user) ?? '')) refuseOutput()
     const factory = factoryAsked({ user, query })
@@ -52,13 +52,13 @@ export default endpoints({
         : entriesOf(one.day, bagsOf(query.suppliesName ?? '', [one]), ({ waste }) => waste.name)),
       wasteDetails: days.map(one => ({
         dbizdate: one.day[0],
-        // "WindTight" goes by the name windTight there.
+        // The fields begin with a small letter: "WindTight" becomes `windTight`.
         ...Object.fromEntries(wastes.map(({ code }) => [code[0]!.toLowerCase() + code.slice(1), tons(bagsOf(code, [one]))])),
       })),
     }
   },
 
-  /** The yarn that was packed in each shift. What a packer has packed himself stands apart and bears his number. */
+  /** Yarn packed in each shift. A packer's own yarn has a row of its own with the packer's number. */
   'GET mesmultidata/output/monthPackingList': ({ world, user, query }) => begunShifts(world, query.yearMonth).flatMap(shift => {
     const own = runsOf(world, user, shift).map(({ machine }) => machine)
     const packs = packsIn(world, user.factory, shift)
@@ -85,7 +85,7 @@ export default endpoints({
       .map(({ kg, at }) => ({ packWeights: kg, packTime: writeTime(at) }))
   },
 
-  /** The dust that was packed on each day, in tons. */
+  /** Tons of dust packed on each day. */
   'GET mesmultidata/output/monthPackingSummary': ({ world, user, query }) =>
     byDay(begunShifts(world, query.yearMonth)).map(([day, shifts]) => {
       const half = (name: string) => {
@@ -101,7 +101,7 @@ export default endpoints({
       }
     }),
 
-  /** Each bag of dust of a shift, the newest first, in tons. */
+  /** Each bag of dust packed in a shift, newest first, in tons. */
   'GET mesmultidata/output/shiftPackingProductList': ({ world, user, query }) =>
     bagsIn(world, user.factory, shiftAt(world, readTime(query.planStartTimeX)))
       .sort((one, other) => other.at.getTime() - one.at.getTime())

@@ -24,7 +24,7 @@ const payRow = ({ shift, attendance, wage, meal, night, machines }: ShiftPay) =>
   stationNum: machines,
 })
 
-/** The months of a year, newest first; a paid one has a statement in place of its shifts. */
+/** The months of a year, newest first. A paid month has a statement in place of its shifts. */
 const yearOf = ({ world, user, query }: SignedInCall, withPlanned: boolean) => begunMonths(world, query.year)
   .filter(yearMonth => yearMonth >= user.hired.slice(0, 7))
   .map(yearMonth => {
@@ -41,14 +41,14 @@ const yearOf = ({ world, user, query }: SignedInCall, withPlanned: boolean) => b
     }
   })
 
-/** What was last paid; nothing to a newcomer. */
+/** The last payment; undefined for a newcomer. */
 function lastPayment(world: World, person: Person, withPlanned: boolean) {
   const yearMonth = lastPaidMonth(world)
   return yearMonth < person.hired.slice(0, 7) ? undefined
     : { income: paymentOf(payIn(world, person, yearMonth, withPlanned).gross).realIncome, month: Number(yearMonth.slice(5)) }
 }
 
-/** Rewards or deductions of a month. */
+/** The rewards or the deductions of a month. */
 const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall) =>
   rewardsOf(world, user, yearMonth)
     .filter(({ amount }) => (type === '0' ? amount > 0 : amount < 0))
@@ -59,7 +59,7 @@ const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall)
       reason,
     }))
 
-/** The pay of a shift, with what the person got or lost for it. */
+/** The pay of a shift, with its rewards and deductions. */
 function incomeOf(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
   const pay = payOn(world, person, day)
@@ -67,7 +67,7 @@ function incomeOf(world: World, person: Person, shift: Shift) {
   return pay ? hundredths(extra.reduce((sum, { amount }) => sum + amount, sumOf(pay))) : 0
 }
 
-/** The people of one post and mill by what they earn, the best first; equals share a place. */
+/** Ranks the people with the same post and mill by income. Equal incomes share a rank. */
 function ranked(world: World, { post, factory }: Person, incomeOf: (person: Person) => number) {
   const all = people(world).filter(person => person.post === post && person.factory === factory)
     .map(person => ({ person, income: incomeOf(person) })).filter(({ income }) => income > 0).sort((a, b) => b.income - a.income)
@@ -79,7 +79,7 @@ const rankedIn = (world: World, user: Person, time: Date) => ranked(world, user,
   return shift && shift.start <= world.now() ? incomeOf(world, person, shift) : 0
 })
 
-/** What an operator has turned out, as his own lists tell it. */
+/** An operator's output, with the same figures as the output lists. */
 function outputOf(world: World, user: Person, shift: Shift) {
   const [runs, month] = [
     runsOf(world, user, shift),
@@ -99,7 +99,7 @@ function outputOf(world: World, user: Person, shift: Shift) {
   }
 }
 
-/** Everybody reads his own pay, whatever job type a path names. */
+/** Users read only their own pay, whatever job type the path names. */
 export default endpoints({
   'GET mesmultidata/income/day/get': ({ world, user, query }) => {
     const time = readTime(query.workStartTime)
@@ -132,7 +132,7 @@ export default endpoints({
   'GET mesmultidata/income/month/reward/list': rewards,
   'GET mesmultidata/income/{jobType}/reward': rewards,
 
-  // The ten best of one's post, without what they earn.
+  // The ten best-paid people with the user's post, without their income.
   'GET mesmultidata/income/rank/list': ({ world, user, query: { yearMonth, workStartTime } }) =>
     (yearMonth ? ranked(world, user, person => payIn(world, person, yearMonth).gross) : rankedIn(world, user, readTime(workStartTime)))
       .slice(0, 10).map(({ rank, person }) => ({ rank, avatar: avatarOf(person), jobName: person.name })),

@@ -18,11 +18,11 @@ const windersOf = (call: SignedInCall) => workingMachines(call.world, factoryAsk
 const winderAsked = (call: SignedInCall) =>
   windersOf(call).find(({ machineNo }) => machineNo === call.query.machineNo) ?? refuse('未找到该机台')
 
-/** One of the processes between card and roving frame. */
+/** The process of a request. Only processes from the card to the roving frame are measured. */
 const processAsked = ({ query }: SignedInCall) =>
   processes.find(({ id, code }) => id === query.workProcedureId && code in measured)?.code ?? refuse('该工序没有质量数据')
 
-/** A line for each figure of each machine that is asked for, over some days. */
+/** Builds a line for each figure of each chosen machine over some days. */
 function trend(
   call: SignedInCall,
   machines: readonly Machine[],
@@ -39,7 +39,7 @@ function trend(
   }
 }
 
-/** The names of the charts differ from those of the columns. */
+/** Field of each winding chart: charts and columns use different names. */
 const winderCharts = { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'exceptionDing' } as const
 
 export default endpoints({
@@ -90,7 +90,7 @@ export default endpoints({
     )
   },
 
-  /** The tests of a process over some days, newest first. */
+  /** The laboratory tests of a process over some days, newest first. */
   'GET mesmultidata/quality/report/data': call => {
     const { startTime, endTime, processCode = '', reportType } = call.query
     const type = chosen(Number(reportType), 1, 2, 3, 4, 5)

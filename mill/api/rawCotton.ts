@@ -43,7 +43,7 @@ function plateFor({ world, user }: Call, id: string): Plate {
   return plate && worksFor(user, plate.side.factory) ? plate : refuse('未找到该上盘单')
 }
 
-/** The two sides of each plucker under one id, for whoever tends them. */
+/** The bale pluckers that the user may see. Both sides of a plucker share one id. */
 function pluckersOf(call: Call) {
   const pluckers = new Map<string, Machine[]>()
   if (isOperator(call)) for (const side of sidesIn(call.world, call.user.factory)) {
@@ -76,7 +76,7 @@ function settingAsked({ upperLimitHeight, lowerLimitHeight, range }: Setting): S
   return { upperLimitHeight, lowerLimitHeight, range }
 }
 
-/** Cotton that is used up can't be taken back, nor a plate ended twice. */
+/** Refuses a plate that has ended: used cotton can't be taken back. */
 function refuseEnded({ world }: Call, plate: Plate) {
   const state = stateOf(plate, world.now())
   if (state === 'Canceled') refuse('该上盘单已撤销')
@@ -114,13 +114,16 @@ export default endpoints({
     }
   },
 
-  // Pictures load this address by themselves, without the phone's token.
+  // Pictures load this address directly, without the user's token.
   'GET mesmultidata/plucker/diagram/{id}': open(({ world, params }) => {
     const { id } = params as { id: string }
     return new FileAnswer(Buffer.from(drawBales(world, plateBy(world, id) ?? refuse('排包图不存在', 404))), 'image/svg+xml', `${id}.svg`)
   }),
 
-  /** { machineId: of the plucker, pluckerSide: 0 for A or 1 for B, employeeId, range, upperLimitHeight, lowerLimitHeight, … } */
+  /**
+   * Body: { machineId: id of the plucker, pluckerSide: 0 for A or 1 for B, employeeId, range, upperLimitHeight,
+   * lowerLimitHeight, … }
+   */
   'POST mesmultidata/plucker/orders': call => {
     const { world, user, body } = call
     if (!isOperator(call)) refuse('只有清花挡车工可以上盘')
@@ -146,7 +149,7 @@ export default endpoints({
     keepPlate(call.world, { ...plate, canceled: true, ended: call.world.now() })
   },
 
-  /** The cotton leaves the store, which it may have done before the plate was canceled. */
+  /** Books the cotton out of the store. A cancelled plate may have been booked out as well. */
   'POST mesmultidata/plucker/orders/complete/{id}': call => {
     if (!booksCotton(call)) refuse('您不能办理过棉出库')
     const plate = plateFor(call, call.params.id)

@@ -30,13 +30,13 @@ const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGD
 
 const nameOf = ({ machine }: Task) => `${machine.machineNo}号机台`
 
-/** What the people of the mill would have done with it doesn't happen any more. */
+/** Stops the simulated people from working on a task, since a user has taken it over. */
 function takeUp(task: Task) {
   delete task.future
   return task
 }
 
-// The task of an id if the user may do with it what he wants, else the reason why not
+// Finds a task and checks that the user may do this with it. Refuses with the reason.
 
 function open(call: SignedInCall, taskId: unknown): Task {
   const { user } = call
@@ -77,20 +77,20 @@ function forRecheck(call: SignedInCall, taskId: unknown): Task {
 const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
   ({ record: written(mechanicRecord, '请填写维修记录'), files: written(mechanicFiles, '请上传图片或视频') })
 
-/** Several tasks are dealt with together or not at all. */
+/** Applies an action to several tasks together, or to none if one is refused. */
 const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
   Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
 
 const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
 
-/** The machines of some tasks by their numbers, with the process where these are of several: numbers repeat between processes. */
+/** Numbers of the tasks' machines. The process is added when there are several, since numbers repeat between processes. */
 function platesOf(tasks: readonly Task[]) {
   const machines = [...new Set(tasks.map(({ machine }) => machine))]
   const isOfSeveral = new Set(machines.map(({ process }) => process)).size > 1
   return machines.map(machine => isOfSeveral ? `${machine.process.name}${plateOf(machine)}` : plateOf(machine)).join('、')
 }
 
-/** How often each fault has come up, or how often each machine had it. */
+/** Counts the tasks of each fault, or of each machine with that fault. */
 function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
   const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)
@@ -110,7 +110,7 @@ function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
     .sort((a, b) => b.count - a.count)
 }
 
-/** The user's own, but the whole mill's where he comes from the lists of a leader and names a factory or process. */
+/** The user's own tasks, or the whole mill's when the request names a factory or a process (lists for leaders). */
 const wantedBy = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
@@ -119,7 +119,7 @@ const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.
 const reports = (call: SignedInCall) => searched(tasksFor(call).filter(isReport), call.query.keyword)
 const alarms = (call: SignedInCall) => searched(tasksFor(call).filter(isAlarm), call.query.keyword)
 
-/** 0 waits for the user's trade; whoever has none sees the whole task. */
+/** 0 waits for the user's trade. Users without a trade read the state of the whole task. */
 function stateFor({ user }: SignedInCall, task: Task) {
   const trade = tradeOf(user)
   return trade ? task[trade]!.status : stateOf(task)
@@ -141,7 +141,7 @@ function acceptList(call: SignedInCall) {
   }
 }
 
-/** Who has grabbed or mended most; of those who haven't, only the ones on duty count. */
+/** Ranks repair workers by grabbed or finished tasks. Workers without any are listed only while on duty. */
 function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
   const { world, user, query } = call
   const tasks = tasksFor(call)
@@ -163,7 +163,7 @@ function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
   }
 }
 
-/** What the user has grabbed and not given back, and how he stands among his mates. */
+/** The tasks that the user has grabbed and kept, and the user's rank among the colleagues. */
 function ownList(call: SignedInCall) {
   const { world, user } = call
   if (!tradeOf(user)) refuse('您不是维修人员')
@@ -257,7 +257,7 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/getGrabMyTaskFinished': call =>
     workersOf(call.world, call.user, tasksFor(call)).find(({ worker }) => worker === call.user)?.finished ?? 0,
 
-  // In minutes, from the report to the end of the repair.
+  // Average minutes from the report to the end of the repair.
   'GET admin/mesMaintenanceTask/getToDayTaskDuration': call => {
     const done = tasksFor(call).filter(isDone)
     const minutes = done.reduce((sum, task) => sum + (task.done!.getTime() - task.reported.getTime()) / MINUTE, 0)

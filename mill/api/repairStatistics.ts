@@ -12,7 +12,7 @@ import { countTasks } from '../world/tasks/store'
 import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
-/** How much has been mended of what a day or month has brought. */
+/** Counts the finished tasks among those reported in a day or month. */
 function finished(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
   const ofAll = tasksOfMills(call)
   const tasks = ofProcess(ofAll, call.query.workProcedureId)
@@ -28,7 +28,7 @@ function finished(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
   }
 }
 
-/** Under the post of repairers stand their foremen as well, who mend with them. */
+/** The posts of repair workers. Their foremen mend as well and count with them. */
 const repairers = new Map([...crews.map(crew => crew.mechanics), electricians].map(roles => {
   const team = roles.flatMap(role => posts.filter(post => post.roleCode === role))
   return [team[0]!.name, team]
@@ -38,21 +38,21 @@ const mending = [...repairers.values()].flat()
 const operators = posts.filter(post => !post.leads && !mending.includes(post) && crews.some(crew => crew.department === post.department))
 const others = '其他'
 
-/** Tells the people of a post, by its name or the one of its role. */
+/** Returns a test for the people of a post, found by the post's name or that of its role. */
 function isOf(name = ''): (post: Post) => boolean {
   if (name === others) return post => !mending.includes(post) && !operators.includes(post)
   const asked = repairers.get(name) ?? operators.filter(post => [post.name, post.roleName].includes(name))
   return asked.length ? post => asked.includes(post) : refuse('没有这个岗位')
 }
 
-/** Whom a task counts for, by the part of the path that names the ranking. */
+/** The people whom a task counts for, keyed by the part of the path that names the ranking. */
 const countsFor: Record<string, (task: Task) => Person[]> = {
   '': ({ reporter }) => reporter ? [reporter] : [],
   Grab: grabbersOf,
   Complete: finishersOf,
 }
 
-/** The people of a post by their tasks; whoever was on duty and has none comes last. */
+/** Ranks the people of a post by their tasks. People on duty without tasks come last. */
 function ranking(call: SignedInCall, countedFor: (task: Task) => Person[]) {
   const { world, query } = call
   const isAsked = isOf(query.postName)
@@ -73,7 +73,7 @@ function tasksBehind(call: SignedInCall, countedFor: (task: Task) => Person[]) {
   return taskRows(call.world, tasksOfMills(call).filter(task => countedFor(task).includes(person)))
 }
 
-/** Each ranking of a shift or "Month", for the leaders of a mill or, as "Factory", of a park, and the tasks behind a row. */
+/** All rankings and the tasks behind a row: by shift or "Month", for the leaders of a mill or, with "Factory", of a park. */
 const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Object.entries(countsFor).flatMap(([kind, countedFor]) => {
   const route = `GET admin/mesMaintenanceTask/get${scope}RepairStat${kind}Rank` as const
   return endpoints({
@@ -84,7 +84,7 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
 
 const failed = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
 
-/** Who said that it was mended: of two trades the last. */
+/** The worker who reported the repair as finished: with two trades, the last one. */
 const menderOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
 
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
@@ -93,7 +93,7 @@ function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   return taskRows(world, tasksFor(call).filter(task => countsFor(task).includes(person)))
 }
 
-/** The lists are those of the chosen process, the processes are counted whichever is chosen. */
+/** The lists hold the chosen process only; the counts by process ignore this choice. */
 function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const place = chosen(Number(query.queryType), 1, 2, 3, 4, 5, 6)
   const wanted = searched(tasks, query.keyword).filter(Object.values(figures)[place - 1]!)
@@ -110,7 +110,7 @@ function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   }
 }
 
-/** Newest first, such as "2025-06". */
+/** The months of a year up to now, newest first, such as "2025-06". */
 function monthsOf(world: World, year = '') {
   const today = writeDay(shiftAt(world).start)
   return Array.from({ length: 12 }, (_, back) => `${year}-${String(12 - back).padStart(2, '0')}`).filter(month => month <= today)
@@ -138,7 +138,7 @@ export default [...rankings, ...endpoints({
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
     taskRows(call.world, failed(call).filter(task => menderOf(task).workCode === call.query.jobNumber)),
 
-  /** What a foreman's people have mended in a shift. */
+  /** Repairs that a foreman's people finished in a shift. */
   'GET admin/mesMaintenanceTask/getTaskSubUser': call => {
     const tasks = tasksFor(call)
     const [grabbed, finished] = [grabbersOf, finishersOf].map(countsFor => tasks.flatMap(countsFor)) as [Person[], Person[]]

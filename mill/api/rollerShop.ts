@@ -14,7 +14,7 @@ import { madeUpRegrinds, recordedRegrinds, type Regrind } from '../world/rollers
 import { daysOfMonth, worksIn } from '../world/shifts/roster'
 import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
 
-/** Before the world began it was done twice a week. */
+/** Generated records from before the start of the simulation: two cleanings a week. */
 function madeUpCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
   const id = `${recorder.workCode}-${day}`
   const chance = world.random(`dust cleaning ${id}`)
@@ -38,7 +38,7 @@ const row = ({ id, day, recorder, files, written }: DustCleaning) =>
 
 const writes = ({ post }: Person) => [shop.repairer, shop.maker].includes(post.roleCode)
 
-/** What was found before the world began. */
+/** Generated anomalies from before the start of the simulation. */
 function madeUpAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
   if (!worksIn(world, recorder, shift)) return []
   const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
@@ -74,7 +74,7 @@ function regrindsBefore(world: World, machine: Machine, type: string): Regrind[]
   return all
 }
 
-/** Of one frame, the first day first. */
+/** The regrinds of one frame, oldest first. */
 const regrindsOf = (world: World, machine: Machine, type: string): Regrind[] =>
   [
     ...regrindsBefore(world, machine, type),
@@ -95,7 +95,7 @@ export default endpoints({
     return cleaning ? row(cleaning) : refuse('未找到该记录')
   },
 
-  /** { recordDate, attachIds } */
+  /** Body: { recordDate, attachIds } */
   'POST mesmultidata/dustCleaningRecord/save': ({ world, user, body }) => {
     if (user.post.roleCode !== shop.foreman) refuse('只有皮辊工段长可以提交掏粉尘记录')
     const day = writeDay(readTime(String(body.recordDate)))
@@ -126,7 +126,7 @@ export default endpoints({
       }))
   },
 
-  /** { factoryCode, machineId, errorText } */
+  /** Body: { factoryCode, machineId, errorText } */
   'POST mesmultidata/rollerLog/save': ({ world, user, body }) => {
     if (!writes(user)) refuse('您不能记录皮辊异常')
     const machine = machineSent(world, user, body, Object.keys(rollerFaults))
@@ -135,7 +135,7 @@ export default endpoints({
     recordedAnomalies(world).push({ id: `${user.workCode}-${found.getTime()}`, machine, text, recorder: user, found })
   },
 
-  /** The regrinds of this year, frame by frame; the one ground last comes first. */
+  /** This year's regrinds by frame, the latest regrind first. */
   'GET mesmultidata/rollerRegrindLog/board': call => {
     const { world, query } = call
     const mills = millsAsked(call)
@@ -182,7 +182,7 @@ export default endpoints({
     return refuse('未找到该复磨记录')
   },
 
-  /** { type, factoryCode, machineId, diameter, onMachineDate, rollerCount } */
+  /** Body: { type, factoryCode, machineId, diameter, onMachineDate, rollerCount } */
   'POST mesmultidata/rollerRegrindLog/save': ({ world, user, body }) => {
     if (user.post.roleCode !== shop.maker) refuse('只有皮辊制作工可以提交上机记录')
     const type = chosen(String(body.type), ...Object.keys(rollerTypes))

@@ -40,7 +40,7 @@ const statisticsOf = (found: Inspection[]) => ({
 
 type Query = Record<string, string | undefined>
 
-/** Of one room or one person in a month, or of some place in a span of days; the newest first. */
+/** The inspections of a room or a person in a month, or of a place in a span of days, newest first. */
 const asked = (world: World, { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query) =>
   inspections(world)
     .filter(({ at, room: { code, building } }) => {
@@ -97,7 +97,7 @@ const checkPlans = (user: Person) => may(user, 'HqglyApartmentInspectionPlan') |
 const cut = (detailId: string) => detailId.split('-') as [plan: string, room: string]
 
 export default endpoints({
-  // Somebody's month, for who looks after him.
+  // A person's month, for the dormitory administrator.
   'GET mesmultidata/ZelShiftSchedule/month/user/list': ({ world, user, query: { yearMonth, workCode = user.workCode } }) => {
     if (workCode !== user.workCode && !user.permissions?.length) refuse('您不能查看他人的排班')
     const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
@@ -162,7 +162,7 @@ export default endpoints({
     inspection.answer = { by: user, text: body.feedbackContent, files: body.feedbackMaterial }
   },
 
-  // All whose days touch those asked for.
+  // All plans that overlap the requested days.
   'GET hostel/hostelInspectPlan/list': ({ world, user, query }) => {
     checkPlans(user)
     const [from, to] = [readTime(query.planStartDate), readTime(query.planEndDate)]

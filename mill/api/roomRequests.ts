@@ -14,14 +14,14 @@ import { nodeIdOf, type Request, Status, statusOf } from '../world/workflow/requ
 import { requestBy, requests, requestsOf, startRequest } from '../world/workflow/store'
 import { type Task, tasksOf } from '../world/workflow/tasks'
 
-/** As its dictionary numbers them: who administers the dormitory has seen to 5, and has still to see to 2. */
+/** The state of a request by its dictionary: 2 waits for the dormitory administrator, 5 was handled. */
 function stateOf(world: World, request: Request) {
   const status = statusOf(request)
   if (status === Status.done) return handledAt(request)! <= world.now() && stayFrom(world, request) ? 5 : 2
   return { [Status.inApproval]: 1, [Status.rejected]: 3, [Status.withdrawn]: 4 }[status]
 }
 
-/** What was asked for, with the names that its kind has for it. */
+/** The fields of a request. Each kind has names of its own for them. */
 const asked: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: string) => object> = {
   P004: ({ day, lastDay, isSingle, applyDesc }, _, doneOn) =>
     ({ applyDesc, isSingle, applyStartDate: day, applyEndDate: lastDay, endDate: doneOn && lastDay }),
@@ -62,7 +62,7 @@ function applicationRow(world: World, request: Request) {
   }
 }
 
-/** One of them; here the type of the room comes in words. */
+/** A single request. Here the room type is text, not a number. */
 const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'{id}'>) => {
   const request = requestBy(world, params.id.replace(/^H/, ''))
   if (request.itemCode !== itemCode || !mayRead(user, request)) refuse('您不能查看该申请')
@@ -70,7 +70,7 @@ const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'
   return { ...applicationRow(world, request), roomType: stay?.room.type }
 }
 
-/** What somebody has asked for himself. */
+/** The user's own requests. */
 const history =
   (itemCode: RoomItem) =>
     ({ world, user, query }: SignedInCall) => {
@@ -87,7 +87,7 @@ const history =
 
 const listRights: Record<RoomItem, string> = { P004: 'HqglyCheckInTodo', P006: 'HqglyCheckOutTodo', P009: 'HqglyChangeRoomTodo' }
 
-/** What was agreed to in the administrator's park, and whether it has been seen to. */
+/** The approved requests in the administrator's park, handled or not. */
 const agreed =
   (itemCode: RoomItem) =>
     ({ world, user, query }: SignedInCall) => {
@@ -125,14 +125,14 @@ const taskRow = ({ taskId, request, step, place, status }: Task) => ({
 
 interface Sent { fileIdList?: unknown, isView?: unknown, isSingle?: unknown, applyAttachIds?: unknown, normalAttach?: unknown }
 
-/** What every kind brings along. Whoever asks has agreed to what he had to read. */
+/** Fields that every kind of request has. Refuses applicants who haven't read the required notices. */
 function sentWith(body: Sent, reason: unknown, day: unknown, ...kinds: string[]) {
   const read = [body.fileIdList].flat().map(String)
   if (body.isView !== true || noticesFor(kinds).some(({ id }) => !read.includes(id))) refuse('请阅读并同意完整须知')
   return { applyDesc: String(reason ?? ''), day: writeDay(readTime(String(day))), normalAttach: String(body.normalAttach ?? '') }
 }
 
-/** Whom somebody wants to live with. A couple shows that it is one. */
+/** The partner for a shared room. A couple has to prove its marriage with a photo. */
 function company({ isSingle, applyAttachIds }: Sent) {
   const photos = String(applyAttachIds ?? '')
   if (chosen(Number(isSingle), 1, 2) === 2 && !photos) refuse('请上传结婚证照片')

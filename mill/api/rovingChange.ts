@@ -15,14 +15,14 @@ type Call = SignedInCall
 
 const nameOf = ({ frame }: Change) => `${frame.machineNo}号细纱机`
 
-/** Minutes to the predicted time, negative from then on. They stand still as soon as the change has begun, at how late that was. */
+/** Minutes until the predicted time, negative afterwards. The value freezes when the change begins and then tells the delay. */
 function minutesLeft({ predicted, started }: Change, now: Date) {
   if (!predicted) return 0
   const left = Math.round((predicted.getTime() - (started ?? now).getTime()) / MINUTE)
   return started ? Math.min(0, left) : left
 }
 
-/** Layers of roving on a bobbin: one and a half are left at the predicted time. */
+/** Layers of roving left on a bobbin. One and a half are left at the predicted time. */
 function layersLeft(change: Change, now: Date) {
   const layers = tenths(1.5 + minutesLeft(change, now) / 30)
   return layers > 0 ? layers : '无纱'
@@ -52,14 +52,14 @@ const shiftAsked = ({ world, query }: Call) => shiftAt(world, readTime(query.pla
 
 const startOf = ({ predicted, started }: Change) => (predicted ?? started!).getTime()
 
-/** What the user himself is changing, then what waits, what else runs, and what is done. */
+/** Sort order: the user's own running changes, waiting ones, other running ones, finished ones. */
 function urgency(change: Change, now: Date, user: Person) {
   if (isFinished(change, now)) return 3
   if (!isStarted(change)) return 1
   return isMember(change, user, now) ? 0 : 2
 }
 
-/** The change of an id, for those who change roving in its mill. */
+/** Finds a change by its id. Refuses users who don't change roving in its mill. */
 function changeFor({ world, user }: Call, id: unknown): Change {
   if (!changing.includes(user.post.roleCode)) refuse('您没有换纱权限')
   const change = changeBy(world, String(id))
@@ -88,7 +88,7 @@ function join({ world, user }: Call, change: Change) {
   keep(world, { ...change, members: [...membersAt(change, now), { person: user, at: now }, ...later] })
 }
 
-/** Who has taken part in how many changes of a shift, or of both that make the day of day people. */
+/** The people who took part in changes of a shift, with their counts. A day worker's shift counts as both shifts of the day. */
 const takenPart = (call: Call) => {
   const { world, query } = call
   const [first, next] = [shiftAsked(call), shiftOf(world, shiftAsked(call).number + 1)]
@@ -97,7 +97,7 @@ const takenPart = (call: Call) => {
     .flatMap(change => membersAt(change, world.now()).map(({ person }) => ({ person, change })))
 }
 
-/** Hours between the last changes of a frame, the newest first. */
+/** How many of the last intervals between changes a frame shows. They are in hours, newest first. */
 const intervals = 8
 
 const hoursBetween = (finishes: readonly Date[]) =>
@@ -122,14 +122,14 @@ export default endpoints({
     }
   },
 
-  /** With a track the user starts the change, without one he helps. */
+  /** With a track the user starts the change, without one the user joins as a helper. */
   'POST admin/mesChangeyarnTask/join': call => {
     const change = changeFor(call, call.query.taskId)
     if (call.query.trackNo) start(call, change)
     else join(call, change)
   },
 
-  /** A change that was made without having been foretold. */
+  /** Records a change that wasn't predicted. */
   'POST admin/mesChangeyarnTask/saveData': ({ world, user, body }) => {
     if (!changing.includes(user.post.roleCode)) refuse('您没有换纱权限')
     const frame =
@@ -149,7 +149,7 @@ export default endpoints({
     })
   },
 
-  /** Corrects the track and the start. */
+  /** Corrects the track and the start time. */
   'POST admin/mesChangeyarnTask/updateTask': call => {
     const { world, user, body } = call
     const change = changeFor(call, body.taskId)
@@ -174,7 +174,7 @@ export default endpoints({
       return { taskId, machineNo, machineCode, trackNo, startTime: joinStartTime, joinStartTime, finishTime }
     }),
 
-  /** How long each frame has run from one change to the next. Too short a time is marked. */
+  /** Hours between two changes of each frame. Too short intervals are marked. */
   'GET admin/mesChangeyarnTask/interval': call => {
     const frames = workingMachines(call.world, factoryAsked(call), 'WP_Spinning').map(frame => {
       const hours = hoursBetween(latestFinishes(call.world, frame, intervals + 1))

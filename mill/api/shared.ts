@@ -16,7 +16,7 @@ import { flowOf, ownRow } from '../world/workflow/rows'
 import { stepsFor } from '../world/workflow/steps'
 import { removeRequest, requestBy, requestsOf, startRequest } from '../world/workflow/store'
 
-/** What a form says of a leave that can still be agreed to. */
+/** Checks the form of a new leave. Refuses leaves that can no longer be approved. */
 function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
   const leave: Leave = { leaveStartDate: '', leaveEndDate: '', leaveStartDateType: 0, leaveEndDateType: 0, ...form }
   const [first] = daysOf(leave)
@@ -26,7 +26,7 @@ function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
 
 type PunchRow = ReturnType<typeof punchRow>
 
-/** The punch that a form names. */
+/** The name of the punch in a form. */
 function punchNamed({ planStartTime, shiftType, workMode, checkType }: Partial<PunchRow>) {
   const half = Number(shiftType) === 1 ? Number(workMode) - 1 : Number(checkType) - 1
   return nameOf(String(planStartTime).slice(0, 10), { half: half as 0 | 1, way: Number(checkType) === 1 ? 'in' : 'out' })
@@ -39,7 +39,7 @@ const own = (world: World, user: Person, { processInstanceId }: Query) => {
   return request.applicant === user ? request : refuse('只能处理自己的申请')
 }
 
-/** What people ask for is the business of themselves and those who decide on it; rooms are that of their administrators too. */
+/** Finds a request that the user may read: the applicant, its approvers and, for rooms, the dormitory administrators. */
 const shown = (world: World, user: Person, { processInstanceId }: Query) => {
   const request = requestBy(world, processInstanceId)
   return mayRead(user, request) ? request : refuse('您不能查看该申请')
@@ -48,7 +48,7 @@ const shown = (world: World, user: Person, { processInstanceId }: Query) => {
 const withdrawnBefore = (world: World, user: Person, itemCode: string, isLike: (request: Request) => boolean) =>
   requestsOf(world, user, itemCode).filter(request => statusOf(request) === Status.withdrawn && isLike(request))
 
-/** Takes up a request that phones can start, once it has passed. */
+/** Checks and starts each kind of request that phones can send. */
 const starts: Record<string, (world: World, user: Person, form: Record<string, unknown>) => void> = {
   P002(world, user, form) {
     const name = punchNamed(readJson(form.originData))
@@ -77,11 +77,11 @@ function readJson(text: unknown): object {
   }
 }
 
-/** A request that isn't sent yet, to show who would decide. */
+/** A request that hasn't been sent, to preview its approvers. */
 const draft = (world: World, applicant: Person, itemCode: string): Request =>
   ({ processInstanceId: '', itemCode, applicant, started: world.now(), form: () => ({}), steps: stepsFor(world, applicant, itemCode) })
 
-/** How far an output error has come, in the older codes. */
+/** Status codes of output errors, which use an older dictionary. */
 const olderStatus = { [Status.inApproval]: 1, [Status.done]: 2, [Status.rejected]: 3, [Status.withdrawn]: 3 }
 
 function olderSteps({ applicant, started, steps }: Request) {
@@ -124,7 +124,7 @@ export default endpoints({
     }
   },
 
-  // Who has nobody above him gets no flow.
+  // Users without a superior get no flow.
   'GET task/combination/group/getCurrentUserStartFlowId': ({ world, user, query: { itemCode = '' } }) =>
     stepsFor(world, user, itemCode).length ? [{ flowId: itemCode }] : [],
 
@@ -159,7 +159,7 @@ export default endpoints({
     return attendanceOf(world, person, planTime.slice(0, 10))
   },
 
-  // The staff card shows everybody's.
+  // The room on a staff card, which every user may read.
   'GET hostel/hostelCheckIn/getEmployeeRoomInfo': ({ world, query: { workCode = '' } }) => {
     const person = personBy(world, 'workCode', workCode)
     return (person ? staysOf(world, person) : []).map(stay => ({

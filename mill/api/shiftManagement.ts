@@ -37,7 +37,7 @@ import {
 import { mainId } from '../world/tending/mainId'
 import { replacements } from '../world/tending/replacements'
 
-/** Somebody whom a leader may schedule. */
+/** Finds a worker whom the leader may schedule. */
 function staffMember(world: World, leader: Person, workCode: unknown): Person {
   const person = personBy(world, 'workCode', String(workCode)) ?? refuse('未找到该员工')
   return staffOf(world, leader).includes(person) ? person : refuse(`您不能调整${person.name}的排班`)
@@ -54,7 +54,7 @@ const optionOf = (shift: Shift) => ({
 
 const jobTypeOf = (person: Person) => ({ jobTypeName: person.post.name, jobType: jobOf(person), deptCode: person.factory.parkCode })
 
-/** A day of somebody's month, as leaders see it. */
+/** A day of a worker's month, as leaders see it. */
 function dayRow(world: World, person: Person, day: string) {
   const found = dayOf(world, person, day)
   return (
@@ -69,7 +69,7 @@ function dayRow(world: World, person: Person, day: string) {
   )
 }
 
-/** What a leader's people work, his own shift first; who leads repairers chooses among all. */
+/** The shifts worked by a leader's people, the leader's own first. Leaders of repair workers choose among all shifts. */
 function offeredTo({ world, user, query }: SignedInCall) {
   const staff = teamOf(world, user).filter(({ post }) => jobs.includes(jobOfRole(post.roleCode)))
   const all = staff.some(({ post }) => !jobOfRole(post.roleCode).isShared)
@@ -78,7 +78,7 @@ function offeredTo({ world, user, query }: SignedInCall) {
     .sort((a, b) => Number(b.group === user.group) - Number(a.group === user.group))
 }
 
-/** What a leader has chosen above the machines. */
+/** The process, job and shift that a leader has chosen above the machines. */
 function allocationAsked({ world, user, query }: SignedInCall) {
   const process = processes.find(({ name }) => `${name}工序` === query.workProcedures) ?? refuse('请选择工序')
   const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
@@ -87,7 +87,7 @@ function allocationAsked({ world, user, query }: SignedInCall) {
   return { process, job, shift, bindings: bindingsIn(world, user.factory, process.code, job, shift), moment: momentOf(world, shift) }
 }
 
-/** Names a binding. A person is at a machine once at a time, but can come back to it in the same shift. */
+/** Identifies a binding. It includes the start, since a person can return to a machine in the same shift. */
 const itemId = ({ machine, job, person, shift, from }: Binding) =>
   [keyOf(shift), job.codes[0], machine.machineId, person.workCode, from.getTime() / 1000].join('.')
 
@@ -120,7 +120,7 @@ const bindingRow = (binding: Binding) => ({
 const machineNames = (machine: Machine) =>
   ({ ...machineRow(machine), machineNo: plateOf(machine), appWorkProceduresRemark: `${machine.process.name}工序` })
 
-/** Refuses people who can't work in a shift from a moment on. */
+/** Refuses people who can't work in a shift from `time` on. */
 function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   const presence = presenceIn(world, person, shift)
   if (presence.some(stretch => holds(stretch, time))) return
@@ -128,7 +128,7 @@ function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
 }
 
-/** Gives a shift to a person who is to work in it from a moment on and doesn't yet. */
+/** Adds a shift to a person's plan, unless the person works in it already. */
 const join = (world: World, person: Person, shift: Shift, time: Date) =>
   presenceIn(world, person, shift).some(({ to }) => to > time) || giveShift(world, person, shift, time)
 
@@ -142,7 +142,7 @@ const latest = (bindings: readonly Binding[]) => new Date(Math.max(...bindings.m
 
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
-/** The people of a machine after some rows, which first take people away and then add others. All of it counts from `time` on. */
+/** Returns a machine's people after the submitted rows: first the removals, then the additions. Both take effect at `time`. */
 function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], time: Date): Binding[] {
   const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
   const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
@@ -168,7 +168,7 @@ const replacementsOf = (world: World, person: Person, day: string, group: unknow
 const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
   [...new Set(bindings.map(({ machine }) => machineNames(machine)[field]))].join(',')
 
-/** A day of a sub-team is that of its members who work. When only some do, the name of the shift says how many. */
+/** A day of a sub-team, taken from its working members. If only some work, the shift's name includes their number. */
 function dayOfTeam(world: World, { members }: SubTeam, day: string) {
   const days = members.map(person => ({ person, flag: dayOf(world, person, day)?.flag }))
   const [first] = days.filter(({ flag }) => flag !== undefined).sort((a, b) => order.indexOf(a.flag!) - order.indexOf(b.flag!))
@@ -178,7 +178,7 @@ function dayOfTeam(world: World, { members }: SubTeam, day: string) {
     ? { ...row, shiftCodeName: `${row.shiftCodeName}（${working}/${members.length}人）` } : row
 }
 
-/** The people whose shift was taken away together, by sub-team and day: they get it back together. */
+/** People whose shift was removed together, by sub-team and day, so that it can be restored together. */
 const takenTogether = defineEntity('shifts taken from sub-teams', () => new Map<string, Person[]>())
 
 const order = [0, 1, 3, 2]
@@ -186,7 +186,7 @@ const order = [0, 1, 3, 2]
 export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/shiftNow': ({ world }) => shiftRow(shiftAt(world)),
 
-  // The user's own month, or the turns of a group.
+  // The user's own month, or the turns of a shift group.
   'GET mesmultidata/ZelShiftSchedule/month/list': ({ world, user, query: { yearMonth, shiftGroupName } }) => {
     const days = daysOfMonth(yearMonth)
     if (shiftGroupName) {
@@ -199,7 +199,7 @@ export default endpoints({
     })
   },
 
-  // A leader's people, and those of their posts in the other groups, who may step in.
+  // A leader's people, and those with the same posts in other shift groups, who may step in.
   'GET mesmultidata/shiftManagement/queryAllocationPerson': ({ world, user }) => {
     const team = new Set(teamOf(world, user))
     return staffOf(world, user).sort((a, b) => Number(team.has(b)) - Number(team.has(a))).map(person => ({
@@ -289,7 +289,8 @@ export default endpoints({
     }
   },
 
-  // The people of the group's last shift are at their machines again, if all of them work in this one. A machine that has
+  // Copies the people of the group's last shift to their machines if all of them work in this one. Machines that
+  // already have people in this shift keep them.
   // got its people in this shift keeps them.
   'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
     const { world, user } = call

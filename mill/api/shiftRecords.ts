@@ -11,7 +11,7 @@ import { keyOf, shiftAt, shiftOf } from '../world/shifts/shifts'
 
 const processAsked = (code: unknown) => [...processes, ...plants].find(process => process.code === code) ?? refuse('请选择工序')
 
-/** The notes of those shifts that end when it starts or later, but before it ends itself. */
+/** Notes from shifts that end after this one starts but before it ends. */
 function received({ world, user, query }: SignedInCall) {
   const process = processAsked(query.processName || user.post.process)
   const [start, end] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
@@ -40,7 +40,7 @@ const noteRow = ({ id, writer, shift, process, machineNo, noted, problem, urgenc
   createName: writer.name,
 })
 
-/** A shift that the user names, once it has begun. */
+/** The shift that a request names. Refuses shifts that haven't begun. */
 function shiftAsked({ world, user }: SignedInCall, planStartTimeX: unknown) {
   const shift = shiftAt(world, readTime(String(planStartTimeX)), user.post.shift)
   return writeTime(shift.start) === planStartTimeX && shift.start <= world.now() ? shift : refuse('请选择班次')

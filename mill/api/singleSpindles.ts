@@ -6,7 +6,7 @@ import { factoryAsked } from '../world/people/people'
 import { type Trouble, troublesOn } from '../world/quality/spindles'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 
-/** Those of a shift, or of so many before it. */
+/** Single-spindle faults of a shift, or of the shift `back` shifts earlier. */
 function troublesIn(call: SignedInCall, back = 0) {
   const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
   return workingMachines(call.world, factoryAsked(call), 'WP_Winding').flatMap(winder =>
@@ -24,7 +24,7 @@ const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({
 export default endpoints({
   'GET mesmultidata/spindleException/current/list': call => troublesIn(call).sort((one, other) => other.times - one.times).map(rowOf),
 
-  /** The same spindles, with how often the same went wrong there in the two shifts before. */
+  /** The same spindles, with the number of equal faults in the two shifts before. */
   'GET mesmultidata/spindleException/recent/list': call => {
     const [last, lastButOne] = [troublesIn(call, 1), troublesIn(call, 2)]
     return troublesIn(call).map(trouble => {

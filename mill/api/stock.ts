@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import { factoryAsked } from '../world/people/people'
 
 export default endpoints({
-  /** The spare parts of a mill. All is sent in the query. */
+  /** The spare parts of a mill. The request has all parameters in the query. */
   'POST mesmultidata/materialInAndOut/getInventoryData': ({ world, user, query }) => {
     const factory = factoryAsked({ user, query: { factoryCode: query.departmentCode } })
     const found = spareParts

@@ -7,7 +7,7 @@ import { type AnswerSet, type Detail, questionnaires, sent } from '../world/surv
 
 type Questionnaire = ReturnType<typeof questionnaires>[number]
 
-/** What somebody has answered, the latest first. Some had been answered by everybody before the world began. */
+/** A user's answers, newest first. Some surveys were answered by everybody before the simulation began. */
 function answersOf(world: World, user: Person, { id, answered, questions, startTime }: Questionnaire): AnswerSet[] {
   const own = sent(world).filter(({ by, questionnaire }) => by === user.userId && questionnaire === id).reverse()
   if (!answered || user.hired > startTime) return own

@@ -11,7 +11,7 @@ import { shiftOn } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { tendedIn } from '../world/tending/bindings'
 
-/** Who asks for midnight means the whole day, not the night shift that is running then. */
+/** A request for midnight means the whole day, not the night shift that runs at that time. */
 const dayAsked = (world: World, time: string | undefined) =>
   time?.endsWith(' 00:00:00') ? time.slice(0, 10) : writeDay(shiftAt(world, readTime(time)).start)
 

@@ -24,7 +24,7 @@ import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/mach
 
 const shareOf = (bindings: Binding[]) => Math.round(100 * bindings.reduce((sum, { share }) => sum + share, 0) / bindings.length) / 100
 
-/** What one person tends in one shift. */
+/** The machines that one person tends in one shift. */
 function rowOf(bindings: Binding[]) {
   const [{ person, shift }] = bindings as [Binding]
   return {
@@ -39,10 +39,10 @@ function rowOf(bindings: Binding[]) {
   }
 }
 
-/** Leaders read of their people, everybody of himself. */
+/** The people whose tending the user may read: the user, and a leader's people. */
 const toldTo = (world: World, user: Person) => [user, ...teamOf(world, user)]
 
-/** Who tended machines on a day: by shift, then by process. */
+/** The people who tended machines on a day, by shift and process. */
 function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
   const factory = factoryAsked({ user, query })
   const all = toldTo(world, user).filter(person => person.factory === factory).flatMap(person => {
@@ -61,12 +61,12 @@ function bindingsBy(world: World, id = ''): Binding[] {
   return person && /^\d+d?$/.test(key) ? mergeByMachine(world, bindingsOf(world, person, shiftByKey(world, key))) : []
 }
 
-/** Kilograms after which a full can is changed, or the laps that are made or used up. */
+/** Kilograms after which a full can is changed, or a number of laps made or used up. */
 const full = { can: 30, lap: 25, lapsOfComber: 200 }
 
 const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
 
-/** What counts at the machines of a process beside their output and efficiency. */
+/** Figures of a process besides output and efficiency. */
 const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => object>> = {
   WP_BP: done => ({ operationalRate: runningRate(done) }),
   WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
@@ -80,7 +80,7 @@ const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => o
   WP_Spinning: ({ breaks }, place) => ({ breakCount: breaks, breakCountRank: place(other => other.breaks < breaks) }),
 }
 
-/** Some machines among all that work alike. Of a shift that lies ahead only the machines are known. */
+/** Rows for some machines, ranked among all that work in the shift. Shifts that haven't begun list only the machines. */
 function rowsOf(world: World, tended: readonly Binding[], working: readonly Machine[], shift: Shift) {
   const { of, place } = doneIn(world, shift.start <= world.now() ? working : [], shift)
 
@@ -99,27 +99,27 @@ function rowsOf(world: World, tended: readonly Binding[], working: readonly Mach
   })
 }
 
-/** The machines of a mill that call for somebody right now. */
+/** The machines of a mill that need an operator now. */
 function callingMachines(world: World, factory: Factory): Set<Machine> {
   const [now, shift] = [world.now(), shiftAt(world)]
   const all = [...lasting(world, factory, shift), ...processes.flatMap(({ code }) => passing(world, factory, shift, code))]
   return new Set(all.filter(({ from, restored }) => from <= now && (!restored || restored > now)).map(({ machine }) => machine))
 }
 
-/** Spindles that went wrong; other machines than spinning frames have none. */
+/** Number of abnormal spindles. Only spinning frames have any. */
 function abnormalOn(world: World, machine: Machine, shift: Shift) {
   if (machine.process.code !== 'WP_Spinning') return 0
   const { empty, lagging, weakTwist } = countAbnormal(world, machine, shift, breaksOf(world, machine, shift))
   return empty + lagging + weakTwist
 }
 
-/** The day of day people is known by its newest half. */
+/** The latest half of a day worker's shift that has begun. */
 const newestHalf = (world: World, { number, group, start }: Shift) => {
   const evening = shiftOf(world, number + 1)
   return !group && start <= world.now() && evening.start <= world.now() ? evening : shiftOf(world, number)
 }
 
-/** What somebody tends, or what his people do if he leads some. */
+/** The machines that the user tends, or those of a leader's people. */
 const watchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
   ...new Set(
     (user.post.leads ? teamOf(world, user) : [user])
@@ -128,7 +128,10 @@ const watchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
   ),
 ]
 
-/** 0 being wiped, 8 waits for it today, 9 wiped today, else how many days ago; a machine that was wiped long ago has no mark. */
+/**
+ * 0 is being wiped, 8 waits for it today, 9 was wiped today; other numbers are days since the last wiping. Machines
+ * wiped long ago have no mark.
+ */
 function wipingOf(world: World, machine: Machine, shift: Shift) {
   if (shift.end > world.now()) {
     if (wipedSince(world, machine)) return 0
@@ -139,7 +142,7 @@ function wipingOf(world: World, machine: Machine, shift: Shift) {
 }
 
 export default endpoints({
-  // that which runs stands first: pages begin with it
+  // The running shift comes first, since pages select the first one.
   'GET mesmultidata/worktable/dailyMachineDetail/shifts': ({ world, query }) => {
     const now = world.now()
     const names = offeredOn(world, query.workDate).map(({ name }) => name)
@@ -171,7 +174,7 @@ export default endpoints({
     })
   },
 
-  // With what repairers want to know of theirs. A card asks for a few: for those that wait for repair, if there are any.
+  // Machines with the figures for repair workers. Cards may request only those that wait for repair.
   'GET mesmultidata/worktable/{jobType}/detail': call => {
     const { world, user, query } = call
     const shift = shiftAt(world, readTime(query.workStartTime), user.post.shift)
@@ -196,14 +199,14 @@ export default endpoints({
         taskCount: own.length,
         todoTaskCount: todo.length,
         abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
-        // 2 calls for somebody, 3 stands still, 4 runs: nobody asks that of another shift
+        // 2 needs an operator, 3 stands still, 4 runs. Only the running shift has this status.
         runStatus: !isNow ? null : todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
         wipingStatus: wipingOf(world, machine, half),
       })),
     }
   },
 
-  /** Whoever pushes yarn serves the winders (1) and the spinning frames (2). */
+  /** Yarn pushers serve the winding machines (1) and the spinning frames (2). */
   'GET mesmultidata/worktable/{jobType}/myMachineList': ({ world, user, query }) => {
     const time = readTime(query.workTime)
     const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'

@@ -13,7 +13,7 @@ import { usualMachines } from '../world/tending/usualMachines'
 import { type Request, Status, statusOf } from '../world/workflow/request'
 import { requestsOf, startRequest } from '../world/workflow/store'
 
-/** Every machine that the user has had in a shift. */
+/** Every machine that the user tended in a shift. */
 const assignedIn = ({ world, user, query }: SignedInCall) =>
   mergeByMachine(world, bindingsOf(world, user, ownShiftAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())))
     .map(({ machine, share }) => ({ ...tendedRow(machine), proportion: share }))
@@ -24,7 +24,8 @@ const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
   'GET mesmultidata/worktable/shift/machines': assignedIn,
-  // Whoever tends none asks about the spinning frames; with a kind of abnormal spindles, all ask for the frames that have some.
+  // Users without machines get the spinning frames. With a kind of abnormal spindle, everybody gets the frames that
+  // have some.
   'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
     const { world, user, query } = call
     const tended = usualMachines(world, user)

@@ -10,7 +10,7 @@ const pendingReports = (world: World, user: Person, kind: Kind) =>
   mayRead(user, kind) ? reportsFor(world, user, kind).filter(({ mended }) => !mended).length : 0
 
 export default endpoints({
-  // What waits for an administrator, by the kind of work.
+  // An administrator's open tasks, keyed by kind of work.
   'GET hostel/homeTodo/getTodoList': ({ world, user }) => ({
     5: { taskCount: pendingReports(world, user, 1) },
     6: { taskCount: pendingReports(world, user, 2) },

@@ -86,7 +86,7 @@ export default endpoints({
   },
   'GET mesmultidata/ZELVideoTheme/{id}': ({ world, user, params }) => wholeCourse(courseOf(world, params.id), user),
 
-  // Each film has an address of its own, though several show the same scene.
+  // Each film has its own address, though several show the same scene.
   'POST admin/esbconnect/getFileUrl': ({ world, query }) => {
     const [, id, ending] = /^film-(\d+)\.(webm|jpg)$/.exec(query.fileName ?? '') ?? refuse('文件不存在')
     const { scene, cover } = filmOf(world, id)

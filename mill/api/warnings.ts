@@ -13,7 +13,7 @@ import { factoryAsked } from '../world/people/people'
 import { troublesOn } from '../world/quality/spindles'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
-/** A figure has left its bounds. */
+/** An alarm for a figure outside its limits. */
 interface ParameterAlarm {
   type: 1 | 2 | 3 | 4 | 5 | 6
   place: string
@@ -32,7 +32,7 @@ const air = {
   车间湿度超限: { type: 5, standard: 65, unit: '%' },
 } as const
 
-/** What the air conditioning calls for is too warm or too damp. */
+/** Air that is too warm or too damp. */
 const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
   alarmsIn(world, factory, shift, ['WP_AirConditioner']).flatMap(({ machine, name, from, restored }) => {
     const kind = air[name as keyof typeof air]
@@ -53,7 +53,7 @@ const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =
 
 const turns = 1000
 
-/** Only the worst of the weakly twisted spindles call. */
+/** Weak-twist spindles below this speed raise an alarm. */
 const tooWeak = 788
 
 const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
@@ -72,7 +72,7 @@ const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[]
       })),
   )
 
-/** So many times in a shift may a spindle of a winder cut the yarn that it has just joined. */
+/** Cuts of freshly joined yarn at one winding spindle in a shift, above which it raises an alarm. */
 const mostCuts = 6
 
 const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
@@ -84,7 +84,7 @@ const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlar
       return { type: 4, place: '自络', machine, standard: `${spindle}/≤${mostCuts}`, actual: `${spindle}/${times}`, text: '单锭切纱过多', from, to }
     }))
 
-/** Winders find out what they are fed with. */
+/** Winding machines detect bobbins with the wrong yarn or of unknown origin. */
 function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm[] {
   const chance = world.random(`tracking ${factory.factoryCode} ${shift.number}`)
   const own = yarnOf(factory, shift).count
@@ -125,7 +125,7 @@ export default endpoints({
       }))
   },
 
-  /** Machines that stop soon unless somebody pushes yarn away from them, or tubes to them. */
+  /** Machines that will stop soon unless yarn is pushed away from them or tubes are brought. */
   'GET mesmultidata/worktable/{jobType}/yarnPushWarningList': call => {
     const { world, query } = call
     const factory = factoryAsked(call)

@@ -10,7 +10,7 @@ import { isFrame, type Wiping } from '../world/wipings/wiping'
 
 const keys = Object.keys(materials) as Material[]
 
-/** Two brands may make the same kind, which then has one code. */
+/** The stock of a material by brand. Two brands may share one code. */
 const stockOf = (material: Material) => spareParts.filter(([name]) => name === materials[material])
   .map(([, brandName, specs], place) => ({
     materialKey: material,
@@ -27,7 +27,7 @@ const spinnersOf = (world: World, factory: Factory) => workshopsIn(world, factor
 const framesOn = (world: World, factory: Factory, day: string) =>
   spinnersOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
 
-/** What was changed at a frame before the day on which the world began: now and then nothing of a kind. */
+/** Generated replacements from before the start of the simulation. Some wipings replace nothing of a kind. */
 function madeUp(world: World, { id, finish }: Wiping): Parts | undefined {
   if (!finish || finish > readTime(writeDay(world.began))) return undefined
   const chance = world.random(`parts ${id}`)
@@ -51,7 +51,7 @@ function wipingAsked({ world, user }: SignedInCall, { workDate, machineNum }: { 
 const entryOf = ({ material, brand, spec, count }: Part) =>
   ({ materialKey: material, materialName: materials[material], brand, spec, replaceCount: count })
 
-/** A draft may lack anything, but holds nothing wrong. */
+/** Reads the parts of a form. A draft may lack fields, but invalid values are refused all the same. */
 function partSent(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
   const sent = Array.isArray(body.materials)
     ? body.materials.find((entry: { materialKey?: unknown } | null) => entry?.materialKey === material)
@@ -64,7 +64,7 @@ function partSent(body: SignedInCall['body'], material: Material, isDraft: boole
   return part
 }
 
-/** "10:25" today, else "20日11:25" */
+/** Writes a time as "10:25" today, else as "20日11:25". */
 function timeOf(world: World, changed: Date) {
   const clock = writeTime(changed).slice(11, 16)
   return writeDay(changed) === writeDay(world.now()) ? clock : `${changed.getDate()}日${clock}`
@@ -101,7 +101,7 @@ export default endpoints({
         modified,
       }))),
 
-  /** { workDate, machineNum, status: 0 a draft or 1, materials: [{ materialKey, brand, spec, replaceCount }] } */
+  /** Body: { workDate, machineNum, status: 0 for a draft or 1, materials: [{ materialKey, brand, spec, replaceCount }] } */
   'POST mesmultidata/worktable/{jobType}/material/consumption/save': call => {
     const { world, user, body } = call
     if (user.post.roleCode !== 'XSKCZZ_USER') refuse('只有揩车组长可以填写物料')

@@ -1,6 +1,6 @@
 import { endpoints, FileAnswer, open } from '../endpoints'
 
-/** Keeps the pages that a game opens in new windows within the one view that it is shown in, however often it runs. */
+/** Replaces `window.open`, so that a game's new pages open in the same view. Running it twice does no harm. */
 const openPatchScript = `(() => {
   if (window.__tessaroOpenPatched) return
   window.__tessaroOpenPatched = true
@@ -13,7 +13,7 @@ const openPatchScript = `(() => {
   }, true)
 })()`
 
-/** Broken ends show up on nine spindles; who pieces most of them within half a minute wins. */
+/** A small game: ends break on nine spindles, and the player joins as many as possible within 30 seconds. */
 const game = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>接线头</title>
 <style>
   body { margin: 0; padding: 24px 16px; background: #eef3ff; color: #1d2433; font: 18px/1.5 sans-serif; text-align: center; }

@@ -11,7 +11,7 @@ import { type Shift, shiftAt } from '../world/shifts/shifts'
 
 const isAllRounder = ({ post }: Person) => post.roleCode === 'SCWNG_USER'
 
-/** What was written before the world began. */
+/** Generated records from before the start of the simulation. */
 const madeUpIn = (world: World, recorder: Person, shifts: readonly Shift[]) =>
   shifts.filter(({ group, end }) => group === recorder.group && end <= world.began).flatMap((shift): WorkRecord[] => {
     const id = `${recorder.workCode}-${shift.number}`
@@ -57,7 +57,7 @@ export default endpoints({
     return [...written, ...before].sort((one, other) => other.written.getTime() - one.written.getTime()).map(row)
   },
 
-  /** { workProcedureId, machineNos: the numbers on the machines, description, planStartTimeX: the start of the half day } */
+  /** Body: { workProcedureId, machineNos: numbers on the machines, description, planStartTimeX: start of the half day } */
   'POST mesmultidata/dailyWorkRecord/save': ({ world, user, body }) => {
     if (!isAllRounder(user)) refuse('只有生产万能工可以提交工作记录')
     const process = processes.find(({ id }) => id === body.workProcedureId) ?? refuse('请选择工序')

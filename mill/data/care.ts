@@ -1,17 +1,17 @@
-/** 1 parts, 2 replacement, 3 lubrication */
+/** 1 parts, 2 replacement, 3 lubrication. */
 export type CareType = 1 | 2 | 3
 export const careTypes: Record<CareType, string> = { 1: '部保', 2: '专件更换', 3: '设备润滑' }
 
 export interface CareItem { name: string, type: CareType }
 
-/** Who cares for the machines of a workshop, and what there is to do. */
+/** The workers who care for a workshop's machines, and their tasks. */
 export interface CareCrew {
   department: string
-  /** Role codes: the first ones usually, the last one now and then. */
+  /** Role codes. The first ones do most of the work, the last one helps now and then. */
   carers: string[]
-  /** What is due when a machine is wiped, by process; the first one each time. */
+  /** Tasks during a wiping, by process. The first one is due each time, the others in turn. */
   items: Record<string, CareItem[]>
-  /** What needs no wiping: each machine is due after so many days. */
+  /** A task that needs no wiping. It is due on each machine every `days` days. */
   running: { process: string, item: CareItem, days: number }
 }
 

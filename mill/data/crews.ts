@@ -1,17 +1,17 @@
 import { phrases } from './phrases'
 
-/** The repairers of a workshop, and what breaks there. */
+/** The repair workers of a workshop, and the faults there. */
 export interface Crew {
   department: string
-  /** Role codes: the workers, then their foremen, who mend as well. */
+  /** Role codes: the workers first, then their foremen, who also mend. */
   mechanics: string[]
-  /** Whose machines they mend. */
+  /** The processes whose machines they mend, with the faults of each. */
   processes: Record<string, Faults>
-  /** Faults a shift in one factory, about. */
+  /** Approximate number of faults in a shift of one factory. */
   faults: number
 }
 
-/** What people say of broken machines, and what these tell by themselves. */
+/** Faults as people describe them, and alarms that machines raise themselves. */
 interface Faults { said: string[], alarms: string[] }
 
 export const crews: Crew[] = [
@@ -74,5 +74,5 @@ export const crews: Crew[] = [
 
 export const electricians = ['DQWXG_USER', 'ELEFOREMAN_USER']
 
-/** What only an electrician can mend: machines call him at once. */
+/** Alarms that only electricians can mend. The task goes to them directly. */
 export const electricAlarms = ['变频器过流', '主电机过载', '急停回路断开', '通讯中断', '传感器信号丢失']

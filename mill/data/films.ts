@@ -1,6 +1,6 @@
 /**
- * What the mills have filmed: a scene for each file `mill/samples/film-joint.webm`, with its covers
- * `film-joint-1.jpg` to 3. `by` is the post of who films it.
+ * Films of the mills. Each scene has a file such as `mill/samples/film-joint.webm` and three covers,
+ * `film-joint-1.jpg` to `-3.jpg`. `by` is the post of the person who films.
  */
 export const scenes = {
   joint: { process: 'WP_Spinning', type: '操作技能', device: '主机', by: '细纱教练' },
@@ -18,14 +18,14 @@ export const brands = ['恒锭', '天山机械', '锦河']
 
 interface Subject {
   scene: Scene
-  /** A course has several films, each with what it is about; its name. */
+  /** Name of the course, if several films form one. */
   course?: string
-  /** The field that numbers them, and how. */
+  /** The field with the number of each film in its course, and the step between numbers. */
   numbers?: [field: 'orderNum' | 'episodeNo', step: number]
   films: string[]
 }
 
-/** The latest first. */
+/** Newest first. */
 export const subjects: Subject[] = [
   { scene: 'joint', films: ['十秒接好一个头'] },
   { scene: 'doff', films: ['落纱前先看这三处'] },

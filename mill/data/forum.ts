@@ -1,4 +1,4 @@
-/** A post: its text, then whatever people said to it. */
+/** A forum post and its comments. */
 interface Talk {
   text: string
   said?: readonly string[]
@@ -7,7 +7,7 @@ interface Talk {
 
 const thanks = ['学到了', '谢谢分享👍', '收藏了', '这个办法好用']
 
-/** What people put up on the boards of the forum, the newest first. */
+/** Posts on the boards of the forum, newest first. */
 export const talks: Record<'production' | 'life' | 'complaint' | 'shiftHelp', readonly Talk[]> = {
   production: [
     { text: '12号细纱机钢领板有异响，原来是滑轮轴承缺油。加油以后声音就没有了，大家接班时多听一听。', files: 'photo-3,noisy-pulley', said: ['我们那台也响，明天看看', ...thanks] },
@@ -53,7 +53,7 @@ export const talks: Record<'production' | 'life' | 'complaint' | 'shiftHelp', re
     { text: '工作服洗了两次就褪色，现在像三种颜色。', said: ['😂😂', '我的也是'] },
     { text: '快递柜总是满的，能不能再加一组？', said: ['支持', '双十一的时候更夸张'] },
   ],
-  /** Why they look for a colleague who takes over a part of their shift. */
+  /** Reasons for asking a colleague to take over a part of a shift. */
   shiftHelp: [
     { text: '孩子学校开家长会，需要去一趟。' },
     { text: '家里老人要去医院复查，我得陪着。', said: ['我可以，给你打电话了'] },

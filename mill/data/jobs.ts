@@ -1,10 +1,10 @@
-/** What people do at machines, as leaders call it when they put somebody there. */
+/** A kind of work at machines, by the names that leaders use in the allocation. */
 export interface Job {
-  /** Its codes in the dictionary; wiping has two. */
+  /** Codes in the dictionary. Wiping has two. */
   codes: string[]
-  /** Who does it. */
+  /** Role codes of the people who do this job. */
   roles: string[]
-  /** In production everybody has a share of a machine, and the shares of one add up to 1. */
+  /** Whether people share machines: the shares of one machine add up to 1. */
   isShared?: true
 }
 
@@ -24,7 +24,7 @@ export const jobs: Job[] = [
 
 export const jobBy = (code: unknown) => jobs.find(({ codes }) => codes.includes(String(code)))
 
-/** Leaders know no name for what the others do at machines. */
+/** Jobs that the allocation has no name for. */
 const unnamed = new Map<string, Job>()
 
 export function jobOfRole(role: string): Job {
@@ -34,6 +34,6 @@ export function jobOfRole(role: string): Job {
   return unnamed.get(role)!
 }
 
-/** Those who run machines, and don't mend or clean them. */
+/** Jobs that run machines, as opposed to mending or cleaning them. */
 export const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
 export const isOperator = ({ post }: { post: { roleCode: string } }) => operating.some(({ roles }) => roles.includes(post.roleCode))

@@ -1,4 +1,4 @@
-/** What the canteens cook: for each meal its classes of dishes, and of each class what takes turns. */
+/** Menus of the canteens: for each meal its classes of dishes, each with dishes that take turns. */
 type Menu = [meal: string, dishClass: string, dishes: string[]][]
 
 export const uyghurMenu: Menu = [

@@ -1,4 +1,4 @@
-/** Pictures as people take them of broken machines, three scenes in turn: `mill/samples/photo-1.jpg` and so on. */
+/** Photos of broken machines. The three scenes take turns: `mill/samples/photo-1.jpg` and so on. */
 const scenes = ['bobbins', 'display', 'belt'] as const
 export type Scene = typeof scenes[number]
 

@@ -1,23 +1,23 @@
-/** Each post of the mills, with the role its holders have in the app. */
+/** A post in the mills, and the role of its holders in the app. */
 export interface Post {
   roleCode: string
   name: string
-  /** Where the role of its holders goes by another name. */
+  /** Name of the role, where it differs from that of the post. */
   roleName?: string
   department: string
-  /** The work process whose machines the holders run, mend or clean. */
+  /** The work process whose machines these people run, mend or clean. */
   process: string
-  /** Day people work from the morning on, the others in three groups around the clock. */
+  /** Day workers start in the morning; the others work in three groups around the clock. */
   shift: 'day' | 'groups'
-  /** People a factory; for posts in groups, people a group. */
+  /** People in each factory; for posts in groups, in each group. */
   heads: number
-  /** The role codes that report to this post. */
+  /** Role codes that report to this post. */
   leads?: string[]
-  /** Keeps the lists of his whole mill, though nobody reports to him. */
+  /** Reads the lists of the whole mill without leading anybody. */
   seesMill?: true
   /** Works for all factories of the park. */
   parkwide?: true
-  /** The segment that names the job in many paths, where it isn't the role's own short form. */
+  /** The segment for the job in request paths, where it isn't the short form of the role. */
   job?: string
 }
 

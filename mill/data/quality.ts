@@ -1,4 +1,7 @@
-/** What the clearers of winders watch for: where it is counted, and how often it comes in 100 km of yarn, about. */
+/**
+ * Yarn faults that the clearers of winding machines cut out: the field that counts them, and their approximate number
+ * in 100 km of yarn.
+ */
 export const defects: { name: string, under: 'YF' | 'YA' | 'FD' | 'PP', rate: number }[] = [
   { name: '棉结(N)', under: 'YF', rate: 11 },
   { name: '短粗节(S)', under: 'YF', rate: 14 },
@@ -14,10 +17,10 @@ export const defects: { name: string, under: 'YF' | 'YA' | 'FD' | 'PP', rate: nu
   { name: '丙纶丝', under: 'PP', rate: 1.3 },
 ]
 
-/** What goes wrong on single spindles of winders. */
+/** Faults on single spindles of winding machines. */
 export const spindleTroubles = ['红灯超时', '接头失败', '张力异常', '反复切纱']
 
-/** The highest CVm that is still good, in percent. */
+/** Highest CVm that still counts as good, in percent. */
 export const evenness: Record<string, number> = {
   WP_Card: 4.5,
   WP_PreDraw: 4,
@@ -27,10 +30,10 @@ export const evenness: Record<string, number> = {
   WP_Winding: 14.5,
 }
 
-/** Neps in a gram, about. */
+/** Approximate neps in a gram. */
 export const neps: Record<string, number> = { WP_BP: 190, WP_Card: 48, WP_PreDraw: 45, WP_EndDraw: 43 }
 
-/** What five metres of sliver weigh, in grams, and the field that it is answered in. */
+/** Weight of five metres of sliver in grams, and the field for it in responses. */
 export const slivers: Record<string, { field: string, weight: number }> = {
   WP_Card: { field: 'labRawSliver', weight: 25 },
   WP_PreDraw: { field: 'labSemiSilver', weight: 22 },
@@ -38,7 +41,7 @@ export const slivers: Record<string, { field: string, weight: number }> = {
   WP_Roving: { field: 'labRoving', weight: 2.5 },
 }
 
-/** What these machines measure by themselves, about. */
+/** Approximate values of the figures that machines measure themselves. */
 export const measured: Record<string, Record<string, number>> = {
   WP_Card: { machineCottonLayer: 6.2 },
   WP_PreDraw: { machineCv: 3.2 },
@@ -46,7 +49,7 @@ export const measured: Record<string, Record<string, number>> = {
   WP_Roving: { machineCv: 4.3 },
 }
 
-/** Who calls for somebody to push tubes or bobbins away, or to bring some. */
+/** Reasons for which machines call a yarn pusher, by process. */
 export const pushes: Record<string, string[]> = {
   WP_Winding: ['满筒待推走', '空筒管不足', '管纱不足'],
   WP_Spinning: ['满管纱待推走', '空管不足'],

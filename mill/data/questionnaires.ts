@@ -12,7 +12,10 @@ type Question = [
   },
 ]
 
-/** What logistics asks: title, description, from and to in days after the world began, what is special about it, questions. */
+/**
+ * Surveys of the logistics office: title, description, first and last day relative to the start of the simulation,
+ * options, questions.
+ */
 export const questionnaires: [string, string, number, number, { isRepeat?: boolean, answered?: boolean }, Question[]][] = [
   ['食堂满意度调查', '您的意见会用在下个月的菜单里，填写约两分钟。', -5, 12, {}, [
     ['single', '您最常在哪个食堂就餐？', { required: true, options: ['一食堂', '二食堂', '东区餐厅'] }],

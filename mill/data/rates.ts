@@ -1,4 +1,4 @@
-/** What one machine turns out and uses in a shift without stops: kilograms of cotton or yarn, kilowatt hours; and how fast it is set. */
+/** What a machine produces and uses in a shift without stops: kilograms of cotton or yarn, kilowatt hours; and its speed. */
 export const rates: Record<string, { kg: number, kWh: number, speed: number }> = {
   WP_BP: { kg: 5800, kWh: 25, speed: 12 },
   WP_BL: { kg: 2850, kWh: 130, speed: 800 },
@@ -18,5 +18,5 @@ export const rates: Record<string, { kg: number, kWh: number, speed: number }> =
   WP_Compressor: { kg: 0, kWh: 900, speed: 1500 },
 }
 
-/** Yarn leaves the mill in packs, dust in bags: of these so many kilograms, about. */
+/** Approximate kilograms of a pack of yarn and of a bag of dust. */
 export const pieces: Record<string, number> = { WP_Package: 50, WP_Auxiliary: 45 }

@@ -1,6 +1,6 @@
 import type { Scene } from './photos'
 
-/** What mechanics do about a fault, and what people photograph of it; the first line whose words are in the fault's text holds. */
+/** Repair records and photos for a fault. The first line whose pattern matches the fault's text applies. */
 const mechanical: [RegExp, Scene, ...string[]][] = [
   [/断头|捻接|单锭|吊锭|粗纱架|锭翼|张力/, 'bobbins', '调整隔距和张力，观察十分钟无异常。', '更换磨损的锭子，重新生头，运转正常。', '校正锭位，断头恢复正常。'],
   [/卡管|空管/, 'bobbins', '取出卡住的纱管，空车试运行三次正常。', '校正导轨，纱管输送正常。'],
@@ -26,13 +26,13 @@ const fitting = <Line extends [RegExp, ...string[]]>(lines: Line[], fault: strin
 
 export const sceneOf = (fault: string) => fitting(mechanical, fault)[1]
 
-/** What repairers write when they have mended a fault. */
+/** Texts of finished repairs. */
 export const recordsOf = {
   mechanic: (fault: string) => fitting(mechanical, fault).slice(2) as string[],
   electric: (fault: string) => fitting(electrical, fault).slice(1) as string[],
 }
 
-/** What reporters say of a repair; 9 that there was none. The more often one stands here, the more often they say it. */
+/** Ratings of repairs by their reporters; 9 is a false repair. Repeated entries are more frequent. */
 export const ratings = [
   ...Array.from({ length: 10 }, () => ({ value: 0, remark: '' })),
   { value: 0, remark: '来得很快，谢谢！' },

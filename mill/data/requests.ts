@@ -1,4 +1,4 @@
-/** What people write when they ask for something, and when they decide on it. */
+/** Texts of requests and decisions. */
 export const leaveTypes = ['事假', '病假', '年休假', '婚假', '丧假', '产假', '工伤假']
 
 export const reasons = {

@@ -1,4 +1,4 @@
-/** What is found at the rollers of a process. */
+/** Faults of rollers, by process. */
 export const rollerFaults: Record<string, string[]> = {
   WP_Spinning: ['皮辊表面中凹，更换2只', '皮辊缠花，已清理', '前皮辊轴承发热', '皮辊偏心，条干恶化', '皮辊表面有划痕', '摇架加压不足，皮辊打滑'],
   WP_Roving: ['皮辊缠花严重', '皮辊表面老化发亮', '皮辊轴承缺油', '皮辊直径差异超标'],
@@ -7,7 +7,7 @@ export const rollerFaults: Record<string, string[]> = {
   WP_Combing: ['分离皮辊磨损', '分离皮辊缠花'],
 }
 
-/** 1 drafting rollers, 2 guide rollers: how thick they are when new, and how many of them a frame has. */
+/** 1 drafting rollers, 2 guide rollers: their diameter when new, and their number on a frame. */
 export const rollerTypes: Record<string, { diameter: number, count: number }> = {
   1: { diameter: 30, count: 504 },
   2: { diameter: 34, count: 48 },

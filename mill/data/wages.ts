@@ -1,19 +1,19 @@
-/** What the mills pay, in yuan. */
+/** Wages in yuan. */
 export const wages = {
-  /** Operators and packers, for a ton of what their machines turn out. */
+  /** For operators and packers: for each ton that their machines produce. */
   perTon: {
     WP_BP: 9, WP_Card: 40, WP_PreDraw: 20, WP_Lap: 10, WP_Combing: 25, WP_EndDraw: 38,
     WP_Roving: 63, WP_Spinning: 195, WP_Winding: 128, WP_Package: 39, WP_Auxiliary: 390,
   } as Partial<Record<string, number>>,
-  /** All others for a shift; day people come more often. */
+  /** For all others: for each shift. Day workers have more shifts. */
   perShift: { groups: { worker: 200, leader: 300 }, day: { worker: 170, leader: 240 } },
   meal: 15,
   night: 20,
-  /** For a month without a day missed. */
+  /** Bonus for a month without an absence. */
   fullAttendance: 300,
-  /** A month, after so many years. */
+  /** Monthly bonus by full years of service. */
   seniority: [0, 100, 300],
 }
 
-/** What is kept back of a month's pay. */
+/** Deductions from a month's pay. */
 export const deductions = { socialInsurance: 0.105, providentFund: 0.05, tax: 0.03, untaxed: 5000 }

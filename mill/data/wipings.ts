@@ -1,15 +1,15 @@
-/** Who wipes the machines of a workshop. */
+/** The workers who wipe the machines of a workshop. */
 export interface WipingCrew {
   department: string
-  /** They start a wiping, lead it and score it themselves; the first ones usually, the others now and then. */
+  /** Role codes of those who start a wiping, lead it and score it first. The first ones do most of them, the others some. */
   leaders: string[]
-  /** Who joins them, beside each other and the electricians. */
+  /** Role codes that can join, besides the leaders and the electricians. */
   helpers: string[]
-  /** Who scores what they hand over. */
+  /** Role codes that score the machine at its hand-over. */
   checkers: string[]
-  /** Who moves a wiping to another day. */
+  /** Role codes that can move a wiping to another day. */
   planners: string[]
-  /** After how many days a machine is due again, by process. */
+  /** Days between two wipings of a machine, by process. */
   days: Record<string, number>
 }
 
@@ -56,7 +56,7 @@ export const wipingCrews: WipingCrew[] = [
   },
 ]
 
-/** What is looked at when a machine is handed over: text, unit, score. All scores add up to 100. */
+/** An item of the hand-over: text, unit, score. The scores of a machine add up to 100. */
 type CheckItem = [text: string, unit: string, score: number]
 
 const frame: CheckItem[] = [
@@ -77,7 +77,7 @@ const other: CheckItem[] = [
 ]
 export const checkItemsOf = (processCode: string) => processCode === 'WP_Spinning' ? frame : other
 
-/** What checkers write. */
+/** Remarks of the people who score. */
 export const remarks = {
   good: ['优秀，机台洁净', '生头及时，配合好', '优秀，牵伸区无积花', '按时完成'],
   bad: ['车尾仍有积花，需返工', '笛管未通，重新清洁', '地面有散落物，请及时清理'],

@@ -24,7 +24,7 @@ const attempts: ((phone: Phone, taskId: string) => Promise<unknown>)[] = [
   ({ post }, taskId) => post(at('evaluate'), { taskId, evaluateStatus: 1 }),
 ]
 
-/** What a task can be for the mechanics, for the electricians and on the whole. */
+/** States of a task: for the mechanics, for the electricians, overall. */
 const states = ['0 - 0', '1 - 1', '9 - 9', '2 0 2', '2 1 3', '2 9 9', '0 2 0', '1 2 1', '9 2 9']
 
 it.each(['2025-06-18 21:30:00', '2025-12-31 23:30:00', '2028-02-29 09:30:00'])(

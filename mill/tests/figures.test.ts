@@ -144,7 +144,7 @@ it('tells a repairer once of each task that has come to wait for his trade', asy
   world.clock.advance(1000)
   expect(await told()).toEqual([false, true])
 
-  world.clock.advance(4 * HOUR) // Machines call too.
+  world.clock.advance(4 * HOUR) // Machines raise alarms as well.
   expect([await told(), await told()]).toEqual([[true, true], [false, false]])
 })
 

@@ -246,7 +246,7 @@ describe('a change of roving', () => {
     expect(tasks.filter(({ taskStatus }) => taskStatus !== 9)).toEqual([])
     expect(tasks).toHaveLength(120)
     const { backwardStatDetails } = await leader.get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: morning })
-    // Some begin late, after their shift, and some early.
+    // Some begin early, others only after the shift.
     const others: Task[][] = await Promise.all(
       ['2025-06-17 22:00:00', '2025-06-18 22:00:00'].map(planStartTimeX => leader.get(at('getList'), { ...shift, planStartTimeX })),
     )
@@ -334,6 +334,6 @@ it('whoever pushes yarn serves winders and spinning frames', async () => {
     [1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })),
   )
   expect(frames).toHaveLength(30)
-  // The worker's own ten, and those of a colleague on leave.
+  // The worker has ten machines, and takes over those of a colleague on leave.
   expect(winders!.length).toBeGreaterThanOrEqual(10)
 })

@@ -26,14 +26,14 @@ const at = (name: string) => `mesmultidata/income/${name}`
 const sum = (amounts: number[]) => Math.round(100 * amounts.reduce((total, amount) => total + amount, 0)) / 100
 const earned = ({ dayIncome, mealAllowance, nightShiftAllowance }: Row) => dayIncome + mealAllowance + nightShiftAllowance
 
-/** What a running shift brings grows with every second. */
+/** Pay grows every second during a shift, so these tests look at a finished one. */
 function worldAfterShift() {
   const world = createWorld({ start: '2025-06-28 14:20:00' })
   world.clock.set('2025-06-28 22:30:00')
   return world
 }
 
-/** Those who are paid by what they turn out or do in a shift, and the others. */
+/** People paid by output or by tasks, and people paid by the shift. */
 const families: [
   string,
   string,

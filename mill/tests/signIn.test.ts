@@ -42,7 +42,7 @@ it('lets every demo account in but the locked one, with a complete profile', asy
 it('locks an account after several wrong passwords, for a while', async () => {
   const world = createWorld()
   await signIn(world, 'xsdcg', 'wrong')
-  await signIn(world, 'xsdcg') // forgives it
+  await signIn(world, 'xsdcg') // A successful login resets the count of wrong passwords.
   for (let time = 0; time < 4; time++) expect((await signIn(world, 'xsdcg', 'wrong')).msg).toBe('用户名或密码错误')
   await signIn(world, 'xsdcg', 'wrong')
   expect((await signIn(world, 'xsdcg')).msg).toContain('用户帐号已被锁定')

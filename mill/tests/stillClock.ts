@@ -1,4 +1,4 @@
 import { vi } from 'vitest'
 
-// What a test asks one after the other belongs to one moment: the clocks of its mills move only when they are told to.
+// Stops the clock during a test: the time of its mills moves only when the test moves it.
 vi.useFakeTimers({ toFake: ['Date'] })

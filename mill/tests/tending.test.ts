@@ -19,7 +19,7 @@ interface Posted { jobNumber: string, itemIds: string, shiftCodeName: string }
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 
-/** Lets all approvers agree to a leave of a day, or of one of its halves (1, 2). */
+/** Approves a leave for a day (0) or one of its halves (1, 2). */
 function agreeToLeave(world: World, person: Person, day: string, half: 0 | 1 | 2) {
   const form = { leaveStartDate: day, leaveEndDate: day, leaveStartDateType: half, leaveEndDateType: half }
   for (const step of startRequest(world, 'P003', person, form).steps)
@@ -39,7 +39,7 @@ describe.each(['one', 'two', 'three', 'four'])('after any mixture of changes (%s
     ({ planTime: writeDay(shift.start), shiftGroupName: shift.group, workProcedures: '络筒工序', jobCatelog: 'Operate' })
 
   const acts: ((shift: Shift, mates: readonly Person[]) => Promise<unknown>)[] = [
-    // some people share a machine
+    // Some people share a machine.
     async (shift, mates) => {
       const rows: Row[] = await leader.get(at('queryMachineAllocation'), contextOf(shift))
       const { machineId } = chance.pick(rows)
@@ -53,7 +53,7 @@ describe.each(['one', 'two', 'three', 'four'])('after any mixture of changes (%s
           ({ machineId, jobNumber: workCode, machineProportion: String(shares[place]), isDelete: '0', isAdd: '1' })),
       ], { ...contextOf(shift), shiftCodeName: shift.name })
     },
-    // a person leaves now, or will leave; the successor can be a person who left before
+    // A person leaves now or later. The successor may be a person who left before.
     async (shift, mates) => {
       const leaver = chance.pick(await leader.get<Posted[]>(at('queryMachineAllocationSwapResult'), contextOf(shift)))
       const moment = new Date(Math.max(world.now().getTime(), shift.start.getTime()) + chance.whole(0, 90) * MINUTE)
@@ -71,7 +71,7 @@ describe.each(['one', 'two', 'three', 'four'])('after any mixture of changes (%s
       const shift = shiftAt(world, new Date(world.now().getTime() + 15 * MINUTE))
       const mates = staff.filter(({ group }) => group === shift.group)
       const kind = chance.pick([0, 0, 1, 1, 1, 1, 2, 3])
-      // A mixture holds refusals too: a person on leave can't take over.
+      // Refusals are expected in the mix: a person on leave can't take over.
       await acts[kind]!(shift, mates).then(() => { done[kind]!++ }, () => undefined)
       world.clock.advance(chance.whole(0, 40) * MINUTE)
 

@@ -22,7 +22,7 @@ it('says the same of a film wherever it stands', async () => {
   })
   const { id, videoTheme } = (await all(films)).find(film => film.videoTheme && !film.isLike && !film.isCollect)
   const before = await operator.get(`admin/videoCount/${id}`)
-  for (const _ of 'twice') { // what is so already stays so
+  for (const _ of 'twice') { // The second call changes nothing.
     await operator.post('admin/videoLike', { videoId: id, status: 0 })
     await operator.post('admin/videoCollect', { videoId: id, status: 0 })
   }

@@ -12,11 +12,11 @@ import { recentShifts, shiftAt } from '../../world/shifts/shifts'
 const best = (all: readonly number[]) => all.length ? Math.max(...all) : null
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
 
-/** As phones show them, so that the difference is that of what people read. */
+/** Rounded as on the phone, so that the difference matches the figures shown. */
 const shown = (kg: number) => hundredths(inTons(kg))
 
 export default endpoints({
-  /** How a shift goes on if the machines run as they do, beside the best ones of seven days. */
+  /** The expected output of a shift if all machines keep their present pace, beside the best shifts of seven days. */
   'GET mesmultidata/output/shiftProductionPrediction': ({ world, user, query }) => {
     if (!['park', 'mill', 'group'].includes(viewOf(user) ?? '')) refuseOutput()
     const factory = factoryAsked({ user, query })

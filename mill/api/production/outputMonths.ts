@@ -10,7 +10,7 @@ import { factoriesFor, factoryAsked } from '../../world/people/people'
 import { worksIn } from '../../world/shifts/roster'
 import type { Shift } from '../../world/shifts/shifts'
 
-/** 早班 and 晚班 of a day, as far as they have begun. */
+/** The outputs of 早班 and 晚班 on a day, as far as they have begun. */
 const halves = (world: World, factory: Factory, code: string, shifts: readonly Shift[]) => {
   const [whiteOutput, nightOutput] = ['早班', '晚班'].map(name => {
     const half = shifts.filter(shift => shift.name === name)
@@ -19,7 +19,7 @@ const halves = (world: World, factory: Factory, code: string, shifts: readonly S
   return { whiteOutput, nightOutput }
 }
 
-/** The days of a mill, with a row for each yarn. */
+/** The days of a mill's month, with a row for each yarn. */
 function monthOfMill(call: SignedInCall) {
   const { world, query } = call
   const { factory, processes, code } = ledProcess(call)
@@ -47,14 +47,15 @@ function monthOfMill(call: SignedInCall) {
   }
 }
 
-/** The days of a process, with those that the group of its leader has worked. */
+/** The days of a process's month. Shifts worked by the leader's own group are marked. */
 function monthOfGroup(call: SignedInCall) {
   const { world, user, query } = call
   const { factory, code } = ledProcess(call)
   const shifts = begunShifts(world, query.yearMonth)
   const machines = workingMachines(world, factory, code).length
   const { kg } = workDuring(world, factory, code, shifts)
-  // The leader of the spinners reads what a frame turns out in the month, the others what a machine does in a shift.
+  // The group leader of spinning reads the output of a frame in the month, other leaders that of a machine in a
+  // shift.
   const times = machines * (user.post.roleCode === 'XSZZ_USER' ? 1 : shifts.length)
   return {
     output: kg,
@@ -76,7 +77,7 @@ function monthOfGroup(call: SignedInCall) {
   }
 }
 
-/** What the mills of a park have spun each day, in tons. */
+/** Tons spun by each mill of a park on each day. */
 function monthOfPark({ world, user, query }: SignedInCall) {
   const mills = factoriesFor(user)
   const days = byDay(begunShifts(world, query.yearMonth))
@@ -108,7 +109,7 @@ export default endpoints({
     })
   },
 
-  /** The days of one mill, as the leader of its park reads them. */
+  /** The days of one mill, for the leader of its park. */
   'GET mesmultidata/output/outPutDopttsList': ({ world, user, query }) => {
     if (viewOf(user) !== 'park') refuseOutput()
     const factory = factoryAsked({ user, query })

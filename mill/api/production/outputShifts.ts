@@ -11,7 +11,7 @@ import { workIn, workingMachines } from '../../world/output/work'
 import { yarnAt } from '../../world/output/yarns'
 import { type Shift, shiftAsked } from '../../world/shifts/shifts'
 
-/** How long a frame has stood to doff, on average: "03:25" */
+/** Average time that a frame stands still to doff, such as "03:25". */
 function meanDoffing(world: World, frame: Machine, shift: Shift) {
   const doffings = doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now())
   if (!doffings.length) return undefined
@@ -19,7 +19,7 @@ function meanDoffing(world: World, frame: Machine, shift: Shift) {
   return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
 }
 
-/** Of a plucker counts the cotton laid out for it, in tons. */
+/** The output of a bale plucker is the cotton laid out for it, in tons. */
 function loadsOf(world: World, side: Machine, shift: Shift) {
   const plates = platesIn(world, [side], shift)
   const tons = plates.filter(({ canceled }) => !canceled).reduce((sum, plate) => sum + tonsOf(plate), 0)
@@ -57,7 +57,7 @@ export default endpoints({
           operators: runs.filter(run => run.machine === machine).map(({ person }) => ({ name: person.name, workCode: person.workCode })),
           avgFallTime: code === 'WP_Spinning' ? meanDoffing(world, machine, shift) : undefined,
           avgSpeed: speed,
-          // Only at spinning frames an end can break while the others run on.
+          // Only on spinning frames can an end break while the machine runs on.
           breakCount: code === 'WP_Spinning' ? breaks : stops,
           stopCount: stops,
           hourlyOutput: tenths(kgPerHour),

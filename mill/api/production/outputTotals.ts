@@ -13,20 +13,20 @@ import type { Factory } from '../../world/people/factories'
 import { factoriesFor, type Person } from '../../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../../world/shifts/shifts'
 
-/** Midnight stands for the whole day: for the two shifts that begin on it. */
+/** A request for midnight means the whole day: the two shifts that begin on it. */
 const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
   begun(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
 
-/** Those of the month in which a shift began: the last night of a month runs into the next. */
+/** The shifts of the month in which `shift` began. The last night shift of a month runs into the next one. */
 const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
 
 const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
 
-/** Some processes, and what goes into stock: all that is packed. */
+/** Adds 成纱入库, the yarn that goes into stock: all packed yarn. */
 const withIntake = (all: readonly Process[]) =>
   [...all.map(({ code, name }) => ({ code, name, of: code })), { code: 'finprod_in', name: '成纱入库', of: 'WP_Package' }]
 
-/** The dust that has been packed, in bags and in kilograms. */
+/** Packed dust in bags and in kilograms. */
 function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => bagsIn(world, factory, shift)))
   return {
@@ -41,7 +41,7 @@ function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   }
 }
 
-/** Of pluckers counts how often they were loaded: in the shift, and in its calendar month. */
+/** Bale pluckers count how often they were loaded: in the shift, and in its calendar month. */
 const countsLoads = (processCode: string) => processCode === 'WP_BP'
 
 function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isAsked: (plate: Plate) => boolean = () => true) {
@@ -66,7 +66,7 @@ function processRow(world: World, factory: Factory, processName: string, shifts:
   }
 }
 
-/** What an operator has turned out himself, by process; what he runs in the shift comes first. */
+/** An operator's own output by process. Processes of the shift come first. */
 function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
   const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => runsOf(world, person, shift)))
   const of = (code: string) => (run: Run) => run.machine.process.code === code
@@ -89,7 +89,7 @@ export default endpoints({
   'GET mesmultidata/output/{jobType}/day/get': call => {
     const { world, user } = call
     const shifts = shiftsAsked(call)
-    // Before its first shift a day has no figures.
+    // A day has no figures before its first shift.
     const withFigures = (all: readonly Process[]) => shifts.length ? withIntake(all) : []
     if (viewOf(user) === 'park') {
       const outputs = (code: string) =>

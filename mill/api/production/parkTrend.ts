@@ -12,7 +12,7 @@ import { scoreOf } from '../../world/quality/tests'
 
 const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 31)
 
-/** How a mill has done on some days; none where it had no shift. */
+/** The figures of a mill on some days. Null for days without a shift. */
 function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
   const shifts = days.flatMap(([, ofDay]) => ofDay)
   const tons = workDuring(world, factory, 'WP_Spinning', shifts).kg / 1000

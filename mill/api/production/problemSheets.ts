@@ -12,17 +12,17 @@ import { yarnAt, yarnsOf } from '../../world/output/yarns'
 import type { Factory } from '../../world/people/factories'
 import { recentShifts, type Shift } from '../../world/shifts/shifts'
 
-/** A machine that has run less than this, in percent, has stood for hours or hasn't counted. */
+/** Machines below this efficiency, in percent, stood for hours or failed to count. */
 const farBelow = 75
 
 const issues = ['计数中断', '长时间停台', '通讯异常']
 
-/** Packs and bags are weighed, so their kilograms need no correction. */
+/** Processes whose output is counted. Packs and bags are weighed and need no correction. */
 const counting = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
 
 interface Sheet { id: string, machine: Machine, shift: Shift }
 
-/** Those of the last seven days, the newest shift first. */
+/** The problem sheets of the last seven days, newest shift first. */
 const sheetsOf = (world: World, factory: Factory): Sheet[] =>
   recentShifts(world, 7).filter(({ end }) => end <= world.now()).flatMap(shift => counting.flatMap(({ code }) =>
     machinesIn(world, factory, code)
@@ -51,7 +51,7 @@ function sheetRow(world: World, { id, machine, shift }: Sheet) {
   }
 }
 
-/** The clerk who keeps the figures of his mill. */
+/** The mill of the statistics clerk. Refuses other users. */
 const clerksMill = ({ user }: SignedInCall) => user.post.roleCode === 'TJWY_USER' ? user.factory : refuse('只有统计文员可以修正产量')
 
 export default endpoints({

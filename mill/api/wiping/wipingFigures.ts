@@ -12,7 +12,7 @@ import { dayOfWork, isLate, wipingsPlanned, wipingsStartedIn, workshopsIn, works
 import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wiping'
 import { startedAsked } from './wipings'
 
-/** The wipings of frames are the only ones that are measured. */
+/** Only wipings of spinning frames are measured. */
 const framesOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
 const measured = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
@@ -37,7 +37,7 @@ function analysisRow(world: World, wiping: Wiping) {
   }
 }
 
-/** What was wiped on each day of a month, the newest first. */
+/** The wipings of each day of a month, newest first. */
 function daysOf(call: SignedInCall) {
   const {
     world,
@@ -58,11 +58,11 @@ function daysOf(call: SignedInCall) {
     .reverse()
 }
 
-/** 0 late, 1 waiting, 2 under way, 3 done */
+/** 0 late, 1 waiting, 2 under way, 3 done. */
 const planStatus = (wiping: Wiping, now: Date) => isLate(wiping, now) ? 0 : statusOf(wiping, now) + 1
 
 export default endpoints({
-  /** The plan of a process, else of all that the user's workshop wipes. */
+  /** The wiping plan of a process, or of the user's whole workshop. */
   'GET mesmultidata/worktable/{jobType}/wiping/plan': call => {
     const { world, user, query } = call
     const days = daysOfMonth(query.yearMonth)
@@ -106,7 +106,7 @@ export default endpoints({
     }
   },
 
-  /** How long it took in each mill. */
+  /** Duration of the wipings in each mill. */
   'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => factoriesAsked(call).map(factory => {
     const all = measured(call.world, startedAsked(call, framesOf(call.world, factory)))
     return {

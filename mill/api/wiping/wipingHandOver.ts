@@ -9,14 +9,14 @@ import { startedAsked, wipingFor } from './wipings'
 
 const sideOf = { 0: 'self', 1: 'handover' } as const
 
-/** The machines that were wiped, as their leaders and coaches have scored them, the latest first. */
+/** Finished wipings for scoring, latest first. */
 const handOvers = (call: SignedInCall): Wiping[] => startedAsked(call).filter(wiping => isDone(wiping, call.world.now()))
   .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
   .sort((one, other) => other.started!.getTime() - one.started!.getTime())
 
 const isHandedOver = ({ world }: SignedInCall, wiping: Wiping) => scoresOf(world, wiping, 'handover').verdict !== undefined
 
-/** Who has scored a machine, and how. */
+/** The scores of a machine and the people who gave them. */
 function verdictsOf({ world }: SignedInCall, wiping: Wiping) {
   const [self, handover] = [scoresOf(world, wiping, 'self'), scoresOf(world, wiping, 'handover')]
   const result = ({ verdict }: typeof self) => verdict && (isPassed(verdict) ? '合格' : '不合格')
@@ -46,7 +46,7 @@ function handOverRow(call: SignedInCall, wiping: Wiping) {
   }
 }
 
-/** What stands in the way of a score, if anything. */
+/** Returns why the user can't score a wiping, or undefined. */
 function obstacle({ world, user }: SignedInCall, wiping: Wiping, side: Side): string | undefined {
   const may = side === 'self' ? canLead(wiping, user) : wiping.workshop.crew.checkers.includes(user.post.roleCode)
   if (!may) return '您没有评分权限'
@@ -56,7 +56,7 @@ function obstacle({ world, user }: SignedInCall, wiping: Wiping, side: Side): st
   return verdict && isPassed(verdict) ? `已由${verdict.by.name}评分` : undefined
 }
 
-/** Leaders score their own work, coaches what they get back. */
+/** Wiping leaders score their own work, coaches the machines that they take back. */
 const ownSide = ({ user }: SignedInCall, wiping: Wiping): Side => canLead(wiping, user) ? 'self' : 'handover'
 
 const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
@@ -68,7 +68,7 @@ const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
     pointsDeducted: sheet?.deductions[place] ?? null,
   }))
 
-/** The deductions that were sent, in the order of the items. */
+/** Reads the submitted deductions, in the order of the items. */
 function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
   const items = Array.isArray(sent) ? sent as { index?: number, pointsDeducted?: unknown }[] : []
   return itemsOf(wiping).map(({ index, checkItem, standardScore }) => {
@@ -103,14 +103,14 @@ export default endpoints({
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail': call =>
     ({ ...counts(call), detailList: handOvers(call).map(wiping => handOverRow(call, wiping)) }),
 
-  /** With status 1 those that were handed over, with 0 the others. */
+  /** Status 1 lists the machines that were handed over, 0 the others. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetailByDate': call => {
     const { status } = call.query
     const asked = handOvers(call).filter(wiping => !status || isHandedOver(call, wiping) === (status === '1'))
     return { ...counts(call), detailList: asked.map(wiping => handOverRow(call, wiping)) }
   },
 
-  /** With status 0 the machines that the user can score, else those that were scored. */
+  /** Status 0 lists the machines that the user can score, others those already scored. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum': call => handOvers(call)
     .filter(wiping => call.query.status === '0'
       ? !obstacle(call, wiping, ownSide(call, wiping))
@@ -138,7 +138,7 @@ export default endpoints({
     }
   },
 
-  /** Both verdicts, with the items of the later one. */
+  /** Both scores, with the items of the later one. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult': call => {
     const wiping = wipingFor(call, call.query.taskId)
     const last = scoresOf(call.world, wiping, 'handover').verdict ?? scoresOf(call.world, wiping, 'self').verdict
@@ -155,7 +155,7 @@ export default endpoints({
     }
   },
 
-  /** Type 0 is the leader's own score, 1 that of the hand-over; with status 0 it is only put by. */
+  /** Type 0 is the leader's own score, 1 that of the hand-over. Status 0 saves a draft. */
   'POST mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation': call => {
     const { world, user, body } = call
     const wiping = wipingFor(call, body.taskId)

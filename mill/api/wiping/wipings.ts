@@ -19,7 +19,7 @@ const dayAsked = ({ query }: SignedInCall) => writeDay(readTime(query.workDate?.
 
 const isAsked = ({ query }: SignedInCall, wiping: Wiping) => !query.workProcedureId || processOf(wiping).id === query.workProcedureId
 
-/** What the user himself has under way, what he can start or join, the rest. */
+/** Sorts the user's own running wipings first, then those that the user can start or join, then the others. */
 function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
   const now = world.now()
   if (isRunning(wiping, now)) return isIn(wiping, user) ? 0 : canHelp(wiping, user) ? 1 : 2
@@ -27,8 +27,8 @@ function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
 }
 
 /**
- * The wipings of a day that concern the user, in the order in which he needs them: each time the late ones first,
- * then those that wait, then the latest start.
+ * The wipings of a day that concern the user, most urgent first. Within each group late ones come first, then waiting
+ * ones, then the latest start.
  */
 function wipingsAsked(call: SignedInCall): Wiping[] {
   const today = writeDay(call.world.now())
@@ -43,7 +43,7 @@ const startOf = ({ started }: Wiping) => started?.getTime() ?? Number.MAX_SAFE_I
 
 const rowsAsked = (call: SignedInCall) => wipingsAsked(call).map(wiping => wipingRow(call.world, wiping, call.user))
 
-/** The wipings that have begun on the day or in the month of a request. */
+/** The wipings that began on the requested day or in the requested month. */
 export const startedAsked = (call: SignedInCall, workshops = workshopsOf(call.world, call.user)): Wiping[] =>
   workshops.flatMap(workshop => call.query.yearMonth && !call.query.workDate
     ? wipingsStartedIn(call.world, workshop, call.query.yearMonth.slice(0, 7))
@@ -56,7 +56,7 @@ function accuracy(world: World, some: readonly Wiping[]) {
   return share === undefined ? undefined : Math.round(share)
 }
 
-/** The wiping of an id, for those whom its workshop concerns. */
+/** Finds a wiping by its id. Refuses users of other workshops. */
 export function wipingFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, id: unknown): Wiping {
   const wiping = wipingBy(world, String(id))
   return wiping && workshopsOf(world, user).includes(wiping.workshop) ? wiping : refuse('未找到该揩车任务')
@@ -86,7 +86,7 @@ export default endpoints({
     return { planCount: all.length, inProgressCount: count(1), completedCount: count(2), electricCount: all.filter(withElectrician).length }
   },
 
-  /** Those that the user has led or joined. */
+  /** The wipings that the user led or joined. */
   'GET mesmultidata/wipingTask/history/list': call =>
     startedAsked(call).filter(wiping => isIn(wiping, call.user)).map(wiping => wipingRow(call.world, wiping, call.user)),
 
@@ -125,7 +125,7 @@ export default endpoints({
     keep(call.world, { ...wiping, finish: call.world.now() })
   },
 
-  /** The machine waits again, with nobody at it. */
+  /** The machine waits for wiping again, without workers. */
   'POST mesmultidata/wipingTask/{jobType}/cancel/{id}': call => {
     const { world, user } = call
     const wiping = running(call, call.params.id)
