@@ -1,9 +1,9 @@
 import { dateText } from '@/texts'
 
-/** "2025-06" as people read it. */
+/** The month as text: "2025-06" becomes "2025年6月". */
 export const monthText = (month: string) => dateText({ year: month.slice(0, 4), month: Number(month.slice(5, 7)) })
 
-/** All months from that of one day to that of another, newest first. */
+/** All months between two days, newest first. */
 export function monthsBetween(first: string, last: string) {
   const numberOf = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7)) - 1
   const newest = numberOf(last)

@@ -1,16 +1,16 @@
 import dayjs from 'dayjs'
 import { timeText } from '../data/calendar'
 
-/** The first and the last moment that may be chosen, as "2025-06-18 22:05:30". */
+/** The first and last time that can be chosen, as "2025-06-18 22:05:30". */
 type Bounds = readonly [first: string, last: string]
 
-/** A day alone means all of it. */
+/** A date without a time includes the whole day. */
 export function boundsOf(first: Date | string, last: Date | string): Bounds {
   const end = dayjs(last)
   return [timeText(dayjs(first).toDate()), timeText((typeof last === 'string' && last.length <= 10 ? end.endOf('day') : end).toDate())]
 }
 
-/** Texts of moments compare as the moments do, and so do their beginnings: "2025-06-18 22". */
+/** Compares times as text, which also works for their beginnings such as "2025-06-18 22". */
 export const isWithin = (text: string, [first, last]: Bounds) => text >= first.slice(0, text.length) && text <= last.slice(0, text.length)
 
 export const nearest = (text: string, bounds: Bounds) =>
@@ -18,14 +18,14 @@ export const nearest = (text: string, bounds: Bounds) =>
 
 interface Wheel {
   options: { text: string, value: string }[]
-  /** Its piece of the moment: joined, those of all wheels are the moment. */
+  /** The chosen part of the time. The parts of all wheels joined are the time. */
   chosen: string
 }
 
-/** A day from 09:30 to 09:30 has so many. They stand in a row, 00 after 23, and nobody has to choose a day. */
+/** Up to 25 hours, such as from 09:30 to 09:30 of the next day, fit one wheel without a wheel for the day. */
 const mostHoursInRow = 25
 
-/** The wheels that turn "2025-06-18 22:05", or a moment with seconds, with what they offer there. */
+/** Returns the wheels to choose a time such as "2025-06-18 22:05", each with its options within the bounds. */
 export function wheelsOf(moment: string, bounds: Bounds): Wheel[] {
   const days = daysIn(bounds)
   const after = (start: string, amount: number) =>

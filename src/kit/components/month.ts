@@ -1,9 +1,9 @@
 import { dayText } from '../data/calendar'
 
-/** A day in the grid of a month; the weeks at its ends are filled with days of the months around. */
+/** A day in the calendar of a month. Days of neighbouring months fill the first and last week. */
 interface GridDay { date: string, day: number, inMonth: boolean }
 
-/** The weeks of a month ("YYYY-MM"), from Monday to Sunday. */
+/** Returns the days of a month ("YYYY-MM") in full weeks from Monday to Sunday. */
 export function buildMonthGrid(month: string): GridDay[] {
   const [year, number] = month.split('-').map(Number) as [number, number]
   const before = (new Date(year, number - 1, 1).getDay() + 6) % 7
@@ -14,7 +14,7 @@ export function buildMonthGrid(month: string): GridDay[] {
   })
 }
 
-/** The seven days, from Monday on, among which a day stands. */
+/** The week of a day, from Monday to Sunday. */
 export function weekOf(date: string): string[] {
   const days = buildMonthGrid(date.slice(0, 7)).map(day => day.date)
   const place = days.indexOf(date)

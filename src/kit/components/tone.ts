@@ -1,2 +1,2 @@
-/** What a colour says; src/theme/tokens.css gives each its colours. */
+/** The meaning of a colour. Its shades are defined in src/theme/tokens.css. */
 export type Tone = 'action' | 'waiting' | 'alarm' | 'done' | 'quiet'

@@ -1,15 +1,21 @@
-/** A line may break between the parts of a length of time: "2小时" "24分". */
+/** Allows a line break between the parts of a duration: "2小时" "24分". */
 export const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
 
 let dictionary: Intl.Segmenter | undefined
 
-/** Most words have two letters. Of an odd number the first three belong together, but the last of a trade: "细纱", "挡车工". */
+/**
+ * Splits Chinese text into words of two letters. With an odd number, the first three stay together, except in job
+ * names: "细纱", "挡车工".
+ */
 const inPairs = (letters: string): string[] => {
   const first = letters.length % 2 && !letters.endsWith('工') ? 3 : 2
   return letters.length < 4 ? [letters] : [letters.slice(0, first), ...inPairs(letters.slice(first))]
 }
 
-/** "计划", "揩车", "时间". What the phone's dictionary doesn't know is guessed; a single letter belongs to its neighbour. */
+/**
+ * Splits Chinese text into words, such as "计划", "揩车", "时间". Unknown words are guessed, and single letters are joined
+ * to their neighbours.
+ */
 function chineseWords(text: string): string[] {
   if (!('Segmenter' in Intl)) return inPairs(text)
   dictionary ??= new Intl.Segmenter('zh', { granularity: 'word' })
@@ -31,7 +37,7 @@ function chineseWords(text: string): string[] {
 
 const broken = new Map<string, string>()
 
-/** Elsewhere than in sentences lines break between words. */
+/** Allows line breaks only between words. For short texts, not for sentences. */
 export const breakable = (text: string) => apart(text).replace(/[\u4e00-\u9fff]{4,}/g, words => {
   if (!broken.has(words)) broken.set(words, chineseWords(words).join('\u200b'))
   return broken.get(words)!

@@ -1,6 +1,6 @@
 type Spot = readonly [x: number, y: number]
 
-/** Runs of neighbouring values: a gap ends a line. */
+/** Splits values at their gaps. Each run becomes a line of its own. */
 export function runsOf(values: readonly (number | null)[], height: (value: number) => number): Spot[][] {
   const runs: Spot[][] = []
   values.forEach((value, index) => {
@@ -12,7 +12,7 @@ export function runsOf(values: readonly (number | null)[], height: (value: numbe
   return runs
 }
 
-/** A smooth path through the spots that never swings above or below them. */
+/** Draws a smooth path through the points that never exceeds their values. */
 export function curveThrough(spots: readonly Spot[]): string {
   const slopes = spots.map((_, index) => slopeAt(spots, index))
   return spots

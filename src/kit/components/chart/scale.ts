@@ -5,8 +5,8 @@ const divisions = 5
 interface Ends { min?: number, max?: number }
 
 /**
- * In five even steps to a round number above the highest value: from 0 (or the lowest value below it), or from a round one
- * just under the lowest, where only the differences matter. A given end stays as it is.
+ * Returns an axis with five equal steps that ends at a round number above the highest value. It starts at 0, or at a
+ * round number below the lowest value with `from: 'lowest'`. Given ends are kept.
  */
 export function scaleOf(values: readonly (number | null)[], given: Ends = {}, from: 'zero' | 'lowest' = 'zero'): Scale {
   const known = values.filter(value => value !== null)
@@ -30,7 +30,7 @@ function endsOf(values: readonly number[], given: Ends, from: 'zero' | 'lowest')
   return { min: min(), max: min() + divisions * step }
 }
 
-/** The ticks as people read them: exact enough to tell each from the next. */
+/** The ticks as text, with enough decimals to tell them apart. */
 export function tickTexts({ ticks }: Scale, decimals?: number): string[] {
   if (decimals !== undefined) return ticks.map(tick => tick.toFixed(decimals))
   const places = Math.max(0, 1 - Math.floor(Math.log10(ticks[1]! - ticks[0]! || 1)))
@@ -42,5 +42,5 @@ function anyStep(step: number) {
   return [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10].find(round => round * power >= step * 0.999999)! * power
 }
 
-/** There is no half a spindle. */
+/** Counts, such as spindles, need whole steps. */
 const wholeStep = (step: number) => Math.ceil(anyStep(Math.max(1, step)))

@@ -3,51 +3,51 @@ import { wordText } from '@/texts'
 import type { SortColumn } from '../../data/sortRows'
 import type { Tone } from '../tone'
 
-/** A few words in a cell: a state in its colour, a remark in plain small letters, or the button for what a tap on the cell does. */
+/** A short text in a cell: a coloured state, a small remark, or a button that stands for the cell's tap. */
 export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'button' }
 
-/** One column of a DataTable. Everything it says of a cell, it says of the cell's row. */
+/** A column of a DataTable. Its functions receive the row of a cell. */
 export type Column<Row> = ColumnOptions<Row> & (
   | { key: keyof Row & string }
-  // a column that shows no field says itself what it shows
+  // A column without a field of the row needs one of these options.
   | { [Name in Shows]: Required<Pick<ColumnOptions<Row>, Name>> }[Shows]
 )
 
 type Shows = 'value' | 'format' | 'badge' | 'check'
 
-/** Turns a column into one of check boxes. */
+/** The options that turn a column into check boxes. */
 export type TickBoxes<Row> = Pick<ColumnOptions<Row>, 'check' | 'tap' | 'tappable'>
 
 export interface ColumnOptions<Row> extends SortColumn<Row> {
   title: string
-  /** Stands small under the title. */
+  /** Small text below the title. */
   unit?: string
-  /** Figures: with so many decimals, or in another format of `displayValue`. */
+  /** For numbers: the count of decimals, or another format of `displayValue`. */
   figure?: number | ValueFormat
-  /** Times: "06-18 10:41", or in a format of `formatDateTime`. */
+  /** For times: true for "06-18 10:41", or a format of `formatDateTime`. */
   time?: boolean | string
-  /** Whatever else it says; `place` counts the rows in the order shown, from 1. */
+  /** For any other text. `place` is the number of the row as shown, from 1. */
   format?: (row: Row, place: number) => string
   tone?: (row: Row) => Tone | undefined | false
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
-  /** A check box, ticked or not; none where it is undefined. */
+  /** Whether the row's check box is ticked; undefined for rows without a check box. */
   check?: (row: Row) => boolean | undefined
-  /** What a tap on the cell does instead of opening the row, where `tappable` allows it. */
+  /** Replaces opening the row for taps on this cell, unless `tappable` returns false. */
   tap?: (row: Row) => void
   tappable?: (row: Row) => boolean
-  /** Whole sentences, set from the start; else the texts decide. */
+  /** Aligns the texts at their start, as sentences. By default this depends on the texts. */
   prose?: boolean
-  /** Room for so many Chinese characters; else the texts decide. */
+  /** The width in Chinese characters. By default it depends on the texts. */
   width?: number
-  /** Shares a column with the one before it, in a line below, where the table would be wider than the screen. */
+  /** Moves the cell below the one before it if the table would be wider than the screen. */
   joins?: boolean
-  /** In view at the end also where the table is wider than the screen: what people come to tap. */
+  /** Keeps the last column in view in a table that is wider than the screen, for columns that users tap. */
   stays?: boolean
-  /** Hides the column where false; a function decides by all rows of the table. */
+  /** Whether the column is shown. A function receives all rows of the table. */
   show?: boolean | ((rows: readonly Row[]) => boolean)
 }
 
-/** A unit in brackets at the end of a title stands below it too. */
+/** Takes the unit from brackets at the end of the title, if there are any. */
 export function headOf<Row>({ title, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
   const [, name, inBrackets] = /^(.*[^\s(（])\s*([(（][^()（）]+[)）])$/.exec(title) ?? []
   return unit || !name ? { title, unit } : { title: name, unit: inBrackets }
@@ -55,7 +55,7 @@ export function headOf<Row>({ title, unit }: ColumnOptions<Row>): Pick<ColumnOpt
 
 export const badgesOf = <Row>({ badge }: ColumnOptions<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()
 
-/** The text of a cell: two dashes where the value is missing, none where the column shows only badges. */
+/** The text of a cell. A missing value gives two dashes, or nothing in a column with badges. */
 export function cellText<Row>({ key, value, figure, time, format, badge }: ColumnOptions<Row>, row: Row, place: number): string {
   if (format) return wordText(format(row, place))
   const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]

@@ -1,9 +1,9 @@
 import { inject, provide, type InjectionKey } from 'vue'
 
-/** Where tables are only a taste of a page: the first rows show. */
+/** Limits the rows of all tables within a component, such as a home card. */
 interface RowLimit {
   rows: number
-  /** Whether a page beside the table shows all rows. Without it the table unfolds in place. */
+  /** Whether a link beside the table leads to all rows. Otherwise the table has a button that shows them. */
   hasMore: () => boolean
 }
 

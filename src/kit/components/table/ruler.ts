@@ -1,4 +1,4 @@
-/** Widths in ems by weight and text. */
+/** Measured widths in ems, by weight and text. */
 const known = new Map<string, number>()
 const mostKnown = 20_000
 const size = 100
@@ -6,9 +6,9 @@ const size = 100
 let paper: CanvasRenderingContext2D | undefined
 let fonts: { plain: string, strong: string }
 
-/** Measures a text in the font of the app, in ems. */
+/** Returns the width of a text in the app's font, in ems. */
 export function measureText(text: string, isStrong = false): number {
-  const digitsAlike = text.replace(/\d/g, '0') // as the app sets them
+  const digitsAlike = text.replace(/\d/g, '0') // The app's font style gives all digits the same width.
   const key = isStrong ? `strong ${digitsAlike}` : digitsAlike
   const width = known.get(key)
   if (width !== undefined) return width

@@ -1,4 +1,4 @@
 import type { InjectionKey } from 'vue'
 
-/** Names the period and tabs whose figures a page shows: for others its tables begin at their first row. */
+/** The period and tabs of the page as text. When it changes, tables scroll back to their first row. */
 export const subjectKey: InjectionKey<() => string> = Symbol('subject')

@@ -1,17 +1,17 @@
 import { computed, shallowRef, watch } from 'vue'
 
-/** Stands before the rows that it holds, with their count, and folds them. */
+/** A group of rows below a heading with their count. The heading folds them. */
 export interface RowGroup<Row> {
   title: string
   holds: (row: Row) => boolean
 }
 
-/** The line of a group itself. */
+/** The heading of a group, as a line among the rows. */
 export class Heading {
   constructor(readonly title: string, readonly count: number, readonly isOpen: boolean) {}
 }
 
-/** Those without rows are shut at first; other rows begin anew. */
+/** Adds the headings of groups to the rows. Groups without rows are folded at first. New rows reset all folds. */
 export function useGroups<Row>(rows: () => readonly Row[], groups: () => readonly RowGroup<Row>[] | undefined) {
   const turned = shallowRef<readonly string[]>([])
   watch(rows, () => { turned.value = [] })

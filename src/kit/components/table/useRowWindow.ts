@@ -1,14 +1,17 @@
 import { computed, nextTick, onMounted, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 
-/** Rows drawn beyond the edges. There are many where a flung list goes: it moves on while the next ones are made ready. */
+/**
+ * Rows drawn outside the visible area. More are drawn in the scroll direction, since scrolling goes on while new rows
+ * are drawn.
+ */
 const spare = { ahead: 16, behind: 4 }
 
-/** As `--tap` in src/theme/tokens.css: no row is lower. */
+/** The minimum height of a row: `--tap` in src/theme/tokens.css. */
 const leastHeight = 44
 
 /**
- * Which rows of a long list need to be drawn: those in view and a few around them.
- * A row that was never drawn is taken to be as high as what stood in its place before the list was renewed, else as the first one.
+ * Finds the rows of a long list that have to be drawn: the visible ones and some around them.
+ * A row that was never drawn is assumed to be as high as the former row in its place, or else as the first row.
  */
 export function useRowWindow<Row extends object>(
   rows: () => readonly Row[],
@@ -24,7 +27,7 @@ export function useRowWindow<Row extends object>(
     void learnt.value
     return rows().map((row, place) => heights.get(row) ?? before?.[place])
   })
-  /** How far each row stands from the list's start, and at last how long the list is. */
+  /** The distance of each row from the start of the list, followed by the height of the list. */
   const tops = computed(() => {
     let top = 0
     return [0, ...known.value.map(height => top += height ?? usual.value)]
@@ -39,7 +42,7 @@ export function useRowWindow<Row extends object>(
     }
     return Math.max(0, low - (view.value.isRising ? spare.ahead : spare.behind))
   })
-  /** Always as many, so that an element that leaves at one end serves again at the other. */
+  /** The count stays constant, so that elements that leave at one end are reused at the other. */
   const count = computed(() => Math.ceil(view.value.height / leastHeight) + spare.ahead + spare.behind)
   const end = computed(() => Math.min(rows().length, first.value + count.value))
   const drawn = computed(() => rows().slice(first.value, end.value))
@@ -89,10 +92,10 @@ export function useRowWindow<Row extends object>(
     topOf: (place: number) => tops.value[place]!,
     rowsAbove: first,
     elementOf: (place: number) => (first.value + place) % count.value,
-    /** The width in view, in ems. */
+    /** The visible width in ems. */
     room: computed(() => view.value.room),
     isAside: computed(() => view.value.left > 0),
-    /** There is more to the side. */
+    /** Whether columns are out of view at the end. */
     isWider: computed(() => view.value.isWider),
   }
 }

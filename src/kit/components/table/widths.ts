@@ -12,61 +12,68 @@ const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?![\d\
 const sampled = 40
 const padding = 0.5
 const checkBox = 1.6
-/** Heads and remarks are set smaller. */
+/** Titles and remarks have a smaller font. */
 const small = 0.86
-/** Longer words, such as the number of a batch, may be broken. */
+/** Words with more characters than this may be broken, such as batch numbers. */
 const longestUnbroken = 10
 const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
-/** The room that texts take, by the font that `widthOf` measures. */
+/** Returns functions that compute the width that texts need, in ems. */
 function measureTexts(widthOf: Ruler) {
   const longestWord = (text: string, isStrong?: boolean) => Math.max(...wordsOf(text).map(word => widthOf(word, isStrong)))
 
-  /** The least that a text needs. A Chinese word may be broken after `unbroken` characters. */
+  /** The minimum width of a text. Chinese words may be broken after `unbroken` characters. */
   function least(text: string, unbroken = 4, isStrong?: boolean) {
     if (chinese.test(text)) return Math.min(longestWord(text, isStrong), unbroken)
     const width = widthOf(text, isStrong)
     return width <= 5 ? width : Math.min(longestWord(text, isStrong), longestUnbroken)
   }
 
-  /** A button has edges, and room for a finger. */
+  /** A button has a frame and a minimum width. */
   const ofBadge = ({ look }: Badge, text: string) =>
     look === 'button' ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
 
   return {
     least,
     ofBadge,
-    /** A Chinese head of more than three characters stands in two lines. */
+    /** Chinese titles of more than three characters take two lines. */
     leastOfHead: (text: string) => chinese.test(text) && text.length > 3 ? Math.ceil(text.length / 2) : least(text, 4, true),
-    /** Sentences want few lines, figures no more than they need. */
+    /** The width at which a text in words needs one line. Numbers get only their minimum. */
     best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
-    /** Whether a text has words between its figures. The parts of a person's name are none, and an Uyghur process has two long words. */
+    /**
+     * Whether a text contains longer phrases. Names of people don't count, nor do the two long words of an Uyghur
+     * process name.
+     */
     isSentence: (text: string) => text.split(/\d+|·/).some(words => widthOf(words) >= (uyghur.test(words) ? 12 : 6)),
     ofCell: <Row>(column: ColumnOptions<Row>, row: Row, place: number) =>
       badgesOf(column, row).reduce((length, badge) => length + ofBadge(badge, badge.text), widthOf(cellText(column, row, place))),
   }
 }
 
-/** What a column needs. */
+/** The widths that a column needs, in ems. */
 type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low' | 'box' | 'besideBox'> & {
   joins?: boolean
-  /** Takes a line for itself below another one. */
+  /** The width of its line if it shares a column with others. */
   line?: number
   isInWords?: boolean
-  /** Else a cell is a tower of single words. */
+  /** The minimum width that avoids cells with a single word in each line. */
   low?: number
   box?: number
-  /** What it takes below a check box. */
+  /** The width that it needs below a check box. */
   besideBox?: number
 }
 
-/** Columns of whole sentences are told apart: they are set from the start, the others in the middle. */
+/**
+ * Computes the widths that each column needs from a sample of its texts. Columns with sentences are marked, since
+ * their texts are aligned at the start instead of centered.
+ */
 export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: readonly Row[], widthOf: Ruler) {
   const [plain, strong] = [measureTexts(widthOf), measureTexts(text => widthOf(text, true))]
-  const step = Math.ceil(rows.length / sampled) | 1 // odd: what comes with every fourth or eighth row would be missed
+  const step = Math.ceil(rows.length / sampled) | 1 // An odd step, since rows often repeat a pattern of two, four or eight.
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map((column, place) => {
-    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = place === 0 ? strong : plain // as TableRow sets them
+    // TableRow shows the first column in bold.
+    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = place === 0 ? strong : plain
     const texts = sample.map(row => cellText(column, row, rows.length))
     const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)
@@ -95,7 +102,7 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
   })
 }
 
-/** Less of a column than this looks like dirt at the edge, not like something to scroll to. It gives its room to the others. */
+/** The minimum visible part of a cut column. A smaller part looks like a fault, so its width is given to the other columns. */
 const glimpse = 3.5
 
 const sum = (widths: readonly number[]) => widths.reduce((total, width) => total + width, 0)
@@ -103,9 +110,10 @@ const sum = (widths: readonly number[]) => widths.reduce((total, width) => total
 const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed }) => squeezed)) <= room
 
 /**
- * Where not all columns fit side by side, some stand below the one before: the needs of each track, and the track of each column.
- * They do so also where a cell would else be a tower of single words.
- * If there is no room for all their lines, words break sooner than a day and its time.
+ * Moves cells below the ones before them if the columns don't fit side by side, or if a cell would have a single word
+ * in each line.
+ * Returns the needs of each track and the track of each column. If the space is still too small, words are broken
+ * before dates and times.
  */
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
   const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)
@@ -132,13 +140,13 @@ function shareAs(needs: readonly Need[], room: number) {
   return { needs: shared(), tracks: needs.map((_, place) => below.has(place) ? track : ++track) }
 }
 
-/** Where a cell stands that shares its column, or beside such ones. */
+/** The position of a cell in a row with shared columns. */
 export interface Spot {
   gridArea: string
   side?: 'above' | 'below'
 }
 
-/** One for each cell of a row; none where no column is shared. */
+/** The positions of a row's cells. Undefined if no column is shared. */
 export function spotsOf(tracks: readonly number[]): readonly Spot[] | undefined {
   const lines = tracks.map((track, place) => place - tracks.indexOf(track) + 1)
   const most = Math.max(...lines)
@@ -165,9 +173,10 @@ function joined(above: Need, below: Need): Need {
 }
 
 /**
- * The grid's tracks in so many ems of room: no column gets less than its longest word, and what is left goes by the length of the texts.
- * Texts are squeezed as far as it takes to show all columns side by side, or at least one more of them; else they get
- * room to scroll through.
+ * Distributes a width in ems among the tracks. Each is at least as wide as its longest word. The rest is shared by
+ * the length of the texts.
+ * Texts are squeezed only if all columns, or at least one more, then fit. Otherwise they get enough space and the
+ * table scrolls.
  */
 export function layOut(needs: readonly Need[], room: number) {
   if (fits(needs, room))
@@ -181,14 +190,14 @@ export function layOut(needs: readonly Need[], room: number) {
   const tight = fit(needs.map(({ squeezed, least }, place) => place < roomy.inView + 1 ? squeezed : least))
   const { widths, ...view } = tight.inView > roomy.inView ? tight : roomy
   let { inView, left } = view
-  // A column cut by the edge tells that there is more to the side.
+  // A column that is cut by the edge shows that the table can be scrolled.
   if (left < glimpse && inView > 1 && !needs.some(({ stays }) => stays)) left += widths[--inView]!
   const isCut = left >= glimpse
   if (isCut) left -= Math.min(left, Math.max(glimpse, 0.65 * widths[inView]!))
   for (let place = 0; place < inView; place++) widths[place]! += left / inView
   return { tracks: widths.map(width => `${width.toFixed(2)}em`).join(' '), width: `${sum(widths).toFixed(2)}em`, isCut }
 
-  /** How many columns are whole in view, and what they leave of the room. */
+  /** Counts the columns that are fully visible, and returns the remaining width. */
   function fit(widths: number[]) {
     let left = room - sum(needs.filter(({ stays }) => stays).map(({ least }) => least))
     let inView = 0
