@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { build } from 'vite'
 
-/** Journeys run on the built app. APP_DIST names a build that is there already; else one is made for this run. */
+/** End-to-end tests run on the built app. APP_DIST names an existing build; without it the app is built for this run. */
 export default async function buildApp() {
   if (process.env.APP_DIST) return
   const outDir = mkdtempSync(join(tmpdir(), 'mill-app-'))

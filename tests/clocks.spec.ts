@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 import { HOUR, MINUTE } from '@mill/clock'
 import { expect, test } from './fixture'
 
-/** Tall enough to load all cards of a home. */
+/** Tall enough to load all cards of the home page. */
 const size = { width: 390, height: 6000 }
 
-/** The shifts and days that the cards of the home begin with. */
+/** The shifts and days that the cards of the home page select first. */
 const shiftsOn = (phone: Page) => phone.getByRole('button', { name: /^\d\d-\d\d( [早晚])?$/ }).allTextContents()
 
 test.use({ start: '2025-06-18 21:50:00' })

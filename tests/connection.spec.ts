@@ -10,7 +10,7 @@ test('a phone out of reach keeps what it shows, says so, and catches up by itsel
   const page = await signIn('xswxg')
   const row = page.getByText('钢领板不升降').first()
   await expect(row).toBeVisible()
-  await page.waitForTimeout(1000) // then cards below the screen come
+  await page.waitForTimeout(1000) // Cards below the screen load after this time.
   await watchRequests(page)()
   await page.context().setOffline(true)
   await pullDown(page)
@@ -24,7 +24,7 @@ test('an app that starts without the mill calls nothing empty, and one retry loa
   world.switches.drop()
   const page = await signIn('xswxg')
   await expect(page.getByText(outOfReach)).not.toHaveCount(0)
-  await page.waitForTimeout(1000) // the other cards come after the first
+  await page.waitForTimeout(1000) // The other cards load after the first one.
   await watchRequests(page)()
   await expect(page.getByText(/^暂无/)).toHaveCount(0)
   world.switches.clear()
@@ -94,11 +94,11 @@ test('a home that lay under another page catches up when the user returns to it'
   await loadsAgain
 })
 
-/** The button in place of a card that did not arrive. */
+/** The retry button of a card that failed to load. */
 async function retryIn(page: Page, section: string) {
   const card = page.locator(`[data-section=${section}]`)
   const retry = card.getByRole('button', { name: '加载失败，请重试' })
-  await expect(async () => { // it is asked for once it is near the screen, from which others may still push it
+  await expect(async () => { // The card is requested once it is near the screen, and others may still push it away.
     await card.scrollIntoViewIfNeeded()
     await expect(retry).toBeVisible({ timeout: 500 })
   }).toPass()
@@ -117,7 +117,7 @@ test('a card of the home that did not arrive says so, and comes with a tap', asy
   expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
 })
 
-/** Older web views never ask again for a part that did not arrive, until the app starts anew. */
+/** Older web views never request a failed module again until the app restarts. */
 async function loseUntilNextStart(page: Page, part: RegExp) {
   let isLost = true
   await page.context().route(part, route => isLost ? route.abort() : route.continue())

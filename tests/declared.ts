@@ -1,7 +1,7 @@
 import { declaredPages } from '@/core'
 import type { DeclaredPage } from './pages'
 
-/** The pages of the app with the features that declare them; runs in Vite, which knows the app's modules. */
+/** The pages of the app with the features that declare them. Runs in Vite, which resolves the app's modules. */
 export const pages: DeclaredPage[] = []
 
 const rooms = import.meta.glob(['/src/home/routes.ts', '/src/features/*/routes.ts'])

@@ -6,7 +6,7 @@ import { expect, test } from './fixture'
 import { featuresWithoutForms, readForms } from './forms'
 import { answer, message, onTop } from './touch'
 
-/** All that somebody has typed, chosen and photographed in the form before him. */
+/** Everything that the user has typed, chosen and photographed in the open form. */
 const filledIn = (phone: Page) =>
   onTop(phone).evaluate(page => {
     const form = [...page.querySelectorAll('[role=dialog]')].at(-1) ?? page
@@ -18,7 +18,7 @@ const filledIn = (phone: Page) =>
     return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]
   })
 
-/** Notes what the phone tells from now on: on a busy machine a message can come and go between two looks. */
+/** Records all messages from now on: on a busy machine a message can appear and vanish between two checks. */
 async function listen(phone: Page) {
   const told: string[] = []
   await phone.exposeFunction('noteMessage', (text: string) => told.push(text))
@@ -47,7 +47,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
     await fill?.(phone)
     const before = await held(world)
     const form = await filledIn(phone)
-    /** All is as it was, at the mill and in the form. */
+    /** Neither the mill's records nor the form have changed. */
     const isKept = async () => {
       expect(await held(world)).toBe(before)
       if (secret) await fill!(phone)
@@ -83,7 +83,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       await send(phone)
       await expect(phone).toHaveURL(/login$/)
       await (await openLogin(phone))(user, 'mill1234')
-      if (address !== 'mod/main/home') await answer(phone, '打开') // a form of the home stands there again at once
+      if (address !== 'mod/main/home') await answer(phone, '打开') // On the home page the form opens again by itself.
       await isKept()
     })
     if (fill) await test.step('the app ended', async () => {

@@ -3,14 +3,14 @@ import { createWorld, type World } from '@mill/world'
 import { openMill, openPhone, type Mill, type PhoneOptions } from './phone'
 
 interface Fixtures {
-  /** When the test takes place, in the mill's local time: `test.use({ start: '2025-06-18 09:59:00' })`. */
+  /** Start of the test in the mill's local time: `test.use({ start: '2025-06-18 09:59:00' })`. */
   start: string
-  /** The mill behind the phones of this test, to be read and steered directly. Its clock moves theirs. */
+  /** The simulated mill behind the phones of this test. Tests can read and change it; its clock moves theirs. */
   world: World
   mill: Mill
-  /** Opens the app on a new phone, where nobody is signed in. */
+  /** Opens the app on a new phone without a session. */
   openApp(options?: PhoneOptions): Promise<Page>
-  /** Opens the app on a new phone of a signed-in user. Several in one test are several phones at one mill. */
+  /** Opens the app on a new phone with this user signed in. Several phones in one test share one mill. */
   signIn(user: string, options?: PhoneOptions): Promise<Page>
 }
 
@@ -20,7 +20,7 @@ export const test = base.extend<Fixtures>({
   world: async ({ start }, use) => {
     const world = createWorld({ start })
     await use(world)
-    // A test that provokes faults empties the list.
+    // Tests that cause faults on purpose empty the list.
     expect(world.faults, 'what went wrong at the mill and on the phones').toEqual([])
   },
 

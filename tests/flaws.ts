@@ -4,12 +4,12 @@ import type { Page } from '@playwright/test'
 const catalog = JSON.parse(readFileSync(new URL('../src/texts/zh-CN.json', import.meta.url), 'utf8')) as Record<string, unknown>
 const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.')).map(key => key.split('.')[0]!))]
 
-/** What a user would find wrong with a page at first sight; with `onlyContent` not how it is laid out. */
+/** Returns the flaws of a page that a user would notice at once. `onlyContent` skips those of the layout. */
 export async function findFlaws(page: Page, { onlyContent = false } = {}): Promise<string[]> {
   const asked = { textFamilies: families, onlyContent }
   let flaws = await page.evaluate(look, asked)
   for (let more = 3; flaws.length && more; more--) {
-    await page.waitForTimeout(1000) // it may have been on the move
+    await page.waitForTimeout(1000) // The element may have been moving.
     flaws = await page.evaluate(look, asked)
   }
   return flaws
@@ -42,9 +42,9 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
   if (document.querySelector('svg.icon path:not([d])')) flaws.add('An icon has no picture')
   return [...flaws]
 
-  /** Read at arm's length beside a machine. */
+  /** Checks the size and contrast of letters, which are read at arm's length beside a machine. */
   function checkLetters(text: string, owner: Element) {
-    if (owner.closest('[aria-hidden=true]')) return // initials in place of a picture: the name stands beside them
+    if (owner.closest('[aria-hidden=true]')) return // Initials in place of a picture: the name is beside them.
     const { fontSize, color } = getComputedStyle(owner)
     checkSize(`"${text}"`, fontSize, owner.closest('[role=cell]') && !owner.closest('small') ? 14 : 12)
 
@@ -61,7 +61,7 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
     if (parseFloat(size) < least - 0.01) flaws.add(`${name} is set in ${parseFloat(size)} px, less than ${least}`)
   }
 
-  /** Uyghur is read from the right: a word that follows a number stands to its left. */
+  /** Checks mixed lines in Uyghur: a word after a number has to stand to its left. */
   function checkOrder(node: Text, owner: Element) {
     let line = owner
     while (/inline|contents/.test(getComputedStyle(line).display)) line = line.parentElement!
@@ -83,14 +83,14 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
     }
   }
 
-  /** What lies beyond its edge can be scrolled to. */
+  /** Returns the nearest element that scrolls, whose hidden content is reachable. */
   function scrollerOf(part: Element): Element {
     for (let outer = part.parentElement; outer; outer = outer.parentElement)
       if (/auto|scroll/.test(getComputedStyle(outer).overflowY)) return outer
     return document.documentElement
   }
 
-  /** What is to be hit by a gloved finger. Something small may answer around itself. */
+  /** Checks that controls are large enough for a gloved finger. Small ones may extend their touch area. */
   function checkTaps() {
     const controls = 'button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]:not(.head)'
     for (const target of document.querySelectorAll(controls)) {
@@ -112,7 +112,10 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
     }
   }
 
-  /** A few columns of Chinese fit side by side on the smallest phone, and long Uyghur words leave room for rows. */
+  /**
+   * Checks tables on the smallest phone: a few Chinese columns have to fit side by side, and long Uyghur words must
+   * leave room for rows.
+   */
   function checkTables() {
     for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
       const heads = [...table.querySelectorAll('[role=columnheader]')].map(head => head.textContent!.trim())
@@ -145,7 +148,7 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
       .sort((a, b) => b - a)
     return light! / dark!
   }
-  /** What a text stands on; undefined on a picture, where nobody can tell. */
+  /** The background colour of a text. Undefined on pictures, where it is unknown. */
   function groundOf(owner: Element): Colour | undefined {
     const veils: Colour[] = []
     for (let box: Element | null = owner; box; box = box.parentElement) {
@@ -165,13 +168,13 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
       if (textFamilies.includes(family!)) flaws.add(`The text key ${word} is shown as it is`)
   }
 
-  /** Follows a text outwards through the boxes around it, until one lets the user scroll to it. */
+  /** Checks that a text isn't cut off by the boxes around it, up to the first one that scrolls. */
   function checkPlace(text: string, node: Node, owner: Element) {
     const range = document.createRange()
     range.selectNodeContents(node)
     const place = range.getBoundingClientRect()
     if (place.width < 2 || place.height < 2) return
-    // Letters reach a little over the lines they stand on.
+    // Letters reach a little beyond their line box.
     const slack = parseFloat(getComputedStyle(owner).fontSize) / 2
     let sideways = true
     let upright = true
@@ -191,7 +194,7 @@ function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyConte
       const cutsUpright = /hidden|clip/.test(style.overflowY)
       if (cutsSideways && style.textOverflow === 'ellipsis') sideways = false
       if (cutsUpright && style.webkitLineClamp !== 'none') sideways = upright = false
-      // Put away on purpose, or there to be read aloud.
+      // Hidden on purpose, or meant for screen readers.
       if ((outside || width < 2 || height < 2) && (cutsSideways || cutsUpright)) return
 
       if (sideways && wide && (nearest || cutsSideways)) return void flaws.add(`"${text}" is wider than its ${nameOf(box)}`)

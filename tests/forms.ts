@@ -2,30 +2,30 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { World } from '@mill/world'
 
-/** A form, or a tap that changes something, as the table of faults takes it through them. */
+/** A form, or a button that changes data, for the table of faults. */
 export interface FormSample {
   user: string
-  /** The address of its page, such as "mod/task/taskDetail?taskId=7". */
+  /** Address of the page, such as "mod/task/taskDetail?taskId=7". */
   at: string | ((world: World) => string | Promise<string>)
-  /** Opens what stands in a sheet, and fills it in. A mere tap has nothing to fill in. */
+  /** Opens the form's sheet if it has one, and fills in the form. Not needed for a mere button. */
   fill?: (phone: Page) => Promise<void>
-  /** Typed anew after each fault: a password. */
+  /** Whether the form holds a password, which has to be typed again after each fault. */
   secret?: true
   send: (phone: Page) => Promise<void>
-  /** Whether the mill takes the same content twice, such as a comment. */
+  /** Whether the mill accepts the same content twice, such as a comment. */
   isRepeatable?: true
-  /** A part of the path that it is sent to, or a pattern. */
+  /** The request that sends the form: a part of its path, or a pattern. */
   path: string | RegExp
-  /** How many of it the mill holds, or what it holds in a number. */
+  /** A number that changes when the mill has accepted the form, such as the count of its records. */
   held: (world: World) => number | Promise<number>
 }
 
-/** One for each form and tap of a feature, by what it is called: `src/features/<name>/tests/forms.ts` exports them as default. */
+/** The forms and buttons of a feature by name. `src/features/<name>/tests/forms.ts` exports them as default. */
 export type FormSamples = Record<string, FormSample>
 
 const root = new URL('../src/features/', import.meta.url)
 
-/** Those that send forms and don't name them. */
+/** Features that send forms but have no samples for them. */
 export const featuresWithoutForms = () =>
   readdirSync(root).filter(feature => {
     const sources = readdirSync(new URL(feature, root), { recursive: true, encoding: 'utf8' }).filter(file => /\.(vue|ts)$/.test(file))

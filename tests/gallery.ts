@@ -3,8 +3,8 @@ import { buildPart } from './part'
 import { openMill } from './phone'
 
 /**
- * Journeys of pieces that no page of the app shows by itself: `openApp` and `signIn` lead to the pages of tests/gallery.
- * A file of them keeps to one worker, which builds the gallery once: `test.describe.configure({ mode: 'default' })`.
+ * Tests of components without a page in the app: `openApp` and `signIn` open the pages of tests/gallery. Their files
+ * need `test.describe.configure({ mode: 'default' })`, so that one worker builds the gallery once.
  */
 export const test = base.extend<object, { gallery: string }>({
   gallery: [async ({}, use) => {

@@ -1,27 +1,27 @@
 import type { Page } from '@playwright/test'
 
 /**
- * Something that must be quick on a slow phone. `tests/measures.ts` of a feature, the kit or the home exports a list
- * of them as default.
+ * An action that has to be fast on a slow phone. `tests/measures.ts` of a feature, the kit or the home page exports a
+ * list of them as default.
  */
 export interface Measure {
   name: string
-  /** Who is signed in, if anybody. */
+  /** The signed-in user, if any. */
   user?: string
-  /** On a page of tests/gallery in place of the app. */
+  /** Runs on a page of tests/gallery instead of the app. */
   gallery?: true
-  /** Leads to where the time begins; the phone is new and its page still empty. */
+  /** Steps before the measurement. The phone is new and its page still empty. */
   prepare?(page: Page): Promise<unknown>
-  /** Of what `run` gives. */
+  /** Unit of the value that `run` returns. */
   unit?: string
   /**
-   * What the time is taken of. Addresses such as "#/mod/main/home" are enough to go somewhere.
-   * May give the milliseconds itself, where a few of them count, or another figure.
+   * The measured steps. Addresses such as "#/mod/main/home" are enough to navigate. May return its own milliseconds,
+   * for short times, or another figure.
    */
   run(page: Page): Promise<unknown>
 }
 
-/** How often the screen stood still while something moved on it. */
+/** Counts the dropped frames during a movement on the screen. */
 export async function droppedFrames(page: Page, move: () => Promise<unknown>) {
   const browser = page.context().browser()!
   await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline.frame', 'devtools.timeline.frame'] })

@@ -5,9 +5,9 @@ import { serveFolder } from '@mill/appFiles'
 import { buildPart } from './part'
 import { pullDown } from './touch'
 
-// The page stack by itself, on the few pages of tests/stage.
+// Tests the page stack alone, with the few pages of tests/stage.
 
-test.describe.configure({ mode: 'default' }) // one build for all
+test.describe.configure({ mode: 'default' }) // One build for all tests.
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
 let stage: Awaited<ReturnType<typeof buildPart>>
@@ -27,13 +27,13 @@ test.beforeEach(async ({ page }) => {
   await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/tests/stage/`)
 })
 
-/** What the user sees of the stack. */
+/** The page that the user sees. */
 const top = (page: Page) => page.locator('section:not([inert])')
 const title = (page: Page) => top(page).getByRole('heading')
 const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).tap()
 
 async function pressBack(page: Page) {
-  await page.waitForTimeout(350) // two presses in a breath count as one
+  await page.waitForTimeout(350) // Two presses within this time count as one.
   await page.goBack()
 }
 

@@ -2,22 +2,22 @@ import { existsSync, readdirSync } from 'node:fs'
 import { createServer } from 'vite'
 import type { World } from '@mill/world'
 
-/** Who opens a page to look at it, and with which query. Without a user the page needs no sign-in. */
+/** The user and the query with which a page is opened for checks. Pages without a user need no session. */
 export interface Sample {
   user?: string
   query?: Record<string, string> | ((world: World) => Record<string, string>)
 }
 
-/** One for each page of a feature, by path: `src/features/<name>/tests/samples.ts` exports them as default. */
+/** The samples of a feature's pages by path. `src/features/<name>/tests/samples.ts` exports them as default. */
 export type Samples = Record<string, Sample>
 
 export interface DeclaredPage {
   path: string
-  /** The feature that declares it. */
+  /** The feature that declares the page. */
   feature: string
 }
 
-/** The pages of the app; one that isn't built yet is left out. Child processes take over what their parent has found. */
+/** The pages of the app, except those not built yet. Child processes reuse the result of their parent. */
 export async function findPages(): Promise<DeclaredPage[]> {
   process.env.APP_PAGES ??= JSON.stringify(await askApp())
   return JSON.parse(process.env.APP_PAGES)

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { build } from 'vite'
 
-/** Builds the pages of a folder beside this file, for journeys of pieces that no page of the app shows by itself. */
+/** Builds the pages of a folder beside this file, for tests of components without a page in the app. */
 export async function buildPart(name: 'stage' | 'gallery', settings: Record<string, string> = {}) {
   Object.assign(process.env, settings)
   const folder = mkdtempSync(join(tmpdir(), `${name}-`))

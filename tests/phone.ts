@@ -9,7 +9,7 @@ import type { World } from '@mill/world'
 import { oldestBrowsers } from '../scripts/oldest-browsers'
 import { toSessionInfo } from '../src/core/session/info'
 
-/** Serves the built app together with one world of the mill; gives their address and how to stop. */
+/** Serves the built app together with one world of the mill. Returns its address and a function that stops it. */
 export async function openMill(world: World, app = process.env.APP_DIST!) {
   const server = createMillServer(world, serveFolder(app))
   await new Promise<void>(resolve => server.listen(0, 'localhost', resolve))
@@ -23,21 +23,21 @@ export async function openMill(world: World, app = process.env.APP_DIST!) {
 export type Mill = Awaited<ReturnType<typeof openMill>>
 
 export interface PhoneOptions {
-  /** Who is signed in, if anybody. */
+  /** The signed-in user, if any. */
   user?: string
-  /** The page to begin with, such as "mod/task/taskDetail?taskId=7". */
+  /** The first page, such as "mod/task/taskDetail?taskId=7". */
   at?: string
   locale?: 'zh-CN' | 'ug-CN'
   size?: { width: number, height: number }
   /** Milliseconds by which the phone's clock is ahead of the mill's; negative when it is behind. */
   clockAhead?: number
-  /** Whether a phone shell shows the app, which tests/shell.ts stands in for. */
+  /** Whether the app runs in a native shell, simulated by tests/shell.ts. */
   hasShell?: boolean
 }
 
 const shellAgent = `Mozilla/5.0 (Linux; Android 10; V2034A Build/QP1A; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/${oldestBrowsers.chrome}.0.4147.125 Mobile Safari/537.36`
 
-/** Opens the app on a phone of its own. What goes wrong there is noted among the faults of the world. */
+/** Opens the app on a new phone. Its errors are added to the faults of the world. */
 export async function openPhone(browser: Browser, mill: Mill, { at = '', ...options }: PhoneOptions = {}): Promise<Page> {
   const phone = await newPhone(browser, mill, options)
   const page = await phone.newPage()
@@ -60,8 +60,8 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
 }
 
 /**
- * Phones in the mills seldom get a new web view: takes away what the oldest browsers didn't have. `Intl.Segmenter` stays:
- * without it heads of tables break at other places, and no phone breaks by that.
+ * Removes functions that the oldest supported browsers lack, since phones in the mills seldom get a new web view.
+ * `Intl.Segmenter` stays: without it only the line breaks in table heads differ.
  */
 function growOld() {
   const later: [object, string][] = [
@@ -79,12 +79,12 @@ function growOld() {
   ]
   for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
   addEventListener('DOMContentLoaded', () => {
-    // a picture in a frame has no head
+    // A picture in a frame has no `head`.
     document.head?.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
   })
 }
 
-/** Journeys tap faster than any finger: the app is told that a second lies between two taps. `doubleTap` takes this back. */
+/** Tests tap faster than a person: this makes two taps appear a second apart. `doubleTap` undoes it. */
 function tapSlowly() {
   let time = 0
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { configurable: true, get: () => time += 1000 })
@@ -93,8 +93,8 @@ function tapSlowly() {
 type Kept = Record<string, string>
 
 /**
- * Fills the storage of a new phone at its first start; a cookie remembers that it was done. Playwright's `storageState`
- * would open another page for it, at half a second of processor time.
+ * Fills the storage of a new phone at its first start and marks that in a cookie. Playwright's `storageState` would
+ * open another page for this, which costs half a second of processor time.
  */
 function fillStorageOnce(kept: Kept) {
   if (window !== top || location.protocol !== 'http:' || document.cookie.includes('isFilled')) return
@@ -102,9 +102,12 @@ function fillStorageOnce(kept: Kept) {
   for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value)
 }
 
-/** Gives a phone to another user as if it were new. Its browser has compiled the app already, so the next start is three times cheaper. */
+/**
+ * Hands a phone to another user as if it were new. The browser has compiled the app already, which makes the next
+ * start three times cheaper.
+ */
 export async function handOver(page: Page, { world, url }: Mill, next: Pick<PhoneOptions, 'user' | 'locale'>) {
-  await page.goto(`${url}logo.svg`) // the app of the former user must not write any more
+  await page.goto(`${url}logo.svg`) // Leaves the app, so that it can't write for the former user any more.
   await page.evaluate(async kept => {
     localStorage.clear()
     sessionStorage.clear()
@@ -113,7 +116,7 @@ export async function handOver(page: Page, { world, url }: Mill, next: Pick<Phon
   }, keptOf(world, next))
 }
 
-/** The storage of a phone whose user has signed in before, if there is one. */
+/** The storage of a phone on which the user, if any, has signed in before. */
 function keptOf(world: World, { user, locale = 'zh-CN' }: Pick<PhoneOptions, 'user' | 'locale'>): Kept {
   const values = { currentLang: locale, ...user && sessionOf(world, user) }
   return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
@@ -136,7 +139,7 @@ function sessionOf(world: World, username: string) {
   }
 }
 
-/** Phones of a world that lives today need no clock of their own, which would slow them. */
+/** Phones of a world with the present time need no fake clock, which would slow them down. */
 async function followClock({ clock }: BrowserContext, world: World, ahead: number) {
   const phoneTime = () => new Date(world.now().getTime() + ahead)
   if (Math.abs(phoneTime().getTime() - Date.now()) < 1000) return
@@ -147,7 +150,7 @@ async function followClock({ clock }: BrowserContext, world: World, ahead: numbe
 function noteTroubles(context: BrowserContext, world: World) {
   context.on('weberror', error => world.faults.push(`Uncaught on a phone: ${error.error().stack ?? error.error()}`))
   context.on('console', message => {
-    // The browser notes each failed request too; those to the mill are the app's to deal with.
+    // The browser also logs each failed request. The app handles those to the mill itself.
     if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
       world.faults.push(`Console of a phone: ${message.text()}`)
   })

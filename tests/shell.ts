@@ -1,18 +1,18 @@
 import type { Page } from '@playwright/test'
 
 interface Options {
-  /** Milliseconds after which the shell adds itself to the page. */
+  /** Milliseconds after which the shell adds its functions to the page. */
   late?: number
   versions?: { shell: string, resources: string }
-  /** What the phone's camera answers: the path of a photo, or why there is none. */
+  /** The result of the phone's camera: the path of a photo, or an error. */
   camera?: { path: string } | { refusal: string }
-  /** Whether the shell loads installers by itself, to where the page can't read them. */
+  /** Whether the shell downloads installers itself, to a place that the page can't read. */
   loadsInstallers?: boolean
 }
 
 /**
- * Turns a phone into one whose shell runs the app. Its files are kept here, apart from all that the browser stores, so
- * that whoever mixes up the two finds nothing.
+ * Simulates the native shell around the app. Its files are kept apart from the browser's storage, so that code which
+ * confuses the two finds nothing.
  */
 export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.0', resources: '0.1.0' }, camera, loadsInstallers }: Options = {}) {
   const files = new Map<string, Buffer>()

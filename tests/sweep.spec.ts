@@ -7,7 +7,7 @@ import { createVisitor, groupByUser, listVisits, type Visitor } from './visits'
 const locales = ['zh-CN', 'ug-CN'] as const
 const size = { width: 360, height: 640 }
 
-/** All visits of a worker share one world and a phone for each language: they only look. */
+/** All visits of a worker share one world and one phone for each language, since they change nothing. */
 const test = base.extend<object, { sweep: { visitors: Visitor[], faults: string[] } }>({
   sweep: [async ({ browser }, use) => {
     const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
@@ -19,7 +19,7 @@ const test = base.extend<object, { sweep: { visitors: Visitor[], faults: string[
 
 for (const visits of groupByUser(await listVisits(createWorld())))
   test.describe(`as ${visits[0]!.sample?.user ?? 'nobody'}`, () => {
-    test.describe.configure({ mode: 'default' }) // one worker makes them all, and starts the app once
+    test.describe.configure({ mode: 'default' }) // One worker makes all visits, so that the app starts only once.
 
     for (const visit of visits)
       test(`${visit.feature}: ${visit.name} can be looked at`, async ({ sweep }) => {

@@ -2,14 +2,14 @@ import { expect, type Page } from '@playwright/test'
 
 type Finger = [x: number, y: number]
 
-/** `at` tells when each touch is made, in seconds, where a busy machine mustn't slow the fingers. */
+/** `at` gives the time of each touch in seconds, so that a busy machine doesn't slow down the gesture. */
 async function fingersOn(page: Page, at?: () => number) {
   const phone = await page.context().newCDPSession(page)
   return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Finger[]) =>
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })), timestamp: at?.() })
 }
 
-/** Moves a finger down from a place. */
+/** Moves a finger down by some pixels. */
 export async function pull(page: Page, [x, y]: Finger, pixels: number) {
   const touch = await fingersOn(page)
   await touch('touchStart', [x, y])
@@ -17,10 +17,10 @@ export async function pull(page: Page, [x, y]: Finger, pixels: number) {
   await touch('touchEnd')
 }
 
-/** Pulls the page down, far enough to refresh it. */
+/** Pulls the page down far enough to refresh it. */
 export const pullDown = (page: Page) => pull(page, [200, 300], 200)
 
-/** Flings what is in the middle of the screen upwards. */
+/** Flings the content in the middle of the screen upwards. */
 export async function fling(page: Page) {
   const touch = await fingersOn(page)
   await touch('touchStart', [200, 700])
@@ -31,7 +31,7 @@ export async function fling(page: Page) {
   await touch('touchEnd')
 }
 
-/** Moves a finger upwards and, where `rest` says so, keeps it there for a while before it leaves. */
+/** Moves a finger upwards and holds it still for `rest` milliseconds before lifting it. */
 export async function swipeUp(page: Page, pixels: number, rest = 0) {
   let time = Date.now() / 1000
   const touch = await fingersOn(page, () => time += 0.015)
@@ -50,19 +50,19 @@ export async function zoomIn(page: Page) {
   await touch('touchEnd')
 }
 
-/** Taps twice at once, as a trembling finger does. */
+/** Taps twice at once, like a trembling finger. */
 export async function doubleTap(page: Page, x: number, y: number) {
   await page.evaluate(() => Reflect.deleteProperty(MouseEvent.prototype, 'timeStamp'))
   const touch = await fingersOn(page)
   for (const type of ['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const) await touch(type, ...type === 'touchStart' ? [[x, y] as Finger] : [])
 }
 
-/** The page that the user sees. Those below it stay mounted. */
+/** The page that the user sees. Pages below it stay mounted. */
 export const onTop = (phone: Page) => phone.locator('.page:not([inert])')
 
 export const tap = (phone: Page, name: string) => onTop(phone).getByRole('button', { name, exact: true }).tap()
 
-/** A card of the home, brought into view: those further down load only then, and those above may still push it away. */
+/** Scrolls to a card of the home page: cards further down load only then, and those above may still push it away. */
 export async function homeCard(phone: Page, section: string) {
   const card = phone.locator(`[data-section="${section}"]`)
   await expect(async () => {
@@ -72,13 +72,13 @@ export async function homeCard(phone: Page, section: string) {
   return card
 }
 
-/** As a person does: two taps on it in a moment count as one. */
+/** Goes back after a pause, since two quick taps count as one. */
 export async function goBack(phone: Page) {
   await phone.waitForTimeout(500)
   await tap(phone, '返回')
 }
 
-/** The second press of the back button leaves the page, not the sending. */
+/** Leaves a page while it sends. The second press of the back button leaves the page; the request goes on. */
 export async function leaveWhileSending(phone: Page) {
   await phone.goBack()
   await expect(message(phone)).toHaveText('正在提交中，请稍候')
@@ -86,10 +86,10 @@ export async function leaveWhileSending(phone: Page) {
   await phone.goBack()
 }
 
-/** Questions, forms and editors stand over the page. */
+/** Taps a button of the dialog over the page: a question, a form or an editor. */
 export const answer = (phone: Page, name: string) => phone.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 
-/** Picks what the phone shows right now from its album. */
+/** Chooses a screenshot of the phone as a photo from its album. */
 export async function choosePhoto(phone: Page, button: string) {
   const chooser = phone.waitForEvent('filechooser')
   await tap(phone, button)
@@ -97,26 +97,26 @@ export async function choosePhoto(phone: Page, button: string) {
   await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
-/** Where a form takes nothing but pictures of the album. */
+/** Chooses a picture in forms that accept only pictures from the album. */
 export async function choosePicture(phone: Page) {
   const chooser = phone.waitForEvent('filechooser')
   await tap(phone, '从相册选择')
   await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
-/** A photo of a fault can be marked before it is taken over. */
+/** Adds a photo in forms that offer to mark it first. */
 export async function addPhoto(phone: Page) {
   await choosePhoto(phone, '相册选图片/视频')
   await answer(phone, '完成')
 }
 
-/** The latest message over the page. A wheel may still turn below it. */
+/** The latest message over the page. A spinner may still be shown below it. */
 export const message = (phone: Page) => phone.getByRole('status').last()
 
-/** The texts under the fields of a form that are wrong or missing. */
+/** The error texts below the fields of a form. */
 export const faults = (phone: Page) => phone.getByRole('alert')
 
-/** The app goes behind others, or comes back. */
+/** Sends the app to the background or brings it back. */
 export const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
   Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
   document.dispatchEvent(new Event('visibilitychange'))

@@ -4,17 +4,17 @@ import { demoAccounts } from '@mill/world/session/accounts'
 import { handOver, newPhone, type Mill, type PhoneOptions } from './phone'
 import { findPages, readSamples, type Sample } from './pages'
 
-/** One page as one user sees it. */
+/** One page, opened as one user. */
 export interface Visit {
   feature: string
-  /** What the visit is called among those of its feature. */
+  /** Name of the visit within its feature. */
   name: string
   path: string
-  /** Missing when nobody has said who opens the page. */
+  /** Missing if the feature has no sample for the page. */
   sample?: Sample
 }
 
-/** Every page by its sample, and the home of every demo account. */
+/** Visits every page with its sample, and the home page of every demo account. */
 export async function listVisits(world: World): Promise<Visit[]> {
   const [pages, samples] = await Promise.all([findPages(), readSamples()])
   const homes = demoAccounts(world).filter(({ username }) => username !== 'locked')
@@ -25,13 +25,13 @@ export async function listVisits(world: World): Promise<Visit[]> {
   ]
 }
 
-/** The visits in the order in which a phone changes hands least often. */
+/** Orders the visits so that phones change users as rarely as possible. */
 export const groupByUser = (visits: Visit[]) =>
   [...new Set(visits.map(({ sample }) => sample?.user))].map(user => visits.filter(({ sample }) => sample?.user === user))
 
 /**
- * Opens a phone that visits one page after the other. It goes from page to page as its user does, and starts the app
- * anew only when it changes hands.
+ * Opens a phone that visits pages in sequence. It moves between pages as a user does, and restarts the app only for
+ * another user.
  */
 export async function createVisitor(browser: Browser, mill: Mill, { locale, size }: Pick<PhoneOptions, 'locale' | 'size'>) {
   const phone = await newPhone(browser, mill, { locale, size })
@@ -53,7 +53,7 @@ export async function createVisitor(browser: Browser, mill: Mill, { locale, size
       await page.evaluate(to => { location.hash = to }, address)
     }
     await settled()
-    /** The first page stays open below those that follow. */
+    /** The first page stays open below the later ones. */
     const leave = async () => { if (!isFirst) await page.goBack() }
     return { page, settled, leave }
   }
@@ -61,7 +61,7 @@ export async function createVisitor(browser: Browser, mill: Mill, { locale, size
 
 export type Visitor = Awaited<ReturnType<typeof createVisitor>>
 
-/** Gives back how to wait until the page has got what it asked for. */
+/** Returns a function that waits until all requests of the page have finished. */
 export function watchRequests(page: Page) {
   let running = 0
   let changed = Date.now()
@@ -80,7 +80,7 @@ export function watchRequests(page: Page) {
   }
 }
 
-/** Runs in the browser: a slow one may still be about to show what has come. */
+/** Runs in the browser. A slow phone may still have to draw the received data. */
 const isLoading = () =>
   !document.querySelector('.page')
   || [...document.querySelectorAll('.page:not([inert]) [aria-busy=true]')].some(part => {

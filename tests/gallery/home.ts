@@ -14,14 +14,14 @@ defineHomeSections({
   HomeResidenceApplication: table('入住申请'),
 })
 
-/** The output of a group, and what an operator has turned out himself. */
+/** The output of a group, and an operator's own output. */
 const outputs = () => import('@/features/production/cards/ProcessOutputs.vue')
 defineHomeSections({
   'HomeTopSection/groupLeader': outputs,
   'HomeTopSection/BTDCG': { load: outputs, props: { own: true, rank: 3 } },
 })
 
-/** With these the home of a shift team leader has all its fourteen cards. */
+/** With these cards the home page of a shift leader has all of its fourteen cards. */
 const ofTeamLeader: SectionId[] = [
   'HomeTopSection/YZBZ', 'HomeSchedule/YZBZ', 'HomeRepairStatistics/YZBZ', 'HomeRovingChangePrediction', 'HomeRovingChangeInterval/HSG',
   'HomewipingPlanAnalysis', 'mod/quality/home', 'mod/energe/home', 'mod/warning/home', 'HomeDailyWorkRecord', 'HomeCheckInByShift',

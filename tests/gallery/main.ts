@@ -1,4 +1,4 @@
-/** Every piece of the kit with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
+/** All shared components with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
 import '@/platform/olderPhones'
 import type { Component } from 'vue'
 import { startApp } from '@/app/start'
@@ -12,7 +12,7 @@ const asked = new URLSearchParams(location.search)
 storage.set('currentLang', asked.has('ug') ? 'ug-CN' : 'zh-CN')
 storage.set('isDark', asked.has('dark'))
 
-/** Each component beside this file is a page, called by its name in small letters. */
+/** Each component beside this file is a page. Its address is its name in lower case. */
 const parts = import.meta.glob<{ default: Component }>('./*.vue')
 for (const [file, load] of Object.entries(parts)) {
   const name = file.slice(2, -4).toLowerCase()

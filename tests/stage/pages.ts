@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** A few pages that do nothing but open each other. */
+/** A few pages that only open each other. */
 export const home = definePage('mod/main/home', {
   title: { text: '首页' },
   load: () => import('./Home.vue'),
@@ -17,7 +17,7 @@ export const detail = definePage<'row', string>('detail', {
   load: () => import('./Detail.vue'),
 })
 
-/** Can't be drawn at first. */
+/** Fails to draw at first. */
 export const broken = definePage<'where'>('broken', {
   title: { text: '设备效率' },
   load: () => import('./Broken.vue'),

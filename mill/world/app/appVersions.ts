@@ -3,10 +3,10 @@ import { defineEntity, type World } from '../../world'
 
 interface AppVersion {
   versionName: string
-  /** 1 forces it on everybody. */
+  /** 1 forces the update on every user. */
   updateType: number
   updateLog: string
-  /** 0 for Android and HarmonyOS, 1 for iOS */
+  /** 0 for Android and HarmonyOS, 1 for iOS. */
   platform: number
   packageType: 'app' | 'wgt'
   fileName: string
@@ -19,7 +19,7 @@ export const versions = defineEntity('appVersions', () => ({ offered: [] as AppV
 
 const sizes = { app: 11 * 1024 * 1024, wgt: 300_000 }
 
-/** Puts a version on offer. What is given of its record holds, also where it doesn't fit the file. */
+/** Offers a new version. Fields given in `record` win, even where they contradict the file. */
 export function publish(world: World, { packageType = 'app', versionName, ...record }: Partial<AppVersion> & { versionName: string }) {
   const { offered, files } = versions(world)
   const fileName = `mill-app_${versionName}.${packageType === 'wgt' ? 'wgt' : 'apk'}`

@@ -3,7 +3,7 @@ import { reasons } from '../../data/requests'
 import { roomTypes } from '../dormitory/estate'
 import { processes } from '../machines/processes'
 
-/** Entries whose values are 1, 2, 3 … in their order. */
+/** Entries with the values 1, 2, 3 … in their order. */
 const counted = (...labels: string[]) => labels.map((label, place) => ({ value: String(place + 1), label }))
 const pairs = (entries: Record<string, string>) => Object.entries(entries).map(([value, label]) => ({ value, label }))
 

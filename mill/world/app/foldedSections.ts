@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
-/** The home sections that each user has folded, by user id. */
+/** Sections that each user has folded on the home page, keyed by user id. */
 export const folded = defineEntity('foldedSections', () => new Map<string, string[]>())

@@ -7,15 +7,15 @@ export interface Notice {
   content: string
   createTime: string
   createBy: string
-  /** Only its people read it; without one it is for the whole group. */
+  /** Only this park reads the notice. Without it the whole group does. */
   parkCode?: string
   /** Ids of stored files, joined by commas. */
   files?: string
-  /** User ids */
+  /** Ids of the users who have read the notice. */
   readBy: Set<string>
 }
 
-/** Title, text, whose it is, files */
+/** Title, text, readers, file. */
 const texts: [string, string, 'group' | 'park', string?][] = [
   ['关于调整夏季作息时间的通知', '各车间：自下周一起，常白班上班时间调整为10:00至19:30，运转班时间不变。请各组长通知到每一位员工。', 'park'],
   ['本周五进行消防演练', '演练时间为周五16:00，听到警报后请按疏散路线到食堂前广场集合，设备由值班人员统一停车。', 'park'],

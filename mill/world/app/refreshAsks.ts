@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
-/** When each repairer's phone last asked whether something has changed for him, by user id. */
+/** Time of the last `isRefresh` request of each repair worker's phone, keyed by user id. */
 export const lastRefreshAsks = defineEntity('refreshFlags', () => new Map<string, Date>())

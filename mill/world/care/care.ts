@@ -3,29 +3,29 @@ import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 import type { Wiping, Workshop } from '../wipings/wiping'
 
-/** What people have made of an order. */
+/** The work done on an order so far. */
 export interface Work {
-  /** In the order in which they have joined. */
+  /** In the order of joining. */
   members: { person: Person, at: Date, isUser?: true }[]
   done?: Date
-  /** When somebody gave it back: others take it on a later occasion. */
+  /** When the order was last given back. The simulated people take it again later. */
   givenBack?: Date
 }
 
-/** The order to care for one part of a machine. */
+/** An order to care for one part of a machine. */
 export interface Care extends Work {
   id: string
   workshop: Workshop
   machine: Machine
   item: CareItem
-  /** The days for which it is planned, both included. */
+  /** The planned days, both included. */
   from: string
   to: string
-  /** It is done while the machine stands for this one; none where the machine may run. */
+  /** The wiping during which the work is done. Undefined if the machine may run meanwhile. */
   wiping?: Wiping
 }
 
 export const isIn = ({ members }: Care, person: Person) => members.some(member => member.person === person)
 
-/** The machine stands, or needn't. */
+/** Whether work can begin: the machine stands for its wiping, or may run. */
 export const canBegin = ({ wiping, from }: Care, today: string) => wiping ? wiping.started !== undefined : from <= today

@@ -13,7 +13,7 @@ const crewOf = ({ crew }: Workshop) => careCrews.find(({ department }) => depart
 
 export const canCare = ({ workshop }: Care, { post }: Person) => crewOf(workshop).carers.includes(post.roleCode)
 
-/** The orders in which users have had a hand. All others are worked out again whenever somebody looks. */
+/** Orders that users took part in. All others are computed on demand. */
 const touched = defineEntity('care orders', () => new Map<string, Work>())
 
 export const keep = (world: World, { id, members, done, givenBack }: Care) => void touched(world).set(id, { members, done, givenBack })
@@ -24,7 +24,7 @@ const addDays = (day: string, days: number) => {
   return writeDay(date)
 }
 
-/** What is done doesn't change any more. */
+/** Cache of finished orders, which no longer change. */
 const past = defineEntity('past care orders', () => new Map<string, Work>())
 
 type Order = Omit<Care, keyof Work>
@@ -38,14 +38,14 @@ function carriedOut(world: World, order: Order): Care {
   return { ...order, ...work }
 }
 
-/** Whoever is left alone with an order by a user finishes it. */
+/** When all users have left an order, the remaining simulated workers finish it. */
 function goneOn(world: World, { id }: Order, work: Work): Work {
   if (work.done || work.members.some(({ isUser }) => isUser)) return work
   const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
   return done <= workedUntil(world) ? { ...work, done } : work
 }
 
-/** What the mill's people have made of an order that no user has taken. Some forget it for a day or two. */
+/** The work of the simulated people on an order without users. Some begin a day or two late. */
 function worked(world: World, { id, workshop, wiping, from }: Order, givenBack?: Date): Work {
   const waiting = { members: [], givenBack }
   if (wiping && !wiping.started) return waiting
@@ -68,7 +68,7 @@ function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, cha
     .filter(({ at }) => at <= workedUntil(world))
 }
 
-/** What is due while a machine is wiped: the first item each time, others in turn. */
+/** Orders during a wiping: the first item each time, the others in turn. */
 function careDuring(world: World, wiping: Wiping): Care[] {
   const { workshop, machines, planned, id } = wiping
   const [first, ...others] = crewOf(workshop).items[machines[0].process.code] ?? []
@@ -90,7 +90,7 @@ function careDuring(world: World, wiping: Wiping): Care[] {
 
 const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
 
-/** What is due on machines that needn't stand for it. */
+/** Orders on machines that may run meanwhile. */
 function careWhileRunning(world: World, workshop: Workshop, day: string): Care[] {
   const { running: { process, item, days } } = crewOf(workshop)
   return machinesIn(world, workshop.factory, process)
@@ -107,10 +107,10 @@ function careWhileRunning(world: World, workshop: Workshop, day: string): Care[]
     )
 }
 
-/** Nobody lets an order wait longer than this, unless a user has it. */
+/** Days after which the simulated people have begun every order at the latest. */
 const latest = 8
 
-/** The orders that may stand on some days. */
+/** All orders that can be listed on some days. */
 function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
   const first = addDays(from, -latest)
   const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
@@ -139,8 +139,8 @@ export function careBy(world: World, id: string): Care | undefined {
 export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfWork(world, world.now())
 
 /**
- * An order stands on the days for which it is planned. If it has been late, it stands on today until it is done, and
- * then on the day of that.
+ * Whether an order is listed on some days: on its planned days; if late, today until it is done, and then on the day
+ * of its completion.
  */
 function standsOn(world: World, care: Care, from: string, to: string) {
   const now = world.now()
@@ -148,11 +148,11 @@ function standsOn(world: World, care: Care, from: string, to: string) {
   return (care.from <= to && care.to >= from) || lateOn.some(day => day > care.to && day >= from && day <= to)
 }
 
-/** The orders that stand on some days, both included. */
+/** The orders listed on some days, both included. */
 export const carePlanned = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
   careAround(world, workshop, from, to).filter(care => standsOn(world, care, from, to))
 
-/** An order counts for the day on which somebody joined it first. */
+/** An order counts for the day on which the first worker joined it. */
 export const dayTaken = (world: World, { members: [first] }: Care) => first && dayOfWork(world, first.at)
 
 export const careTaken = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
@@ -161,7 +161,7 @@ export const careTaken = (world: World, workshop: Workshop, from: string, to = f
     return day !== undefined && day >= from && day <= to
   })
 
-/** When the same was done before. */
+/** The day of the previous order for the same item and machine. */
 export function doneBefore(world: World, { id, item, machine, wiping, workshop }: Care): string | undefined {
   const days = wiping ? workshop.crew.days[machine.process.code]! : crewOf(workshop).running.days
   const [day, rest] = [id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3'), id.slice(8, -2)]

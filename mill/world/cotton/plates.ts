@@ -6,26 +6,26 @@ import { people, type Person } from '../people/people'
 import { wasAtWork } from '../shifts/roster'
 import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
 
-/** How a plucker takes the bales laid out before it: heights in millimetres, its way in metres. */
+/** Settings for a plate: heights in millimetres, the plucker's way in metres. */
 export interface Setting { upperLimitHeight: number, lowerLimitHeight: number, range: number }
 
-/** The bales laid out for one side of a plucker. */
+/** A plate: the bales laid out for one side of a bale plucker. */
 export interface Plate extends Setting {
   id: string
   side: Machine
-  /** None where the mill's own people have laid it out. */
+  /** The user who ordered the plate. Undefined for plates of the simulated people. */
   orderedBy?: Person
   started: Date
-  /** When the side is free again: the cotton is used up, or somebody has ended it before. */
+  /** When the side is free again: the cotton is used up, or a user has ended the plate early. */
   ended: Date
   canceled?: true
   completed?: true
-  /** The cotton has been booked out of the store. */
+  /** Whether the cotton was booked out of the store. */
   outbound?: true
 }
 
 const tonsPerHour = 0.545
-/** Bales stand about this dense for each metre of height and of way. */
+/** Approximate tons of cotton for each metre of height and of way. */
 const tonsPerMetre = 0.1
 
 export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =>
@@ -33,13 +33,13 @@ export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =
 
 export const usedUp = (started: Date, setting: Setting) => new Date(started.getTime() + tonsOf(setting) / tonsPerHour * HOUR)
 
-/** The two sides of each plucker of a mill. */
+/** The sides of all bale pluckers in a mill. Each plucker has two. */
 export const sidesIn = (world: World, factory: Factory) => machinesIn(world, factory, 'WP_BP')
 
-/** "A" or "B" */
+/** The letter of a side, "A" or "B". */
 export const letterOf = ({ machineName }: Machine) => machineName.replace(/.*号([AB]).*/, '$1')
 
-/** One number for both sides. */
+/** The name of the plucker, shared by both sides. */
 export const pluckerOf = ({ machineName }: Machine) => machineName.replace(/号[AB]/, '号')
 
 export function settingOf(world: World, side: Machine): Setting {
@@ -47,18 +47,18 @@ export function settingOf(world: World, side: Machine): Setting {
   return { upperLimitHeight: 1100 + 100 * chance.whole(0, 1), lowerLimitHeight: 100, range: chance.whole(26, 28) }
 }
 
-/** The plates in which users have had a hand. All others are worked out again whenever somebody looks. */
+/** Plates that users ordered or changed. All others are computed on demand. */
 const touched = defineEntity('plates', () => new Map<string, Plate>())
 
 export const keepPlate = (world: World, plate: Plate) => void touched(world).set(plate.id, plate)
 
-/** Since the world began, one side of each mill is left to users. */
+/** Whether a side is reserved for users: the simulated people leave one side of each mill free. */
 const isLeft = (world: World, side: Machine) => sidesIn(world, side.factory).at(-1) === side
 
-/** How many times a shift a side is loaded. */
+/** Plates on a side in a shift. */
 const rounds = 2
 
-/** What the mill's people have laid out on a side in a shift, one plate after the other. */
+/** The plates of the simulated people on a side in a shift, in order. */
 function laidOut(world: World, side: Machine, shift: Shift): Plate[] {
   const setting = settingOf(world, side)
   const place = sidesIn(world, side.factory).indexOf(side)
@@ -72,7 +72,7 @@ function laidOut(world: World, side: Machine, shift: Shift): Plate[] {
 
 const overlap = (one: Plate, other: Plate) => one.started < other.ended && other.started < one.ended
 
-/** The plates that began on a side in a shift. */
+/** All plates that began on a side in a shift. */
 function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
   const ordered = [...touched(world).values()].filter(plate => plate.orderedBy && plate.side === side)
   return [
@@ -81,7 +81,7 @@ function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
   ]
 }
 
-/** The plates that began in a stretch of time, newest first. */
+/** The plates that began in a span of time, newest first. */
 export function platesBetween(world: World, sides: readonly Machine[], from: Date, to: Date): Plate[] {
   const last = shiftAt(world, new Date(Math.min(to.getTime(), world.now().getTime()))).number
   const all: Plate[] = []
@@ -101,7 +101,7 @@ export function plateBy(world: World, id: string): Plate | undefined {
   return side && platesOn(world, side, shiftOf(world, Number(number))).find(plate => plate.id === id)
 }
 
-/** What a side works on until its cotton is used up. */
+/** The plate that a side is working on. */
 export const runningOn = (world: World, side: Machine): Plate | undefined => {
   const now = world.now()
   return platesBetween(world, [side], new Date(now.getTime() - 24 * HOUR), new Date(now.getTime() + 1)).find(({ ended }) => ended > now)
@@ -113,7 +113,7 @@ export function stateOf({ started, ended, canceled, completed }: Plate, now: Dat
   return now.getTime() - started.getTime() < 10 * MINUTE ? 'Created' : 'InProgress'
 }
 
-/** Those who tend the pluckers of a mill take turns. */
+/** The operator of a plate. Those who tend the pluckers of a mill take turns. */
 export function operatorOf(world: World, { orderedBy, side, started }: Plate): Person | undefined {
   if (orderedBy) return orderedBy
   const all = people(world).filter(({ post, factory }) => post.roleCode === 'QHDCG_USER' && factory === side.factory)

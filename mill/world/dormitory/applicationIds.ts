@@ -1,4 +1,4 @@
 import type { Request } from '../workflow/request'
 
-/** The record of an application, beside its request. */
+/** Id of the application's record, which differs from that of its request. */
 export const idOf = ({ processInstanceId }: Request) => `H${processInstanceId}`

@@ -2,10 +2,10 @@ import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import { factories } from '../people/factories'
 
-/** A park as those know it who look after its dormitories. */
+/** A park with the names and ids that its dormitories use. */
 export interface Park { id: number, parkCode: string, parkName: string }
 
-/** Who lives in a building. */
+/** The residents that a building is meant for. */
 export type House = 'men' | 'women' | 'couples' | 'guests'
 
 export interface Building { id: number, name: string, park: Park, location: string, locationName: string, house: House }
@@ -20,7 +20,7 @@ const kinds: Record<House, Pick<Room, 'beds' | 'type'>> = {
   men: { beds: 4, type: '四人间' }, women: { beds: 4, type: '四人间' }, couples: { beds: 2, type: '夫妻房' }, guests: { beds: 1, type: '单人间' },
 }
 
-/** The houses of each park: where they stand, floors, rooms on each. */
+/** Buildings of each park: kind, location, number of floors, rooms on each floor. */
 const plan: Record<string, [House, string, number, number][]> = {
   100201: [
     ['men', '东区', 5, 12],
@@ -60,10 +60,10 @@ export const rooms = defineEntity('rooms', (): Room[] => buildings.flatMap(build
 
 export const roomBy = (world: World, code: unknown): Room => rooms(world).find(room => room.code === code) ?? refuse('房间不存在')
 
-/** As its dictionary numbers it. */
+/** The number of the room's type in the dictionary. */
 export const typeNumber = ({ type }: Room) => String(roomTypes.indexOf(type) + 1)
 
-/** "1号楼101": what tells a room from the others of its location. */
+/** A name such as "1号楼101", unique within a location. */
 export const roomName = ({ building, name }: Room) => `${building.name}${name}`
 
 export const fullNameOf = (room: Room) => `${room.building.locationName}${roomName(room)}`

@@ -3,22 +3,22 @@ import { defineEntity } from '../../world'
 import { isKnown, people, personBy, type Person } from '../people/people'
 import { parks, rooms, type House, type Room } from './estate'
 
-/** Somebody's time in a room. */
+/** A person's time in a room. */
 export interface Stay {
   id: string
   person: Person
   room: Room
   kind: '长期' | '差旅'
-  /** 1 alone, 2 as a couple */
+  /** 1 alone, 2 as a couple. */
   isSingle: 1 | 2
   begins: Date
-  /** The last day of a journey. */
+  /** The last day of a guest's stay. */
   lastDay?: string
-  /** From then on he lives there no more. */
+  /** When the person left the room. */
   ends?: Date
 }
 
-/** Who lives where when the world begins. Two of the accounts to try the app share a room, a third is a guest of the other park as well. */
+/** The residents when the simulation begins. Two demo accounts share a room, a third is also a guest in the other park. */
 export const firstStays = defineEntity('first stays', (world): Stay[] => {
   const chance = world.random('rooms')
   const housed = people(world).filter(person => {
@@ -27,7 +27,7 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
   })
   const stays: Stay[] = []
   const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
-  /** Who tries the app finds in his history how he came to his room. */
+  /** Demo accounts moved in recently, so that their history shows how they got the room. */
   const since = (person: Person) => isKnown(person) ? dayFrom(-world.random(`stay ${person.workCode}`).whole(6, 300)) : person.hired
   const moveIn = (person: Person, room: Room, more: Partial<Stay> = {}) =>
     stays.push({ id: String(30_001 + stays.length), person, room, kind: '长期', isSingle: 1, begins: readTime(since(person)), ...more })

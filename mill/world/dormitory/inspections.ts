@@ -5,11 +5,11 @@ import { people, type Person } from '../people/people'
 import { buildings, parks, rooms, type Building, type Park, type Room } from './estate'
 import { firstStays } from './firstStays'
 
-/** Rooms that are to be looked at on some days: one by one, or a few of a whole park. */
+/** A plan to inspect rooms on some days: every room of a building, or a few in the whole park. */
 export interface Plan {
   id: string
   title: string
-  /** As its dictionary numbers it: 1 goes from room to room. */
+  /** Number in the dictionary: 1 inspects every room. */
   type: '1' | '2'
   park: Park
   building?: Building
@@ -40,7 +40,7 @@ const inhabited = defineEntity('inhabited rooms', world => {
   return rooms(world).filter(room => taken.has(room))
 })
 
-/** The plans of a month: each building has some days of its own, and fire safety one for the park. */
+/** The plans of a month: each building has days of its own, and fire safety has one plan for the park. */
 const plansOf = (world: World, month: Date): Plan[] => {
   const name = `${month.getMonth() + 1}月`
   const number = month.getFullYear() * 100 + month.getMonth() + 1
@@ -48,7 +48,7 @@ const plansOf = (world: World, month: Date): Plan[] => {
   return parks.flatMap(park => {
     const houses = buildings.filter(building => building.park === park && building.house !== 'guests')
     const ofBuildings = houses.map((building, place): Plan => {
-      // The first one ends in these days.
+      // The first plan ends around today.
       const from = isPresent && !place ? daysFrom(world.began, -4) : daysFrom(month, place * 5 + 1)
       return {
         id: `${number}${building.id}`, title: `${name}${building.locationName}${building.name}公寓巡检`, type: '1', park, building,
@@ -80,10 +80,10 @@ export function plansIn(world: World, month: Date): Plan[] {
   return known
 }
 
-/** How many rooms of the plan that ends in these days are still to be looked at. */
+/** Rooms still to be inspected in the plan that ends around today. */
 const left = 3
 
-/** All inspections, the oldest first. What the plans had before the world began was done then. */
+/** All inspections, oldest first. Plans from before the start of the simulation are finished. */
 export const inspections = defineEntity('room inspections', (world): Inspection[] => {
   const made: Inspection[] = []
   for (let back = monthsBefore; back >= 0; back--) {
@@ -117,6 +117,6 @@ const inspectorOf = (world: World, { parkCode }: Park) =>
     ({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode,
   )!
 
-/** What a plan has brought, by room. */
+/** The inspections of a plan, keyed by room. */
 export const doneOf = (world: World, plan: Plan) =>
   new Map(inspections(world).filter(inspection => inspection.plan === plan).map(inspection => [inspection.room, inspection]))

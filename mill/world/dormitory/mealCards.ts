@@ -7,7 +7,7 @@ import { isOnLeave } from '../shifts/leaves'
 import { shiftOn } from '../shifts/roster'
 import { endOfWork, type Shift } from '../shifts/shifts'
 
-/** When the canteens serve, and what a meal costs there. */
+/** Serving times of the canteens, and the range of prices in yuan. */
 export const meals = [
   { name: '夜宵', from: '00:30', to: '02:30', cost: [6, 10] },
   { name: '早餐', from: '08:00', to: '10:00', cost: [3, 6] },
@@ -18,15 +18,15 @@ export const meals = [
 export interface CardMove {
   kind: 'meal' | 'recharge' | 'refund'
   at: Date
-  /** What was paid for a meal, or put on the card. */
+  /** The price of a meal, or the amount of a recharge. */
   money: number
-  /** What is on the card afterwards. */
+  /** The balance afterwards. */
   balance: number
   meal?: string
 }
 
 const cardMonths = 13
-/** All that has happened on a meal card, the oldest first: a meal at each serving time of the days on which its owner works. */
+/** All payments of a meal card, oldest first: a meal at each serving time during the owner's shifts, and recharges. */
 export function mealCardOf(world: World, person: Person): CardMove[] {
   const moves: CardMove[] = []
   let balance = 0
@@ -51,12 +51,12 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
   return moves
 }
 
-/** Those that begin while he works; who comes in the morning has eaten at home. */
+/** Meals served during a shift. Day workers have breakfast at home. */
 function mealsDuring(shift: Shift) {
   const days = [writeDay(shift.start), writeDay(new Date(shift.start.getTime() + 24 * HOUR))]
   return days.flatMap(day => meals.map(meal => ({ ...meal, at: readTime(`${day} ${meal.from}:00`) })))
     .filter(({ at }) => at >= shift.start && at < endOfWork(shift))
 }
 
-/** What the card held after its last move. */
+/** The present balance. */
 export const mealBalance = (world: World, person: Person) => mealCardOf(world, person).at(-1)?.balance ?? 0

@@ -3,10 +3,10 @@ import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Room } from './estate'
 
-/** What somebody pays each time the meter of his room runs low. */
+/** Yuan paid each time the meter of a room runs low. */
 const recharge = 200
 
-/** Water and power run down day by day, and are paid for again before they end. */
+/** The daily use of water and power in a room, and the level at which the residents recharge the meter. */
 function habitsOf(world: World, room: Room) {
   const chance = world.random(`meter ${room.code}`)
   return { low: chance.whole(3, 15), perDay: chance.whole(35, 90) / 10, usedBefore: chance.whole(200, 4000) }
@@ -14,7 +14,7 @@ function habitsOf(world: World, room: Room) {
 
 const daysSince = ({ began }: World, time: Date) => (time.getTime() - began.getTime()) / (24 * HOUR)
 
-/** What is left on the meter, and what it has counted. */
+/** The balance of a meter and its reading. */
 export function meterAt(world: World, room: Room, time = world.now()) {
   const { low, perDay, usedBefore } = habitsOf(world, room)
   const used = usedBefore + perDay * daysSince(world, time)
@@ -25,7 +25,7 @@ export function meterAt(world: World, room: Room, time = world.now()) {
   }
 }
 
-/** When the room was paid for since a moment, the newest first. */
+/** The recharges of a room's meter since a time, newest first. */
 export function meterRecharges(world: World, room: Room, since: Date) {
   const { perDay, usedBefore } = habitsOf(world, room)
   const times = (time: Date) => Math.floor((usedBefore + perDay * daysSince(world, time)) / recharge)

@@ -6,7 +6,7 @@ import { requests, requestsOf } from '../workflow/store'
 import { parks, rooms, type Park, type Room } from './estate'
 import { firstStays, type Stay } from './firstStays'
 
-/** What somebody asks of the dormitory: a room, to leave his, or another one. */
+/** The form of a request to the dormitory: a room, a check-out or another room. */
 export interface Wanted {
   applyDesc: string
   day: string
@@ -14,7 +14,7 @@ export interface Wanted {
   kind?: Stay['kind']
   lastDay?: string
   parkCode?: string
-  /** The stay that is to end or to move; where it isn't told, that of his own park. */
+  /** The stay to end or to move. The default is the one in the applicant's own park. */
   stayId?: string
   applyAttachIds?: string
   normalAttach?: string
@@ -25,7 +25,7 @@ export const roomItems = ['P004', 'P006', 'P009'] as const
 export type RoomItem = typeof roomItems[number]
 const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item === itemCode)
 
-/** An administrator sees to it a day after the approval, but not before the morning of the day asked for. */
+/** When the administrator handles an approved request: a day after the approval, but not before 10:00 on the requested day. */
 export function handledAt(request: Request): Date | undefined {
   if (!isAgreed(request)) return undefined
   const agreed = request.steps.at(-1)!.decision!.at.getTime()
@@ -34,7 +34,7 @@ export function handledAt(request: Request): Date | undefined {
 
 const book = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))
 
-/** All stays there ever were, with what has been seen to until now. */
+/** All stays, past ones included, with every request that was handled until now. */
 export function stays(world: World): Stay[] {
   const { all, seenTo } = book(world)
   const due = requests(world).filter(request => isRoomRequest(request) && !seenTo.has(request))
@@ -47,7 +47,7 @@ export function stays(world: World): Stay[] {
   return all
 }
 
-/** The stay that a handled request has led to or ended. */
+/** The stay that a handled request created or ended. */
 export function stayFrom(world: World, request: Request): Stay | undefined {
   stays(world)
   return book(world).seenTo.get(request)
@@ -55,18 +55,18 @@ export function stayFrom(world: World, request: Request): Stay | undefined {
 
 export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(ends && ends <= time)
 
-/** The stay that somebody wants to end or to change, if he has one there. */
+/** The applicant's stay that a request is about, if there is one. */
 function stayAbout(all: Stay[], request: Request, at: Date) {
   const { stayId } = request.form() as Wanted
   return all.find(stay => stay.person === request.applicant && isAt(stay, at)
     && (stayId ? stay.id === stayId : stay.room.building.park === parkAsked(request)))
 }
 
-/** Where somebody asks for a room. */
+/** The park of a request for a room. */
 export const parkAsked = ({ applicant, form }: Request): Park =>
   parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
 
-/** Whether somebody has asked for something at that stay, or for a room in that park, and nobody has seen to it yet. */
+/** Whether the applicant has an unhandled request about this stay, or for a room in this park. */
 export const isAskedFor = (world: World, applicant: Person, about: { stayId: string } | { parkCode: string }) =>
   roomItems.flatMap(item => requestsOf(world, applicant, item)).some(request => {
     const status = statusOf(request)
@@ -76,7 +76,7 @@ export const isAskedFor = (world: World, applicant: Person, about: { stayId: str
     return request.itemCode !== 'P004' && stayAskedAbout(world, request)?.id === about.stayId
   })
 
-/** The same as it was when he asked. */
+/** The stay that a request was about when it was sent. */
 export const stayAskedAbout = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
 
 function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
@@ -84,7 +84,7 @@ function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | un
   const wanted = form() as Wanted
   const own = stayAbout(all, request, at)
   if (itemCode === 'P004') {
-    if (own) return undefined // two applications don't make two beds
+    if (own) return undefined // Two applications don't give two beds.
   } else {
     if (!own) return undefined
     own.ends = at
@@ -101,7 +101,7 @@ function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | un
   return stay
 }
 
-/** A free bed in a house that suits him; with a full one people move closer together. */
+/** Finds a free bed in a suitable building. Without one the room is overbooked. */
 function freeRoom(
   all: Stay[],
   world: World,

@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
-/** Whose password of which door has been read, by the id of his stay. */
+/** Ids of the stays whose door password was read. */
 export const readKeys = defineEntity('door passwords read', () => new Set<string>())

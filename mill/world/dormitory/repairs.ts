@@ -6,16 +6,16 @@ import { people, type Person } from '../people/people'
 import { parks, type Room } from './estate'
 import { firstStays } from './firstStays'
 
-/** Something is broken in a room, or in a place for all. */
+/** A report of something broken in a room or a public area. */
 export interface Report {
   id: string
   reporter: Person
   at: Date
-  /** In a room; else in a public area of this kind, at this place. */
+  /** The room. Without it, the fault is in a public area of this kind, at this place. */
   room?: Room
   area?: string
   place?: string
-  /** What is broken in a room. */
+  /** Kind of fault in a room. */
   fault?: string
   damage: string
   text: string
@@ -28,7 +28,10 @@ interface Mended { at: Date, by: string, outside: boolean, phone: string, cost: 
 const monthsBefore = 13
 const reportsPerDay = { room: 1.1, area: 0.5 }
 
-/** All reports, the oldest first. Those from before the world began are mended after some days; later ones wait for an administrator. */
+/**
+ * All reports, oldest first. Those from before the start of the simulation are mended after some days; later ones
+ * wait for an administrator.
+ */
 export const reports = defineEntity('dormitory reports', (world): Report[] => {
   const chance = world.random('dormitory reports')
   const first = new Date(world.began.getFullYear(), world.began.getMonth() - monthsBefore, 1)
@@ -100,7 +103,7 @@ export const mayRead = ({ permissions = [] }: Person, kind: Kind) =>
 const mayMend = ({ permissions = [] }: Person, kind: Kind) =>
   permissions.includes(kind === 1 ? 'HqglyHotelRepairHandle' : 'HqglyCommonRepairHandle')
 
-/** What comes to an administrator, the newest first: the reports of all who work in his park. */
+/** Reports for an administrator, newest first: those of all people who work in the same park. */
 export const reportsFor = (world: World, user: Person, kind: Kind) =>
   reports(world).filter(report => kindOf(report) === kind && report.reporter.factory.parkCode === user.factory.parkCode).reverse()
 

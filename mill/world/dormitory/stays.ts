@@ -9,7 +9,7 @@ import { isAt, stays } from './moves'
 
 export const parkOf = ({ room }: Stay) => room.building.park
 
-/** Where somebody lives now: at home first, then where he travels. */
+/** A person's present stays: the own room first, then stays as a guest. */
 export const staysOf = (world: World, person: Person): Stay[] =>
   stays(world).filter(stay => stay.person === person && isAt(stay, world.now()))
     .sort((a, b) => Number(isAtHome(b)) - Number(isAtHome(a)))
@@ -22,13 +22,13 @@ export const stayIn = (world: World, person: Person, { parkCode }: Pick<Park, 'p
 export const residentsOf = (world: World, room: Room, time = world.now()): Person[] =>
   stays(world).filter(stay => stay.room === room && isAt(stay, time)).map(({ person }) => person)
 
-/** Who lives in a room, or has lived there at some time. */
+/** Whether a person lives in a room or has lived there. */
 export const hasLivedIn = (world: World, person: Person, room: Room) =>
   stays(world).some(stay => stay.room === room && stay.person === person)
 
 export const isAdministrator = ({ permissions }: Person) => Boolean(permissions?.length)
 
-/** People ask about themselves; administrators about anybody. */
+/** Refuses requests about other people, except from administrators. */
 export function checkOwn(user: Person, { workCode }: Pick<Person, 'workCode'>) {
   if (user.workCode !== workCode && !isAdministrator(user)) refuse('您不能查看他人的信息')
 }

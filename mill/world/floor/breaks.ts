@@ -7,21 +7,21 @@ import { changesOn } from '../rovingChanges/store'
 import type { Shift } from '../shifts/shifts'
 import { doffingsBetween, type Doffing } from './doffings'
 
-/** An end that broke on a spinning frame. */
+/** A broken end on a spinning frame. */
 export interface Break {
   spindle: number
   at: number
-  /** When somebody has pieced it up again. */
+  /** When an operator joined the end. */
   joined: number
-  /** It broke as the frame started again after this doffing. */
+  /** Set for a start break: the doffing after which the frame started. */
   doffing?: Doffing
-  /** It broke as the frame got new roving. */
+  /** Whether the end broke during a roving change. */
   atChange?: true
 }
 
 export const spindlesOfFrame = 1200
 
-/** How many ends break one by one on a frame in a whole shift. Some frames are in trouble. */
+/** Number of ends that break singly on a frame in a whole shift. A few frames have trouble and many breaks. */
 function ordinaryOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
   const isTroubled = chance.chance(0.05)
@@ -30,20 +30,20 @@ function ordinaryOn(world: World, frame: Machine, shift: Shift) {
 
 const weakOnes = (chance: Random, count: number) => Array.from({ length: count }, () => chance.whole(1, spindlesOfFrame))
 
-/** Some spindles stay weak for a few days, until somebody mends them. */
+/** Spindles that stay weak for three days, until they are mended. */
 function lastingWeak(world: World, frame: Machine, { number }: Shift) {
   const chance = world.random(`weak spindles ${frame.machineId} ${Math.floor(number / 6)}`)
   return weakOnes(chance, chance.whole(0, 2))
 }
 
-/** Different spindles; every other one is weak, and breaks again and again. */
+/** Picks spindles for broken ends. Every other one is a weak spindle, which may come repeatedly. */
 function pickSpindles(chance: Random, weak: readonly number[], count: number) {
   const spindles = new Set<number>()
   while (spindles.size < count) spindles.add(chance.chance(0.5) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame))
   return [...spindles]
 }
 
-/** The ends that have broken on a frame in a shift until now. */
+/** The ends that broke on a frame in a shift until now. */
 export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   const { chance, isTroubled, ends } = ordinaryOn(world, frame, shift)
   const weak = [...lastingWeak(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
@@ -67,17 +67,17 @@ export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   ].filter(({ at }) => at <= world.now().getTime())
 }
 
-/** As many as breaksOf finds, without looking at each. */
+/** The number of breaks that `breaksOf` returns, without creating each one. */
 export function countBreaks(world: World, frame: Machine, shift: Shift) {
   if (shift.end > world.now()) return breaksOf(world, frame, shift).length
   const atOnce = [...doffingsBetween(world, frame, shift), ...changesOn(world, frame, shift)]
   return atOnce.reduce((sum, { ends }) => sum + ends, ordinaryOn(world, frame, shift).ends)
 }
 
-/** Until when a shift is known. */
+/** The time up to which a shift has data: now, or its end. */
 export const knownUntil = (world: World, { end }: Shift) => Math.min(world.now().getTime(), end.getTime())
 
-/** How many hours a frame has run in a shift. The first seconds say nothing about an hour. */
+/** Hours that a frame ran in a shift. At least a minute counts, since rates from a few seconds would mean nothing. */
 export const hoursRun = (world: World, frame: Machine, shift: Shift) =>
   Math.max(knownUntil(world, shift) - shift.start.getTime(), MINUTE) / 60 / MINUTE * workOf(world, frame, shift).efficiency / 100
 

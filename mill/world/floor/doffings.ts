@@ -3,22 +3,25 @@ import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
 
-/** Full bobbins are taken off a spinning frame all at once. */
+/** A doffing: all full bobbins are taken off a spinning frame at once. */
 export interface Doffing {
   frame: Machine
   start: Date
   end: Date
-  /** Metres of yarn on a bobbin: as set, and as it was. */
+  /** Metres of yarn on a bobbin: the setting and the actual length. */
   standard: number
   length: number
   byHand: boolean
-  /** Ends that break as the frame starts again. */
+  /** Ends that break when the frame starts again. */
   ends: number
 }
 
 export const isOffStandard = ({ standard, length }: Doffing) => length !== standard
 
-/** Each frame doffs in its own rhythm, without regard to shifts. Now and then one comes early, mostly because somebody wants it. */
+/**
+ * Each frame doffs in its own rhythm, independent of shifts. Some doffings come early, mostly because an operator
+ * starts them.
+ */
 function doffingAt(world: World, frame: Machine, rhythm: Rhythm, turn: number): Doffing {
   const chance = world.random(`doffing ${frame.machineId} ${turn}`)
   const isEarly = chance.chance(0.06)
@@ -44,7 +47,7 @@ function rhythmOf(world: World, frame: Machine): Rhythm {
   return { minutes, first: chance.whole(0, minutes * 60) * 1000 }
 }
 
-/** Those that end between two moments: by its end a doffing belongs to a shift. */
+/** The doffings that end in a span of time. A doffing belongs to the shift in which it ends. */
 export function doffingsBetween(world: World, frame: Machine, { start, end }: Pick<Shift, 'start' | 'end'>): Doffing[] {
   const rhythm = rhythmOf(world, frame)
   const turnAt = (time: Date) => (time.getTime() - rhythm.first) / rhythm.minutes / MINUTE

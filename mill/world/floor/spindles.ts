@@ -5,11 +5,11 @@ import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
 import { breaksOf, knownUntil, spindlesOfFrame, type Break } from './breaks'
 
-/** An end that nobody has pieced up for so long is an empty spindle, and so many breaks make a lagging one. */
+/** A spindle counts as empty when its end stays open for this long, and as lagging from this number of breaks. */
 const emptyAfter = 30 * MINUTE
 const laggingFrom = 3
 
-/** What still goes on has no end yet. */
+/** A spindle that is still abnormal has no end time. */
 function row(backwardDingCode: number, from: number, to: number, shift: Shift, until: number) {
   const isUnderWay = to > until && until < shift.end.getTime()
   const known = Math.min(to, until)
@@ -21,7 +21,7 @@ function row(backwardDingCode: number, from: number, to: number, shift: Shift, u
   }
 }
 
-/** Ends that were open for long, also if somebody has pieced them up since. */
+/** Spindles whose end was open for long, including those joined since. */
 function emptyOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf(world, frame, shift)) {
   const until = knownUntil(world, shift)
   return breaks.filter(({ at, joined }) => Math.min(joined, until) - at > emptyAfter)
@@ -35,7 +35,7 @@ function laggingOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf
     .map(([backwardDingCode, count], place) => ({ backwardDingCode, count, rank: place + 1 }))
 }
 
-/** Spindles whose belt slips now and then, so that their yarn has too few turns. */
+/** Weak-twist spindles: their belt slips, so that the yarn has too few turns. */
 export function weakTwistOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`belts ${frame.machineId} ${shift.number}`)
   const until = knownUntil(world, shift)
@@ -47,13 +47,13 @@ export function weakTwistOn(world: World, frame: Machine, shift: Shift) {
   }).filter(({ from }) => from < until).map(({ from: _, ...spindle }) => spindle)
 }
 
-/** By the number that requests name them with: 0 lagging, 1 empty, 2 weakly twisted. */
+/** Keyed by the number that requests use: 0 lagging, 1 empty, 2 weak twist. */
 const kinds = { 0: laggingOn, 1: emptyOn, 2: weakTwistOn }
 
 export const abnormalOn = (world: World, type: string | undefined, frame: Machine, shift: Shift) =>
   kinds[chosen(Number(type), 0, 1, 2)](world, frame, shift)
 
-/** How many of each kind a frame has, for whoever has its breaks already. */
+/** Counts the abnormal spindles of each kind. Takes the frame's breaks, so that they aren't computed twice. */
 export const countAbnormal = (world: World, frame: Machine, shift: Shift, breaks: Break[]) => ({
   empty: emptyOn(world, frame, shift, breaks).length,
   lagging: laggingOn(world, frame, shift, breaks).length,

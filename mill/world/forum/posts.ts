@@ -20,7 +20,7 @@ export interface Post extends Remarks {
   swap?: Swap
 }
 
-/** Which part of his shift somebody wants to give away. */
+/** The part of a shift that its owner wants to give away. */
 export interface Swap {
   shift: Shift
   part: 'full' | 'firstHalf' | 'secondHalf' | 'hours'
@@ -29,21 +29,21 @@ export interface Swap {
   reason: string
 }
 
-/** How far back the posts go that were there before. */
+/** Age of the oldest generated post. */
 const reach = 28 * 24 * HOUR
 
-/** The newest first. */
+/** All posts, newest first. */
 export const posts = defineEntity('posts of the forum', (world): Post[] => {
   const chance = world.random('forum')
   const begun = new Date(world.began.getTime() - reach)
   const everybody = people(world).filter(({ post, hired }) => !post.parkwide && hired < writeDay(begun))
-  /** Some write more than others: those who can be shown to a newcomer. */
+  /** Half of the posts come from demo accounts, so that their lists aren't empty. */
   const known = everybody.filter(({ username, workCode }) => username !== workCode)
   const anybody = () => chance.pick(chance.chance(0.5) ? known : everybody)
   const drawn = (most: number) => new Set(Array.from({ length: chance.whole(0, most) }, anybody))
 
   const written = boards.flatMap(board => talks[board].map((talk, place, { length }) => {
-    // More is written of late.
+    // Recent days have more posts.
     const passed = HOUR + (reach - HOUR) * ((place + chance.next()) / length) ** 1.6
     return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
   })).sort((a, b) => a.at.getTime() - b.at.getTime())
@@ -62,7 +62,7 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
     .reverse()
 })
 
-/** The first shift that he had before him by then. */
+/** The writer's next shift at the time of the post. */
 function madeUpSwap(world: World, chance: Random, { writer, at, content: reason }: Post): Swap | undefined {
   for (let day = 1; day < 7; day++) {
     const shift = shiftOn(world, writer, writeDay(new Date(at.getTime() + day * 24 * HOUR)))
@@ -96,11 +96,11 @@ export const postOf = (world: World, id: unknown) => posts(world).find(post => p
 
 const hotFor = 7 * 24 * HOUR
 
-/** The posts of the last days that moved most people. */
+/** The posts of the last days with the most likes and comments. */
 export const hotPosts = (world: World) => posts(world).filter(({ at }) => world.now().getTime() - at.getTime() < hotFor)
   .sort((a, b) => b.likedBy.size + b.comments.length - a.likedBy.size - a.comments.length)
 
-/** What somebody asks for of one of his coming shifts. */
+/** Reads the form for giving away a part of a coming shift. */
 export function readSwap(world: World, user: Person, sent: Record<string, unknown>): Swap {
   const reason = String(sent.reason ?? '').trim() || refuse('请输入换班事由')
   const part = (['full', 'firstHalf', 'secondHalf', 'hours'] as const).find(part => part === sent.part) ?? refuse('请选择班次类型')

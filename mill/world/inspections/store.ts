@@ -10,17 +10,17 @@ import { wasAtWork } from '../shifts/roster'
 import { shiftsOn, type Shift } from '../shifts/shifts'
 import type { Inspection } from './inspection'
 
-/** Who makes the round, each in his own workshop. */
+/** Roles that inspect the machines of their own workshop. */
 export const inspectors = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
 
-/** The inspections in which users have had a hand. All others are worked out again whenever somebody looks. */
+/** Inspections that users took part in. All others are computed on demand. */
 const touched = defineEntity('inspections', () => new Map<string, Inspection>())
 
 export const keep = (world: World, inspection: Inspection) => void touched(world).set(inspection.id, inspection)
 
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
-/** The people who can make the round of a workshop. */
+/** The people who can inspect a workshop's machines. */
 const inspectorsOf = (world: World, factory: Factory, department: string) =>
   people(world).filter(
     person =>
@@ -33,11 +33,11 @@ const inspectorsOf = (world: World, factory: Factory, department: string) =>
 interface Turn {
   shift: Shift
   workersAt: (time: Date) => readonly Person[]
-  /** From 0 to 1, how far the round has come by then. */
+  /** Progress of the round when it reaches the machine, from 0 to 1. */
   part: number
 }
 
-/** Gives the people who are at work at a moment, worked out once an hour. */
+/** Returns a function that gives the people at work at a time. Results are cached by the hour. */
 function byHour(world: World, staff: readonly Person[]): Turn['workersAt'] {
   const known = new Map<number, readonly Person[]>()
   return time => {
@@ -75,8 +75,8 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
 }
 
 /**
- * The round of a workshop on a day, known from 09:30 on: the morning shift looks at one half of the machines, the
- * evening shift at the other.
+ * A workshop's inspections on a day, available from 09:30. The morning shift inspects one half of the machines, the
+ * evening shift the other.
  */
 export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
   const crew = crews.find(crew => crew.department === department)!

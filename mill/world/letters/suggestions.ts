@@ -5,7 +5,7 @@ import { people, type Person } from '../people/people'
 
 interface Answer { writer: Person, at: Date, text: string }
 
-/** What somebody has said of the app, and all that was said to it since. */
+/** A user's suggestion for the app, with the conversation that followed. */
 export interface Suggestion extends Answer {
   id: string
   answers: Answer[]
@@ -13,7 +13,7 @@ export interface Suggestion extends Answer {
 
 export const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
 
-/** The newest first: those who can be shown to a newcomer have each sent one. */
+/** Newest first. Each demo account has sent one. */
 export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
   const support = people(world).find(isSupport)!
   const writers = people(world).filter(

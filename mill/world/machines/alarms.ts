@@ -8,7 +8,7 @@ import { tasksOf } from '../tasks/store'
 import { isAlarm } from '../tasks/task'
 import type { Machine } from './machines'
 
-/** A machine says that something is wrong with it. */
+/** An alarm raised by a machine. */
 interface Alarm {
   machine: Machine
   name: string
@@ -16,7 +16,7 @@ interface Alarm {
   restored?: Date
 }
 
-/** What a machine doesn't get over by itself is also a task for the repairers, and lasts until they have done it. */
+/** Alarms that need a repair. Each is a repair task as well, and lasts until it is done. */
 export const lasting = (world: World, factory: Factory, shift: Shift): Alarm[] =>
   tasksOf(world, [shift.number], workshopsIn([factory])).filter(isAlarm)
     .map(({ machine, description, reported, done }) => ({ machine, name: description, from: reported, restored: done }))
@@ -37,7 +37,7 @@ export const passing = (world: World, factory: Factory, shift: Shift, processCod
   })
 }
 
-/** The alarms of some processes that began in a shift, those still to come included. */
+/** The alarms of some processes that begin in a shift, including those still to come. */
 export const alarmsIn = (world: World, factory: Factory, shift: Shift, codes: readonly string[]) =>
   [...lasting(world, factory, shift), ...codes.flatMap(code => passing(world, factory, shift, code))]
     .filter(({ machine }) => codes.includes(machine.process.code))

@@ -11,7 +11,7 @@ export interface Machine {
   factory: Factory
 }
 
-/** Blowing machines stand in lines; the machines of a line share its number and differ by a letter. */
+/** Blowing machines stand in lines. The machines of a line share its number and differ by a letter. */
 const inLines = ['WP_BL', 'WP_BP']
 
 function numberAndName({ code, machine }: Process, place: number) {
@@ -40,7 +40,7 @@ const groups = defineEntity('machines by process', world => {
   return all
 })
 
-/** What stands on it: the number of its line with its letter, such as "1A". */
+/** The number written on a machine. In blowing lines it includes the letter, such as "1A". */
 export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machineName.replace(/号([A-Z]?).*/, '$1')
 
 /** The machines of a process in one factory. */

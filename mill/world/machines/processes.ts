@@ -1,16 +1,16 @@
 export interface Process {
   id: string
   code: string
-  /** Without "工序" */
+  /** Name without "工序". */
   name: string
   value: number
-  /** What its machines are called. */
+  /** Name of its machines. */
   machine: string
-  /** Machines a factory. */
+  /** Machines in each factory. */
   machines: number
 }
 
-/** The work processes of every factory, from the yarn back to the bale. The ids are those of the whole group's installation. */
+/** The work processes of a factory, from the yarn back to the bale. The ids are the same in all mills. */
 export const processes: Process[] = [
   { value: 2, code: 'WP_Spinning', name: '细纱', machine: '细纱机', machines: 120, id: '21A9371F-2678-D569-7541-3A0C03874DD7' },
   { value: 1, code: 'WP_Winding', name: '络筒', machine: '络筒机', machines: 40, id: '4903C9E1-AC49-5277-84DE-3A0C038776E5' },
@@ -26,7 +26,7 @@ export const processes: Process[] = [
   { value: 12, code: 'WP_Auxiliary', name: '辅机设备', machine: '除尘打包机', machines: 6, id: '7A9E54C2-D018-4C3B-B6F4-3A0D398B61D5' },
 ]
 
-/** Machines that stand outside the yarn's way. */
+/** Plants that serve the production: air conditioning, compressors and others. */
 export const plants: Process[] = [
   { value: 0, code: 'WP_AirConditioner', name: '空调', machine: '空调机组', machines: 12, id: 'A98A4838-B09E-4428-B41A-6E385160708E' },
   { value: 0, code: 'WP_Compressor', name: '空压', machine: '空压机', machines: 6, id: 'air_compressor' },

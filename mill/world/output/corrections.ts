@@ -2,12 +2,12 @@ import { defineEntity, type World } from '../../world'
 import type { Machine } from '../machines/machines'
 import { keyOf, type Shift } from '../shifts/shifts'
 
-/** What a clerk has found a machine to have turned out in a finished shift, in place of what it has counted itself. */
+/** A clerk's correction of the output that a machine counted in a finished shift. */
 export interface Correction {
   machine: Machine
   shift: Shift
   kg?: number
-  /** The name of the yarn that it ran. */
+  /** Name of the yarn. */
   yarn?: string
 }
 

@@ -7,11 +7,11 @@ import type { Shift } from '../shifts/shifts'
 import { correctionOf } from './corrections'
 import { fullKgOf, workOf, type Work } from './work'
 
-/** What a machine has done in a shift until now. */
+/** The figures of a machine in a shift until now. */
 export interface Done extends Work {
   kgPerHour: number
   breaks: number
-  /** How often it has stopped by itself. */
+  /** Unplanned stops. */
   stops: number
   speed: number
   isOver: boolean
@@ -30,27 +30,24 @@ function doneBy(world: World, machine: Machine, shift: Shift): Done {
   }
 }
 
-/** How long a plucker runs, in percent: also while it waits for the line to take more cotton. */
+/** Percentage of the time that a bale plucker runs, including the time that it waits for the blowing line. */
 export const runningRate = ({ efficiency }: Pick<Work, 'efficiency'>) => tenths((100 + efficiency) / 2)
 
-/**
- * How often a machine has stopped by itself in a shift until now: mostly because yarn or sliver broke, else for the
- * cause that is asked for.
- */
+/** Unplanned stops of a machine in a shift until now. Without `cause`, most of them come from broken yarn or sliver. */
 export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 'sliver' | 'protection' | 'fault') {
   const chance = world.random(`stops ${cause ?? ''} ${machine.machineId} ${shift.number}`)
   const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())
   return Array.from({ length: chance.whole(0, cause ? 4 : 12) }, () => chance.next()).filter(moment => moment <= passed).length
 }
 
-/** Each machine is set in its own way, and runs a little faster in one shift than in another. */
+/** Each machine has its own setting, and its speed differs a little between shifts. */
 export function speedOf(world: World, machine: Machine, shift: Shift) {
   const set = world.random(`speed ${machine.machineId}`).next() - 0.5
   const today = world.random(`speed ${machine.machineId} ${shift.number}`).next() - 0.5
   return Math.round(rates[machine.process.code]!.speed * (1 + 0.12 * set + 0.008 * today))
 }
 
-/** What machines that work alike have done in a shift, and the place of one among them. */
+/** The figures of comparable machines in a shift, and a function that gives the rank of one among them. */
 export function doneIn(world: World, working: readonly Machine[], shift: Shift) {
   const all = new Map(working.map(machine => [machine, doneBy(world, machine, shift)]))
   return {

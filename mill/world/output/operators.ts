@@ -8,7 +8,7 @@ import type { Shift } from '../shifts/shifts'
 import { bindingsIn, bindingsOf, type Binding } from '../tending/bindings'
 import { isWorking, workOf } from './work'
 
-/** What somebody has turned out on one machine in a shift. */
+/** The output of one person on one machine in a shift. */
 export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }
 
 const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
@@ -21,20 +21,20 @@ const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
 
 export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
 
-/** Who runs the machines of a process in a shift. */
+/** The people who run the machines of a process in a shift, with their output. */
 export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
   operating.flatMap(job => runsAt(world, bindingsIn(world, factory, processCode, job, shift)))
 
 export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
 
-/** Some runs by process, person or shift, in the order in which these come. */
+/** Groups runs by process, person or shift, in the order of their first run. */
 export function groupRuns<Key>(runs: readonly Run[], keyOf: (run: Run) => Key) {
   const groups = new Map<Key, Run[]>()
   for (const run of runs) groups.set(keyOf(run), [...groups.get(keyOf(run)) ?? [], run])
   return [...groups]
 }
 
-/** The people of one post and mill by what they have turned out in some shifts, the best first; equals share a place. */
+/** Ranks the people with the same post and mill by their output in some shifts. Equal outputs share a rank. */
 export function rankedWith(world: World, person: Person, shifts: readonly Shift[]) {
   const all = people(world)
     .filter(({ post, factory }) => post === person.post && factory === person.factory)

@@ -1,6 +1,6 @@
 import { defineEntity } from '../../world'
 
-/** What a clerk has made of a sheet. */
+/** A clerk's decision on a problem sheet. */
 interface Outcome {
   outputAdjust?: number
   productAdjust?: string

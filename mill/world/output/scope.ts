@@ -10,7 +10,7 @@ import { workingMachines } from './work'
 const leadersOfMills = ['YZBZ', 'SCZG', 'YYCZ', 'TJWY', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SYZG'].map(role => `${role}_USER`)
 const leadersOfGroups = ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ'].map(role => `${role}_USER`)
 
-/** Whose output somebody is told: that of all mills of his park, that of his mill, that of the processes that he leads, or his own. */
+/** The output that a person may see: of all mills of the park, of the mill, of the led processes, or the person's own. */
 export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | undefined {
   const { roleCode } = person.post
   if (roleCode === 'YQZ_USER') return 'park'
@@ -21,7 +21,7 @@ export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | unde
 
 export const refuseOutput = () => refuse('您不能查看该产量')
 
-/** The processes that a mill works with, from the yarn back to the bale. */
+/** The processes that a mill has, from the yarn back to the bale. */
 const processesIn = (world: World, factory: Factory): Process[] =>
   processes.filter(({ code }) => workingMachines(world, factory, code).length)
 
@@ -30,7 +30,7 @@ const processesLedBy = ({ post }: Person) =>
 
 type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
-/** The mill that a leader asks for, and what he is told of there. */
+/** The mill that a leader asks for, with the processes that the leader may see. */
 export function led({ world, user, query }: Call) {
   const factory = factoryAsked({ user, query })
   const all = processesIn(world, factory)
@@ -41,7 +41,7 @@ export function led({ world, user, query }: Call) {
   return { factory, processes: all.filter(({ code }) => own.includes(code)) }
 }
 
-/** The process that a leader asks for, else his own. A mill that doesn't have it has no machines there. */
+/** The process that a leader asks for, else the leader's own. It may have no machines in this mill. */
 export function ledProcess(call: Call) {
   const { factory, processes: offered } = led(call)
   const code = call.query.wpProcessName || call.user.post.process

@@ -8,23 +8,23 @@ import { factoryAsked } from '../people/people'
 import { shiftOf, shiftsOfMonth, type Shift } from '../shifts/shifts'
 import { correctionOf, noteCorrection, type Correction } from './corrections'
 
-/** What one machine, or several, have done in a shift until now. */
+/** The work of one or several machines in a shift until now. */
 export interface Work {
   kg: number
   kWh: number
-  /** How much of the time they ran, in percent. */
+  /** Running time in percent. */
   efficiency: number
 }
 
-/** One mill spins carded yarn, so its combers stand still. */
+/** Whether a mill combs its cotton. One mill spins carded yarn, and its combers stand still. */
 export const combs = ({ factoryName }: Factory) => factoryName !== '纺二厂'
 export const isWorking = ({ factory, process }: Machine) => combs(factory) || !['WP_Lap', 'WP_Combing'].includes(process.code)
 
 const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
 
 /**
- * The kilograms of a machine in a shift without stops. Combers throw off a sixth of the cotton: without them as much
- * yarn needs less of it.
+ * Kilograms that a machine produces in a shift without stops. Combers remove a sixth of the cotton, so mills without
+ * them need less for the same yarn.
  */
 export const fullKgOf = ({ factory, process: { code } }: Machine) =>
   rates[code]!.kg * (combs(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
@@ -32,11 +32,11 @@ export const fullKgOf = ({ factory, process: { code } }: Machine) =>
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
   machinesIn(world, factory, processCode).filter(isWorking)
 
-/** The spinning frames of the mill that a request is about. */
+/** The spinning frames of the mill that a request asks for. */
 export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) =>
   workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
 
-/** Those of some shifts that have begun, newest first. */
+/** The shifts with these numbers that have begun, newest first. */
 export const begun = (world: World, numbers: readonly number[]): Shift[] =>
   numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
 
@@ -51,7 +51,7 @@ export function begunMonths(world: World, year: string | undefined): string[] {
 
 const finished = defineEntity('finished work', () => new Map<string, Work>())
 
-/** What the machines of a process have done together in a shift. */
+/** The work of all machines of a process in a shift. */
 export function workIn(world: World, factory: Factory, processCode: string, shift: Shift): Work {
   const name = groupOf(factory, processCode, shift)
   const known = finished(world).get(name)
@@ -63,22 +63,22 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
 
 const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
 
-/** Whatever is summed up from the machine's shift follows. */
+/** Corrects a machine's work in a shift. All sums follow. */
 export function correctWork(world: World, correction: Correction) {
   const { machine, shift } = correction
   noteCorrection(world, correction)
   finished(world).delete(groupOf(machine.factory, machine.process.code, shift))
 }
 
-/** The kilograms that a machine has counted in a shift by a moment. Packs and bags are weighed one by one. */
+/** Kilograms that a machine counted in a shift up to a time. Packs and bags are weighed one by one. */
 export const countedKg = (world: World, machine: Machine, shift: Shift, until = shift.end) => machine.process.code in pieces
   ? weigh(piecesOf(world, machine, shift, until))
   : tenths(fullKgOf(machine) * runningOf(world, machine, shift) * partOf(shift, until))
 
-/** The part of a shift that has passed by a moment, from 0 to 1. */
+/** The part of a shift that has passed at a time, from 0 to 1. */
 const partOf = (shift: Shift, time: Date) => Math.min(1, Math.max(0, (time.getTime() - shift.start.getTime()) / lengthOf(shift)))
 
-/** What a machine has done in a shift by a moment. */
+/** The work of a machine in a shift up to a time. */
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const running = runningOf(world, machine, shift)
   const passed = partOf(shift, until)
@@ -90,13 +90,13 @@ export function workOf(world: World, machine: Machine, shift: Shift, until = wor
   }
 }
 
-/** The share of the time in which a machine runs. Some stand for hours. */
+/** The part of the time that a machine runs. Some machines stand for hours. */
 function runningOf(world: World, machine: Machine, shift: Shift) {
   const chance = world.random(`work ${machine.machineId} ${shift.number}`)
   return (chance.chance(0.04) ? 0.5 : 0.905) + 0.08 * chance.next() + airOf(machine, shift)
 }
 
-/** Yarn runs better in some shifts than in others; all machines of a process feel it. */
+/** Air and cotton vary between shifts and affect all machines of a process. */
 const airOf = ({ factory, process }: Machine, { number }: Shift) =>
   0.008 * Math.sin(number * 1.9 + process.value) + 0.005 * Math.sin(number * 0.37 + Number(factory.factoryCode))
 
@@ -105,7 +105,7 @@ const lengthOf = ({ start, end }: Shift) => end.getTime() - start.getTime()
 /** A pack of yarn or a bag of dust. */
 export interface Piece { kg: number, at: Date, downgraded: boolean }
 
-/** The packs or bags that a machine has finished in a shift by a moment. */
+/** The packs or bags that a machine finished in a shift up to a time. */
 export function piecesOf(world: World, machine: Machine, shift: Shift, until = world.now()): Piece[] {
   const { code } = machine.process
   const chance = world.random(`pieces ${machine.machineId} ${shift.number}`)
@@ -120,7 +120,7 @@ export function piecesOf(world: World, machine: Machine, shift: Shift, until = w
 
 export const weigh = (some: readonly Piece[]) => tenths(some.reduce((sum, { kg }) => sum + kg, 0))
 
-/** The efficiency of several is their average. */
+/** Adds up the work. The efficiency is the average. */
 export function sumOfWork(works: readonly Work[]): Work {
   const sum = (field: keyof Work) => works.reduce((total, work) => total + work[field], 0)
   return { kg: tenths(sum('kg')), kWh: tenths(sum('kWh')), efficiency: works.length ? tenths(sum('efficiency') / works.length) : 0 }

@@ -8,11 +8,11 @@ import { combs, workIn, workOf } from './work'
 
 interface Yarn {
   name: string
-  /** The finer it is, the higher. */
+  /** Yarn count (Ne): higher is finer. */
   count: number
-  /** Under this its packs are sold. */
+  /** Lot number on the packs. */
   lot: string
-  /** The colour of its paper tubes. */
+  /** Colour of the paper tubes. */
   tube: string
 }
 
@@ -26,10 +26,10 @@ const carded = [
   { name: 'C 40S 紧密纺', count: 40, tube: '紫' },
 ]
 
-/** What a mill spins. */
+/** The yarns that a mill spins. */
 export const yarnsOf = (factory: Factory) => combs(factory) ? combed : carded
 
-/** A mill spins one yarn for some days, then the next: now and then from an evening on. */
+/** Number of shifts after which a mill changes to its next yarn. It is odd, so that some changes happen in the evening. */
 const shiftsOfYarn = 17
 
 export function yarnOf(factory: Factory, { number }: Shift): Yarn {
@@ -39,13 +39,13 @@ export function yarnOf(factory: Factory, { number }: Shift): Yarn {
   return { ...yarn, lot: `A${turn % 90 + 10}-${String(turn % yarns.length + 1).padStart(2, '0')}` }
 }
 
-/** What a machine has run: a clerk may have found that it wasn't the yarn of its mill. */
+/** The yarn that a machine ran. A clerk's correction wins over the yarn of the mill. */
 export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn, 'name' | 'count'> {
   const corrected = correctionOf(world, machine, shift)?.yarn
   return yarnsOf(machine.factory).find(({ name }) => name === corrected) ?? yarnOf(machine.factory, shift)
 }
 
-/** The kilograms of a process by yarn. */
+/** Kilograms of a process by yarn. */
 export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {
   const own = yarnOf(factory, shift).name
   const all = new Map([[own, workIn(world, factory, processCode, shift).kg]])

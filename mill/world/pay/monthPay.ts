@@ -15,19 +15,19 @@ const monthsBetween = (from: string, to: string) => {
   return (otherYear - year) * 12 + otherMonth - month
 }
 
-/** The month before another, or so many months before it. */
+/** The month that is `months` before another. */
 function monthBefore(yearMonth: string, months = 1) {
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
   return writeDay(new Date(year, month - 1 - months, 1)).slice(0, 7)
 }
 
-/** Each month is paid on the 15th of the next. */
+/** The last paid month. Each month is paid on the 15th of the next one. */
 export function lastPaidMonth(world: World) {
   const today = writeDay(world.now())
   return monthBefore(today.slice(0, 7), Number(today.slice(8)) < 15 ? 2 : 1)
 }
 
-/** It begins in the month after a full year. */
+/** The seniority bonus. It begins in the month after a full year. */
 const seniorityIn = ({ hired }: Person, yearMonth: string) =>
   wages.seniority[Math.min(wages.seniority.length - 1, Math.max(0, Math.floor((monthsBetween(hired, yearMonth) - 1) / 12)))]!
 
@@ -37,7 +37,7 @@ export function totalsOf(world: World, person: Person, yearMonth: string) {
   return { reward: sum(amount => amount > 0), punishment: sum(amount => amount < 0) }
 }
 
-/** A month's pay: of the shifts that have begun, or of all that are planned. */
+/** A month's pay for the shifts that have begun or, with `withPlanned`, for all planned ones. */
 export function payIn(world: World, person: Person, yearMonth: string, withPlanned = false) {
   const shifts = daysOfMonth(yearMonth).flatMap((day): ShiftPay[] => {
     const pay = payOn(world, person, day)
@@ -51,7 +51,7 @@ export function payIn(world: World, person: Person, yearMonth: string, withPlann
   return { yearMonth, shifts, full, seniority, reward, punishment, gross }
 }
 
-/** What of it has come to his account. */
+/** The net pay and its deductions. */
 export function paymentOf(gross: number) {
   const [socialInsurance, providentFund] = [hundredths(gross * deductions.socialInsurance), hundredths(gross * deductions.providentFund)]
   const tax = hundredths(Math.max(0, gross - socialInsurance - providentFund - deductions.untaxed) * deductions.tax)

@@ -14,7 +14,7 @@ import { bindingsOf, mergeByMachine } from '../tending/bindings'
 
 export interface ShiftPay {
   shift: Shift
-  /** How the person came and went, in the codes of the pay lists. */
+  /** Attendance codes of the pay lists. */
   attendance: number[]
   wage: number
   meal: number
@@ -22,11 +22,11 @@ export interface ShiftPay {
   machines: number
 }
 
-/** The codes of half a day: late, left early, on leave. A day missed is missed as a whole. */
+/** Codes for each half of a day: late, left early, on leave. An absence always counts for the whole day. */
 const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
 const whole = { 迟到: 1, 早退: 2 }
 
-/** A day's punches and leaves in the codes of the pay lists. */
+/** Converts a day's punches and leaves into the codes of the pay lists. */
 function codesOf(punches: readonly Punch[], leave: readonly boolean[], isDay: boolean): number[] {
   if (leave.every(Boolean)) return [10]
   if (punches.some(({ state }) => state === '旷工' || state === '未打卡')) return [7]
@@ -35,18 +35,18 @@ function codesOf(punches: readonly Punch[], leave: readonly boolean[], isDay: bo
   return codes.length || away.length ? [...new Set([...codes, ...away])].sort((a, b) => a - b) : [0]
 }
 
-/** Operators are paid by what they turn out, where their machines run; the others by the time of the shift. */
+/** The wage of a shift. Operators are paid by output where their machines run, others by time. */
 function wageOf(world: World, person: Person, shift: Shift, leave: readonly boolean[]) {
   const runs = runsOf(world, person, shift)
   if (runs.length || (isOperator(person) && workingMachines(world, person.factory, person.post.process).length))
     return runs.reduce((sum, { machine, kg }) => sum + kg / 1000 * (wages.perTon[machine.process.code] ?? 0), 0)
   const there = leave.filter(isAway => !isAway).length / leave.length
-  // What lies ahead counts as worked.
+  // Coming shifts count as fully worked.
   const until = world.now() < shift.start ? shift.end : world.now()
   return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * there * workedPart(world, person, shift, until)
 }
 
-/** What a day's shift brings somebody: what has run of it, or what it will bring. A missed shift brings nothing. */
+/** The pay of a day's shift up to now or, for a coming one, as expected. A missed shift is unpaid. */
 export function payOn(world: World, person: Person, day: string): ShiftPay | undefined {
   const shift = shiftOn(world, person, day)
   if (!shift) return undefined

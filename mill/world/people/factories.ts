@@ -15,5 +15,5 @@ export const factories: Factory[] = [
 
 export const factoriesOf = (parkCode: string) => factories.filter(factory => factory.parkCode === parkCode)
 
-/** The mills for which the people of the laboratory and the roller shop work. */
+/** Roles of the laboratory and the roller shop, which work for several mills. */
 export const grantedRoles = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']

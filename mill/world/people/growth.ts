@@ -6,7 +6,7 @@ import { suggestions } from '../letters/suggestions'
 import { filmComments } from '../videos/comments'
 import { people, type Person } from './people'
 
-/** What people grow by: the points that each brings, and how many a day brings at most. */
+/** Activities that earn growth points: the points for each, and the most that a day can bring. */
 const kinds = {
   workDays: { points: 1.5, most: 1.5 },
   logins: { points: 0.1, most: 1 },
@@ -16,12 +16,12 @@ const kinds = {
 type Kind = keyof typeof kinds
 const kindNames = Object.keys(kinds) as Kind[]
 
-/** The points at which the levels from 1 to 6 begin. */
+/** Points at which the levels from 1 to 6 begin. */
 export const levels = [0, 300, 1000, 2500, 5000, 10_000]
 
 export const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])
 
-/** From here on growth is counted from the records of each day: what was before is one sum for each kind. */
+/** From this day on, points are counted from records. Earlier ones are one sum for each kind. */
 const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
 
 const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR)))
@@ -37,7 +37,7 @@ const before = defineEntity('growth before', world => {
   return new Map(
     people(world).map((person): [Person, Record<Kind, Count>] => {
       const workDays = countDays(dayAfter(person.hired), firstDay(world))
-      // the app is two years old
+      // The app is two years old.
       const inApp = Math.min(workDays, 730)
       const times = {
         workDays,
@@ -55,7 +55,7 @@ const byKind = <Value>(valueOf: (kind: Kind) => Value) =>
 
 interface Deed { writer: Person, at: Date }
 
-/** What everybody has written, by its writer. */
+/** Everything that people have written, by writer. */
 export function writings(world: World) {
   const byWriter = (deeds: readonly Deed[]) => {
     const all = new Map<Person, Deed[]>()
@@ -67,11 +67,11 @@ export function writings(world: World) {
 }
 type Writings = ReturnType<typeof writings>
 
-/** The day of each thing that somebody has done since then. */
+/** The days of a person's activities since that day, by kind. */
 function daysOf(world: World, person: Person, written: Writings): Record<Kind, string[]> {
   const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
   const daysIn = (records: readonly { at: Date }[] = []) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
-  // how often he opened the app before this world began is made up
+  // Visits from before the start of the simulation are generated.
   const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) =>
     Array<string>((Number(person.userId) % 4) + (place % 3)).fill(day),
   )
@@ -83,7 +83,7 @@ function daysOf(world: World, person: Person, written: Writings): Record<Kind, s
   }
 }
 
-/** By kind, what somebody has done and what it has brought: today, this month, in all. */
+/** A person's activities and points by kind: today, this month, in total. */
 export function growthOf(world: World, person: Person, written = writings(world)) {
   const days = daysOf(world, person, written)
   const today = writeDay(world.now())

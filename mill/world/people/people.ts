@@ -7,7 +7,7 @@ import { factories, type Factory } from './factories'
 
 export interface Person {
   userId: string
-  /** With this the person signs in: the work number, for the demo accounts the short form of the role. */
+  /** Login name: the work number or, for demo accounts, the short form of the role. */
   username: string
   workCode: string
   name: string
@@ -16,17 +16,20 @@ export interface Person {
   phone: string
   post: Post
   factory: Factory
-  /** 甲, 乙 or 丙; none for day people. */
+  /** 甲, 乙 or 丙; empty for day workers. */
   group: string
-  /** The day on which he began. */
+  /** The first day of employment. */
   hired: string
-  /** What a logistics administrator may see. */
+  /** Permissions of a dormitory administrator. */
   permissions?: string[]
-  /** He has given up his account: he works on, but can't sign in, and what he wrote has no name any more. */
+  /**
+   * Whether the user has closed the account. The person keeps working, but can't log in, and the person's posts are
+   * anonymous.
+   */
   hasLeft?: true
 }
 
-/** He is one of those as whom the app is tried. */
+/** Whether this is a demo account. */
 export const isKnown = ({ username, workCode }: Person) => username !== workCode
 
 const groups = ['甲', '乙', '丙']
@@ -45,7 +48,7 @@ const rooms = [
 ]
 const inspection = ['HqglyApartmentInspection', 'HqglyApartmentInspectionHandle', 'HqglyApartmentInspectionPlan']
 
-/** Accounts beside those of the posts: [user name, post, permissions] */
+/** Further demo accounts: [login name, post, permissions] */
 const others: [string, Post, string[]?][] = [
   ['hqgly', { ...administrator, name: '后勤管理员' }, [...repairs, ...rooms, ...inspection]],
   ['hqgly_repair', { ...administrator, name: '后勤维修管理员' }, repairs],
@@ -62,7 +65,7 @@ export const people = defineEntity('people', world => {
   const entry = world.random('first days')
   const all: Person[] = []
 
-  /** Draws until nobody has the same yet. */
+  /** Draws until the value is unique. */
   const taken = new Set<string>()
   function ownOnly(draw: () => string) {
     let text = draw()
@@ -77,7 +80,7 @@ export const people = defineEntity('people', world => {
     const isUyghur = chance.chance(0.35)
     const name = ownOnly(() => makeName(chance, woman, isUyghur))
     const phone = ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
-    chance.next() // drawn for nothing: without it everybody would have another name
+    chance.next() // This unused draw keeps the names of all people as they are.
     all.push({
       userId: String(5001 + all.length),
       username: username ?? workCode,
@@ -107,7 +110,7 @@ export const people = defineEntity('people', world => {
   }
   for (const [username, post, permissions] of others)
     hire(post, factories[0]!, post.shift === 'groups' ? groups[0]! : '', username, permissions)
-  // The other park has somebody for its dormitories as well.
+  // The other park needs a dormitory administrator as well.
   hire({ ...administrator, name: '后勤管理员' }, factories.at(-1)!, '', undefined, [...repairs, ...rooms, ...inspection])
   return all
 })
@@ -120,16 +123,16 @@ const byPost = defineEntity('people by post', world => {
   return all
 })
 
-/** Who works for all mills of a park may choose one of them for his own. */
+/** The key for a person's colleagues. People who work for the whole park may choose one of its mills as their own. */
 const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.parkwide ? factory.parkCode : factory.factoryCode} ${group}`
 
-/** Those of one post, mill and group, the person himself included. */
+/** People with the same post, mill and group, including the person. */
 export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!
 
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
 
-/** Some posts serve all factories of their park. */
+/** Whether a person works for a factory. Some posts serve all factories of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>
   post.parkwide ? factory.parkCode === other.parkCode : factory === other
 
@@ -141,15 +144,15 @@ export function factoryAsked({ user, query }: Pick<SignedInCall, 'user' | 'query
   return factoriesFor(user).find(({ factoryCode }) => factoryCode === query.factoryCode) ?? refuse('您不能查看该工厂')
 }
 
-/** The mill that a request names, else all that the user works for. */
+/** The mill that a request names, else all mills that the user works for. */
 export const factoriesAsked = (call: Pick<SignedInCall, 'user' | 'query'>) =>
   call.query.factoryCode ? [factoryAsked(call)] : factoriesFor(call.user)
 
-/** Everybody who reports to a person, directly or through others. */
+/** All people who report to a leader, directly or through others. */
 export const teamOf = (world: World, leader: Person): Person[] =>
   staffOf(world, leader).filter(({ group }) => !leader.group || !group || group === leader.group || leader.post.seesMill)
 
-/** The same with those of the other groups, who may step in. */
+/** The leader's team and the same posts in the other groups, who may step in. */
 export function staffOf(world: World, leader: Person): Person[] {
   if (leader.post.seesMill)
     return people(world).filter(person => person.factory === leader.factory && !person.post.parkwide && person !== leader)
@@ -165,7 +168,7 @@ export function staffOf(world: World, leader: Person): Person[] {
 
 export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`
 
-/** Under what people have put up or said. It stays when they leave, and doesn't tell any more whose it was. */
+/** Name and picture on posts and comments. These stay when the user closes the account, but become anonymous. */
 export const signatureOf = (person: Person) => person.hasLeft ? {} : { name: person.name, avatar: avatarOf(person) }
 export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
 

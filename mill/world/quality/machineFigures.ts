@@ -9,7 +9,7 @@ import { testsIn } from './tests'
 
 type Figures = Record<string, number>
 
-/** What the machines between card and roving frame measure in a shift, and what the laboratory has found in those that it has tested. */
+/** Figures of the machines from card to roving frame: measured by the machines themselves and, for some, by the laboratory. */
 export function figuresIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<Machine, Figures> {
   const tests = new Map(testsIn(world, factory, processCode, 4, shift).map(({ machine, figures }) => [machine, figures as Figures]))
   return new Map(workingMachines(world, factory, processCode).map(machine => {
@@ -20,7 +20,7 @@ export function figuresIn(world: World, factory: Factory, processCode: string, s
   }))
 }
 
-/** Over several shifts, those on average of which it is known. */
+/** The average over the shifts in which the figure is known. */
 export function averageOf(all: readonly Figures[], field: string) {
   const known = all.flatMap(figures => figures[field] ?? [])
   return known.length ? hundredths(known.reduce((sum, value) => sum + value, 0) / known.length) : null

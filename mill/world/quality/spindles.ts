@@ -3,13 +3,13 @@ import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
 
-/** A spindle of a winder where the same thing has gone wrong several times in a shift. */
+/** A repeated fault on a spindle of a winding machine in a shift. */
 export interface Trouble { winder: Machine, spindle: number, kind: string, times: number, moments: readonly Date[] }
 
-/** After so many shifts its repairers have gone through a winder. */
+/** Number of shifts between two repairs of all spindles of a winding machine. */
 const mendedAfter = 7
 
-/** Until they are mended it is the same spindles again, though not in every shift. */
+/** Spindles that stay faulty until the next repair, though not in every shift. */
 function weakSpindlesOf(world: World, winder: Machine, shift: Shift) {
   const chance = world.random(`spindles ${winder.machineId} ${Math.floor((shift.number + Number(winder.machineNo)) / mendedAfter)}`)
   return Array.from({ length: chance.whole(0, 3) }, (_, part) => ({

@@ -9,7 +9,7 @@ import { yarnAt } from '../output/yarns'
 import type { Factory } from '../people/factories'
 import type { Shift } from '../shifts/shifts'
 
-/** What the laboratory has found out about the yarn or sliver of one machine. */
+/** A laboratory test of one machine's yarn or sliver. */
 interface Test {
   machine: Machine
   at: Date
@@ -19,7 +19,7 @@ interface Test {
 }
 
 interface Report {
-  /** Where it is made, and of which share of the machines in a shift. */
+  /** Part of the machines that is tested in a shift, keyed by process. */
   shares: Record<string, number>
   measure(chance: Random, processCode: string, count: number): Pick<Test, 'figures'> & { isOffStandard?: boolean }
 }
@@ -27,7 +27,7 @@ interface Report {
 const ofYarn = { WP_Spinning: 0.07, WP_Winding: 0.15 }
 const onLine = (codes: string[], share: number) => Object.fromEntries(codes.map(code => [code, share]))
 
-/** Mostly near the middle. */
+/** A random value, mostly near the middle. */
 const around = (chance: Random, middle: number, spread: number) =>
   hundredths(middle + spread * (chance.next() + chance.next() + chance.next() - 1.5))
 
@@ -55,7 +55,7 @@ const twist: Report = {
       figures: {
         standardTwistFactorDesc: `${least}-${most}`,
         twistFactor: factor,
-        avgTwist: Math.round(factor * 10 / Math.sqrt(590.5 / count)), // turns in a metre
+        avgTwist: Math.round(factor * 10 / Math.sqrt(590.5 / count)), // Turns in a metre.
         twistCv: around(chance, 2.8, 0.6),
       },
       isOffStandard: factor < least || factor > most,
@@ -100,11 +100,11 @@ const fibres: Report = {
   }),
 }
 
-/** By the number that requests name them with. */
+/** Keyed by the number that requests use. */
 const reports = { 1: strength, 2: twist, 3: count, 4: unevenness, 5: fibres }
 type ReportType = keyof typeof reports
 
-/** The tests of a shift until now, in the order of the machines. */
+/** The tests of a shift until now, by machine. */
 export function testsIn(world: World, factory: Factory, processCode: string, type: ReportType, shift: Shift): Test[] {
   const { shares, measure } = reports[type]
   const share = shares[processCode]
@@ -122,7 +122,7 @@ export function testsIn(world: World, factory: Factory, processCode: string, typ
   }).filter(({ at }) => at <= world.now())
 }
 
-/** How many tests of a mill keep to its standards, in percent; none where nothing was tested. */
+/** Percentage of a mill's tests that meet the standard. Undefined without tests. */
 export function scoreOf(world: World, factory: Factory, shifts: readonly Shift[]) {
   const tests = shifts.flatMap(shift => ([1, 2, 4] as const).flatMap(type =>
     Object.keys(reports[type].shares).flatMap(code => testsIn(world, factory, code, type, shift))))

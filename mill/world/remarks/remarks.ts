@@ -5,12 +5,12 @@ import { defineEntity, type World } from '../../world'
 import { files } from '../app/files'
 import { signatureOf, type Person } from '../people/people'
 
-/** What people make of something that all can see, such as a post or a film. */
+/** Likes, favourites and comments on a post or a film. */
 export interface Remarks {
   likedBy: Set<Person>
-  /** Among whose favourites it is, and since when. */
+  /** The people who have it among their favourites, with the time. */
   keptBy: Map<Person, Date>
-  /** The newest last. */
+  /** Newest last. */
   comments: Comment[]
 }
 
@@ -35,7 +35,7 @@ export function comment(world: World, { comments }: Remarks, written: Omit<Comme
   return added
 }
 
-/** As phones send it: with 0, or the comment of the same thing that it answers. */
+/** Reads a comment from a phone. It may reply to another comment on the same thing; 0 means none. */
 export function takeComment(world: World, remarks: Remarks, writer: Person, sent: Record<string, unknown>) {
   const content = String(sent.content ?? '').trim()
   const pictures = String(sent.files ?? '').split(',').filter(Boolean)
@@ -46,7 +46,7 @@ export function takeComment(world: World, remarks: Remarks, writer: Person, sent
   return commentRow(comment(world, remarks, { writer, at: world.now(), content, files: pictures.join(), answers }), writer)
 }
 
-/** `status` is how it stood before the tap. What is so already stays so. */
+/** Reads a like or favourite. `status` is the state before the tap. Repeating a request changes nothing. */
 const isSet = (status: unknown) => chosen(Number(status), 0, 1) === 0
 
 export function like({ likedBy }: Pick<Remarks, 'likedBy'>, person: Person, status: unknown) {
@@ -76,6 +76,6 @@ const commentRow = ({ id, writer, at, content, files, answers, likedBy }: Commen
   isLike: likedBy.has(reader) ? 1 : 0,
 })
 
-/** The answers among them, the newest first. */
+/** A page of the comments and replies, newest first. */
 export const commentsFor = ({ comments }: Remarks, reader: Person, query: Record<string, string | undefined>) =>
   pageOf(comments.toReversed(), query, comment => commentRow(comment, reader))

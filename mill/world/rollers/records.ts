@@ -8,15 +8,15 @@ export const shop = { repairer: 'PKKXG_USER', maker: 'PKZZG_USER', foreman: 'PKG
 
 type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
-/** The mills whose records a request asks for: only the people of the roller shop read them. */
+/** The mills whose records are requested. Refuses users outside the roller shop. */
 export const millsAsked = (call: Call): Factory[] =>
   Object.values(shop).includes(call.user.post.roleCode) ? factoriesAsked(call) : refuse('您不能查看皮辊室的记录')
 
-/** Numbers repeat where several mills stand together. */
+/** The label of a machine, with its mill if there are several, since numbers repeat. */
 export const labelIn = (mills: readonly Factory[], { factory, ...machine }: Machine) =>
   mills.length > 1 ? `${factory.factoryName} ${plateOf(machine)}` : plateOf(machine)
 
-/** The machine of a new record, in one of the mills for which its writer works. */
+/** The machine of a new record. Refuses machines of mills that the user doesn't work for. */
 export function machineSent(
   world: World,
   user: Person,

@@ -2,12 +2,12 @@ import { defineEntity } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 
-/** Rollers of a frame that were ground and are back on it. */
+/** A regrind: rollers of a frame that were ground and put back. */
 export interface Regrind {
   id: string
   machine: Machine
   type: string
-  /** In millimetres; each time they get thinner. */
+  /** Millimetres. Each regrind makes the rollers thinner. */
   diameter: number
   day: string
   count: number
@@ -17,5 +17,5 @@ export interface Regrind {
 
 export const recordedRegrinds = defineEntity('roller regrinds', (): Regrind[] => [])
 
-/** What was ground before the world began: each frame two or three times a year, since its rollers were new. */
+/** Regrinds from before the start of the simulation: two or three a year for each frame since its rollers were new. */
 export const madeUpRegrinds = defineEntity('past roller regrinds', () => new Map<string, Regrind[]>())

@@ -1,19 +1,19 @@
 import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 
-/** A spinning frame gets new roving, from one of the tracks above the frames. */
+/** A spinning frame gets new roving from one of the tracks above the frames. */
 export interface Change {
   id: string
   frame: Machine
-  /** When the old roving runs out. Nobody has foretold what was only written down afterwards. */
+  /** The predicted end of the old roving. Undefined for changes that were recorded afterwards. */
   predicted?: Date
   track: number
   started?: Date
-  /** When the button at the machine head is pressed; known as soon as the change has begun. */
+  /** When the finish button at the machine is pressed. Known as soon as the change begins. */
   finish?: Date
-  /** The one who started it comes first. */
+  /** The person who started the change comes first. */
   members: { person: Person, at: Date }[]
-  /** Ends that break in it. */
+  /** Number of ends that break during the change. */
   ends: number
 }
 

@@ -10,13 +10,13 @@ import { isFinished, type Change } from './change'
 
 const framesOfTrack = 15
 
-/** The track from which a frame usually gets its roving. */
+/** The track that usually supplies a frame. */
 export const trackOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfTrack) + 1
 
-/** The changes in which users have had a hand. All others are worked out again whenever somebody looks. */
+/** Changes that users took part in. All others are computed on demand. */
 const touched = defineEntity('roving changes', () => new Map<string, Change>())
 
-/** Those that nobody had foretold. */
+/** Changes that weren't predicted. */
 const recorded = (world: World) => [...touched(world).values()].filter(({ predicted }) => !predicted)
 
 export const keep = (world: World, change: Change) => void touched(world).set(change.id, change)
@@ -24,17 +24,17 @@ export const keep = (world: World, change: Change) => void touched(world).set(ch
 export const record = (world: World, change: Omit<Change, 'id' | 'predicted'>) =>
   keep(world, { ...change, id: `9${String(recorded(world).length + 1).padStart(8, '0')}` })
 
-/** "40514" "01" "007" for shift, factory and frame. */
+/** Shift, factory and frame: "40514" "01" "007". */
 const idOf = (frame: Machine, { number }: Shift) =>
   `${number}${String(factories.indexOf(frame.factory)).padStart(2, '0')}${frame.machineNo.padStart(3, '0')}`
 
 export const changers = defineEntity('roving changers', world => new Map(factories.map(factory =>
   [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
 
-/** From the start of a change to the button at the machine head. */
+/** Milliseconds from the start of a change to its finish button. */
 export const timeToFinish = (chance: Random) => chance.whole(20 * 60, 45 * 60) * 1000
 
-/** The change that a frame needs in a shift: about at the same time in each, sometimes much earlier or later. */
+/** The change that a frame needs in a shift: usually at about the same time, sometimes much earlier or later. */
 function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const id = idOf(frame, shift)
   const known = touched(world).get(id)
@@ -64,11 +64,11 @@ function helpers(world: World, factory: Factory, chance: Random, started: Date) 
 
 const framesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning')
 
-/** A change is foretold as soon as the frame has had the one before. */
+/** A change is predicted as soon as the frame's previous one is finished. */
 const isForetold = (world: World, { frame }: Change, shift: Shift) =>
   isFinished(changeIn(world, frame, shiftOf(world, shift.number - 1)), world.now())
 
-/** The changes of a shift: those foretold for it, and those that were written down and began in it. */
+/** The changes of a shift: those predicted for it, and recorded ones that began in it. */
 export const changesOf = (world: World, factory: Factory, shift: Shift): Change[] => [
   ...framesIn(world, factory).map(frame => changeIn(world, frame, shift)).filter(change => isForetold(world, change, shift)),
   ...recorded(world).filter(({ frame, started }) => frame.factory === factory && shiftAt(world, started).number === shift.number),
@@ -85,13 +85,13 @@ export const changeBy = (world: World, id: string): Change | undefined => {
   return change && isForetold(world, change, shift) ? change : undefined
 }
 
-/** Those of one frame that have begun in a shift: some are late, some early. */
+/** The changes of a frame that began in a shift. Some were predicted for the shift before or after. */
 export const changesOn = (world: World, frame: Machine, shift: Shift): Change[] => [
   ...[-1, 0, 1].map(step => changeIn(world, frame, shiftOf(world, shift.number + step))),
   ...recorded(world).filter(change => change.frame === frame),
 ].filter(({ started }) => started && started >= shift.start && started < shift.end)
 
-/** When a frame has had new roving, the latest first. */
+/** The end times of a frame's last changes, latest first. */
 export function latestFinishes(world: World, frame: Machine, count: number): Date[] {
   const now = world.now()
   const { number } = shiftAt(world)

@@ -8,7 +8,7 @@ export const demoPassword = 'mill1234'
 export const accounts = defineEntity('accounts', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number, last: Date }>(),
-  /** User names that another app has vouched for and that may sign in once. */
+  /** Login names that another app has verified. Each allows one login. */
   vouched: new Set<string>(),
   /** User ids by WeChat identity. */
   inWechat: new Map<string, string>(),
@@ -23,7 +23,7 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
 
 export const passwordOf = (world: World, person: Person) => accounts(world).passwords.get(person.userId) ?? demoPassword
 
-/** The user as his own phone knows him. */
+/** The user's own profile. */
 export function profileOf(user: Person) {
   const { post, factory } = user
   return {
@@ -52,5 +52,5 @@ export function profileOf(user: Person) {
   }
 }
 
-/** Who can be shown to a newcomer: everybody with a user name of his own. */
+/** Demo accounts: those with a login name that differs from their work number. */
 export const demoAccounts = (world: World) => people(world).filter(person => person.username !== person.workCode)

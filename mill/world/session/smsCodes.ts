@@ -8,5 +8,5 @@ interface Message {
   wrongTries: number
 }
 
-/** Every code that was sent: a simulated phone number receives nothing, so people read it here. */
+/** All SMS codes. Simulated phones receive no messages, so the codes are shown here. */
 export const smsCodes = defineEntity('smsCodes', (): Message[] => [])

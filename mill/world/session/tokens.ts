@@ -10,12 +10,12 @@ const tokenLife = 12 * HOUR
 const refreshLife = 30 * 24 * HOUR
 const handoverLife = 5 * MINUTE
 
-/** The sessions from which somebody has signed out. */
+/** Sessions that were ended by logging out. */
 const ended = defineEntity('ended sessions', () => new Set<string>())
 
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
 
-/** A token carries its user and its end, so that phones stay signed in when the mill starts again. */
+/** A token contains its user and expiry, so that phones stay logged in when the mill restarts. */
 function writeToken(world: World, person: Person, session: string, kind: 'access' | 'refresh', life: number) {
   const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, session].join('.')
   return `${text}.${sign(text)}`
@@ -40,7 +40,7 @@ export const issueTokens = (world: World, person: Person, session: string = rand
 
 export const endSession = (world: World, token: string) => void ended(world).add(readToken(world, token, 'access').session)
 
-/** What another app of the mills hands over with its user. */
+/** Creates the token with which another app of the mills hands its user over. */
 export function writeHandover(world: World, username: string) {
   const text = `${username}.${world.now().getTime() + handoverLife}`
   return `${text}.${sign(text)}`

@@ -9,7 +9,7 @@ import { people, type Person } from '../people/people'
 import { worksIn } from '../shifts/roster'
 import { keyOf, type Shift } from '../shifts/shifts'
 
-/** What somebody leaves for the next shift to know of a machine. */
+/** A note for the next shift about a machine. */
 export interface Note {
   id: string
   writer: Person
@@ -19,7 +19,7 @@ export interface Note {
   machineNo: string
   noted: string
   problem: string
-  /** 0 important, 1 usual, 2 a warning */
+  /** 0 important, 1 normal, 2 warning. */
   urgency: number
   files: string
 }
@@ -28,7 +28,7 @@ export const written = defineEntity('hand-over notes', (): Note[] => [])
 
 const writers = ['XSWXG', 'DQWXG', 'ZLWXG', 'BCWXG', 'QSLWXG', 'KTWXG', 'CPDBG', 'LCDBG'].map(role => `${role}_USER`)
 
-/** What the people of the mill write by themselves. */
+/** Notes of the simulated people. */
 export function madeUp(world: World, factory: Factory, process: Process, shift: Shift): Note[] {
   const chance = world.random(`notes ${factory.factoryCode} ${process.code} ${shift.number}`)
   const staff = people(world).filter(person => person.factory === factory && person.post.process === process.code
@@ -47,7 +47,7 @@ export function madeUp(world: World, factory: Factory, process: Process, shift: 
   })).filter(({ noted }) => noted <= writeTime(world.now()))
 }
 
-/** What was written in a shift about the machines of a process. */
+/** Notes of a shift about the machines of a process. */
 export const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
   ...madeUp(world, factory, process, shift),
   ...written(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),

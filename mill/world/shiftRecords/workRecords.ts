@@ -3,13 +3,13 @@ import type { Process } from '../machines/processes'
 import type { Person } from '../people/people'
 import type { Shift } from '../shifts/shifts'
 
-/** What an all-rounder has done on a half day, as he wrote it down himself. */
+/** An all-round worker's record of a half day. */
 export interface WorkRecord {
   id: string
   recorder: Person
   shift: Shift
   process: Process
-  /** The numbers that stand on the machines. */
+  /** Numbers written on the machines. */
   machines: string[]
   description: string
   written: Date

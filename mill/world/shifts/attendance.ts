@@ -9,7 +9,10 @@ import { isWrong, nameOf } from './punches'
 import { changeDuring, shiftOn } from './roster'
 import { endOfWork, type Shift } from './shifts'
 
-/** Punches of a shift that was given or taken away while it ran, or given after it: nobody clocks in for work that he doesn't know of. */
+/**
+ * Punches of a shift that a leader assigned or removed after it began. There are no punches for time before the
+ * person knew of the shift.
+ */
 function rosteredPunches(world: World, person: Person, shift: Shift, day: string): Punch[] {
   const { given, taken } = changeDuring(world, person, day)
   const drawn = drawnPunches(world, person, shift)
@@ -23,7 +26,7 @@ function rosteredPunches(world: World, person: Person, shift: Shift, day: string
   })
 }
 
-/** The punches of a shift as far as it has come; what lies ahead has no state. */
+/** The punches of a shift. Those still ahead have no state. */
 export function punchesOf(world: World, person: Person, shift: Shift, day: string): Punch[] {
   const leave = leaveOn(world, person, day)
   return rosteredPunches(world, person, shift, day).map((punch): Punch => {
@@ -34,22 +37,22 @@ export function punchesOf(world: World, person: Person, shift: Shift, day: strin
   })
 }
 
-/** The result of a day: a punch that nobody has put right costs all of it. */
+/** The status of a day. One wrong punch without a correction costs the whole day. */
 function resultOf(punches: readonly Punch[]) {
   const states = new Set(punches.map(({ state }) => state))
   if (states.has('旷工') || states.has('未打卡')) return '旷工'
   const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
-  // Who is away for half of it was there for the other.
+  // A person on leave for one half was present in the other.
   const wasThere = results.join() === '请假' && punches.some(({ state }) => state && state !== '请假')
   return [...wasThere ? ['正常'] : [], ...results].join('-') || '正常'
 }
 
-/** Tells whether a day's result names a state, alone or beside others. */
+/** Whether a day's status includes a state, alone or with others. */
 export const reads = (status: string, state: string) => status.split('-').includes(state)
 
 const timeOf = ({ at }: Punch) => at ? writeTime(at) : ''
 
-/** A person's clockings on a day, as far as it has come. */
+/** A person's attendance on a day, up to now. */
 export function attendanceOf(world: World, person: Person, day: string) {
   const shift = shiftOn(world, person, day)
   const row = {
@@ -81,7 +84,7 @@ const halfDays = ([come, toLunch, fromLunch, go]: readonly Punch[]) => ({
   afternoonQuittingTime: timeOf(go!), afternoonEarly: go!.state,
 })
 
-/** The wrong punches of the shifts that began today or yesterday, with the names under which corrections know them. */
+/** Wrong punches of the shifts that began today or yesterday, with the names that correction requests use. */
 export function wrongPunches(world: World, person: Person) {
   const days = [0, 1].map(back => writeDay(new Date(world.now().getTime() - back * 24 * HOUR)))
   return days.flatMap(day => {

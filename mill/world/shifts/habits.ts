@@ -3,33 +3,33 @@ import type { World } from '../../world'
 import { isKnown, type Person } from '../people/people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
-/** How people keep their days when nobody tells them otherwise. */
+/** A person's behaviour on a day without approved changes. */
 type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 
-/** So far back people have asked for what they missed, and so far ahead for their leaves, when the world begins. */
+/** Days before and after the start of the simulation for which there are generated requests. */
 export const asked = { back: 25, ahead: 5 }
 
 const daysFromStart = ({ began }: World, days: number) => writeDay(new Date(began.getTime() + days * 24 * HOUR))
 export const firstDayAsked = (world: World) => daysFromStart(world, -asked.back)
 
-/** What two of the accounts to try the app have to put right when the world begins. */
+/** Two demo accounts have a wrong punch to correct when the simulation begins. */
 const toPutRight: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }
 
 export function habitOn(world: World, person: Person, day: string): Habit {
-  // Who tries the app finds more in his lists.
+  // Demo accounts have more special days, so that their lists aren't empty.
   const draw = world.random(`day ${person.workCode} ${day}`).next() * (isKnown(person) ? 0.6 : 1)
   const habit = draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.065 ? '请假' : draw < 0.072 ? '旷工' : draw < 0.087 ? '未打卡' : '正常'
   if (isKnown(person) && day === writeDay(shiftAt(world, world.began, person.post.shift).start)) return toPutRight[person.username] ?? '正常'
   return habit === '请假' && day > daysFromStart(world, asked.ahead) ? '正常' : habit
 }
 
-/** One clocking in or out. */
+/** A punch: clocking in or out. */
 export interface Punch {
-  /** 0 and 1 for the halves of a day; shift workers come in the first and go in the second. */
+  /** The half of the day, 0 or 1. Shift workers clock in during the first and out during the second. */
   half: 0 | 1
   way: 'in' | 'out'
   due: Date
-  /** When it was done, if it was. */
+  /** Time of the punch; undefined if it is missing. */
   at?: Date
   state: string
 }
@@ -44,7 +44,7 @@ const plan = (shift: Shift): Pick<Punch, 'half' | 'way' | 'due'>[] => {
     ]
 }
 
-/** The punches of a shift as a person makes them, leaves and corrections aside. */
+/** The generated punches of a shift, without leaves and corrections. */
 export function drawnPunches(world: World, person: Person, shift: Shift): Punch[] {
   const day = writeDay(shift.start)
   const habit = habitOn(world, person, day)
@@ -53,7 +53,7 @@ export function drawnPunches(world: World, person: Person, shift: Shift): Punch[
   const forgotten = isKnown(person) ? 0 : chance.whole(0, due.length - 1)
   return due.map((punch, place): Punch => {
     const seconds = chance.whole(2 * 60, 25 * 60)
-    // Who comes late does so first, who leaves early last.
+    // Being late concerns the first punch, leaving early the last one.
     const isWrong = place === { 迟到: 0, 早退: due.length - 1, 未打卡: forgotten }[habit as '迟到']
     if (habit === '旷工' || (isWrong && habit === '未打卡')) return { ...punch, state: habit }
     const isLate = (punch.way === 'in') === isWrong

@@ -2,7 +2,7 @@ import { readTime } from '../../clock'
 import type { SignedInCall } from '../../endpoints'
 import { shiftAt } from './shifts'
 
-/** Day people who look at half days, as their pages offer them; the others mean the whole day that begins then. */
+/** Day workers whose pages offer half days. For others the time means the whole day that begins then. */
 const readHalfDays = ['YQZ_USER', 'YYCZ_USER', 'SCZG_USER', 'XSGDZ_USER']
 
 export const halfDayAsked = ({ world, user: { post }, query }: SignedInCall) =>

@@ -4,10 +4,10 @@ import { isAgreedBy, type Request } from '../workflow/request'
 import { requestsOf } from '../workflow/store'
 import { firstDayAsked, habitOn } from './habits'
 
-/** Which halves of a shift somebody is away. */
+/** The halves of a shift during which a person is away. */
 type Halves = [first: boolean, second: boolean]
 
-/** What the form of a leave holds: days, and of the first and the last 0 the whole, 1 the first or 2 the second half. */
+/** The form of a leave. The types are 0 for the whole day, 1 for its first half, 2 for its second. */
 export interface Leave {
   leaveStartDate: string
   leaveEndDate: string
@@ -24,15 +24,18 @@ export function halvesOn({ leaveStartDate, leaveEndDate, leaveStartDateType, lea
 
 const leaveOf = (request: Request) => request.form() as Leave
 
-/** Somebody is away as long as it was agreed. Who asked for what long ago nobody knows any more. */
+/**
+ * The halves of a day on which a person is on approved leave. Requests from long ago aren't kept; generated days
+ * stand in for them.
+ */
 export function leaveOn(world: World, person: Person, day: string, knownAt = world.now()): Halves {
   if (day < firstDayAsked(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
   const all = requestsOf(world, person, 'P003').filter(request => isAgreedBy(request, knownAt)).map(request => halvesOn(leaveOf(request), day))
   return [all.some(([first]) => first), all.some(([, second]) => second)]
 }
 
-/** All of the shift. */
+/** Whether a person is on leave for the whole shift. */
 export const isAway = (world: World, person: Person, day: string) => leaveOn(world, person, day).every(Boolean)
 
-/** All or a half of it. */
+/** Whether a person is on leave for the shift or a half of it. */
 export const isOnLeave = (world: World, person: Person, day: string) => leaveOn(world, person, day).some(Boolean)

@@ -2,14 +2,14 @@ import { writeTime } from '../../clock'
 import type { Punch } from './habits'
 import type { Shift } from './shifts'
 
-/** The states of a punch that can be put right, as their dictionary numbers them. */
+/** States that can be corrected, in the order of their dictionary numbers. */
 const wrong = ['迟到', '早退', '未打卡', '旷工']
 export const isWrong = ({ state }: Punch) => wrong.includes(state)
 
-/** Names a punch among all of a person. */
+/** Identifies a punch among those of a person. */
 export const nameOf = (day: string, { half, way }: Pick<Punch, 'half' | 'way'>) => `${day} ${half} ${way}`
 
-/** A wrong punch as the phone offers it. For day people the mode tells the half of the day, for the others the way. */
+/** A wrong punch as phones read it. `workMode` is the half of the day for day workers, else in or out. */
 export const punchRow = (shift: Shift, punch: Punch) => {
   const checkType = punch.way === 'in' ? 1 : 2
   return {

@@ -7,19 +7,19 @@ import { isAway, isOnLeave, leaveOn } from './leaves'
 import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
 import { turnOn } from './turns'
 
-/** A day that leaders have changed. */
+/** A day changed by a leader. */
 interface ChangedDay {
-  /** None when the shift was taken away before it began. */
+  /** Undefined if the shift was removed before it began. */
   shift?: Shift
-  /** When the person is at work: a shift can be given or taken away while it runs. */
+  /** When the person is at work: a shift can be assigned or removed while it runs. */
   worked: Stretch[]
   isTaken: boolean
-  /** Since when the person knows of the shift; there are no punches of an earlier time. */
+  /** When the person was told of the shift. There are no earlier punches. */
   given?: Date
   recorded: Date
 }
 
-/** All changes of a day, the latest last: what has happened before a change stays as it was. */
+/** All changes of a day, latest last. Earlier states are kept, since a change doesn't alter the past. */
 const changes = defineEntity('roster changes', () => new Map<string, ChangedDay[]>())
 
 function change(world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) {
@@ -37,22 +37,22 @@ const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 're
 const rosterOn = (world: World, person: Person, day: string, knownAt = world.now()) =>
   changes(world).get(entryOf(person, day))?.findLast(({ recorded }) => recorded <= knownAt) ?? turnOf(world, person, day)
 
-/** The shift that a person works on a day, or has worked in part: the turn, unless leaders have changed it. */
+/** The shift that a person works on a day, or worked in part: the regular turn, unless a leader changed it. */
 export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
 
-/** When a person came into a running shift, or heard of a past one, and when a running shift was taken away; nothing on a whole shift. */
+/** When a shift was assigned after its start or removed while it ran. Empty for whole shifts. */
 export function changeDuring(world: World, person: Person, day: string): { given?: Date, taken?: Date } {
   const { given, isTaken, worked } = rosterOn(world, person, day)
   return { given, taken: isTaken ? worked.at(-1)?.to : undefined }
 }
 
-/** Whether a person has a shift on the roster, on leave or not. Day people have both shifts of their day. */
+/** Whether a person is rostered for a shift, on leave or not. Day workers are rostered for both shifts of their day. */
 export function isRostered(world: World, person: Person, shift: Shift) {
   const own = shiftOn(world, person, writeDay(shift.start))
   return own !== undefined && (!person.group || own.number === shift.number)
 }
 
-/** The stretches of a shift in which a person is at work: as long as the roster says so, without leaves. */
+/** The times in a shift at which a person is rostered and not on leave. */
 export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): Stretch[] {
   const day = writeDay(shift.start)
   const { shift: own, worked } = rosterOn(world, person, day, knownAt)
@@ -68,31 +68,31 @@ export function presenceIn(world: World, person: Person, shift: Shift, knownAt =
 }
 
 /**
- * Whether a person was at work at a moment, as the mill knew it in that hour. The work that the mill's people do by
- * themselves is worked out anew whenever somebody looks, so a later change must not give it to others.
+ * Whether a person was at work at a time, as known in that hour. The work of simulated people is computed anew on
+ * each request, so a later change of the roster must not give it to others.
  */
 export function wasAtWork(world: World, person: Person, time: Date) {
   const knownAt = new Date(Math.floor(time.getTime() / HOUR) * HOUR)
   return presenceIn(world, person, shiftAt(world, time), knownAt).some(stretch => holds(stretch, time))
 }
 
-/** The part of a shift's working time that a person had it on the roster by a moment: 1 for all of it. */
+/** The part of a shift's working time that a person was rostered up to a time, from 0 to 1. */
 export function workedPart(world: World, person: Person, shift: Shift, time: Date) {
   const end = endOfWork(shift)
   const worked = until(rosterOn(world, person, writeDay(shift.start)).worked, time < end ? time : end)
   return worked.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0) / (end.getTime() - shift.start.getTime())
 }
 
-/** Whether a person works in a shift, or in a part of it. People on leave don't. */
+/** Whether a person works in a shift or a part of it. People on leave don't. */
 export const worksIn = (world: World, person: Person, shift: Shift) => presenceIn(world, person, shift).length > 0
 
-/** The shift in which a person works at a moment. */
+/** The shift in which a person works at a time. */
 export function ownShiftAt(world: World, person: Person, time: Date): Shift | undefined {
   const shift = shiftAt(world, time, person.post.shift)
   return isRostered(world, person, shift) ? shift : undefined
 }
 
-/** How a day came to be: 0 the turn, 1 given, 2 taken away, 3 on leave; nothing on a free day. */
+/** A person's shift on a day and its origin: 0 regular turn, 1 assigned, 2 removed, 3 on leave. Undefined on free days. */
 export function dayOf(world: World, person: Person, day: string): { shift: Shift, flag: 0 | 1 | 2 | 3 } | undefined {
   const [{ shift, isTaken }, turn] = [rosterOn(world, person, day), turnOn(world, person, day)]
   const shown = shift ?? turn
@@ -103,12 +103,12 @@ export function dayOf(world: World, person: Person, day: string): { shift: Shift
 
 const lateChanges = 4 * HOUR
 
-/** Leaders may put a shift right until some hours after it. */
+/** Refuses changes of a shift more than four hours after its end. */
 export function checkOpen(world: World, shift: Shift) {
   if (world.now().getTime() > endOfWork(shift).getTime() + lateChanges) refuse('该班次下班已超过4小时，不能再调整，请联系系统管理员')
 }
 
-/** Takes a shift away. What was worked of a running one stays; after its end the whole record goes. */
+/** Removes a shift. While it runs, the part already worked stays; after its end the whole record is removed. */
 export function takeShift(world: World, person: Person, day: string) {
   const { shift, worked, isTaken, given } = rosterOn(world, person, day)
   if (!shift || isTaken) refuse(`${person.name}当天没有排班`)
@@ -120,7 +120,10 @@ export function takeShift(world: World, person: Person, day: string) {
   change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isTaken: true, given })
 }
 
-/** Whether a person is free to get a shift. One that was taken away while it ran can be given back, but no other on its day. */
+/**
+ * Refuses a shift if the person already has one on that day. Only a shift that was removed while it ran can be
+ * assigned again.
+ */
 export function checkFree(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
   if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
@@ -129,7 +132,7 @@ export function checkFree(world: World, person: Person, shift: Shift) {
   if (day < person.hired) refuse(`${person.name}当天尚未入职`)
 }
 
-/** Gives a shift from a moment on; after its end the record is put right as a whole. */
+/** Assigns a shift from `from` on. After its end the whole shift is recorded as worked. */
 export function giveShift(world: World, person: Person, shift: Shift, from = world.now()) {
   checkOpen(world, shift)
   checkFree(world, person, shift)

@@ -3,14 +3,14 @@ import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
 
-/** A stretch of work: half a day for the groups, a whole one for day people. */
+/** A shift: half a day for the shift groups, a whole day for day workers. */
 export interface Shift {
-  /** Shifts are counted through: two a day, the even ones in the morning. */
+  /** A running number: two shifts a day, the even ones in the morning. */
   number: number
   start: Date
   end: Date
   name: string
-  /** The group on duty, 甲, 乙 or 丙; none for day people. */
+  /** The group on duty, 甲, 乙 or 丙; empty for day workers. */
   group: string
 }
 
@@ -27,7 +27,7 @@ const startOf = (number: number) => {
   return new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate(), number % 2 ? 22 : 10)
 }
 
-/** The groups take turns. 甲, the group of the demo accounts, is on duty when the world begins. */
+/** The groups take turns. 甲, the group of the demo accounts, is on duty when the simulation begins. */
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
 export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Shift {
@@ -38,10 +38,10 @@ export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Sh
   return { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
 }
 
-/** The shift that holds a moment; what happens belongs to the shift in which it began. */
+/** The shift that runs at a time. An event belongs to the shift in which it began. */
 export const shiftAt = (world: World, time = world.now(), kind: Kind = 'groups') => shiftOf(world, numberAt(time), kind)
 
-/** The shifts of the last days, newest first, the one running now included. */
+/** The shifts of the last days, newest first, including the running one. */
 export function recentShifts(world: World, days: number, kind: Kind = 'groups'): Shift[] {
   const newest = numberAt(world.now())
   const step = kind === 'day' ? 2 : 1
@@ -54,7 +54,7 @@ export function shiftsOfDay(day: string): number[] {
   return [first, first + 1]
 }
 
-/** The numbers of a month's shifts; each belongs to the month in which it begins. */
+/** The numbers of a month's shifts. A shift belongs to the month in which it begins. */
 export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   if (!yearMonth || !/^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth)) refuse('月份无效')
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
@@ -63,35 +63,35 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
 }
 
-/** The one that a request is about. */
+/** The shift that a request asks for. */
 export const shiftAsked = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
 
-/** The number that day people and groups would mix up, with the kind of its shift. */
+/** Identifies a shift. Day workers' shifts need the suffix, since their numbers equal those of the groups. */
 export const keyOf = ({ number, group }: Shift) => group ? String(number) : `${number}d`
 
 export const shiftByKey = (world: World, key: string) => shiftOf(world, parseInt(key), key.endsWith('d') ? 'day' : 'groups')
 
-/** A day's shifts, 早班 and 晚班, or the 白班 of day people. */
+/** The shifts of a day: 早班 and 晚班, or 白班 for day workers. */
 export const shiftsOn = (world: World, day: string, kind: Kind = 'groups'): Shift[] =>
   kind === 'day' ? [shiftOf(world, shiftsOfDay(day)[0]!, 'day')] : shiftsOfDay(day).map(number => shiftOf(world, number))
 
-/** The one of a name or a group among the shifts of a day. */
+/** Finds a shift of a day by its name or group. */
 export const shiftNamed = (world: World, day: string | undefined, name: unknown): Shift =>
   offeredOn(world, day).find(shift => shift.name === name || groupName(shift) === name) ?? refuse('请选择班次')
 
 /** All shifts of a day, those of the groups first. */
 export const offeredOn = (world: World, day = ''): Shift[] => [...shiftsOn(world, day), ...shiftsOn(world, day, 'day')]
 
-/** Day people are a group as well where leaders choose one. */
+/** The name of a shift's group. Leaders choose day workers as a group of their own. */
 export const groupName = ({ group }: Shift) => group || '常白'
 
-/** When people go home: day people do long before their day is over. */
+/** The end of the working time. Day workers leave long before their 24 hours are over. */
 export const endOfWork = ({ start, end, group }: Shift) => group ? end : new Date(start.getTime() + dayHours.go * HOUR)
 
-/** When day people clock in and out, in hours from the start of their day. */
+/** When day workers clock in and out, in hours from the start of their day. */
 export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
 
-/** The moment between the two halves of a shift; day people have their lunch then. */
+/** The time between the two halves of a shift. Day workers have lunch then. */
 export const middleOf = ({ start, end, group }: Shift) =>
   new Date(group ? (start.getTime() + end.getTime()) / 2 : start.getTime() + dayHours.toLunch * HOUR)
 

@@ -1,20 +1,20 @@
-/** A stretch of time: `from` belongs to it, `to` doesn't. */
+/** A span of time, from `from` up to, but not including, `to`. */
 export interface Stretch { from: Date, to: Date }
 
-/** A stretch in which a person has a share of a machine. */
+/** A span in which a person has a share of a machine. */
 export interface Held<Person = unknown> extends Stretch { person: Person, share: number }
 
 export const holds = ({ from, to }: Stretch, time: Date) => from <= time && time < to
 
-/** Ends the stretches that last beyond `time`, and leaves out those that begin later. */
+/** Cuts spans off at `time`, and drops those that begin later. */
 export const until = <Item extends Stretch>(all: readonly Item[], time: Date): Item[] =>
   all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
 
-/** The moments at which any of the stretches begins or ends, in order. */
+/** The times at which a span begins or ends, in order. */
 const edgesOf = (all: readonly Stretch[]) =>
   [...new Set(all.flatMap(({ from, to }) => [from.getTime(), to.getTime()]))].sort((a, b) => a - b)
 
-/** Splits 1 by weights, in hundredths that add up exactly. */
+/** Splits 1 by weights into hundredths that add up exactly. */
 function sharesBy(weights: readonly number[]): number[] {
   const total = weights.reduce((sum, weight) => sum + weight, 0)
   const upTo = (count: number) => Math.round(100 * weights.slice(0, count).reduce((sum, weight) => sum + weight, 0) / total)
@@ -22,18 +22,18 @@ function sharesBy(weights: readonly number[]): number[] {
 }
 
 interface Rules<Person> {
-  /** The shares of a machine add up to 1; otherwise everybody there has all of it. */
+  /** Whether the shares of a machine add up to 1. Otherwise each person has the whole machine. */
   isShared?: boolean
   isPresent?: (person: Person, time: Date) => boolean
-  /** Further moments at which `isPresent` can change. */
+  /** Further times at which the result of `isPresent` can change. */
   edges?: readonly Date[]
-  /** The person who takes over when none of the planned people is present. */
+  /** Returns the person who takes over when none of the planned people is present. */
   standInFor?: (absent: readonly Person[], time: Date) => Person | undefined
 }
 
 /**
- * One list of stretches for one machine: at every moment each person stands in it once, only people who are present
- * count, and their shares add up to 1.
+ * Returns consistent spans for one machine: at any time each person appears once, only people who are present count,
+ * and their shares add up to 1.
  */
 export function settle<Person, Item extends Held<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
   const { isShared, isPresent = () => true, edges = [], standInFor } = rules

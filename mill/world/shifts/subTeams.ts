@@ -4,12 +4,12 @@ import { defineEntity, type World } from '../../world'
 import { machinesIn, plateOf } from '../machines/machines'
 import { colleaguesOf, people, type Person, teamOf } from '../people/people'
 
-/** Some people of one post and group, with the machines that they look after together. */
+/** Some people of one post and group who tend machines together. */
 export interface SubTeam {
   id: string
   name: string
   area: string
-  /** Those who can belong to it. */
+  /** The people who can be members. */
   mates: readonly Person[]
   members: Person[]
   leader?: Person

@@ -7,7 +7,7 @@ export const count = (tasks: readonly Task[], test: (task: Task) => unknown) => 
 
 export const share = (part: number, whole: number) => whole ? Math.round(1000 * part / whole) / 10 : 0
 
-/** How much of some tasks is done, in percent. */
+/** Percentage of finished tasks. */
 export const finishRate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
 
 export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key) {
@@ -20,10 +20,10 @@ export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key)
   return [...groups]
 }
 
-/** Newest first, like the tasks. What a night brings belongs to the day on which its shift began. */
+/** Groups tasks by day, newest first. Night tasks belong to the day on which their shift began. */
 export const byDay = (world: World, tasks: readonly Task[]) => groupBy(tasks, task => writeDay(shiftAt(world, task.reported).start))
 
-/** The process under which leaders find a task: small plants stand under one name. */
+/** The process under which leaders find a task. Small plants are grouped as "other". */
 const processIdOf = ({ machine: { process } }: Task) => ['WP_TailYarn', 'WP_TopRoller'].includes(process.id) ? 'other' : process.id
 
 export const ofProcess = (tasks: readonly Task[], workProcedureId?: string) =>

@@ -15,7 +15,7 @@ type Cast = Record<Part, Person[]>
 
 const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
 
-/** Who plays a part in the repairs of a workshop, and its machines. */
+/** The machines of each workshop, and the people who report and repair faults there. */
 const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast, broken: Machine[] }>())
 
 function workshopOf(world: World, { factory, crew }: Place) {
@@ -28,11 +28,12 @@ function workshopOf(world: World, { factory, crew }: Place) {
   const ofWorkshop = operators.filter(({ post }) => post.process in crew.processes)
   const workshop = {
     cast: {
-      // Foremen take a task now and then.
+      // Repeated entries are more frequent: foremen seldom take a task.
       mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
       electric: withRole(electricians),
       foremen: withRole(crew.mechanics.slice(1)),
-      // Nobody runs the air conditioning: those who work in its air complain. Repairers tell what they come across.
+      // The air conditioning has no operators, so the people of the mill report its faults. Repair workers report
+      // faults too.
       reporters: [...ofWorkshop.length ? ofWorkshop : operators, ...withRole([crew.mechanics[0]!, electricians[0]!])],
     },
     broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
@@ -41,13 +42,13 @@ function workshopOf(world: World, { factory, crew }: Place) {
   return workshop
 }
 
-/** The faults of a shift in one workshop, with what has become of them by a moment and what still will. */
+/** Generates the faults of a shift in one workshop. Steps up to `workedUntil` are applied, later ones stored in `future`. */
 export function makeUpTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
   const { crew } = place
   const chance = world.random(`tasks ${code}`)
   const { cast: all, broken } = workshopOf(world, place)
   const onDuty = (part: Part) => all[part].filter(({ group }) => group ? group === shift.group : shift.number % 2 === 0)
-  // Foremen come in the morning and look at what was mended at night.
+  // Foremen recheck in the morning what was repaired at night.
   const cast: Cast = { mechanic: onDuty('mechanic'), electric: onDuty('electric'), reporters: onDuty('reporters'), foremen: all.foremen }
   const faults = cast.mechanic.length ? chance.whole(Math.ceil(crew.faults * 0.7), Math.ceil(crew.faults * 1.3)) : 0
 
@@ -75,7 +76,7 @@ export function makeUpTasks(world: World, shift: Shift, place: Place, code: stri
   })
 }
 
-/** Takes a task through the hands of the mill's people. */
+/** Generates the repair of a task by the simulated people. */
 function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   let last = task.reported
   const then = (from: number, to: number, take: (at: Date) => void) => {
@@ -110,7 +111,7 @@ function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
     }
   }
   if (chance.chance(0.03)) {
-    // Waits a day or two for a spare part. Its chance is its own from here on, so that the tasks after it stay as they are.
+    // The task waits a day or two for a spare part. A random source of its own keeps the tasks after it unchanged.
     chance = new Random(`spare part ${task.taskId}`)
     last = new Date(last.getTime() + chance.whole(20, 50) * HOUR)
   }
@@ -129,7 +130,7 @@ function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   }
 }
 
-/** Those with an account to try the app come up more often, so that they find something of their own. */
+/** Prefers demo accounts, so that their lists aren't empty. */
 function pickPerson(chance: Random, all: Person[]) {
   const known = chance.chance(0.45) ? all.filter(person => person.username !== person.workCode) : []
   return chance.pick(known.length ? known : all)

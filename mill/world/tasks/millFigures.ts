@@ -3,7 +3,7 @@ import { factoriesFor } from '../people/people'
 import { tasksOfMills } from './scope'
 import { isAlarm, isReport, stateOf, type Task } from './task'
 
-/** The figures of a leader's card. The list behind one is asked for by its place here, from 1 on. */
+/** The figures of a leader's card. Requests for the list behind a figure use its position here, from 1. */
 export const figures = {
   totalNum: () => true,
   manualNum: isReport,

@@ -7,7 +7,7 @@ import type { Task } from './task'
 
 export const written = (text: unknown, missing: string) => typeof text === 'string' && text.trim() ? text : refuse(missing)
 
-/** What somebody says of a broken machine becomes a task for its repairers. */
+/** Creates a repair task from a user's report. */
 export function report({ world, user, body }: Pick<SignedInCall, 'world' | 'user' | 'body'>): Task {
   const machine = machines(world).find(({ machineId, factory }) => machineId === body.machineId && worksFor(user, factory))
   const place = machine && placeOf(machine)

@@ -10,24 +10,24 @@ import { shiftAt, shiftOf, shiftsOfDay, shiftsOfMonth } from '../shifts/shifts'
 import { taskBy, tasksOf, type Place } from './store'
 import type { Task, Trade } from './task'
 
-/** The trade of a repairer or of his foreman; none for everybody else. */
+/** The trade of a repair worker or foreman; undefined for others. */
 export function tradeOf({ post }: Person): Trade | undefined {
   if (electricians.includes(post.roleCode)) return 'electric'
   return crews.some(crew => crew.mechanics.includes(post.roleCode)) ? 'mechanic' : undefined
 }
 
-/** Those who mend the same machines as a repairer, himself included. */
+/** The people who repair the same machines, including the person. */
 export const matesOf = (world: World, repairer: Person): Person[] =>
   people(world).filter(person => tradeOf(person) === tradeOf(repairer)
     && person.post.department === repairer.post.department && worksFor(person, repairer.factory))
 
-/** All workshops of some factories. */
+/** The workshops of some factories. */
 export const workshopsIn = (all: readonly Factory[]): Place[] => all.flatMap(factory => crews.map(crew => ({ factory, crew })))
 
-/** Logistics and visitors can report a broken machine, but nobody else's reports concern them. */
+/** People outside the workshops, such as logistics, can report a fault but don't see the reports of others. */
 const worksAtMachines = ({ post }: Person) => post.process !== ''
 
-/** A person's own workshop, or all of them. */
+/** The workshops whose tasks a person sees: the own one, or all. */
 export function placesOf(person: Person): Place[] {
   if (!worksAtMachines(person)) return []
   const all = workshopsIn(factoriesFor(person))
@@ -37,12 +37,12 @@ export function placesOf(person: Person): Place[] {
 
 const isIn = ({ factory, crew }: Place, machine: Machine) => factory === machine.factory && machine.process.code in crew.processes
 
-/** Where a machine is mended, if anywhere. */
+/** The workshop that repairs a machine, if any. */
 export const placeOf = (machine: Machine) => workshopsIn([machine.factory]).find(place => isIn(place, machine))
 
 export const looksAfter = (person: Person, machine: Machine) => placesOf(person).some(place => isIn(place, machine))
 
-/** The task of an id, for those who work in its mill, and who has reported it. */
+/** Finds a task by its id. Refuses users of other mills, except its reporter. */
 export function taskFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, taskId: unknown): Task {
   const task = taskBy(world, String(taskId))
   return task && (task.reporter === user || (worksAtMachines(user) && worksFor(user, task.machine.factory))) ? task : refuse('任务不存在')
@@ -50,7 +50,7 @@ export function taskFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, t
 
 type Query = SignedInCall['query']
 
-/** The shifts of the month or day that a request names, or those that its times touch. */
+/** The shifts of the requested month, day or span of time. */
 function shiftsAsked(world: World, { yearMonth, dayTime, planStartTimeX, planEndTimeX }: Query): number[] {
   if (yearMonth) return shiftsOfMonth(yearMonth)
   if (dayTime) return shiftsOfDay(dayTime)
@@ -59,7 +59,7 @@ function shiftsAsked(world: World, { yearMonth, dayTime, planStartTimeX, planEnd
   return numbers(shiftAt(world, from).number, shiftAt(world, new Date(to.getTime() - MINUTE)).number + 1)
 }
 
-/** The tasks that the shifts of a request have brought to some places, newest first. */
+/** The tasks of some workshops in the requested shifts, newest first. */
 function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
   const tasks = tasksOf(world, shiftsAsked(world, query), places)
   if (query.yearMonth || query.dayTime) return tasks
@@ -67,19 +67,19 @@ function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
   return tasks.filter(({ reported }) => reported >= from && reported < to)
 }
 
-/** Tells who works in the shifts of a request. */
+/** Returns a test for the people who work in the requested shifts. */
 export function onDutyAt(world: World, query: Query) {
   const shifts = shiftsAsked(world, query).map(number => shiftOf(world, number))
   return (person: Person) => shifts.some(shift => worksIn(world, person, shift))
 }
 
-/** The tasks of a request that concern the user: his workshop's, and his trade's if he mends. */
+/** The requested tasks of the user's workshop. Repair workers see only those of their trade. */
 export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'user' | 'query'>): Task[] {
   const trade = tradeOf(user)
   return tasksAt(world, query, placesOf(user)).filter(task => !trade || task[trade])
 }
 
-/** All that is broken in the mills of a leader; where he asks for the electricians' side, what they were called to. */
+/** All tasks in the mills of a leader, or only those for electricians if the request says so. */
 export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = factoriesAsked(call)): Task[] =>
   tasksAt(call.world, call.query, worksAtMachines(call.user) ? workshopsIn(mills) : []).filter(
     task => call.query.taskBusiType !== '2' || task.electric,

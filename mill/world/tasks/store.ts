@@ -5,15 +5,15 @@ import { shiftAt, shiftOf } from '../shifts/shifts'
 import { makeUpTasks } from './madeUp'
 import { isDone, type Task } from './task'
 
-/** The workshop of a crew in one factory. */
+/** A crew of repair workers in one factory. */
 export interface Place { factory: Factory, crew: Crew }
 
-/** The tasks of one shift and workshop; what is on a shelf is made up when somebody first looks. */
+/** The tasks of one shift and workshop, generated on first use. */
 const shelves = defineEntity('tasks', () => new Map<string, Task[]>())
 
 const twoDigits = (place: number) => String(place).padStart(2, '0')
 
-/** "40514" "02" "01" for shift, factory and crew; with three more digits the id of a task. */
+/** Shift, factory and crew: "40514" "02" "01". A task's id has three more digits. */
 const codeOf = (shift: number, { factory, crew }: Place) =>
   `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
 
@@ -23,7 +23,7 @@ function shelf(world: World, code: string): Task[] {
   return tasks
 }
 
-/** What is on a shelf, or would be. */
+/** Returns the stored tasks, or generates them without storing. */
 function lookUp(world: World, code: string): Task[] {
   const [, shift, factory, crew] = /^(\d+)(\d\d)(\d\d)$/.exec(code) ?? []
   const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
@@ -47,16 +47,13 @@ function begun(world: World, shifts: readonly number[]) {
   return shifts.filter(shift => shift <= number)
 }
 
-/** All tasks that some shifts have brought to some workshops, newest first. */
+/** All tasks of some workshops in some shifts, newest first. */
 export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
   return begun(world, shifts).flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
 }
 
-/**
- * What is known of shelves that nobody has looked at and where nothing more will happen: to keep the tasks of a year
- * would fill the memory.
- */
+/** Counts for finished shifts whose tasks were never stored. Keeping all tasks of a year would need too much memory. */
 const settled = defineEntity('task counts', () => new Map<string, Counts>())
 
 interface Counts { reported: number, finished: number }
@@ -71,7 +68,7 @@ function countOn(world: World, code: string): Counts {
   return counts
 }
 
-/** How many tasks some shifts have brought to some workshops, and how many of them are done. */
+/** Counts the tasks of some workshops in some shifts, and the finished ones. */
 export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]): Counts {
   const counts = begun(world, shifts).flatMap(shift => places.map(place => countOn(world, codeOf(shift, place))))
   const sum = (figure: keyof Counts) => counts.reduce((total, one) => total + one[figure], 0)

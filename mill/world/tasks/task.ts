@@ -6,34 +6,37 @@ import type { Person } from '../people/people'
 
 export type Trade = 'mechanic' | 'electric'
 
-/** What a repairer has written and photographed. */
+/** The record of a repair, with photos. */
 export interface Work { record: string, files: string }
 
-/** A task from the side of one trade. */
+/** The state of a task for one trade. */
 interface Side extends Partial<Work> {
-  /** 0 waits for somebody, 1 is in repair, 2 has gone to the other trade, 9 is done */
+  /** 0 waits for a worker, 1 in repair, 2 handed to the other trade, 9 done. */
   status: 0 | 1 | 2 | 9
-  /** Since when it has waited for somebody, or did so last. */
+  /** When the task last began to wait for a worker. */
   called?: Date
-  /** Who has it, or had it last. */
+  /** The present worker, or the last one. */
   worker?: Person
   grabbed?: Date
   completed?: Date
-  /** What others of this trade did before the task went to the other trade and came back. */
+  /** Work that this trade finished before the task was handed to the other trade and came back. */
   earlier?: readonly Part[]
 }
 
-/** The finished work of one repairer on a task. */
+/** The finished work of one repair worker on a task. */
 interface Part extends Work {
   worker: Person
   completed: Date
 }
 
-/** One fault of one machine, from the report to the reporter's verdict. A trade that was never called has no side. */
+/**
+ * A repair task: one fault of one machine, from the report to the reporter's rating. A trade that was never called is
+ * undefined.
+ */
 export interface Task {
   taskId: string
   machine: Machine
-  /** None where the machine has called by itself. */
+  /** Undefined for alarms of the machine itself. */
   reporter?: Person
   reported: Date
   stopped: boolean
@@ -44,22 +47,22 @@ export interface Task {
   handedOver?: Date
   returned?: { by: Person, at: Date }
   done?: Date
-  /** 0 waits for the foreman, 1 not repaired, 9 repaired */
+  /** 0 waits for the foreman, 1 not repaired, 9 repaired. */
   recheck?: { result: 0 | 1 | 9, by?: Person, at?: Date }
   rating?: { value: number, remark: string, files: string }
-  /** What the people of the mill will do with it by themselves; gone as soon as a user takes a hand in it. */
+  /** Coming steps of the simulated people. Removed as soon as a user acts on the task. */
   future?: Step[]
 }
 
 interface Step { at: Date, take: () => void }
 
-// What happens to a task. Whether it may is asked before.
+// The functions below change a task without checking rights; callers do that.
 
 export function grab(task: Task, trade: Trade, worker: Person, at: Date) {
   task[trade] = { status: 1, worker, grabbed: at, earlier: task[trade]?.earlier }
 }
 
-/** The parts of a trade that are finished, the first one first. */
+/** The finished work of a trade, oldest first. */
 export function partsOf(side: Side | undefined): Part[] {
   const { worker, completed, record, files, earlier = [] } = side ?? {}
   return worker && completed && record !== undefined ? [...earlier, { worker, completed, record, files: files ?? '' }] : [...earlier]
@@ -71,14 +74,14 @@ export function finish(task: Task, trade: Trade, work: Work, at: Date) {
   task.recheck = { result: 0 }
 }
 
-/** A recheck goes with it: the foreman looks again at what will be done. */
+/** Removes the recheck as well: the foreman has to look at the new repair. */
 export function undoFinish(task: Task, trade: Trade) {
   const { worker, grabbed, earlier } = task[trade]!
   task[trade] = { status: 1, worker, grabbed, earlier }
   task.done = task.recheck = undefined
 }
 
-/** With the mechanic's own work where he has done his part. */
+/** Calls the electricians. `work` is the mechanic's own finished part, if there is one. */
 export function callElectricians(task: Task, at: Date, work?: Work) {
   Object.assign(task.mechanic!, { status: 2, ...(work && { completed: at, ...work }) })
   task.electric = { status: 0, called: at, earlier: partsOf(task.electric) }
@@ -95,7 +98,7 @@ export function giveBack(task: Task, trade: Trade, at: Date) {
   Object.assign(task[trade]!, { status: 0, called: at })
 }
 
-/** Told by a person, not by the machine. */
+/** A task reported by a person, not raised by the machine. */
 export const isReport = ({ reporter }: Task) => reporter !== undefined
 export const isAlarm = ({ reporter }: Task) => reporter === undefined
 
@@ -104,7 +107,7 @@ export const isDone = ({ done }: Task) => done !== undefined
 export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
 export const hasFailedRecheck = ({ recheck }: Task) => recheck?.result === 1
 
-/** 0 waits for a repairer, 1 a mechanic is at work, 2 waits for an electrician, 3 one is at work, 9 done */
+/** 0 waits for a repair worker, 1 a mechanic is at work, 2 waits for an electrician, 3 an electrician is at work, 9 done. */
 export function stateOf({ done, mechanic, electric }: Task) {
   if (done) return 9
   if (electric?.status === 1) return 3
@@ -112,7 +115,7 @@ export function stateOf({ done, mechanic, electric }: Task) {
   return electric?.status === 0 && mechanic ? 2 : 0
 }
 
-/** The records of all who worked on a task; with their names if there are several. */
+/** The records of all workers on a task, with names if there are several. */
 function recordsOf(side: Side | undefined) {
   const parts = partsOf(side)
   if (!parts.length) return undefined
@@ -122,7 +125,7 @@ const filesOf = (side: Side | undefined) => partsOf(side).map(({ files }) => fil
 
 const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
 
-/** The task as phones know it. */
+/** A task as phones read it. */
 export function taskRow(task: Task, now: Date) {
   const { machine, reporter, mechanic, electric, returned, recheck, rating } = task
   const holderOf = (side?: Side) => side?.status ? side : undefined
@@ -171,6 +174,6 @@ export const taskRows = (world: World, tasks: readonly Task[]) => tasks.map(task
 
 function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
-  // Who was called anew has had no worker yet.
+  // A trade that was called for the first time has had no worker.
   return [mechanic, electric].some(side => side?.status === 0 && side.worker) ? '退单' : ''
 }

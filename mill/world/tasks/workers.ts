@@ -6,15 +6,15 @@ import { partsOf, type Task } from './task'
 
 const sidesOf = ({ mechanic, electric }: Task) => [mechanic, electric]
 
-/** The people who have a task or have done a part of it. Those who gave it back don't count. */
+/** The people who have a task or finished a part of it. Those who gave it back don't count. */
 export const grabbersOf = (task: Task) =>
   [...new Set(sidesOf(task).flatMap(side => [...partsOf(side).map(({ worker }) => worker), ...side?.status ? [side.worker!] : []]))]
 
-/** The people who have done a part of a finished task. */
+/** The people who finished a part of a completed task. */
 export const finishersOf = (task: Task) =>
   task.done ? [...new Set(sidesOf(task).flatMap(partsOf).map(({ worker }) => worker))] : []
 
-/** What each of a repairer's mates and he himself have done of some tasks, the busiest first. */
+/** Counts the tasks of a repair worker and the colleagues, the busiest first. */
 export function workersOf(world: World, repairer: Person, tasks: readonly Task[]) {
   return matesOf(world, repairer).map(worker => {
     const own = tasks.filter(task => grabbersOf(task).includes(worker))
@@ -25,19 +25,22 @@ export function workersOf(world: World, repairer: Person, tasks: readonly Task[]
 
 type WorkerFigures = ReturnType<typeof workersOf>[number]
 
-/** Tells the rank of a value among some, 1 for the highest. Equals share one, and the next follows without a gap. */
+/**
+ * Returns a function that ranks a value, 1 for the highest. Equal values share a rank, and the next one follows
+ * without a gap.
+ */
 function rankAmong(values: readonly number[]) {
   const ranks = [...new Set(values)].sort((a, b) => b - a)
   return (value: number) => ranks.indexOf(value) + 1
 }
 
-/** Whoever has nothing to show has no rank. */
+/** Workers without a value have no rank. */
 export function rankBy(figure: 'grabbed' | 'finished' | 'finishRate', all: readonly WorkerFigures[]) {
   const rankOf = rankAmong(all.map(worker => worker[figure]))
   return (one: WorkerFigures) => one[figure] && rankOf(one[figure])
 }
 
-/** People by a total, the highest first. */
+/** Ranks people by a total, highest first. */
 export function ranked(totals: readonly (readonly [Person, number])[]) {
   const rankOf = rankAmong(totals.map(([, total]) => total))
   return totals

@@ -19,16 +19,16 @@ export interface Binding extends Held<Person> {
   job: Job
 }
 
-/** The people whom leaders have put at a machine for a job: by shift, then by machine and job. */
+/** Allocations changed by leaders: by shift, then by machine and job. */
 const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())
 
 const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift)) ?? new Map<string, Binding[]>()
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
 
-/** Whether leaders, or an agreed report, have changed the people of a machine in a shift. */
+/** Whether a leader or an approved error report changed the people of a machine in a shift. */
 export const isTouched = (world: World, machine: Machine, job: Job, shift: Shift) => changedIn(world, shift).has(slotOf(machine, job))
 
-/** The people of a job and group in a mill. */
+/** The people with a job in a mill and shift group. */
 const crews = defineEntity('crews', () => new Map<string, Person[]>())
 
 function crewOf(world: World, factory: Factory, job: Job, group: string): Person[] {
@@ -39,7 +39,7 @@ function crewOf(world: World, factory: Factory, job: Job, group: string): Person
   return crews(world).get(key)!
 }
 
-/** The machines that a person's turn brings, unless a leader changes it. */
+/** A person's regular machines in a shift, without leaders' changes. */
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
   if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
   const job = jobOfRole(person.post.roleCode)
@@ -50,7 +50,7 @@ function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
 
 const inOrder = (bindings: Binding[]) => bindings.sort((a, b) => a.machine.machineId.localeCompare(b.machine.machineId))
 
-/** The people who are planned at the machines of a process for a job. */
+/** The people planned at the machines of a process, leaves not considered. */
 function plannedIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const changed = changedIn(world, shift)
   const usual = crewOf(world, factory, job, shift.group)
@@ -63,14 +63,14 @@ function plannedIn(world: World, factory: Factory, processCode: string, job: Job
   ]
 }
 
-/** The people who were planned at the machines of a process at the end of a shift. */
+/** The people planned at the machines of a process at the end of a shift. */
 export const plannedAtEnd = (world: World, factory: Factory, processCode: string, job: Job, shift: Shift) =>
   plannedIn(world, factory, processCode, job, shift).filter(({ to }) => to >= shift.end)
 
-/** Bindings of shifts so long ago that nothing can change them any more. */
+/** Cache for old shifts that can no longer change. */
 const settledBefore = defineEntity('settled bindings', () => new Map<string, Binding[]>())
 
-/** The people at the machines of a process for a job, as long as each of them is there. Colleagues stand in for people on leave. */
+/** The people at the machines of a process, with the time of each. Colleagues stand in for people on leave. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const day = writeDay(shift.start)
   const isOld = day < firstDayAsked(world) && !changedIn(world, shift).size
@@ -102,7 +102,7 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
   return [...settled]
 }
 
-/** The stretches in which a person is at machines in a shift, also those that are over. A machine can have several. */
+/** A person's bindings in a shift, including past ones. A machine can have several. */
 export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
   if (!shift) return []
   const own = jobOfRole(person.post.roleCode)
@@ -113,15 +113,15 @@ export function bindingsOf(world: World, person: Person, shift: Shift | undefine
     bindingsIn(world, person.factory, process, job, shift).filter(binding => binding.person === person)))
 }
 
-/** The bindings of a person that hold at a moment, one for each machine. */
+/** A person's bindings at a time, one for each machine. */
 export const bindingsAt = (world: World, person: Person, time: Date) =>
   bindingsOf(world, person, ownShiftAt(world, person, time)).filter(binding => holds(binding, time))
 
-/** The moment that tells who is at the machines of a shift: now, the start of a coming shift, the end of a past one. */
+/** The time that decides who is at the machines of a shift: now, the start of a coming shift, the end of a past one. */
 export const momentOf = (world: World, shift: Shift) =>
   new Date(Math.max(shift.start.getTime(), Math.min(world.now().getTime(), endOfWork(shift).getTime() - 1)))
 
-/** One binding for each machine of a person in a shift: the present one, else the last. */
+/** Reduces a person's bindings to one for each machine: the present one, else the last. */
 export function mergeByMachine(world: World, bindings: readonly Binding[]): Binding[] {
   const merged = new Map<Machine, Binding>()
   for (const binding of bindings) {
@@ -131,7 +131,7 @@ export function mergeByMachine(world: World, bindings: readonly Binding[]): Bind
   return [...merged.values()]
 }
 
-/** The machines that a person tends in a running or coming shift, or has tended in a past one. */
+/** The machines that a person tends in a running or coming shift, or tended in a past one. */
 export function tendedIn(world: World, person: Person, shift: Shift | undefined): Binding[] {
   const bindings = bindingsOf(world, person, shift)
   return shift && shift.end > world.now() ? bindings.filter(binding => holds(binding, momentOf(world, shift)))
@@ -142,14 +142,17 @@ export function tendedIn(world: World, person: Person, shift: Shift | undefined)
 export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>
   bindingsIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
 
-/** Stores the people of a machine. At every moment each of them stands there once, and their shares add up to 1. */
+/** Stores the people of a machine. Overlaps are resolved, and shares add up to 1 at any time. */
 export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: readonly Binding[]) {
   const key = keyOf(shift)
   if (!changes(world).has(key)) changes(world).set(key, new Map())
   changes(world).get(key)!.set(slotOf(machine, job), settle(bindings, job))
 }
 
-/** The moment from which a leader's change counts: now. Before a shift it is its start, and after it the whole record is put right. */
+/**
+ * The time from which a leader's change applies: now, or the shift's start if it is ahead. After a shift the change
+ * applies to all of it.
+ */
 export function changesFrom(world: World, shift: Shift): Date {
   const now = new Date(Math.floor(world.now().getTime() / 1000) * 1000)
   return shift.start < now && now < endOfWork(shift) ? now : shift.start

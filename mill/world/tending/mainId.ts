@@ -1,5 +1,5 @@
 import { keyOf } from '../shifts/shifts'
 import type { Binding } from './bindings'
 
-/** One person in one shift. */
+/** Identifies one person in one shift. */
 export const mainId = ({ person, shift }: Binding) => `${person.workCode}.${keyOf(shift)}`

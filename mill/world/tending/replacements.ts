@@ -3,7 +3,7 @@ import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 import type { Shift } from '../shifts/shifts'
 
-/** Somebody who left his machines in the middle of a shift, and who took them over. */
+/** A person who left in the middle of a shift, and the successor. */
 interface Replacement {
   id: string
   recorded: Date
@@ -12,7 +12,7 @@ interface Replacement {
   shift: Shift
   from: Date
   moment: Date
-  /** How much of his work the leaver has done, as his leader sees it. */
+  /** The part of the shift's work that the leaver is credited with, set by the leader. */
   coefficient: number
   machines: Machine[]
 }

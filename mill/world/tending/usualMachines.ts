@@ -5,7 +5,7 @@ import type { Shift } from '../shifts/shifts'
 
 const offices = ['园区办公室', '运营部', '试验室', '后勤部']
 
-/** The machines of each person, by work code and process: people of one post and group share them evenly. */
+/** Machines by work code and process. People of one post and group share them evenly. */
 const evenSplit = defineEntity('even split', () => new Map<string, readonly Machine[]>())
 
 export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {
@@ -23,6 +23,6 @@ export function usualMachines(world: World, person: Person, processCode = person
 
 const drawing: Record<string, string> = { WP_EndDraw: 'WP_PreDraw', WP_PreDraw: 'WP_EndDraw' }
 
-/** The process whose machines a person tends in a shift. The workers at the drawing frames change places now and then. */
+/** The process whose machines a person tends in a shift. Drawing operators sometimes change between the two drawing processes. */
 export const processIn = ({ post }: Person, { number }: Shift) =>
   post.roleCode === 'BTDCG_USER' && Math.floor(number / 3) % 4 === 2 ? drawing[post.process]! : post.process

@@ -1,5 +1,5 @@
 import type { World } from '../../world'
 import { library } from './library'
 
-/** All that people have said about films. */
+/** All comments on films. */
 export const filmComments = (world: World) => library(world).films.flatMap(({ comments }) => comments)

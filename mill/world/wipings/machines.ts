@@ -6,19 +6,19 @@ import { dayOfWork, wipingsOf } from './store'
 
 const knownBy = (world: World, shift: Shift) => new Date(Math.min(world.now().getTime(), shift.end.getTime()))
 
-/** The day on which a machine was wiped last, as a shift knows it. */
+/** The day of a machine's last wiping, as known in a shift. */
 export function lastWiping(world: World, machine: Machine, shift: Shift): string | undefined {
   const until = knownBy(world, shift)
   return wipingsOf(world, machine, until).flatMap(({ finish }) => finish && finish <= until ? dayOfWork(world, finish) : []).sort().at(-1)
 }
 
-/** How many days ago that was. */
+/** Days since the last wiping. */
 export function daysSinceWiping(world: World, machine: Machine, shift: Shift): number | undefined {
   const day = lastWiping(world, machine, shift)
   return day === undefined ? undefined : Math.round((readTime(writeDay(shift.start)).getTime() - readTime(day).getTime()) / (24 * HOUR))
 }
 
-/** Since when a machine stands to be wiped, if it does. */
+/** When the present wiping of a machine began; undefined if there is none. */
 export const wipedSince = (world: World, machine: Machine, time = world.now()): Date | undefined =>
   wipingsOf(world, machine, time).find(({ started, finish }) => started && started <= time && time < finish!)?.started
 

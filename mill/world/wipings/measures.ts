@@ -2,16 +2,16 @@ import { writeTime } from '../../clock'
 import type { World } from '../../world'
 import { isDone, isFrame, type Wiping } from './wiping'
 
-/** Seconds that a frame is cleaned before its ends are pieced up, that this takes, and that it stands in all. */
+/** Target times in seconds: cleaning before the ends are joined, joining them, and the whole stop. */
 export const standards = { front: 50 * 60, join: 30 * 60, total: 120 * 60 }
 
-/** A frame stands a little after its leader has said so. */
+/** The machine stops a little after its leader has started the wiping in the app. */
 export const stoppedAt = (world: World, { id, started, finish }: Wiping) =>
   started && new Date(Math.min(finish!.getTime(), started.getTime() + world.random(`stop ${id}`).whole(20, 240) * 1000))
 
-/** What the spindles of a frame tell of its wiping. */
+/** Times of a wiping, measured by the sensors of the spindles. */
 export interface Measures extends Record<keyof typeof standards, number> {
-  /** Ends still open when the time for piecing up was over. */
+  /** Ends still open when the target time for joining was over. */
   breaks: number
 }
 
@@ -25,11 +25,11 @@ export function measuresOf(world: World, wiping: Wiping): Measures | undefined {
 
 const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
 
-/** "02:45:10" */
+/** Writes seconds as "02:45:10". */
 export const writeSeconds = (seconds: number | undefined) =>
   seconds === undefined ? null : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(two).join(':')
 
-/** When a wiping began and ended, as its leader and as the spindles tell it, and how long it took. */
+/** Start, end and duration of a wiping: as recorded in the app and as measured. */
 export function timesOf(world: World, wiping: Wiping) {
   const measures = measuresOf(world, wiping)
   const { started, finish } = wiping

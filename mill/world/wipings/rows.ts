@@ -7,13 +7,13 @@ import { measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './measu
 import { isPassed, scoresOf } from './scores'
 import { canLead, isDone, isFrame, statusOf, type Wiping } from './wiping'
 
-/** Tail-yarn machines stand among the roving frames. */
+/** Tail-yarn machines are listed under roving, since they stand among the roving frames. */
 export const processOf = ({ machines: [{ process }] }: Wiping) =>
   process.code === 'WP_TailYarn' ? processes.find(({ code }) => code === 'WP_Roving')! : process
 
 const isLine = ({ machines: [{ process }] }: Wiping) => process.code === 'WP_BL'
 
-/** What is wiped: a blowing line goes by its number. */
+/** The wiped machine. A blowing line is listed by its number. */
 export const machineRow = (wiping: Wiping) => {
   const [{ machineNo, machineName }] = wiping.machines
   const process = processOf(wiping)
@@ -57,7 +57,7 @@ export function wipingRow(world: World, wiping: Wiping, user: Person) {
   }
 }
 
-/** With how long each part of it took, and who was there. */
+/** A wiping with the duration of each part and its people. */
 export function detailRow({ world, user }: { world: World, user: Person }, wiping: Wiping) {
   const { id, members } = wiping
   const measures = measuresOf(world, wiping)

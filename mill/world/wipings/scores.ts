@@ -6,11 +6,11 @@ import type { Person } from '../people/people'
 import { atWork } from './store'
 import { isDone, type Wiping } from './wiping'
 
-/** The leader scores his own work, then a coach the machine that he gets back. */
+/** The leader scores the own work first, then a coach scores the machine at the hand-over. */
 export type Side = 'self' | 'handover'
 
 export interface Sheet {
-  /** For each thing to check; none where nobody has looked yet. */
+  /** Deducted points for each item; null while it isn't scored. */
   deductions: (number | null)[]
   timeoutReason?: string
   remark?: string
@@ -28,7 +28,7 @@ const enough = 90
 
 export const isPassed = ({ deductions }: Sheet) => 100 - deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0) >= enough
 
-/** Those in which users have had a hand. */
+/** Scores that users gave. All others are computed on demand. */
 const given = defineEntity('wiping scores', () => new Map<string, Scores>())
 
 export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) =>
@@ -37,7 +37,7 @@ export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Sco
 export const scoresOf = (world: World, wiping: Wiping, side: Side): Scores =>
   given(world).get(`${side} ${wiping.id}`) ?? madeUp(world, wiping, side)
 
-/** Leaders and coaches forget a machine now and then. */
+/** Scores of the simulated people, who sometimes miss a machine. */
 function madeUp(world: World, wiping: Wiping, side: Side): Scores {
   const none = { count: 0 }
   if (!isDone(wiping, workedUntil(world)) || (side === 'self' && wiping.byUser)) return none

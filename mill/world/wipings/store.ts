@@ -13,11 +13,11 @@ import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
 
 const DAY = 24 * HOUR
 
-/** Days are counted through, so that each machine is due after the same number of them. */
+/** Converts a day to a running number, so that machines are due at a constant interval. */
 const numberOf = (day: string) => Date.parse(`${day}T00:00Z`) / DAY
 const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
 
-/** The wipings in which users have had a hand. All others are worked out again whenever somebody looks. */
+/** Wipings that users took part in. All others are computed on demand. */
 const touched = defineEntity('wipings', () => new Map<string, Wiping>())
 
 export const keep = (world: World, wiping: Wiping) => void touched(world).set(wiping.id, wiping)
@@ -31,14 +31,14 @@ function workshopOf(world: World, factory: Factory, department: string): Worksho
   return workshops(world).get(key)
 }
 
-/** The workshops whose wipings concern somebody. */
+/** The workshops whose wipings a person sees. */
 export const workshopsOf = (world: World, person: Person): Workshop[] =>
   placesOf(person).flatMap(({ factory, crew }) => workshopOf(world, factory, crew.department) ?? [])
 
 export const workshopsIn = (world: World, factory: Factory): Workshop[] =>
   wipingCrews.flatMap(({ department }) => workshopOf(world, factory, department) ?? [])
 
-/** What a workshop wipes in one go: a machine, or a blowing line. */
+/** The units that a workshop wipes together: single machines, or blowing lines. */
 const units = defineEntity('what is wiped', () => new Map<Workshop, Wiping['machines'][]>())
 
 function unitsOf(world: World, workshop: Workshop): Wiping['machines'][] {
@@ -59,7 +59,7 @@ const idOf = ([{ machineId }]: Wiping['machines'], day: string) => day.replaceAl
 
 const staff = defineEntity('wiping staff', () => new Map<string, Person[]>())
 
-/** Those of some roles who work at a moment. */
+/** People with a role who are at work at a time. */
 export function atWork(world: World, factory: Factory, role: string, time: Date): Person[] {
   const key = factory.factoryCode + role
   if (!staff(world).has(key))
@@ -70,15 +70,15 @@ export function atWork(world: World, factory: Factory, role: string, time: Date)
   return staff(world).get(key)!.filter(person => wasAtWork(world, person, time))
 }
 
-/** When a machine runs again whose leader forgets to say so. */
+/** A wiping that its leader never ends is finished after this time. */
 export const forgottenAfter = 3 * HOUR
 
-/** Frames are wiped one after the other, about two at a time; a minute after 10:00. */
+/** Minutes after 10:00. Frames are wiped in sequence, about two at a time. */
 const minuteOf = (wiping: Wiping, chance: Random) => isFrame(wiping)
   ? 10 + Math.floor((Number(wiping.machines[0].machineNo) - 1) / wiping.workshop.crew.days.WP_Spinning!) * 50 + chance.whole(0, 20)
   : chance.whole(10, 390) + (chance.chance(0.25) ? 720 : 0)
 
-/** What the mill's people have made of a wiping that no user has taken. Some start a day or two late. */
+/** The work of the simulated people on a wiping without users. Some start a day or two late. */
 function carriedOut(world: World, wiping: Wiping): Wiping {
   if (wiping.started) return wiping
   const { workshop: { factory, crew }, planned, putOff } = wiping
@@ -89,7 +89,7 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
   )
   while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
   const leadersAt = (time: Date) => crew.leaders.map(role => atWork(world, factory, role, time)).find(some => some.length)
-  // A day on which all of them are away is one day later.
+  // If all leaders are away, the wiping starts a day later.
   while (started <= workedUntil(world) && !leadersAt(started)) started = new Date(started.getTime() + DAY)
   if (started > workedUntil(world)) return wiping
 
@@ -110,7 +110,7 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
   }
 }
 
-/** What is long over doesn't change any more. */
+/** Cache of old wipings, which no longer change. */
 const past = defineEntity('past wipings', () => new Map<string, Wiping>())
 
 function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'], day: string): Wiping {
@@ -122,11 +122,11 @@ function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'
   return wiping
 }
 
-/** Machines are due one after the other. */
+/** Machines are due in turn, one after the other. */
 const isDue = ({ crew }: Workshop, [{ process }]: Wiping['machines'], place: number, number: number) =>
   (number - place) % crew.days[process.code]! === 0
 
-/** The wipings that first were planned for some days. */
+/** The wipings that were originally planned for some days. */
 function duesBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
   const all = unitsOf(world, workshop)
   return Array.from({ length: to - from + 1 }, (_, later) => from + later).flatMap(number =>
@@ -136,10 +136,13 @@ function duesBetween(world: World, workshop: Workshop, from: number, to: number)
   )
 }
 
-/** Nobody lets a wiping wait longer than this. */
+/** Days after which the simulated people have started every wiping at the latest. */
 const latestStart = 4
 
-/** All that may be started, planned or late on some days: what was planned for them or shortly before, and all that users have moved. */
+/**
+ * All wipings that can be planned, started or late on some days: those planned for them or shortly before, and all
+ * that users moved.
+ */
 function wipingsAround(world: World, workshop: Workshop, from: string, to: string): Wiping[] {
   const dues = duesBetween(world, workshop, numberOf(from) - latestStart, numberOf(to))
   const others = [...touched(world).values()].filter(({ id, workshop: { factory, crew } }) =>
@@ -147,16 +150,16 @@ function wipingsAround(world: World, workshop: Workshop, from: string, to: strin
   return [...dues, ...others.map(wiping => carriedOut(world, wiping))]
 }
 
-/** The plan from one day to another, both included. */
+/** The wipings planned for some days, both included. */
 export const wipingsPlanned = (world: World, workshop: Workshop, from: string, to = from): Wiping[] =>
   wipingsAround(world, workshop, from, to).filter(({ planned }) => planned >= from && planned <= to)
 
-/** The day in whose shifts something begins. */
+/** The day of work to which a time belongs. */
 export const dayOfWork = (world: World, time: Date) => writeDay(shiftAt(world, time).start)
 
 /**
- * The wipings that have begun in the two shifts of a day. Before the morning shift comes, today also has those of
- * the night shift: they would vanish from the list in which they were started.
+ * The wipings that began in the two shifts of a day. Until the morning shift, today also includes those of the night
+ * shift: they would otherwise vanish from the list in which they were started.
  */
 export function wipingsStarted(world: World, workshop: Workshop, day: string): Wiping[] {
   const isToday = day === writeDay(world.now())
@@ -165,7 +168,7 @@ export function wipingsStarted(world: World, workshop: Workshop, day: string): W
     && (dayOfWork(world, started) === day || (isToday && started >= running.start && started < running.end)))
 }
 
-/** The same for a month, in which each counts once. */
+/** The wipings that began in a month, each one once. */
 export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: string): Wiping[] =>
   wipingsAround(world, workshop, `${yearMonth}-01`, daysOfMonth(yearMonth).at(-1)!).filter(
     ({ started }) => started && dayOfWork(world, started).startsWith(yearMonth),
@@ -173,7 +176,7 @@ export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: st
 
 export const isLate = ({ planned, started }: Wiping, now: Date) => !started && planned < writeDay(now)
 
-/** The wipings that stand on a day: those that began on it, those that still wait for it, and today all late ones. */
+/** The wipings listed on a day: those that began on it, those that wait for it and, today, all late ones. */
 export function wipingsOn(world: World, workshop: Workshop, day: string): Wiping[] {
   const now = world.now()
   const waiting = wipingsAround(world, workshop, day, day).filter(wiping =>
@@ -194,7 +197,7 @@ export function wipingBy(world: World, id: string): Wiping | undefined {
   return undefined
 }
 
-/** The last wipings of one machine, seen from a moment. */
+/** The last wipings of one machine before a time. */
 export function wipingsOf(world: World, machine: Machine, time = world.now()): Wiping[] {
   const workshop = workshopsIn(world, machine.factory).find(({ crew }) => machine.process.code in crew.days)
   if (!workshop) return []

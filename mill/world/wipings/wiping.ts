@@ -5,31 +5,31 @@ import type { Person } from '../people/people'
 
 export interface Workshop { factory: Factory, crew: WipingCrew }
 
-/** The order to wipe a machine. The machines of a blowing line are wiped together. */
+/** An order to wipe a machine. The machines of a blowing line are wiped together. */
 export interface Wiping {
   id: string
   machines: readonly [Machine, ...Machine[]]
   workshop: Workshop
-  /** The day for which it is planned. */
+  /** The planned day. */
   planned: string
-  /** When somebody moved it or took it back: it is started on a later occasion. */
+  /** When a user moved or cancelled the wiping. The simulated people start it again later. */
   putOff?: Date
-  /** The user who took back the last run. */
+  /** The user who cancelled the last start. */
   cancelledBy?: Person
   leader?: Person
-  /** A user has started it, so nobody but he scores it. */
+  /** Whether a user started the wiping. The simulated people don't score it then. */
   byUser?: true
   started?: Date
-  /** When the machine runs again; known as soon as the wiping has begun. */
+  /** When the machine runs again. Known as soon as the wiping begins. */
   finish?: Date
-  /** Who has joined the leader. */
+  /** People who joined the leader. */
   members: { person: Person, at: Date }[]
 }
 
 export const isDone = ({ finish }: Wiping, now: Date) => finish !== undefined && finish <= now
 export const isRunning = (wiping: Wiping, now: Date) => wiping.started !== undefined && !isDone(wiping, now)
 
-/** 0 waiting, 1 under way, 2 done */
+/** 0 waiting, 1 under way, 2 done. */
 export const statusOf = (wiping: Wiping, now: Date) => isDone(wiping, now) ? 2 : wiping.started ? 1 : 0
 
 export const isIn = ({ leader, members }: Wiping, person: Person) => leader === person || members.some(member => member.person === person)

@@ -12,8 +12,8 @@ import type { Request } from './request'
 interface Reported { shiftStartTime: string, detail: { type: number, machineId?: string, machineCode?: string, proportion?: number }[] }
 
 /**
- * Puts the worker at the machines that the report names, for all of the shift. The people who were there get the machines
- * that he gives up; with a share below 1 they stay and share the rest.
+ * Allocates the worker to the machines in the report for the whole shift. The people who were there get the worker's
+ * former machines; with a share below 1 they stay and share the rest.
  */
 function tendAsReported(world: World, { applicant, form }: Request) {
   const { shiftStartTime, detail } = form() as Reported
@@ -35,7 +35,7 @@ function tendAsReported(world: World, { applicant, form }: Request) {
     const others = bindingsAtMachine(world, machine, job, shift).filter(({ person }) => person !== applicant)
     const own = { machine, job, shift, person: applicant, share, from: shift.start, to: shift.end }
     if (share === 1) for (const { person } of others) takers.add(person)
-    // The shares of the others add up to 1 at every moment before they make room.
+    // The shares of the others have to add up to 1 before they are reduced.
     const left = share < 1 ? settle(others, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
     bind(world, machine, job, shift, [own, ...left])
   }
@@ -49,7 +49,7 @@ function tendAsReported(world: World, { applicant, form }: Request) {
 
 interface OutputError { machineCode: string, errorTime: string, correctedOutput: number }
 
-/** In that shift the machine has turned out what the worker says. */
+/** Sets the machine's output in that shift to the worker's figure. */
 function countAsReported(world: World, { applicant, form }: Request) {
   const { machineCode, errorTime, correctedOutput } = form() as OutputError
   const machine = machinesIn(world, applicant.factory, applicant.post.process).find(one => plateOf(one) === machineCode)
@@ -57,7 +57,7 @@ function countAsReported(world: World, { applicant, form }: Request) {
   if (machine) correctWork(world, { machine, shift, kg: correctedOutput })
 }
 
-/** What changes in the mill once all have agreed. Leaves and corrections are read from their requests. */
+/** Effects of approved requests. Leaves and punch corrections need none: they are read from the requests. */
 export const agreedEffects: Partial<Record<string, (world: World, request: Request) => void>> = {
   P007: countAsReported,
   P008: tendAsReported,

@@ -2,7 +2,7 @@ import { refuse } from '../../endpoints'
 import { Status } from './request'
 import type { Task } from './tasks'
 
-/** What the tabs of the approval list stand for: all, waiting, in circulation, finished. */
+/** Tabs of the approval list: all, waiting, in progress, finished. */
 export const filters: Record<number, (task: Task) => boolean> = {
   0: () => true,
   1: ({ status }) => status === Status.inApproval,

@@ -19,16 +19,16 @@ import { stepsFor } from './steps'
 
 interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
   form: (isAgreed: boolean) => object
-  /** Until then everybody had agreed. */
+  /** All approvals are dated before this time. */
   agreedBy?: Date
-  /** Somebody says no in the end. */
+  /** Whether the last approver rejects the request. */
   isVain?: true
 }
 
 const later = (time: Date, minutes: number) => new Date(time.getTime() + minutes * MINUTE)
 const earlier = (one: Date, other: Date) => one < other ? one : other
 
-/** What people have asked for until the world began. Those with an account to try the app ask more often. */
+/** Generates the requests from before the start of the simulation. Demo accounts have more of them. */
 export function makeUpRequests(world: World): Request[] {
   const days = Array.from({ length: asked.back + 2 * asked.ahead }, (_, place) => {
     const day = writeDay(new Date(world.began.getTime() + (place - asked.back) * 24 * HOUR))
@@ -87,7 +87,7 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
   return wishes
 }
 
-/** Who has no room asks for one; the others give theirs back or want another. */
+/** People without a room ask for one. The others ask to leave theirs or to change it. */
 function roomWishes(world: World, chance: Random, person: Person): Wish[] {
   const stay = firstStays(world).find(stay => stay.person === person)
   const wish = (itemCode: 'P004' | 'P006' | 'P009', started: Date, day: Date, isSingle: 1 | 2 = 1): Wish => {
@@ -113,12 +113,12 @@ function roomWishes(world: World, chance: Random, person: Person): Wish[] {
   return [...before, wish(itemCode, started, later(started, chance.whole(1, 9) * 24 * 60), chance.chance(0.8) ? 1 : 2)]
 }
 
-/** A request with what its approvers have made of it by now. */
+/** A request with the decisions made so far. */
 function settled(world: World, chance: Random, applicant: Person, { form, agreedBy, isVain, ...wish }: Wish): Request | undefined {
   const steps = stepsFor(world, applicant, wish.itemCode)
   if (!steps.length) return undefined
   const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
-  // Output errors aren't filed in the app, so nobody can withdraw them there.
+  // Output errors aren't filed in the app, so they can't be withdrawn there.
   if (!agreedBy && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
   let at = request.started
   for (let step = currentStep(request); step; step = currentStep(request)) {
@@ -132,7 +132,7 @@ function settled(world: World, chance: Random, applicant: Person, { form, agreed
   return request
 }
 
-/** A leave of one whole working day. */
+/** The form of a leave for one whole working day. */
 function leaveForm(chance: Random, day: string) {
   const [type, remark] = [chance.whole(0, 2), chance.pick(reasons.leave)]
   const leave = { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0 }
@@ -170,7 +170,7 @@ function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof p
 function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
   const machine = chance.pick(usualMachines(world, person))
   const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
-  // The mill counts by what was agreed before the world began; what is agreed later corrects it.
+  // Corrections approved before the start of the simulation are part of the mill's own count. Later ones change it.
   return (isAgreed: boolean) => {
     const counted = countedKg(world, machine, shift)
     const [original, corrected] = isAgreed ? [counted * 100 / (100 + more), counted] : [counted, counted * (100 + more) / 100]
@@ -182,8 +182,8 @@ function outputForm(world: World, chance: Random, person: Person, shift: Shift) 
 }
 
 /**
- * A worker says that he tended other machines than the mill thinks: not the last of them, but somebody else's. Once
- * that is agreed, the mill thinks so too.
+ * A worker reports having tended another person's machine in place of the last own one. An approved report changes
+ * the allocation.
  */
 const reportForm = (world: World, worker: Person, { start, name }: Shift) => (isAgreed: boolean) => {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)

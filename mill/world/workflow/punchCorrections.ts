@@ -5,7 +5,7 @@ import { nameOf } from '../shifts/punches'
 import { isAgreed } from './request'
 import { requestsOf } from './store'
 
-/** What was forgotten long ago has been put right: nobody lets his pay go. */
+/** Missing punches from long ago count as corrected, since their requests aren't kept. */
 export const isCorrected = (world: World, person: Person, day: string, punch: Punch) => day < firstDayAsked(world)
   ? punch.state === '未打卡'
   : requestsOf(world, person, 'P002').some(request => request.about === nameOf(day, punch) && isAgreed(request))

@@ -1,22 +1,22 @@
 import type { Person } from '../people/people'
 
-/** What somebody has asked for, and how others decide on it, one step after the other. */
+/** A request with its approval steps. */
 export interface Request {
   processInstanceId: string
-  /** P002 missed punch, P003 leave, P004 check-in, P006 check-out, P007 output error, P008 machine error, P009 room change */
+  /** P002 missed punch, P003 leave, P004 check-in, P006 check-out, P007 output error, P008 machine error, P009 room change. */
   itemCode: string
   applicant: Person
   started: Date
-  /** What he has filled in. */
+  /** The submitted form. */
   form: () => object
-  /** Names what two requests can be about alike: a punch, a shift. */
+  /** Identifies the subject, such as a punch or a shift. Two requests can't be open about the same one. */
   about?: string
   steps: Step[]
   withdrawn?: Date
   filedAgain?: boolean
 }
 
-/** One of the approvers decides for all of them. */
+/** A step of the approval. One of its approvers decides for all. */
 export interface Step {
   name: string
   approvers: Person[]
@@ -35,19 +35,19 @@ export function statusOf({ withdrawn, steps }: Request) {
 
 export const isAgreed = (request: Request) => statusOf(request) === Status.done
 
-/** Whether all had agreed by a moment. */
+/** Whether all steps were approved by a time. */
 export const isAgreedBy = (request: Request, time: Date) => isAgreed(request) && request.steps.every(({ decision }) => decision!.at <= time)
 
 /** The step that waits for a decision. */
 export const currentStep = (request: Request) =>
   statusOf(request) === Status.inApproval ? request.steps.find(({ decision }) => !decision) : undefined
 
-/** A request from the side of one step's approvers. */
+/** The status of a request for the approvers of one step. */
 export function taskStatus(request: Request, step: Step) {
   const status = statusOf(request)
   return status === Status.inApproval && step !== currentStep(request) ? Status.circulating : status
 }
 
-/** A step is a node of the flow, and a task for those who decide: two names for two things. */
+/** Ids of a step: as a node of the flow, and as a task of its approvers. */
 export const nodeIdOf = ({ processInstanceId }: Request, place: number) => `node-${processInstanceId}-${place + 1}`
 export const taskIdOf = ({ processInstanceId }: Request, place: number) => `${processInstanceId}${place + 1}`

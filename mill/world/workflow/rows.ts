@@ -5,7 +5,7 @@ import { currentStep, nodeIdOf, statusOf, type Request } from './request'
 const businessCode = ({ itemCode, started, processInstanceId }: Request) =>
   `${itemCode}${writeDay(started).replaceAll('-', '')}${processInstanceId}`
 
-/** A form as it was sent, with what the mill knows of it. Some bring an original of their own. */
+/** The submitted form with data added by the mill. Some kinds have their own `originData`. */
 export const formOf = (request: Request) => ({
   originData: JSON.stringify(request.form()),
   ...request.form(),
@@ -13,7 +13,7 @@ export const formOf = (request: Request) => ({
   root: [{ realName: request.applicant.name, workCode: request.applicant.workCode, jobTypeName: request.applicant.post.name }],
 })
 
-/** A request as its applicant finds it among his own. */
+/** A request in its applicant's own list. */
 export const ownRow = (request: Request) => ({
   ...request.form(),
   id: request.processInstanceId,
@@ -29,7 +29,7 @@ export const ownRow = (request: Request) => ({
 const personRow = (person: Person) =>
   ({ id: person.userId, name: person.name, workCode: person.workCode, avatar: avatarOf(person), jobTypeName: person.post.name })
 
-/** The steps as the phone draws them; of a request that isn't sent yet nobody has done any. */
+/** The steps as phones read them. A preview has no decisions. */
 export function flowOf(request: Request) {
   const { applicant, started, withdrawn, steps, processInstanceId } = request
   const isSent = processInstanceId !== ''

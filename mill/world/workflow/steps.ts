@@ -8,11 +8,11 @@ const leadersOf = (world: World, person: Person) => leaders(world).filter(leader
   leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)
   && (!leader.group || !person.group || leader.group === person.group))
 
-/** Who finds output errors on his home. Those of others go to the next leader who does. */
+/** Leaders whose home page shows output errors. For other leaders, the next one above decides. */
 const checksOutput = ({ post }: Person) =>
   ['XSZZ', 'ZLZZ', 'XSCOACH', 'YZBZ', 'SCZG', 'YYCZ', 'YQZ'].some(role => post.roleCode === `${role}_USER`)
 
-/** The rights to decide on what people ask of the dormitory. */
+/** Permission needed to decide on each kind of dormitory request. */
 const rights: Record<string, string> = {
   P004: 'HqglyCheckInApprovalBtn',
   P006: 'HqglyCheckOutApprovalBtn',
@@ -23,8 +23,8 @@ const administrators = (world: World, { factory }: Person, right: string) =>
   people(world).filter(({ permissions, factory: own }) => permissions?.includes(right) && own.parkCode === factory.parkCode)
 
 /**
- * The leaders of a person decide first, then theirs; on rooms whoever has the right. Nobody decides on a request of their
- * own, nor for those who have no leader.
+ * The approval steps of a request: the applicant's leaders from the bottom up or, for rooms, the people with the
+ * permission. Applicants don't approve their own requests. Without a leader there are no steps.
  */
 export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
   const right = rights[itemCode]

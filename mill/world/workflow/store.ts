@@ -7,7 +7,7 @@ import { stepsFor } from './steps'
 
 export const requests = defineEntity('requests', makeUpRequests)
 
-/** The same by who has asked: the attendance of everybody looks for his own. */
+/** Requests by applicant. Attendance looks them up for everybody, so this needs to be fast. */
 const byApplicant = defineEntity('requests by applicant', world => {
   const all = new Map<string, Request[]>()
   for (const request of requests(world)) listOf(all, request).push(request)
@@ -22,10 +22,10 @@ function listOf(all: Map<string, Request[]>, { applicant, itemCode }: Request) {
   return all.get(key)!
 }
 
-/** Not even a deleted request leaves its number to another. */
+/** Numbers aren't reused, even if a request is deleted. */
 const numbers = defineEntity('request numbers', () => ({ last: 90_000 }))
 
-/** `about` names what it is about, where only one at a time may be. */
+/** `about` identifies the subject if only one request may be open about it. */
 export function startRequest(world: World, itemCode: string, applicant: Person, form: object, about?: string): Request {
   const steps = stepsFor(world, applicant, itemCode)
   if (!steps.length) refuse('没有可用的审批流程')
@@ -50,6 +50,6 @@ export function removeRequest(world: World, request: Request) {
 export const requestBy = (world: World, processInstanceId: unknown): Request =>
   requests(world).find(request => request.processInstanceId === processInstanceId) ?? refuse('申请不存在')
 
-/** The newest first. */
+/** Newest first. */
 export const requestsOf = (world: World, applicant: Person, itemCode: string): Request[] =>
   [...byApplicant(world).get(keyOf(applicant, itemCode)) ?? []].reverse()

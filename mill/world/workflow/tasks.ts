@@ -7,7 +7,7 @@ import { currentStep, isAgreed, Status, taskIdOf, taskStatus, type Request, type
 import { formOf, ownRow } from './rows'
 import { requests } from './store'
 
-/** A step from the side of one who decides on it. */
+/** A step of a request, as a task of its approvers. */
 export interface Task { taskId: string, request: Request, step: Step, place: number, status: number }
 
 const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place) => {
@@ -15,7 +15,7 @@ const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place
   return isReached ? [{ taskId: taskIdOf(request, place), request, step, place, status: taskStatus(request, step) }] : []
 })
 
-/** What waits comes first, then the newest. */
+/** Waiting tasks first, then the newest. */
 export const tasksOf = (world: World, approver: Person, itemCode: string): Task[] =>
   requests(world).filter(request => request.itemCode === itemCode && request.steps.some(({ approvers }) => approvers.includes(approver)))
     .flatMap(request => tasksIn(request).filter(({ step }) => step.approvers.includes(approver)))
