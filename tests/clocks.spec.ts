@@ -11,7 +11,7 @@ const shiftsOn = (phone: Page) => phone.getByRole('button', { name: /^\d\d-\d\d(
 test.use({ start: '2025-06-18 21:50:00' })
 
 for (const user of ['xsgdz', 'xshsg', 'yqz']) {
-  test(`the home of ${user} shows the shift that runs, also where the phone's clock is wrong`, async ({ signIn }) => {
+  test(`the home page of ${user} shows the running shift, also if the phone's clock is wrong`, async ({ signIn }) => {
     const phone = await signIn(user, { size })
     await expect.poll(async () => (await shiftsOn(phone)).length).toBeGreaterThan(1)
     await phone.waitForLoadState('networkidle')

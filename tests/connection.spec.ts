@@ -6,7 +6,7 @@ import { watchRequests } from './visits'
 const outOfReach = /^网络连接不可用/
 const notice = '关于调整夏季作息时间的通知'
 
-test('a phone out of reach keeps what it shows, says so, and catches up by itself', async ({ signIn }) => {
+test('an offline phone keeps its data, says so, and updates by itself', async ({ signIn }) => {
   const page = await signIn('xswxg')
   const row = page.getByText('钢领板不升降').first()
   await expect(row).toBeVisible()
@@ -20,7 +20,7 @@ test('a phone out of reach keeps what it shows, says so, and catches up by itsel
   await expect(page.getByText(outOfReach)).toHaveCount(0)
 })
 
-test('an app that starts without the mill calls nothing empty, and one retry loads all', async ({ signIn, world }) => {
+test('an app started without the mill shows nothing as empty, and one retry loads everything', async ({ signIn, world }) => {
   world.switches.drop()
   const page = await signIn('xswxg')
   await expect(page.getByText(outOfReach)).not.toHaveCount(0)
@@ -34,7 +34,7 @@ test('an app that starts without the mill calls nothing empty, and one retry loa
   await expect(page.getByText(outOfReach)).toHaveCount(0)
 })
 
-test('an app of which a part did not arrive offers another try', async ({ openApp, world }) => {
+test('an app with a missing file offers a retry', async ({ openApp, world }) => {
   const texts = /assets\/zh-CN/
   const page = await openApp()
   await page.context().route(texts, route => route.abort())
@@ -47,7 +47,7 @@ test('an app of which a part did not arrive offers another try', async ({ openAp
   expect(world.faults.splice(0).join()).toContain('Failed to fetch')
 })
 
-test('a link keeps its page when the routes don\'t arrive', async ({ signIn, world }) => {
+test('a link keeps its page if the routes fail to load', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await page.context().route(/assets\/pages/, route => route.abort())
   await page.goto('about:blank')
@@ -61,7 +61,7 @@ test('a link keeps its page when the routes don\'t arrive', async ({ signIn, wor
   world.faults.length = 0
 })
 
-test('an app behind others leaves the mill alone, and catches up when it is back', async ({ signIn, world }) => {
+test('an app in the background sends no requests, and updates when it returns', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await expect(page.getByText(notice)).toBeVisible()
   await page.waitForTimeout(1000)
@@ -76,7 +76,7 @@ test('an app behind others leaves the mill alone, and catches up when it is back
   await expect.poll(() => asked.join()).toContain('hostelNotice/latest')
 })
 
-test('a home that lay under another page catches up when the user returns to it', async ({ signIn, world }) => {
+test('a covered home page updates when the user returns to it', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await expect(page.getByText(notice)).toBeVisible()
   await page.getByRole('button', { name: '维修上报' }).tap()
@@ -105,7 +105,7 @@ async function retryIn(page: Page, section: string) {
   return retry
 }
 
-test('a card of the home that did not arrive says so, and comes with a tap', async ({ signIn, world }) => {
+test('a card of the home page that fails to load says so, and loads after a tap', async ({ signIn, world }) => {
   const card = /assets\/repair/
   const page = await signIn('xswxg')
   await page.context().route(card, route => route.abort())
@@ -124,7 +124,7 @@ async function loseUntilNextStart(page: Page, part: RegExp) {
   page.on('request', request => { if (request.isNavigationRequest()) isLost = false })
 }
 
-test('a page that an older phone asks for only once comes with a new start of the app', async ({ signIn, world }) => {
+test('a page that an older phone requests only once loads after a restart of the app', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await loseUntilNextStart(page, /assets\/FaultReport/)
   await page.getByRole('button', { name: '维修上报' }).tap()
@@ -133,7 +133,7 @@ test('a page that an older phone asks for only once comes with a new start of th
   expect(world.faults.splice(0).join()).toContain('could not be loaded')
 })
 
-test('a card that an older phone asks for only once comes with a new start of the app', async ({ signIn, world }) => {
+test('a card that an older phone requests only once loads after a restart of the app', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await page.context().route(/assets\/repair/, route => route.abort())
   await page.reload()

@@ -36,12 +36,12 @@ const setAhead = (phone: Page, world: World) => phone.clock.setSystemTime(new Da
 const lost = /网络/
 const success = /^[^网]+成功|^已|已提交$/
 
-test('every feature names the forms that it sends', () => {
+test('every feature has samples of the forms that it sends', () => {
   expect(featuresWithoutForms(), 'they need a tests/forms.ts').toEqual([])
 })
 
 for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatable } } of await readForms()) {
-  test(`${name} is lost nowhere, and done once`, async ({ world, signIn }) => {
+  test(`${name} is never lost, and carried out once`, async ({ world, signIn }) => {
     const address = typeof at === 'string' ? at : await at(world)
     let phone = await signIn(user, { at: address, clockAhead: -DAY })
     await fill?.(phone)
@@ -54,7 +54,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       else if (fill) await expect.poll(() => filledIn(phone)).toEqual(form)
     }
 
-    await test.step('refused', async () => {
+    await test.step('the request is refused', async () => {
       const mend = world.switches.fail(path, '系统繁忙')
       await send(phone)
       await expect(message(phone)).toContainText('系统繁忙')
@@ -74,11 +74,11 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       await expect.poll(() => told.find(text => success.test(text))).toBeDefined()
       mend()
     }
-    await test.step('cut off before the mill had it, by a phone a day behind', async () => {
+    await test.step('the connection breaks before the request arrives, on a phone a day behind', async () => {
       await cutOff()
       await isKept()
     })
-    if (fill) await test.step('the session ended', async () => {
+    if (fill) await test.step('the session ends', async () => {
       world.switches.expire()
       await send(phone)
       await expect(phone).toHaveURL(/login$/)
@@ -86,11 +86,11 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       if (address !== 'mod/main/home') await answer(phone, '打开') // On the home page the form opens again by itself.
       await isKept()
     })
-    if (fill) await test.step('the app ended', async () => {
+    if (fill) await test.step('the app ends', async () => {
       await phone.reload()
       await isKept()
     })
-    await test.step('the answer got lost, on a phone a day ahead', async () => {
+    await test.step('the response is lost, on a phone a day ahead', async () => {
       if (fill) await setAhead(phone, world)
       else {
         await phone.close()
@@ -99,7 +99,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       await loseAnswer(await listen(phone))
       expect(await held(world)).toBe(before + 1)
     })
-    if (isRepeatable) await test.step('an equal one sent a minute later counts by itself', async () => {
+    if (isRepeatable) await test.step('an equal request a minute later counts separately', async () => {
       await phone.close()
       world.clock.advance(MINUTE)
       phone = await signIn(user, { at: address, clockAhead: -DAY })

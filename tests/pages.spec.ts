@@ -37,7 +37,7 @@ async function pressBack(page: Page) {
   await page.goBack()
 }
 
-test('pages below stay as they were left', async ({ page }) => {
+test('covered pages keep their state', async ({ page }) => {
   await tap(page, 'open')
   await top(page).getByPlaceholder('typed').fill('a half written report')
   await top(page).getByText('row 25').tap()
@@ -52,7 +52,7 @@ test('pages below stay as they were left', async ({ page }) => {
   await expect(top(page).getByText('row 1', { exact: true })).not.toBeInViewport()
 })
 
-test('a reload opens the same page, with those below it', async ({ page }) => {
+test('a reload opens the same page and those below it', async ({ page }) => {
   await tap(page, 'open')
   await top(page).getByText('row 7').tap()
   await page.reload()
@@ -61,7 +61,7 @@ test('a reload opens the same page, with those below it', async ({ page }) => {
   await expect(top(page).getByText('2025-06-18 10:00:00, shown 1')).toBeVisible()
 })
 
-test('a double tap opens one page; back closes a popup before the page', async ({ page }) => {
+test('a double tap opens one page, and back closes a popup before the page', async ({ page }) => {
   await top(page).getByRole('button', { name: 'open' }).dblclick()
   await tap(page, 'popup')
   await expect(top(page).getByText('a popup')).toBeVisible()
@@ -72,7 +72,7 @@ test('a double tap opens one page; back closes a popup before the page', async (
   await expect(title(page)).toHaveText('首页')
 })
 
-test('a page answers its opener; a late "back" closes it under the page that the user opened meanwhile', async ({ page }) => {
+test('a page returns its result, and a late "back" closes it below the page that the user opened meanwhile', async ({ page }) => {
   await tap(page, 'open')
   await tap(page, 'choose')
   await tap(page, 'finish')
@@ -87,7 +87,7 @@ test('a page answers its opener; a late "back" closes it under the page that the
   await expect(title(page)).toHaveText('维修接单区')
 })
 
-test('redirect and relaunch leave nothing to go back to', async ({ page }) => {
+test('redirect and relaunch leave no page to go back to', async ({ page }) => {
   await tap(page, 'redirect')
   await expect(title(page)).toHaveText('维修接单区')
   await top(page).getByText('row 3', { exact: true }).tap()
@@ -99,7 +99,7 @@ test('redirect and relaunch leave nothing to go back to', async ({ page }) => {
   await expect(title(page)).toHaveText('首页')
 })
 
-test('pulling down refreshes, and the lower end brings more', async ({ page }) => {
+test('pulling down refreshes, and scrolling to the end loads more', async ({ page }) => {
   await tap(page, 'open')
   await pullDown(page)
   await expect(top(page).getByText('refreshed 1')).toBeVisible()
@@ -108,7 +108,7 @@ test('pulling down refreshes, and the lower end brings more', async ({ page }) =
   await expect(top(page).getByText('row 60')).toBeAttached()
 })
 
-test('nothing that listens to fingers holds up a page that they scroll', async ({ page }) => {
+test('touch handlers don\'t delay the scrolling of a page', async ({ page }) => {
   await tap(page, 'open')
   const tools = await page.context().newCDPSession(page)
   const { result } = await tools.send('Runtime.evaluate', { expression: 'document' })
@@ -117,7 +117,7 @@ test('nothing that listens to fingers holds up a page that they scroll', async (
   expect(holdingUp.map(({ type }) => type)).toEqual([])
 })
 
-test('a page that can\'t load says so, and opens at another try', async ({ page }) => {
+test('a page that fails to load says so, and opens after a retry', async ({ page }) => {
   await page.route(/assets\/List/, route => route.abort())
   await tap(page, 'open')
   await expect(top(page).getByText('加载失败，请重试')).toBeVisible()
@@ -127,7 +127,7 @@ test('a page that can\'t load says so, and opens at another try', async ({ page 
 })
 
 for (const where of ['setup', 'bar', 'content', 'card'])
-  test(`a page with an error in its ${where} says so and comes at another try`, async ({ page }) => {
+  test(`a page with an error in its ${where} says so, and opens after a retry`, async ({ page }) => {
     await page.goto(`${page.url().split('#')[0]}#/broken?where=${where}`)
     await expect(top(page).getByText('加载失败，请重试')).toBeVisible()
     await expect(title(page)).toHaveText('设备效率')

@@ -22,7 +22,7 @@ for (const visits of groupByUser(await listVisits(createWorld())))
     test.describe.configure({ mode: 'default' }) // One worker makes all visits, so that the app starts only once.
 
     for (const visit of visits)
-      test(`${visit.feature}: ${visit.name} can be looked at`, async ({ sweep }) => {
+      test(`${visit.feature}: ${visit.name} has no flaws`, async ({ sweep }) => {
         expect(visit.sample, `src/features/${visit.feature}/tests/samples.ts says who opens ${visit.path}`).toBeDefined()
         const flaws = await Promise.all(sweep.visitors.map(async (visitor, place) => {
           const { page, leave } = await visitor(visit)

@@ -2,7 +2,7 @@ import { expect, test } from './fixture'
 import { newPhone } from './phone'
 import { watchRequests } from './visits'
 
-test('the first pages load little script', async ({ browser, mill }) => {
+test('the first pages load few scripts', async ({ browser, mill }) => {
   /** Compressed bytes of the scripts that a phone loads at its first start, by address. */
   async function weighStart(user?: string) {
     const phone = await newPhone(browser, mill, { user })

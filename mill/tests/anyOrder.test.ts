@@ -28,7 +28,7 @@ const attempts: ((phone: Phone, taskId: string) => Promise<unknown>)[] = [
 const states = ['0 - 0', '1 - 1', '9 - 9', '2 0 2', '2 1 3', '2 9 9', '0 2 0', '1 2 1', '9 2 9']
 
 it.each(['2025-06-18 21:30:00', '2025-12-31 23:30:00', '2028-02-29 09:30:00'])(
-  'keeps order among people who try everything, from %s on',
+  'the records stay consistent while users do everything at random, from %s on',
   async start => {
     const world = createWorld({ start })
     const chance = new Random(start)

@@ -36,7 +36,7 @@ const leader = (username: string) => {
   return { count, decide, waiting }
 }
 
-it('takes a request from one leader to the next, and each finds as many waiting as he is told', async () => {
+it('a request passes from one leader to the next, and each list holds as many waiting requests as its count says', async () => {
   const [first, second] = [leader('xszz'), leader('yzbz')]
   const before = [await first.count(), await second.count()]
   await file()
@@ -50,7 +50,7 @@ it('takes a request from one leader to the next, and each finds as many waiting 
   expect(await second.count()).toBe(before[1])
 })
 
-it('lets only those decide whose turn it is', async () => {
+it('only the approvers of the current step can decide', async () => {
   await file()
   const { processInstanceId } = await newest()
   const decide = (username: string, step: number) =>
@@ -63,7 +63,7 @@ it('lets only those decide whose turn it is', async () => {
   await expect(decide('yzbz', 2)).rejects.toThrow('不存在')
 })
 
-it('ends a request at the first no', async () => {
+it('a request ends at the first rejection', async () => {
   await file()
   await leader('xszz').decide(false, '与排班不符')
   const { processInstanceId } = await newest()
@@ -73,7 +73,7 @@ it('ends a request at the first no', async () => {
   expect(await newest()).toMatchObject({ approvalStatus: 9 })
 })
 
-it('lets a report be withdrawn, filed again and deleted, each by its owner alone', async () => {
+it('only the applicant can withdraw a report, file it again and delete it', async () => {
   await file()
   const { processInstanceId } = await newest()
   await expect(file()).rejects.toThrow('正在审批中')

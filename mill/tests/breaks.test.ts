@@ -7,13 +7,13 @@ import './stillClock'
 const start = '2025-06-18 14:20:00'
 const total = <Row>(rows: Row[], valueOf: (row: Row) => number | null) => rows.reduce((sum, row) => sum + (valueOf(row) ?? 0), 0)
 
-it('knows no more broken ends an hour in the first second of a shift than later', async () => {
+it('the rate of broken ends in the first second of a shift is not higher than later', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 10:00:00' }), 'xszz')
   const { thousandBrokenNum } = await get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 10:00:00' })
   expect(thousandBrokenNum).toBeLessThan(50)
 })
 
-it('counts broken ends by frame, side and partition, and only ever more of them', async () => {
+it('broken ends are counted by frame, side and zone, and their number never falls during a shift', async () => {
   const world = createWorld({ start })
   const { get } = phoneOf(world, 'xszz')
   const ask = () => get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 10:00:00' })

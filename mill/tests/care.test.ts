@@ -26,7 +26,7 @@ const care = 'mesmultidata/maintainTask'
 const all = { size: 10000, current: 1 }
 
 it.each(['xsgdz', 'xswxg', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz'])(
-  'all that counts the care orders of %s agrees with its rows',
+  'all counts of care orders for %s match the rows of the lists',
   async username => {
     const { get, person } = phoneOf(createWorld({ start }), username)
     const rows = async (list: string, of: Record<string, string>) =>
@@ -79,7 +79,7 @@ it.each(['xsgdz', 'xswxg', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz'])(
   },
 )
 
-it('whom a user leaves alone with an order finishes it', async () => {
+it('a simulated worker finishes a care order that the user has left', async () => {
   const world = createWorld({ start })
   const { get, post } = phoneOf(world, 'xswxg')
   const { records }: { records: Row[] } = await get(`${care}/X/accept/page`, { ...all, workDate })
@@ -92,7 +92,7 @@ it('whom a user leaves alone with an order finishes it', async () => {
   expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ status: 1, joinCount: 1 })
 })
 
-it('an order opens with the wiping of its machine, is joined by several and done once', async () => {
+it('a care order opens with the wiping of its machine, can be joined by several workers and is done once', async () => {
   const world = createWorld({ start })
   const [leader, repairer, carer, spinner] = ['xskczz', 'xswxg', 'xsupkeep', 'xsdcg'].map(name => phoneOf(world, name)) as [
     ReturnType<typeof phoneOf>,

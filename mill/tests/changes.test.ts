@@ -8,11 +8,11 @@ it.each<[change: ReplyChange, reply: unknown, changed: unknown]>([
   ['onlyInForm', [{ id: 1, day: '06-18', formData: { day: '06-18' } }], [{ id: 1, day: null, formData: { day: '06-18' } }]],
   ['retyped', { id: '12', no: '007', kg: 1.5, when: '2025-06-18' }, { id: 12, no: '007', kg: '1.5', when: '2025-06-18' }],
   ['wrapped', [1], { data: [1] }],
-])('a reply changed by "%s" says the same in another form', (change, reply, changed) => {
+])('a reply changed by "%s" has the same meaning in another form', (change, reply, changed) => {
   expect(changeReply(change, reply, request)).toEqual(changed)
 })
 
-it('about one simple field in eight is missing, always the same ones, and no two rows lack the same', () => {
+it('about one in eight simple fields is missing: always the same ones for a request, but different ones in each row', () => {
   const rows = Array.from({ length: 200 }, (_, id) => ({ id, name: `row ${id}`, machines: [] }))
   const changed = changeReply('missing', rows, request) as Partial<typeof rows[number]>[]
   expect(changeReply('missing', rows, request)).toEqual(changed)
@@ -22,7 +22,7 @@ it('about one simple field in eight is missing, always the same ones, and no two
   expect(changed.every(row => row.machines)).toBe(true)
 })
 
-it('lists are null, an empty record or as they were', () => {
+it('lists become null or an empty object, or stay unchanged', () => {
   const reply = Object.fromEntries(Array.from({ length: 30 }, (_, name) => [name, [name]]))
   const lists = Object.values(changeReply('withoutLists', reply, request) as Record<string, unknown>)
   expect(new Set(lists.map(list => Array.isArray(list) ? 'list' : JSON.stringify(list)))).toEqual(new Set(['list', 'null', '{}']))

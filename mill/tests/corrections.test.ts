@@ -5,7 +5,7 @@ import './stillClock'
 
 interface Day { workDate: string, productName: string, nightOutput: number | null }
 
-it('a corrected shift counts alike by machine, process, person and yarn', async () => {
+it('a corrected output is the same by machine, process, person and yarn', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const clerk = phoneOf(world, 'tjwy')
   const shift = { workStartTime: '2025-06-17 22:00:00', wpProcessName: 'WP_Spinning' }
@@ -40,7 +40,7 @@ it('a corrected shift counts alike by machine, process, person and yarn', async 
   expect(after.yarns.reduce((sum, [, kg]) => sum + (kg ?? 0), 0)).toBeCloseTo(after.kg, 0)
 })
 
-it('a winder that has wound finer yarn has wound more of it, and found as many more defects', async () => {
+it('a winding machine with a correction to finer yarn has wound more metres and found more defects', async () => {
   const clerk = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), 'tjwy')
   const { records } = await clerk.get('mesmultidata/productionIssue/page', { size: 500 })
   const { id, workDate, shiftName, machineNo, productName, productNames } = records.find(

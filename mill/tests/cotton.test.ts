@@ -19,7 +19,7 @@ async function freeSide({ get, person }: Phone) {
   return { machineId, upperLimitHeight, lowerLimitHeight, range, pluckerSide: isAPluckerOrder ? 0 : 1, employeeId: person.userId }
 }
 
-it('counts the plates of the shift and of the month that stand in the lists, and weighs those that count', async () => {
+it('the counts of plates match the lists of the shift and the month, and only plates that count are weighed', async () => {
   const world = createWorld({ start })
   const operator = phoneOf(world, 'qhdcg')
   await operator.post(at('orders'), await freeSide(operator))
@@ -46,7 +46,7 @@ it('counts the plates of the shift and of the month that stand in the lists, and
   }
 })
 
-it('takes one order for a side until its cotton is used up or somebody ends it', async () => {
+it('a side of a plucker takes one order until its cotton is used up or the plate is ended', async () => {
   const world = createWorld({ start })
   const [operator, leader, stranger] = [phoneOf(world, 'qhdcg'), phoneOf(world, 'yycz'), phoneOf(world, 'qsljl')]
   const order = await freeSide(operator)
@@ -78,7 +78,7 @@ it('takes one order for a side until its cotton is used up or somebody ends it',
   await operator.post(at('orders'), order)
 })
 
-it('lets nobody lay bales over others, however long the mill runs', async () => {
+it('plates on the same side never overlap, however long the mill runs', async () => {
   const world = createWorld({ start })
   const operator = phoneOf(world, 'qhdcg')
   for (let round = 0; round < 40; round++) {

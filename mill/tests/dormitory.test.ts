@@ -12,7 +12,7 @@ import { createWorld, type World } from '../world'
 let world: World
 beforeEach(() => { world = createWorld({ start: '2025-06-18 14:20:00' }) })
 
-it('gives each a bed, men and women apart, also after weeks of moving', () => {
+it('every resident has a bed, and men and women live apart, also after weeks of moves', () => {
   world.clock.advance(20 * 24 * HOUR)
   const now = stays(world).filter(stay => isAt(stay, world.now()))
   expect(now.length).toBeGreaterThan(700)
@@ -23,7 +23,7 @@ it('gives each a bed, men and women apart, also after weeks of moving', () => {
   }
 })
 
-it('tells who lives where', async () => {
+it('the stays of a person name the room and the kind of stay', async () => {
   const stayOf = async (username: string, parkCode: string) => {
     const { get, person } = phoneOf(world, username)
     return get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { workCode: person.workCode, parkCode })
@@ -44,7 +44,7 @@ it('tells who lives where', async () => {
   await expect(phoneOf(world, 'hqgly').get('hostel/hostelCheckIn/getEmployeeLockKeyInfo', { workCode: other })).rejects.toThrow('他人')
 })
 
-it('has each payment of a meal card follow from the one before', () => {
+it('each balance of a meal card follows from the previous one', () => {
   const moves = mealCardOf(world, personBy(world, 'username', 'xswxg')!)
   expect(moves.filter(({ kind }) => kind === 'meal').length).toBeGreaterThan(300)
   let balance = 0
@@ -57,7 +57,7 @@ it('has each payment of a meal card follow from the one before', () => {
   expect(moves.at(-1)!.kind).toBe('meal')
 })
 
-it('recharges the meter of a room before it is empty', () => {
+it('the meter of a room is recharged before it is empty', () => {
   const { room } = firstStays(world)[0]!
   const since = new Date(world.now().getTime() - 300 * 24 * HOUR)
   const recharges = meterRecharges(world, room, since)
@@ -69,7 +69,7 @@ it('recharges the meter of a room before it is empty', () => {
   }
 })
 
-it.each(['hqgly_none', 'xswxg'])('shows %s nothing of what others ask for, and takes from him only what is his own', async username => {
+it.each(['hqgly_none', 'xswxg'])('%s sees no requests of other people and can withdraw only own ones', async username => {
   const { get, post, person } = phoneOf(world, username)
   const agreed = { isView: true, fileIdList: ['1', '2', '3', '4'] }
   await expect(get('hostel/hostelCheckInApplication/pageMobile', { month: '2025-06' })).rejects.toThrow('权限')
@@ -93,7 +93,7 @@ it.each(['hqgly_none', 'xswxg'])('shows %s nothing of what others ask for, and t
   ).rejects.toThrow('已有住宿')
 })
 
-it('ends a stay on the day asked for, and moves who wants another room', async () => {
+it('a stay ends on the requested day, and a room change moves its applicant', async () => {
   const { get, post } = phoneOf(world, 'xswxg')
   const stay = async () => (await get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { parkCode: '100201' }))[0]
   const before = await stay()
@@ -120,7 +120,7 @@ it('ends a stay on the day asked for, and moves who wants another room', async (
   expect(`${left.buildingLocation}${left.roomName}`, 'says of which building').toBe(moved.fullRoomName)
 })
 
-it('takes one request for a stay at a time, and lets nobody decide on their own', async () => {
+it('a stay can have one open request, and applicants can\'t approve their own', async () => {
   const { get, post, person } = phoneOf(world, 'hqgly_room')
   const agreed = { isView: true, fileIdList: ['1', '2', '3', '4'] }
   const [stay] = await get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { parkCode: person.factory.parkCode })

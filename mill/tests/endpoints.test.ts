@@ -27,6 +27,6 @@ it.each([
   expect(found?.params).toEqual(params)
 })
 
-it('refuses two endpoints for one path', () => {
+it('two endpoints for one path are refused', () => {
   expect(() => createRouter(endpoints({ 'GET tasks/{id}': () => 1, 'GET tasks/{taskId}': () => 2 }))).toThrow('tasks/{}')
 })

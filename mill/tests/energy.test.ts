@@ -16,7 +16,7 @@ it.each([
   [0, 'wpPackage', 'wpPackage', '打包'],
   [8, 'wpTailCount', 'wpTail', '尾纱'],
   [11, 'wpOtherCount', 'wpOther', '其他'],
-])('counts the same power of category %i by machine, shift, day, month and mill', async (processType, ofMonth, ofShift, name) => {
+])('the power of category %i is the same by machine, shift, day, month and mill', async (processType, ofMonth, ofShift, name) => {
   const shifts = await get<{ date: string, shift: string, power: number }[]>('mesmultidata/worktable/YZBZ/shiftPowerDetailList', {
     yearMonth: '2025-06',
     processType,
@@ -48,7 +48,7 @@ it.each([
   expect([mills.length, mills[0][ofShift]]).toEqual([3, tile])
 })
 
-it('compares machines of the category that was asked for, day by day', async () => {
+it('the daily comparison holds the machines of the requested category', async () => {
   const range = { startTime: '2025-06-11', endTime: '2025-06-17', machineNos: '2' }
   const [winder, frame] = await Promise.all([1, 2].map(processType => get('mesmultidata/power/YZBZ/analysis', { ...range, processType })))
   expect([winder.dates.length, winder.series.length]).toEqual([7, 1])
@@ -69,7 +69,7 @@ it('compares machines of the category that was asked for, day by day', async () 
   })
 })
 
-it('draws the power of each mill', async () => {
+it('the power of each mill has a curve', async () => {
   const curves = await park.get('mesmultidata/worktable/YQZ/powerTrends', {
     startDate: '2025-04-18',
     endDate: '2025-06-17',
@@ -84,7 +84,7 @@ it('draws the power of each mill', async () => {
 })
 
 it.each(['2025-06-18 10:00:00', evening, '2025-06-14 22:00:00'])(
-  'puts each frame of the shift from %s into one band of speed and one of efficiency',
+  'each frame of the shift from %s is in one band of speed and one of efficiency',
   async workStartTime => {
     const asked = { workStartTime, factoryCode: '10020101' }
     const frames = await park.get<{ machineNo: string, speed: number, efficiency: number }[]>(
@@ -109,7 +109,7 @@ it.each(['2025-06-18 10:00:00', evening, '2025-06-14 22:00:00'])(
   },
 )
 
-it('finds spare parts by name, a page at a time, for the own mill only', async () => {
+it('spare parts are found by name, page by page, in the own mill only', async () => {
   const ask = (query: Record<string, string | number>) =>
     phoneOf(world, 'xswxg').post('mesmultidata/materialInAndOut/getInventoryData', undefined, query)
   const { records, total } = await ask({ pageNo: 2, pageSize: 4, materialName: '' })

@@ -14,14 +14,14 @@ describe('the shifts', () => {
     ['2025-06-18 22:00:00', 'xswxg', '2025-06-18 22:00:00'],
     ['2025-03-01 00:05:00', 'xswxg', '2025-02-28 22:00:00'],
     ['2025-01-01 09:00:00', 'xsgdz', '2024-12-31 10:00:00'],
-  ])('at %s begin for %s with that of %s and touch without gaps', async (start, username, first) => {
+  ])('at %s begin for %s with that of %s and follow each other without gaps', async (start, username, first) => {
     const world = createWorld({ start })
     const list = await phoneOf(world, username).get<ShiftRow[]>('mesmultidata/ZelShiftSchedule/hisToTodaylist')
     expect(list[0]!.planStartTimeX).toBe(first)
     list.slice(1).forEach((older, place) => expect(older.planEndTimeX).toBe(list[place]!.planStartTimeX))
   })
 
-  it('go round among the groups, and the demo accounts are on duty at the start', async () => {
+  it('take turns among the groups, and the group of the demo accounts begins', async () => {
     const world = createWorld({ start: '2025-06-18 14:00:00' })
     const phone = phoneOf(world, 'xsdcg')
     const machines = () => phone.get<unknown[]>('mesmultidata/worktable/shift/machines')
@@ -33,10 +33,10 @@ describe('the shifts', () => {
   })
 })
 
-describe('counts agree with the lists behind them', () => {
+describe('each count matches the list behind it', () => {
   const world = createWorld({ start: '2025-06-18 23:30:00' })
 
-  it.each(['xszz', 'yzbz', 'yycz', 'yqz'])('attendance of the people of %s', async username => {
+  it.each(['xszz', 'yzbz', 'yycz', 'yqz'])('for the attendance of the people of %s', async username => {
     const { get } = phoneOf(world, username)
     const day = { planTime: '2025-06-18' }
     const counts = await get('mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount', day)
@@ -55,7 +55,7 @@ describe('counts agree with the lists behind them', () => {
     if (username !== 'yqz') expect(subList.map((factory: { subCount: number }) => factory.subCount)).toEqual([subCount])
   })
 
-  it('people in the departments of the park', async () => {
+  it('for the people in the departments of the park', async () => {
     interface Node { factoryCode?: string, directCount: number, totalCount: number, employees: unknown[], children: Node[] }
     const check = (node: Node): number => {
       const total = node.employees.length + node.children.reduce((sum, child) => sum + check(child), 0)
@@ -71,7 +71,7 @@ describe('counts agree with the lists behind them', () => {
     expect([check(root!), subCount > 600]).toEqual([subCount, true])
   })
 
-  it('repairs of a shift in every mill, by their state', async () => {
+  it('for the repairs of a shift in every mill, by state', async () => {
     const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
     const ofPark = phoneOf(world, 'yqz')
     const counted = async (list: string, factoryCode: string) =>
@@ -92,7 +92,7 @@ describe('counts agree with the lists behind them', () => {
     expect(own).toMatchObject(await ofMill.get('admin/mesMaintenanceTask/getRepairStat', shift))
   })
 
-  it('false repairs, under the names that the list of a leader offers', async () => {
+  it('for false repairs, by the names that the leader\'s list offers', async () => {
     const { get } = phoneOf(world, 'yzbz')
     const month = { yearMonth: '2025-06' }
     const offered = [
@@ -112,7 +112,7 @@ describe('counts agree with the lists behind them', () => {
     )
   })
 
-  it('notices: those of the group and of the park together, one less with each that is read', async () => {
+  it('for notices of the group and the park, one less after each that is read', async () => {
     const { get } = phoneOf(world, 'xswxg')
     const before = await get('hostel/hostelNotice/latest')
     const unreadIn = async (scope: string) =>
@@ -125,7 +125,7 @@ describe('counts agree with the lists behind them', () => {
   })
 })
 
-it('tells a repairer once of each task that has come to wait for his trade', async () => {
+it('a repair worker\'s phone is told once of each task that begins to wait for the worker\'s trade', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [mechanic, electrician] = [phoneOf(world, 'xswxg'), phoneOf(world, 'dqwxg')]
   const told = async () => [await mechanic.get('admin/pushApp/isRefresh'), await electrician.get('admin/pushApp/isRefresh')]
@@ -148,7 +148,7 @@ it('tells a repairer once of each task that has come to wait for his trade', asy
   expect([await told(), await told()]).toEqual([[true, true], [false, false]])
 })
 
-it('remembers the sections folded last', async () => {
+it('the last folded sections are remembered', async () => {
   const { get, post } = phoneOf(createWorld(), 'xswxg')
   const fold = (codes: string[]) => post('admin/app/module/hide/batch',
     { moduleList: ['A_1', 'A_2', 'A_3'].map(moduleCode => ({ moduleCode, hideFlag: codes.includes(moduleCode) ? 1 : 0 })) })
@@ -157,7 +157,7 @@ it('remembers the sections folded last', async () => {
   expect(await get('admin/app/module/hide')).toEqual({ hiddenModuleCodes: ['A_2', 'A_3'] })
 })
 
-it('makes two worlds of one start alike', async () => {
+it('two worlds with the same start are equal', async () => {
   const start = readTime('2025-06-18 14:00:00')
   const [one, other] = await Promise.all([createWorld({ start }), createWorld({ start })]
     .map(world => phoneOf(world, 'yycz').get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance')))
@@ -173,6 +173,6 @@ it.each([
     { workCode: '100001', planTime: '2025-06-18' },
     '不能查看',
   ],
-])('tells an operator nothing of %s', async (_, path, query, reason) => {
+])('an operator can\'t read %s', async (_, path, query, reason) => {
   await expect(phoneOf(createWorld(), 'xsdcg').get(path, query)).rejects.toThrow(reason)
 })

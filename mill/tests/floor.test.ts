@@ -36,7 +36,7 @@ describe('the broken ends of a shift', async () => {
     expect(total(await ask('day/break/stat') as { jointCount: number }[], row => row.jointCount)).toBe(stat.jointCount)
   })
 
-  it('at starts belong to doffings, down to the spindle', async () => {
+  it('belong to doffings if they are start breaks, down to the spindle', async () => {
     const doffings: { machineNum: string, startBreakCount: number }[] = await ask('noil/break')
     expect(total(doffings, row => row.startBreakCount)).toBe(stat.startBreakCount)
     for (const { machineNum, startBreakCount } of frames.slice(0, 12)) {
@@ -50,7 +50,7 @@ describe('the broken ends of a shift', async () => {
     [0, 'behindDingCount'],
     [1, 'emptyDingCount'],
     [2, 'weakTwistDingCount'],
-  ] as const)('make as many spindles of kind %i as the frames count', async (type, field) => {
+  ] as const)('give as many spindles of kind %i as the frames count', async (type, field) => {
     const listed = await Promise.all(
       frames.map(async ({ machineNum }) => (await ask('backward/ding/rank', { machineNum, type }))[0].backwardDingRanks.length),
     )
@@ -71,7 +71,7 @@ describe('the broken ends of a shift', async () => {
     expect(three.map((group: { type: number }) => group.type)).toEqual([0, 1, 2])
   })
 
-  it('leave spindles empty that have no end yet while nobody has joined them', async () => {
+  it('leave spindles empty, without an end time, until they are joined', async () => {
     const now = createWorld({ start })
     now.clock.advance(500)
     const asked = (machineNum: string) =>
@@ -99,7 +99,7 @@ describe('the broken ends of a shift', async () => {
   })
 })
 
-it('a doffing that was foretold stands in the history once its time has come', async () => {
+it('a predicted doffing is in the history once its time has come', async () => {
   const world = createWorld({ start })
   const { get } = phoneOf(world, 'xszz')
   const at = (name: string) => `mesmultidata/worktable/XSZZ/${name}`
@@ -138,7 +138,7 @@ it('a doffing that was foretold stands in the history once its time has come', a
   expect(early.map(({ timeStr }) => timeStr)).toEqual(early.map(({ timeStr }) => timeStr).sort().reverse())
 })
 
-it('day people read of their whole day, also at night', async () => {
+it('day workers read the figures of their whole day, also at night', async () => {
   const world = createWorld({ start: '2025-06-18 23:30:00' })
   const at = (name: string) => `mesmultidata/worktable/XSKCZZ/${name}`
   const { get } = phoneOf(world, 'xskczz')
@@ -163,7 +163,7 @@ it('day people read of their whole day, also at night', async () => {
   expect(Math.min(...halves)).toBeGreaterThan(0)
 })
 
-describe('a change of roving', () => {
+describe('a roving change', () => {
   const shift = { planStartTimeX: morning, planEndTimeX: '2025-06-18 22:00:00', planStartTime: '2025-06-18' }
   const at = (name: string) => `admin/mesChangeyarnTask/${name}`
   const floor = () => {
@@ -177,7 +177,7 @@ describe('a change of roving', () => {
     return { world, changer: changer!, leader: leader!, onlooker: onlooker!, list, counts }
   }
 
-  it('goes from its prediction to the ranking of all who made it', async () => {
+  it('leads from its prediction to the ranking of the people who made it', async () => {
     const { world, changer, leader, onlooker, list, counts } = floor()
     const { taskId, machineNo } = (await list()).find(({ taskStatus }) => taskStatus === 0)!
     const [before, intervals] = [await counts(), await changer.get(at('interval'))]
@@ -210,7 +210,7 @@ describe('a change of roving', () => {
     expect(hours(await changer.get(at('interval'))).slice(1)).toEqual(hours(intervals).slice(0, 7))
   })
 
-  it('counts nobody among its people who will only join it', async () => {
+  it('doesn\'t count people who have yet to join it', async () => {
     const { world, changer, counts } = floor()
     for (const jobNumber of (await counts()).keys()) {
       const { get } = jobNumber === changer.person.workCode ? changer : phoneOf(world, jobNumber)
@@ -219,7 +219,7 @@ describe('a change of roving', () => {
     }
   })
 
-  it('can be written down and corrected by those who made it, but not ahead of time', async () => {
+  it('can be recorded and corrected by the people who made it, but not ahead of time', async () => {
     const { changer, leader, list } = floor()
     const record = { machineNo: '7', machineCode: 'Spinning-007', trackNo: '3', joinStartTime: '2025-06-18 13:00:00' }
     const known = new Set((await list()).map(({ taskId }) => taskId))
@@ -239,7 +239,7 @@ describe('a change of roving', () => {
     await expect(changer.post(at('saveData'), { ...record, joinStartTime: '2025-06-18 15:00:00' })).rejects.toThrow('现在')
   })
 
-  it('is done by the people of the mill if no user does it, and breaks ends on that frame only', async () => {
+  it('is made by the simulated people if no user does it, and breaks ends on that frame only', async () => {
     const { world, leader, list } = floor()
     world.clock.advance(8 * HOUR + 2 * HOUR)
     const tasks = await list()
@@ -260,7 +260,7 @@ describe('a change of roving', () => {
       if (changeYarnBreakCount) expect(changed).toContain(machineNum)
   })
 
-  it('makes intervals that are counted as they are listed', async () => {
+  it('gives the same intervals in the counts and in the lists', async () => {
     const { changer } = floor()
     const { detailList, ...counts } = await changer.get(at('interval'))
     const has = (mark: string) => detailList.filter((frame: Record<string, boolean>) => frame[mark]).length
@@ -274,7 +274,7 @@ describe('a change of roving', () => {
   })
 })
 
-it('an alarm that a machine does not get over is a repair task until it is mended', async () => {
+it('an alarm that a machine can\'t clear itself is a repair task until it is repaired', async () => {
   const world = createWorld({ start: '2025-06-18 21:50:00' })
   const { get } = phoneOf(world, 'xswxg')
   const alarms: { alarmName: string, startTime: string, isRestore: number, machineName: string }[] = await get(
@@ -302,7 +302,7 @@ it('an alarm that a machine does not get over is a repair task until it is mende
   expect(stats[0]!.count).toBe(Math.max(...stats.map(({ count }) => count)))
 })
 
-it('roving frames stop for broken yarn as often as their operators read', async () => {
+it('the stops of roving frames for broken yarn match the figures of their operators', async () => {
   const world = createWorld({ start })
   const { get } = phoneOf(world, 'csdcg')
   const [{ machineDetails }] = await get('mesmultidata/worktable/machines', { workStartTime: morning })
@@ -313,7 +313,7 @@ it('roving frames stop for broken yarn as often as their operators read', async 
     expect(frames.find(({ machineNo }) => machineNo === machineNum)!.brokenYarnStopCount).toBe(stopCount)
 })
 
-it.each(['xswxg', 'xswxdz'])('%s reads of a frame as many abnormal spindles as its lists hold', async username => {
+it.each(['xswxg', 'xswxdz'])('%s reads as many abnormal spindles of a frame as its lists hold', async username => {
   const { get } = phoneOf(createWorld({ start }), username)
   const { optStartTime, details } = await get('mesmultidata/worktable/X/detail', { workStartTime: morning })
   expect(details).toHaveLength(username === 'xswxg' ? 40 : 120)
@@ -328,7 +328,7 @@ it.each(['xswxg', 'xswxdz'])('%s reads of a frame as many abnormal spindles as i
     details.map((frame: { todoTaskCount: number }) => frame.todoTaskCount).sort((a: number, b: number) => b - a).slice(0, 3))
 })
 
-it('whoever pushes yarn serves winders and spinning frames', async () => {
+it('yarn pushers serve the winding machines and the spinning frames', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zltsg')
   const [winders, frames] = await Promise.all(
     [1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })),

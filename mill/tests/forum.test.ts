@@ -20,7 +20,7 @@ interface Row {
 const find = async (user: string, asked: Record<string, string>) =>
   (await phoneOf(world, user).get<{ records: Row[] }>('forum/post/page', { ...page, ...asked })).records
 
-it('counts under a post who has marked it and what was said, until its writer deletes it', async () => {
+it('the counts of likes, favourites and comments below a post are right until its writer deletes it', async () => {
   const [writer, reader] = [phoneOf(world, 'xswxg'), phoneOf(world, 'xsdcg')]
   const postId = await writer.post<string>('forum/post', { board: 'production', content: '接头快了一倍' })
   for (const status of [0, 0]) await reader.post('forum/postLike', { postId, status })
@@ -46,7 +46,7 @@ it('counts under a post who has marked it and what was said, until its writer de
   await expect(reader.post('forum/postLike', { postId, status: 0 })).rejects.toThrow('已删除')
 })
 
-it('has posts on every board, and on top the latest that moved most people', async () => {
+it('every board has posts, and the latest posts with the most reactions come first', async () => {
   for (const board of ['production', 'life', 'complaint', 'shiftHelp'])
     expect((await find('xsdcg', { board })).length, board).toBeGreaterThan(9)
   const hot = await find('xsdcg', { board: 'hot' })
@@ -55,7 +55,7 @@ it('has posts on every board, and on top the latest that moved most people', asy
   expect(hot.every(({ createTime }) => createTime > '2025-06-11 14:20:00')).toBe(true)
 })
 
-it('lets people give away only what lies within a shift that they have before them', async () => {
+it('a shift offer must lie within a coming shift of its writer', async () => {
   const { get, post } = phoneOf(world, 'zldcg')
   const shifts = await get<{ planStartTimeX: string, planEndTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', {
     yearMonth: '2025-06',
@@ -72,7 +72,7 @@ it('lets people give away only what lies within a shift that they have before th
   expect(writeTime(posts(world)[0]!.swap!.end)).toBe(next.planEndTimeX)
 })
 
-it('keeps what somebody has posted when he leaves, and tells nobody whose it was', async () => {
+it('the posts of a closed account stay, without their writer\'s name', async () => {
   const { person, post, delete: remove } = phoneOf(world, 'zldcg')
   const [next] = await phoneOf(world, 'zldcg').get<{ planStartTimeX: string }[]>('mesmultidata/ZelShiftSchedule/month/list', {
     yearMonth: '2025-07',
@@ -84,7 +84,7 @@ it('keeps what somebody has posted when he leaves, and tells nobody whose it was
   for (const known of [person.name, person.phone, person.workCode]) expect(JSON.stringify(row)).not.toContain(known)
 })
 
-it('shows letters to the chairman to their writers, and to all what is public', async () => {
+it('letters to the chairman are shown to their writers, and public ones to everybody', async () => {
   const [writer, other] = [phoneOf(world, 'xsdcg'), phoneOf(world, 'zldcg')]
   for (const isPublic of [0, 1]) await writer.post('admin/chairmanMail', { title: `浴室${isPublic}`, info: '没有热水', isPublic })
   const mails = async ({ get }: typeof writer) =>

@@ -22,7 +22,7 @@ async function tendedBy(world: World, username: string, workStartTime: string) {
   return groups.flatMap(({ machineDetails }) => machineDetails)
 }
 
-describe('the machines of all who shared those of a process in a shift', () => {
+describe('the machines of all people who tend a process in a shift', () => {
   const world = createWorld({ start })
   world.clock.advance(12 * HOUR)
 
@@ -36,7 +36,7 @@ describe('the machines of all who shared those of a process in a shift', () => {
     ['xsdcg', 'WP_Spinning'],
     ['csdcg', 'WP_Roving'],
     ['jsdcg', 'WP_Combing'],
-  ])('of %s have turned out what its mill counts', async (username, wpProcessName) => {
+  ])('of %s have the same output as the mill counts', async (username, wpProcessName) => {
     const rows = await tendedByAll(username)
     const outputs = rows.map(({ output }) => output)
     const { details } = await phoneOf(world, 'yzbz').get('mesmultidata/output/YZBZ/month/get', { yearMonth: '2025-06', wpProcessName })
@@ -45,7 +45,7 @@ describe('the machines of all who shared those of a process in a shift', () => {
     expect(rows.find(({ outputRank }) => outputRank === 1)!.output).toBe(Math.max(...outputs))
   })
 
-  it('have had the broken ends that the group leader sees', async () => {
+  it('have the same broken ends as the group leader sees', async () => {
     const rows = await tendedByAll('xsdcg')
     const breaks = rows.map(({ breakCount }) => breakCount)
     const { breakCount } = await phoneOf(world, 'xszz').get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: morning })
@@ -54,7 +54,7 @@ describe('the machines of all who shared those of a process in a shift', () => {
   })
 })
 
-it('the next full can is foretold while the machines run', async () => {
+it('the next full can is predicted while the machines run', async () => {
   const world = createWorld({ start })
   const minutes = async () => (await tendedBy(world, 'jsdcg', morning)).map(({ nextChangeConeTime }) => nextChangeConeTime)
   expect((await minutes()).filter(Number)).not.toEqual([])
@@ -62,7 +62,7 @@ it('the next full can is foretold while the machines run', async () => {
   expect((await minutes()).filter(Number)).toEqual([])
 })
 
-it('the machines of an operator are known ahead of a shift, their figures are not', async () => {
+it('an operator\'s machines are known before a shift, but not their figures', async () => {
   const world = createWorld({ start })
   const [running, ofOthers, planned] = await Promise.all(
     [morning, '2025-06-18 22:00:00', '2025-06-19 22:00:00'].map(shift => tendedBy(world, 'xsdcg', shift)),

@@ -18,7 +18,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.close())
 
-it('gives an uploaded file back byte for byte, whole and in pieces', async () => {
+it('an uploaded file comes back byte for byte, whole and in pieces', async () => {
   const bytes = Uint8Array.from({ length: 5000 }, (_, place) => place * 7 % 256)
   const body = new FormData()
   body.append('type', '20')
@@ -39,7 +39,7 @@ it('gives an uploaded file back byte for byte, whole and in pieces', async () =>
   expect((await piece('bytes=6000-'))[0]).toBe(416)
 })
 
-it('sends a file again only to who has another one', async () => {
+it('a file is sent again only to phones with another version of it', async () => {
   const ask = (headers = {}) => fetch(`${api}admin/sys-file/fileRedirectUrl?id=photo-1`, { headers, cache: 'no-store' })
   const etag = (await ask()).headers.get('etag')!
   expect((await ask({ 'if-none-match': etag })).status).toBe(304)
@@ -48,7 +48,7 @@ it('sends a file again only to who has another one', async () => {
   expect((await ask({ range: 'bytes=0-9', 'if-range': '"other"' })).status).toBe(200)
 })
 
-it('keeps files apart that come at once', async () => {
+it('files uploaded at the same time are kept apart', async () => {
   const { get, post } = phoneOf(world, 'xswxg')
   const names = ['a.jpg', 'b.jpg', 'c.jpg']
   const sent = await Promise.all(names.map(name => post('admin/sys-file/upload', { type: '10', file: new File([name], name) })))
@@ -56,7 +56,7 @@ it('keeps files apart that come at once', async () => {
   expect(stored.map(({ bytes }) => Buffer.from(bytes).toString())).toEqual(names)
 })
 
-it('lets no uploaded file act for who opens it', async () => {
+it('an uploaded file can\'t run scripts on the phone that opens it', async () => {
   const body = new FormData()
   body.append(
     'file',
@@ -69,7 +69,7 @@ it('lets no uploaded file act for who opens it', async () => {
   expect(reply.headers.get('content-security-policy')).toBe('sandbox')
 })
 
-it('misbehaves where it is told to', async () => {
+it('the mill misbehaves as its switches say', async () => {
   const info = () => fetch(`${api}admin/user/info`, { headers })
   const repaired = world.switches.fail('user/info', '数据库繁忙')
   expect(await (await info()).json()).toMatchObject({ ok: false, msg: '数据库繁忙' })
@@ -80,12 +80,12 @@ it('misbehaves where it is told to', async () => {
   expect((await info()).ok).toBe(true)
 })
 
-it('notes a path that it does not know', async () => {
+it('an unknown path is recorded as a fault', async () => {
   expect((await fetch(`${api}admin/nothing`, { headers })).status).toBe(404)
   expect(world.faults.splice(0)).toEqual([expect.stringContaining('GET admin/nothing')])
 })
 
-it('outlives a request that it cannot read', async () => {
+it('the mill survives an unreadable request', async () => {
   const broken = { method: 'POST', headers: { ...headers, 'content-type': 'application/json' }, body: '{"a":' }
   await expect(fetch(`${api}admin/sysLogin`, broken)).rejects.toThrow()
   expect(world.faults.splice(0)).toHaveLength(1)

@@ -17,7 +17,7 @@ async function firstWaiting(world: World) {
 }
 
 it.each(['xswxg', 'xsgdz', 'bcwxg', 'qslwxg', 'zlwxg', 'ktwxg', 'yycz'])(
-  'the round of %s has as many machines in each state as his list',
+  'the round of %s has as many machines in each state as the list',
   async username => {
     const { get } = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), username)
     const [stats, rows]: [Record<string, number>, Row[]] = await Promise.all([get(at('inspectionStats'), day), get(at('detailList'), day)])
@@ -35,12 +35,12 @@ it.each(['xswxg', 'xsgdz', 'bcwxg', 'qslwxg', 'zlwxg', 'ktwxg', 'yycz'])(
   },
 )
 
-it('the round of a day stands there as soon as that day does', async () => {
+it('a day has its inspections as soon as it begins', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 09:30:00' }), 'xswxg')
   expect(await get(at('inspectionStats'), day)).toMatchObject({ totalCount: 124, notStartedCount: 124 })
 })
 
-it('an inspection runs from its start over a repair order to the ranking', async () => {
+it('an inspection leads from its start over a repair report to the ranking', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [worker, mate, foreman] = [phoneOf(world, 'xswxg'), phoneOf(world, 'xswxdz'), phoneOf(world, 'xsgdz')]
   const { id, machineNo } = await firstWaiting(world)
@@ -83,7 +83,7 @@ it('an inspection runs from its start over a repair order to the ranking', async
   expect(itemList[0].checkResult).toBe(0)
 })
 
-it('the people of the mill go on with the round, and leave to a user what he has begun', async () => {
+it('the simulated people continue the round, but leave the user\'s inspections alone', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const worker = phoneOf(world, 'xswxg')
   const { id } = await firstWaiting(world)
@@ -93,7 +93,7 @@ it('the people of the mill go on with the round, and leave to a user what he has
   expect(rows.filter(({ status }) => status !== '2').map(row => row.id)).toEqual([id])
 })
 
-it('has a checklist for each machine of a blowing line', async () => {
+it('each machine of a blowing line has a checklist', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), 'qslwxg')
   const asked = { ...day, workProcedureId: '182FB3E0-97B9-B947-80F5-3A0C03866ABA' }
   const [left, right] = await Promise.all(['1A', '1B'].map(machineNo => get(at('detailByMachineNoAndDate'), { ...asked, machineNo })))

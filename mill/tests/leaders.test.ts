@@ -13,7 +13,7 @@ describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s 
   const { get } = phoneOf(world, username)
   const workStartTime = username === 'tjwy' ? '2025-06-18 00:00:00' : shift.planStartTimeX
 
-  it('in every list as he is told', async () => {
+  it('in every list as its count says', async () => {
     const { subCount } = await get('mesmultidata/organization/X/subordinate/count')
     const lists = await Promise.all([
       get('mesmultidata/organization/X/subordinate/list', { workStartTime }),
@@ -27,7 +27,7 @@ describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s 
     expect(lists.map(list => list.length)).toEqual(lists.map(() => subCount))
   })
 
-  it('under each process as its tab counts', async () => {
+  it('under each process as its tab says', async () => {
     const { subordinateCounts, subordinateList } = await get('mesmultidata/organization/X/leaderSubordinate/list', { workStartTime })
     for (const { processName, num } of subordinateCounts)
       expect(subordinateList.filter((row: Staff) => row.processCode === processName)).toHaveLength(num)
@@ -35,7 +35,7 @@ describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s 
   })
 })
 
-it('shows one binding alike to the worker, his leaders and the clerk', async () => {
+it('the worker, the leaders and the clerk read the same binding', async () => {
   const world = createWorld({ start })
   const [worker, leader, clerk] = ['zldcg', 'zlzz', 'tjwy'].map(username => phoneOf(world, username)) as [Phone, Phone, Phone]
   const { workCode } = worker.person
@@ -65,7 +65,7 @@ it('shows one binding alike to the worker, his leaders and the clerk', async () 
 })
 type Phone = ReturnType<typeof phoneOf>
 
-it('tells workers nothing of what others tend', async () => {
+it('workers can\'t read what others tend', async () => {
   const world = createWorld({ start })
   const [worker, clerk] = [phoneOf(world, 'zldcg'), phoneOf(world, 'tjwy')]
   const asked = { workDate: '2025-06-18', shiftCode: '早班', processCode: 'WP_Winding' }
@@ -76,7 +76,7 @@ it('tells workers nothing of what others tend', async () => {
   await expect(worker.get(`${worktable}dailyMachineDetail/detail`, { id: colleague.id })).rejects.toThrow('没有看台记录')
 })
 
-it('counts the tasks of a foreman\'s people as they stand behind each', async () => {
+it('the task counts of a foreman\'s people match the tasks behind them', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 20:00:00' }), 'xswxdz')
   const people = await get('admin/mesMaintenanceTask/getTaskSubUser', shift)
   for (const { jobNumber, grabTotal, finishedTotal } of people) {
@@ -90,7 +90,7 @@ describe('the month of a worker', () => {
   const world = createWorld({ start: '2025-06-28 14:20:00' })
   const at = 'mesmultidata/shiftgroupbyuserdateT8/details'
 
-  it.each(['xsdcg', 'xskcg', 'xswxg', 'new'])('has as many days behind each tile as %s is told', async username => {
+  it.each(['xsdcg', 'xskcg', 'xswxg', 'new'])('has as many days behind each tile as the tile tells %s', async username => {
     const { get } = phoneOf(world, username)
     const { shiftGroupByUserDateStatisticsVo: counts } = await get(at, { planTime: '2025-06-01' })
     const behind = await Promise.all(
@@ -100,12 +100,12 @@ describe('the month of a worker', () => {
     expect(behind[0]).toBeGreaterThan(10)
   })
 
-  it('is none before he began', async () => {
+  it('is empty before the worker\'s first day', async () => {
     await expect(phoneOf(world, 'new').get(at, { planTime: '2025-05-01' })).rejects.toThrow('无排班')
   })
 })
 
-it('hands notes on to the group that follows, and to day people as they are written', async () => {
+it('notes reach the following group, and day workers as soon as they are written', async () => {
   const world = createWorld({ start })
   const [writer, foreman] = [phoneOf(world, 'zlwxg'), phoneOf(world, 'zlgdz')]
   const next = phoneOf(world, 'yzbz')

@@ -12,7 +12,7 @@ beforeEach(() => { world = createWorld({ start: '2025-06-18 14:20:00' }) })
 
 const june = { startTime: '2025-06-01', endTime: '2025-06-30' }
 
-it('counts behind each figure the rows that it leads to', async () => {
+it('each figure of logistics matches the rows that it leads to', async () => {
   const { get } = phoneOf(world, 'hqgly')
   const waiting = await get('hostel/homeTodo/getTodoList')
   for (const [item, list] of [['5', 'apartmentPage'], ['6', 'publicPage']]) {
@@ -39,7 +39,7 @@ it('counts behind each figure the rows that it leads to', async () => {
   }
 })
 
-it('refuses what is not for somebody, whatever he asks', async () => {
+it('a user can\'t read or change dormitory records without the right to them', async () => {
   const other = personBy(world, 'username', 'zldcg')!
   const foreign = inspections(world).find(({ room }) => room === staysOf(world, other)[0]!.room)!
   const report = reports(world).find(({ mended, room }) => !mended && room)!
@@ -63,7 +63,7 @@ it('refuses what is not for somebody, whatever he asks', async () => {
   await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
 })
 
-it('has somebody in each park who decides on rooms', async () => {
+it('each park has an approver for rooms', async () => {
   for (const { parkCode } of parks) {
     const asking = people(world).find(({ factory, post }) => factory.parkCode === parkCode && post.roleCode === 'XSDCG_USER')!
     expect(
@@ -72,13 +72,13 @@ it('has somebody in each park who decides on rooms', async () => {
   }
 })
 
-it.each(['visitor', 'hqgly_none'])('tells %s nothing of machines: not what is broken, and not what is wiped', async username => {
+it.each(['visitor', 'hqgly_none'])('%s reads nothing about machines, neither repairs nor wipings', async username => {
   const { get } = phoneOf(world, username)
   expect(await get('admin/mesMaintenanceTask/getRepairStat', { yearMonth: '2025-06' })).toMatchObject({ totalNum: 0 })
   expect(await get('mesmultidata/wipingTask/day/stat', { workDate: '2025-06-18' })).toMatchObject({ planCount: 0 })
 })
 
-it('tells who looks after people the same hours of their shifts as they read themselves', async () => {
+it('dormitory administrators read the same working hours as the workers themselves', async () => {
   const hours = (shifts: { planStartTimeX: string, planEndTimeX: string }[]) =>
     shifts.map(({ planStartTimeX, planEndTimeX }) => `${planStartTimeX} ${planEndTimeX}`)
   for (const name of ['xswxg', 'tjwy']) {

@@ -20,7 +20,7 @@ const bodies = [
   { grant_type: 'refresh_token' },
 ]
 
-it.each(['xswxg', 'yqz'])('answers %s whatever he asks, and breaks at nothing', async username => {
+it.each(['xswxg', 'yqz'])('every request of %s gets a response, and none crashes an endpoint', async username => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const headers = { authorization: `Bearer ${issueTokens(world, personBy(world, 'username', username)!).access_token}` }
   for (const { method, path } of allEndpoints.filter(({ path }) => !path.endsWith('logout')))
@@ -33,7 +33,7 @@ it.each(['xswxg', 'yqz'])('answers %s whatever he asks, and breaks at nothing', 
   expect(world.faults.filter(fault => fault.includes('broke'))).toEqual([])
 })
 
-it.each([{}, 7, ['title']])('refuses %j as the title of a letter, which would break the search of all others', async title => {
+it.each([{}, 7, ['title']])('%j is refused as the title of a letter, since it would break the search for everybody', async title => {
   const { get, post } = phoneOf(createWorld(), 'xswxg')
   await expect(post('admin/chairmanMail', { title, info: '食堂', isPublic: 1 })).rejects.toThrow('请求参数无效')
   await get('admin/chairmanMail/page', { keyWord: '食堂' })

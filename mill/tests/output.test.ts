@@ -46,8 +46,8 @@ interface Pack {
 
 const of = (outputs: ProcessOutput[], code: string) => outputs.find(({ processName }) => processName === code)!.output
 
-describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card'])('the kilograms of %s', wpProcessName => {
-  it('are the same by machine, person, process, day, month and mill', async () => {
+describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card'])('the output of %s', wpProcessName => {
+  it('is the same by machine, person, process, day, month and mill', async () => {
     const { processOutputs, details }: { processOutputs: ProcessOutput[], details: DayRow[] } = await ask('yzbz', 'X/month/get', {
       ...month,
       wpProcessName,
@@ -81,7 +81,7 @@ describe.each(['WP_Spinning', 'WP_Winding', 'WP_Combing', 'WP_Package', 'WP_Card
   })
 })
 
-it('tells nothing of a day that has had no shift yet', async () => {
+it('a day has no figures before its first shift', async () => {
   const early = phoneOf(createWorld({ start: '2025-06-18 08:00:00' }), 'yqz')
   expect(await early.get('mesmultidata/output/YQZ/day/get', { workStartTime: '2025-06-18 00:00:00' })).toEqual({ processOutputs: [] })
 })
@@ -89,7 +89,7 @@ it('tells nothing of a day that has had no shift yet', async () => {
 it.each([
   ['2025-07-01 00:30:00', '2025-06'],
   ['2025-07-01 10:30:00', '2025-07'],
-])('tells at %s as the month that of the running shift', async (start, yearMonth) => {
+])('at %s the month of the figures is that of the running shift', async (start, yearMonth) => {
   const world = createWorld({ start })
   const [xszz, qslzz] = [phoneOf(world, 'xszz'), phoneOf(world, 'qslzz')]
   const { monthOutput } = await xszz.get('mesmultidata/output/X/day/get', { workStartTime: start })
@@ -104,7 +104,7 @@ it.each([
   expect(rows.find(({ processName }: ProcessOutput) => processName === 'WP_BP').pluckerMonthCount).toBe(plates.length)
 })
 
-it('tells a person the same as his leaders, by machine, shift, month and year', async () => {
+it('a person reads the same output as the leaders, by machine, shift, month and year', async () => {
   const [spinning] = await ask('xsdcg', 'month/get', { yearMonth: '2025-05' })
   expect(total(spinning.details as { dayOutput: number }[], shift => shift.dayOutput)).toBeCloseTo(spinning.output, 0)
 
@@ -126,7 +126,7 @@ it('tells a person the same as his leaders, by machine, shift, month and year', 
   expect(people.find(({ jobNum }) => jobNum === phoneOf(world, 'xsdcg').person.workCode)).toMatchObject({ output: dayOutput, machineNos })
 })
 
-it('counts by process for those who change places between two', async () => {
+it('people who change between two processes have a count for each', async () => {
   const own: { type: string, details: [{ workDate: string, shift: string, dayOutput: number }] }[] = await ask('btdcg', 'month/get', {
     yearMonth: '2025-05',
   })
@@ -144,7 +144,7 @@ it('counts by process for those who change places between two', async () => {
   }
 })
 
-it('names as operators of a machine those who have it on their stand, with the same figures', async () => {
+it('the operators of a machine are the people who tend it, with the same figures', async () => {
   const { details }: { details: MachineRow[] } = await ask('xszz', 'X/day/detail', { workStartTime: '2025-06-18 10:00:00' })
   const { person, get } = phoneOf(world, 'xsdcg')
   const [{ machineDetails }] = await get('mesmultidata/worktable/machines', { workStartTime: '2025-06-18 10:00:00' })
@@ -168,14 +168,14 @@ it('names as operators of a machine those who have it on their stand, with the s
   )
 })
 
-it('ranks the people of a post by what they have turned out', async () => {
+it('people with the same post are ranked by output', async () => {
   const best: { rank: number, jobName: string, output: number }[] = await ask('xsdcg', 'rank/list', { workStartTime: morning })
   const people: PersonRow[] = await ask('yzbz', 'X/day/employeeDetail', { workStartTime: morning, wpProcessName: 'WP_Spinning' })
   expect(best.map(({ output }) => output)).toEqual(people.map(({ output }) => output).sort((a, b) => b - a).slice(0, 10))
   expect(best[0]!.rank).toBe(1)
 })
 
-it('packs all yarn of a shift, and takes it into stock on its day', async () => {
+it('all yarn of a shift is packed, and taken into stock on its day', async () => {
   const packs: { planStartTime: string, shiftName: string, packWeights: number, packageCounts: number, jobNum?: string }[] = await ask(
     'cpdbg',
     'monthPackingList',
@@ -208,7 +208,7 @@ it('packs all yarn of a shift, and takes it into stock on its day', async () => 
   expect(Math.min(...heaviest)).toBeGreaterThan(Math.max(...lightest))
 })
 
-it('counts the same bags of dust by shift, month and waste', async () => {
+it('the bags of dust are the same by shift, month and kind of waste', async () => {
   const [{ shiftPackingNum, dayOutput, monthPackingNum }] = await ask('qsljl', 'X/day/list', { workStartTime: evening })
   const bags: (Pack & { productName: string })[] = await ask('qsljl', 'shiftPackingProductList', { planStartTimeX: evening })
   expect([bags.length, total(bags, bag => bag.packWeights)]).toEqual([shiftPackingNum, expect.closeTo(dayOutput / 1000, 3)])
@@ -232,7 +232,7 @@ it('counts the same bags of dust by shift, month and waste', async () => {
   expect(breaking + carding + precision + blower + windTight).toBeCloseTo(ofDay.nightPackWeights! + ofDay.earlyPackWeights!, 3)
 })
 
-it('foretells what the shift then turns out, beside the best ones of seven days', async () => {
+it('the forecast matches the final output of the shift, beside the best ones of seven days', async () => {
   const later = createWorld({ start })
   const asked = { factoryCode: '10020101', processName: 'WP_Spinning', workStartTime: '2025-06-18 10:00:00' }
   const { get } = phoneOf(later, 'yycz')
@@ -246,7 +246,7 @@ it('foretells what the shift then turns out, beside the best ones of seven days'
   )
 })
 
-it('spins in a park what its mills have spun, and never more than is wound', async () => {
+it('a park spins the sum of its mills, and no mill winds more than it spins', async () => {
   const days = { startDate: '2025-06-09', endDate: '2025-06-15' }
   const mills: { proValue: number, dayProValue: number }[] = await ask('yqz', 'X/production/list', days)
   const { details } = await ask('yqz', 'X/month/get', month)
@@ -256,7 +256,7 @@ it('spins in a park what its mills have spun, and never more than is wound', asy
   expect(of(processOutputs, 'WP_Spinning')).toBeLessThan(of(processOutputs, 'WP_Winding'))
 })
 
-it.each(['10020101', '10020102'])('loses little cotton on its way through mill %s, but for what combers throw off', async factoryCode => {
+it.each(['10020101', '10020102'])('mill %s loses little cotton between the processes, apart from the waste of its combers', async factoryCode => {
   const { processOutputs }: { processOutputs: ProcessOutput[] } = await ask('syzg', 'X/month/get', {
     yearMonth: '2025-05',
     factoryCode,
@@ -281,6 +281,6 @@ it.each([
   ['yzbz', 'X/month/get', { ...month, factoryCode: '10020102' }, '工厂'],
   ['yzbz', 'X/production/list', { startDate: day, endDate: day }, '产量'],
   ['yqz', 'X/production/list', { startDate: '2000-01-01', endDate: day }, '过长'],
-])('refuses %s what %s tells others', async (username, path, query, reason) => {
+])('a forbidden request of %s for %s is refused', async (username, path, query, reason) => {
   await expect(ask(username, path, query as Record<string, string>)).rejects.toThrow(reason)
 })

@@ -64,7 +64,7 @@ describe.each(families)('the pay of %s', (username, card, yearOf, rewardsIn) => 
   const phone = phoneOf(worldAfterShift(), username)
   const ask = () => phone.get(at(card), { workStartTime: '2025-06-28 10:00:00' })
 
-  it('is on the first card what the pages behind it tell', async () => {
+  it('is the same on the first card and on the pages behind it', async () => {
     const reply = await ask()
     const [month, before] = await yearOf(phone, '2025') as [Month, Month]
     const [rewards, punishments] = [await rewardsIn(phone, '2025-06', 0), await rewardsIn(phone, '2025-06', 1)]
@@ -85,7 +85,7 @@ describe.each(families)('the pay of %s', (username, card, yearOf, rewardsIn) => 
   })
 })
 
-it('a shift brings an operator what its row says with his rewards and deductions, and the first of a ranking earns most', async () => {
+it('a shift pays an operator the sum of its row with rewards and deductions, and the ranking begins with the highest pay', async () => {
   const world = worldAfterShift()
   const phone = phoneOf(world, 'zldcg')
   const own = await phone.get(at('day/get'), { workStartTime: '2025-06-28 10:00:00' })
@@ -120,7 +120,7 @@ it('a shift brings an operator what its row says with his rewards and deductions
   expect([first.name, first.dayIncome]).toEqual([best.jobName, Math.max(...incomes.map(({ dayIncome }) => dayIncome))])
 })
 
-it('comes to what people live on in every post, and a missed day brings nothing', async () => {
+it('every post pays a living wage, and an absence pays nothing', async () => {
   const world = createWorld({ start: '2025-06-28 14:20:00' })
   const posts = new Map(people(world).filter(({ post }) => post.heads).map(person => [person.post, person]))
   for (const { username, post } of posts.values()) {
@@ -134,7 +134,7 @@ it('comes to what people live on in every post, and a missed day brings nothing'
   }
 })
 
-it('pays a newcomer nothing for the month before he came, and the last month from the 15th on', async () => {
+it('a newcomer isn\'t paid for the month before, and the last month is paid from the 15th on', async () => {
   const world = createWorld({ start: '2025-07-14 14:20:00' })
   const last = async (username: string) =>
     (await phoneOf(world, username).get(at('day/get'), { workStartTime: '2025-07-14 10:00:00' })).lastActualIncomeMonth

@@ -38,7 +38,7 @@ interface Line {
   dataList: (number | null)[]
 }
 
-it('what a winder has cut is the sum of its defects, and its spindles are those of the lists', async () => {
+it('the cuts of a winding machine are the sum of its defects, and its faulty spindles are those of the lists', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zlcoach')
   const winders: Winder[] = await get(at('qualityData'), { workStartTime: last })
   const spindles: Spindle[] = await get('mesmultidata/spindleException/current/list', { workStartTime: last })
@@ -65,7 +65,7 @@ it('what a winder has cut is the sum of its defects, and its spindles are those 
   expect(total(kinds, kind => kind.totalCount)).toBe(total(spindles, spindle => spindle.currentCount))
 })
 
-it('counts of a spindle are those of its earlier shifts', async () => {
+it('the earlier counts of a spindle are those of the shifts before', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zldcg')
   const [, ...before] = await Promise.all(
     shifts.map((workStartTime): Promise<Spindle[]> => get('mesmultidata/spindleException/current/list', { workStartTime })),
@@ -83,7 +83,7 @@ it('counts of a spindle are those of its earlier shifts', async () => {
   expect(recent.some(({ prevCount }) => prevCount)).toBe(true)
 })
 
-it('draws a day as its two shifts together', async () => {
+it('the figures of a day combine its two shifts', async () => {
   const { get } = phoneOf(createWorld({ start }), 'zlcoach')
   const { xaxisData, itemList } = await get(at('qualityTrend'), { startDate: '2025-06-16', endDate: '2025-06-17', machineNos: 7 })
   expect(xaxisData).toEqual(['06月16日', '06月17日'])
@@ -97,7 +97,7 @@ it('draws a day as its two shifts together', async () => {
   expect(valueOf('yf')).toBeLessThanOrEqual(Math.max(...rates) + 0.05)
 })
 
-it('the laboratory and the machines name the same evenness, and none for what was not tested', async () => {
+it('the laboratory and the machines give the same evenness, and none for untested machines', async () => {
   const world = createWorld({ start })
   const machines: { machineName: string, labCv?: number, labRawSliver?: number }[] = await phoneOf(world, 'qsljl').get(
     at('procedureQualityData'),
@@ -117,7 +117,7 @@ it('the laboratory and the machines name the same evenness, and none for what wa
 it.each([
   ['WP_Spinning', 1, true], ['WP_Winding', 3, true], ['WP_Roving', 4, true], ['WP_BP', 5, true],
   ['WP_BP', 4, false], ['WP_Card', 1, false], ['WP_Roving', 5, false], ['WP_Spinning', 5, false],
-])('%s is tested for report %i: %s', async (processCode, reportType, isTested) => {
+])('machines of %s are tested for report %i: %s', async (processCode, reportType, isTested) => {
   const { get } = phoneOf(createWorld({ start }), 'syy')
   const rows: unknown[] = await get('mesmultidata/quality/report/data', {
     startTime: '2025-06-12',
@@ -128,7 +128,7 @@ it.each([
   expect(rows.length > 0).toBe(isTested)
 })
 
-it('a mill is asked for by those who work for it', async () => {
+it('only people who work for a mill can read its quality', async () => {
   const world = createWorld({ start })
   const query = { workStartTime: last, factoryCode: '10020102' }
   await expect(phoneOf(world, 'zlcoach').get(at('qualityData'), query)).rejects.toThrow('您不能查看该工厂')
@@ -136,7 +136,7 @@ it('a mill is asked for by those who work for it', async () => {
   expect(await get(at('qualityData'), query)).not.toEqual(await get(at('qualityData'), { ...query, factoryCode: '10020101' }))
 })
 
-it('a spindle that cuts the yarn too often is one of those in the list of winders', async () => {
+it('a spindle with a warning for too many cuts is in the list of the winding machines', async () => {
   const { get } = phoneOf(createWorld({ start }), 'yzbz')
   const alarms: Record<string, string>[] = await get('admin/acAlarmLog/getAlarmList', { planStartTimeX: last, planEndTimeX: start })
   const cutting = alarms.filter(({ alarmType }) => alarmType === '4').map(({ machineNo, realValue }) => `${machineNo}/${realValue}`)
@@ -149,7 +149,7 @@ it('a spindle that cuts the yarn too often is one of those in the list of winder
   )
 })
 
-it('warm and damp air are the alarms of the air conditioning, and the worst twists those of the floor', async () => {
+it('warnings of warm and damp air match the alarms of the air conditioning, and those of weak twist the worst spindles', async () => {
   const world = createWorld({ start })
   const [planStartTimeX, planEndTimeX] = ['2025-06-18 10:00:00', '2025-06-18 22:00:00']
   const shift = { planStartTimeX, planEndTimeX }

@@ -11,7 +11,7 @@ const month = { yearMonth: '2025-06' }
 const world = createWorld({ start: '2025-06-18 14:20:00' })
 
 it.each(['xsgdz', 'xswxdz', 'zlgdz', 'bcgdz', 'qslgdz', 'ktgdz', 'eleforeman'])(
-  '%s finds every task behind the figures of his home',
+  '%s finds every task behind the figures of the home page',
   async username => {
     const { get, post } = phoneOf(world, username)
     const figures = async () => {

@@ -41,7 +41,7 @@ const offered = [
 describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repairingNum', 'completedNum'])('the tasks behind %s', figure => {
   const queryType = ['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repairingNum', 'completedNum'].indexOf(figure) + 1
 
-  it('are as many as it says, and each stands under a process that is offered', async () => {
+  it('match its count, and each belongs to an offered process', async () => {
     const figures = await leader(at('getRepairStat'), shift)
     const all = await leader<Lists>(at('getRepairStatDetail'), { ...shift, queryType })
     expect([sum(all.workProcedureList, one => one.taskCount), all.manualTaskList.length + all.abnormalTaskList.length]).toEqual([
@@ -56,7 +56,7 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
     }
   })
 
-  it('are as many in each mill of a park', async () => {
+  it('match in each mill of a park', async () => {
     const figures = await park<Record<string, unknown>[]>(at('getFactoryRepairStat'), shift)
     const mills = await park<(Lists & { factoryCode: string })[]>(at('getFactoryRepairStatDetail'), {
       ...shift,
@@ -69,7 +69,7 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
   })
 })
 
-it('searches the lists of a state, and counts what it finds', async () => {
+it('a search in the lists of a state counts its results', async () => {
   const asked = { ...shift, queryType: 1, keyword: '张力' }
   const { workProcedureList, manualTaskList, abnormalTaskList } = await leader<Lists>(at('getRepairStatDetail'), asked)
   const found = [...manualTaskList, ...abnormalTaskList] as { taskDesc: string }[]
@@ -78,7 +78,7 @@ it('searches the lists of a state, and counts what it finds', async () => {
   expect(sum(workProcedureList, one => one.taskCount)).toBe(found.length)
 })
 
-it.each(['zlgdz', 'yzbz'])('counts the faults of a process for %s as often as his lists hold them', async username => {
+it.each(['zlgdz', 'yzbz'])('the fault counts of a process match the lists of %s', async username => {
   const { get } = phoneOf(world, username)
   for (const workProcedureId of offered) {
     const { manualNum, abnormalNum } = await get<Lists>(at('getRepairStatDetail'), { ...shift, queryType: 1, workProcedureId })
@@ -88,7 +88,7 @@ it.each(['zlgdz', 'yzbz'])('counts the faults of a process for %s as often as hi
   }
 })
 
-it('tells the foreman of the electricians what these were called to', async () => {
+it('the foreman of the electricians reads the tasks that electricians were called to', async () => {
   const { get } = phoneOf(world, 'eleforeman')
   const { totalNum } = await get<Lists>(at('getRepairStatDetail'), { ...shift, queryType: 1, taskBusiType: 2 })
   expect(totalNum).toBe((await get(at('getTaskAcceptList'), shift)).taskList.length)
@@ -110,7 +110,7 @@ describe.each([
     )
   }
 
-  it.each(['', 'Grab', 'Complete'])('%s count the tasks behind each person, and equals share a rank', async kind => {
+  it.each(['', 'Grab', 'Complete'])('count the tasks behind each person for the kind "%s", and equal counts share a rank', async kind => {
     for (const { postName, people } of await rank(kind)) {
       for (const { jobNumber, total } of people.slice(0, 2))
         expect(await get(at(`get${scope}RepairStat${kind}RankDetail`), { ...period, postName, jobNumber })).toHaveLength(total)
@@ -131,7 +131,7 @@ it.each([
   ['xswxg', '细纱维修工'],
   ['dqwxg', '电气维修工'],
   ['zlgdz', '自络维修工'],
-])('ranks %s among his mates as on his own pages', async (username, postName) => {
+])('%s has the same rank in the statistics as on the worker\'s own pages', async (username, postName) => {
   const { get, person } = phoneOf(world, username)
   for (const [kind, list] of [['Grab', 'getIsGrabList'], ['Complete', 'getIsGrabCompleFinishedRank']] as const) {
     const own: { userName: string, grabTotal: number }[] = (await get(at(list), shift)).taskGrabUserRankVoList
@@ -144,9 +144,9 @@ it.each([
 describe.each([
   ['his own mill', leader, {}],
   ['another mill of the park', park, { factoryCode }],
-] as const)('what a leader reads of finished repairs in %s', (_, get, mill) => {
+] as const)('the finished repairs of %s', (_, get, mill) => {
   it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])(
-    'is the same by month and by day, for %j',
+    'are the same by month and by day, for %j',
     async process => {
       const ofMonth = await get(at('getMonthRepairFinishedCount'), { ...month, ...mill, ...process })
       const days: { day: string, totalNum: number, finishedTotal: number, finishedRate: number }[] = [
@@ -175,14 +175,14 @@ describe.each([
   )
 })
 
-it('tells the park manager of each month of a year what that month tells', async () => {
+it('the park manager reads the same figures for a month in the year and in the month itself', async () => {
   const mills: { factoryName: string, taskMonthVoList: unknown[] }[] = await park(at('getFactoryMonthTaskTrend'), { year: 2025 })
   expect(mills.map(mill => mill.taskMonthVoList.length)).toEqual([6, 6, 6])
   const { totalNum, manualNum, abnormalNum } = await park(at('getMonthRepairFinishedCount'), { ...month, factoryCode })
   expect(mills[1]!.taskMonthVoList[0]).toEqual({ month: 6, reportTotal: totalNum, finishedTotal: manualNum + abnormalNum })
 })
 
-it('counts with a month of the past what is mended only now', async () => {
+it('a late repair counts for the month in which the fault was reported', async () => {
   const { get, post } = phoneOf(createWorld({ start: '2025-06-01 09:30:00' }), 'xswxg')
   const may = async () =>
     (
@@ -206,6 +206,6 @@ it.each([
   ['a day that there is not', 'getDayRepairFinishedCount', { dayTime: 'today' }, '时间无效'],
   ['a state that there is not', 'getRepairStatDetail', { ...shift, queryType: 7 }, '参数无效'],
   ['a post that there is not', 'getRepairStatRank', { ...shift, postName: '飞行员' }, '没有这个岗位'],
-])('refuses the leader of one mill %s', async (_, name, query, reason) => {
+])('the leader of one mill can\'t read %s', async (_, name, query, reason) => {
   await expect(leader(at(name), query)).rejects.toThrow(reason)
 })

@@ -24,7 +24,7 @@ const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:0
 const total = <T>(rows: T[], of: (row: T) => number) => rows.reduce((sum, row) => sum + of(row), 0)
 const percent = (part: number, whole: number) => whole && Math.round(1000 * part / whole) / 10
 
-describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures of %s are those of the lists behind them', username => {
+describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures of %s match the lists behind them', username => {
   const world = createWorld({ start: '2025-06-18 16:40:00' })
   const { get, person } = phoneOf(world, username)
   const own = (ranking: Ranking) => ranking.taskGrabUserRankVoList.find(({ userName }) => userName === person.name)!
@@ -97,7 +97,7 @@ describe.each(['xswxg', 'dqwxg', 'zlgdz', 'eleforeman', 'ktwxg'])('the figures o
   })
 })
 
-describe('the life of a task', () => {
+describe('a repair task', () => {
   let world: World
   let phones: Record<'operator' | 'mechanic' | 'mate' | 'electrician' | 'foreman', ReturnType<typeof phoneOf>>
   let taskId: string
@@ -152,7 +152,7 @@ describe('the life of a task', () => {
     expect(total(workProcedureList, (one: { taskCount: number }) => one.taskCount)).toBeGreaterThan(0)
   })
 
-  it('returns to the mechanics when the electrician says so', async () => {
+  it('returns to the mechanics if the electrician hands it back', async () => {
     const { mechanic, electrician, mate } = phones
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 1, mechanicRecord: '', mechanicFiles: '' })
@@ -164,7 +164,7 @@ describe('the life of a task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, mechanicStatus: 9, mechanicName: mate.person.name })
   })
 
-  it('keeps the record and the count of each mechanic when it comes back from the electrician', async () => {
+  it('keeps the record and the count of each mechanic when the electrician hands it back', async () => {
     const { mechanic, electrician, mate } = phones
     const mended = () => Promise.all([mechanic, mate].map(({ get }) => get<number>(at('getGrabMyTaskFinished'), shift)))
     const [first, second] = await mended() as [number, number]
@@ -181,7 +181,7 @@ describe('the life of a task', () => {
     expect(await mended()).toEqual([first + 1, second + 1])
   })
 
-  it('counts as mended only for those who have done a part of it', async () => {
+  it('counts as repaired only for people who did a part of it', async () => {
     const { mechanic, electrician } = phones
     const mended = () => Promise.all([mechanic, electrician].map(({ get }) => get<number>(at('getGrabMyTaskFinished'), shift)))
     const [byMechanic, byElectrician] = await mended() as [number, number]
@@ -192,7 +192,7 @@ describe('the life of a task', () => {
     expect(await mended()).toEqual([byMechanic, byElectrician + 1])
   })
 
-  it('tells a trade only what it has given back itself', async () => {
+  it('is marked as given back only for the trade that did so', async () => {
     const { mechanic, mate, electrician } = phones
     const tag = async () => (await phones.operator.get<{ taskTag: string }>(at(taskId))).taskTag
     await mechanic.post(at('grab'), undefined, query())
@@ -206,7 +206,7 @@ describe('the life of a task', () => {
     expect(await tag()).toBe('退单')
   })
 
-  it('leaves the list of who gives it back', async () => {
+  it('leaves the list of the worker who gives it back', async () => {
     const { mechanic } = phones
     const mine = async () => (await mechanic.get(at('getDayMyTaskList'), shift)).taskList.some((row: Row) => row.taskId === taskId)
     await mechanic.post(at('grab'), undefined, query())
@@ -235,13 +235,13 @@ describe('the life of a task', () => {
       () => stranger('XSDCG_USER').post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId }),
       '未找到',
     ],
-  ])('refuses who %s', async (_, act, reason) => {
+  ])('refuses a user who %s', async (_, act, reason) => {
     await phones.mechanic.post(at('grab'), undefined, query())
     await expect(act()).rejects.toThrow(reason)
     expect(await task()).toMatchObject({ taskStatus: 1, mechanicName: phones.mechanic.person.name })
   })
 
-  it('is neither rechecked nor rated without a verdict', async () => {
+  it('can be neither rechecked nor rated without a result', async () => {
     const { operator, mechanic, foreman } = phones
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('complete'), { taskId, ...work })
@@ -261,13 +261,13 @@ describe('the life of a task', () => {
     ['rates it twice', async () => {
       for (const evaluateStatus of [0, 1]) await phones.operator.post(at('evaluate'), { taskId, evaluateStatus })
     }, '已经评价过'],
-  ])('refuses, once it is done, who %s', async (_, act, reason) => {
+  ])('refuses, once it is done, a user who %s', async (_, act, reason) => {
     await phones.mechanic.post(at('grab'), undefined, query())
     await phones.mechanic.post(at('complete'), { taskId, ...work })
     await expect(act()).rejects.toThrow(reason)
   })
 
-  it('takes back a completion with its recheck', async () => {
+  it('loses its recheck when the completion is undone', async () => {
     const { mechanic, foreman } = phones
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('complete'), { taskId, ...work })
@@ -278,7 +278,7 @@ describe('the life of a task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, recheckStatus: 0 })
   })
 
-  it.each([[HOUR, true], [HOUR + MINUTE, false]])('can take back the completion %i ms later: %s', async (later, may) => {
+  it.each([[HOUR, true], [HOUR + MINUTE, false]])('can be reopened %i ms after its completion: %s', async (later, may) => {
     const { mechanic } = phones
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('complete'), { taskId, ...work })
@@ -288,7 +288,7 @@ describe('the life of a task', () => {
   })
 })
 
-it('goes on working when nobody uses it, and leaves users an hour in peace', async () => {
+it('the simulated people repair tasks by themselves, but finish them only once an hour', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const { get } = phoneOf(world, 'yzbz')
   const rows = async (): Promise<Row[]> => (await get(at('getTaskAcceptList'), shift)).taskList
@@ -304,7 +304,7 @@ it('goes on working when nobody uses it, and leaves users an hour in peace', asy
   expect((await rows()).filter(open)).toHaveLength(0)
 })
 
-it('shows a reporter in each month what he has reported on its days, also in a night between two months', async () => {
+it('a reporter finds each report on its day in the month, also in a night between two months', async () => {
   const world = createWorld({ start: '2025-07-01 02:00:00' })
   const { get, post } = phoneOf(world, 'xsdcg')
   await post('admin/sysRepairReport', {

@@ -48,7 +48,7 @@ describe('a leave', () => {
     remark: '家中有事要办',
   })
 
-  it('is decided by the leaders that the preview names, and then stands in the attendance', async () => {
+  it('is decided by the leaders in the preview, and then appears in the attendance', async () => {
     const worker = phoneOf(world, 'xsdcg')
     const days = (await worker.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(
       ({ planStartTime }) => planStartTime,
@@ -76,7 +76,7 @@ describe('a leave', () => {
 
   it.each([
     [[0, 0], 4, '请假'], [[2, 0], 3.5, '正常-请假'], [[0, 1], 3.5, '请假'], [[2, 1], 3, '正常-请假'],
-  ])('with the halves %j counts the shifts that are missed', async (types, leaveDays, first) => {
+  ])('with the halves %j costs the shifts that it covers', async (types, leaveDays, first) => {
     const worker = phoneOf(world, 'xszz')
     const asked = { ...leaveOf('2025-06-18', '2025-06-22', types) }
     expect(
@@ -94,7 +94,7 @@ describe('a leave', () => {
     expect((await worker.get(attendance, { planTime: '2025-06-18' })).status).toBe(first)
   })
 
-  it('is for days to come, and nobody approves his own', async () => {
+  it('must lie ahead, and can\'t be approved by its applicant', async () => {
     const worker = phoneOf(world, 'xsdcg')
     await expect(start(worker, 'P003', leaveOf('2025-06-17'))).rejects.toThrow('不能早于今天')
     await expect(start(worker, 'P003', leaveOf('2025-06-20', '2025-06-19'))).rejects.toThrow('不能早于开始时间')
@@ -102,7 +102,7 @@ describe('a leave', () => {
     await expect(start(phoneOf(world, 'yqz'), 'P003', leaveOf('2025-06-20'))).rejects.toThrow('审批流程')
   })
 
-  it('was agreed for everybody who is away', async () => {
+  it('was approved for every absent person', async () => {
     const staff = people(world).filter(({ factory, post }) => factory.factoryCode === '10020101' && !post.parkwide)
     const { shiftGroupByUserDateEntityList: away } = await phoneOf(world, 'yycz')
       .get('mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails', { planTime: '2025-06-18', attendanceStatus: '请假' })
@@ -118,7 +118,7 @@ describe('a wrong punch', () => {
   const recent = ({ get }: Phone) => get('mesmultidata/attendance/recent/abnormal')
 
   it.each(['2025-06-18 14:20:00', '2025-06-18 03:00:00', '2025-06-30 22:30:00', '2025-07-01 09:59:00', '2025-12-31 10:30:00'])(
-    'waits for who tries the app from %s on',
+    'waits for each of two demo accounts at %s',
     async start => {
       world = createWorld({ start })
       const [forgotten] = await recent(phoneOf(world, 'xskcg'))
@@ -130,7 +130,7 @@ describe('a wrong punch', () => {
     },
   )
 
-  it('costs the day until its correction is agreed', async () => {
+  it('costs the day until its correction is approved', async () => {
     const worker = phoneOf(world, 'xskcg')
     const result = async () => (await worker.get(attendance, { planTime: '2025-06-18' })).status
     const [punch] = await recent(worker)
@@ -159,7 +159,7 @@ describe('a wrong punch', () => {
   })
 })
 
-it('counts in every list what its tabs hold, what waits first', async () => {
+it('the count of every approval list matches its tabs, and waiting requests come first', async () => {
   for (const username of ['xszz', 'yzbz', 'yycz', 'bczz']) {
     const phone = phoneOf(world, username)
     const counts: { itemCode: string, pendingCount: number }[] = await phone.post(at('statMineTask'))
@@ -171,7 +171,7 @@ it('counts in every list what its tabs hold, what waits first', async () => {
   }
 })
 
-it('takes one decision for a step, and tells the slower that it is made', async () => {
+it('a step takes one decision, and the slower approver reads that it was made', async () => {
   const [one, other] = [phoneOf(world, 'bczz'), phoneOf(world, 'bccoach')]
   await start(phoneOf(world, 'csdcg'), 'P003', { leaveStartDate: '2025-06-20 00:00', leaveEndDate: '2025-06-20 00:00' })
   const [{ taskId }] = await tasks(one, 'P003') as [Task]
@@ -182,7 +182,7 @@ it('takes one decision for a step, and tells the slower that it is made', async 
   expect((await other.get('task/task/queryTask', { taskId })).status).toBe(Status.circulating)
 })
 
-it('lets a worker tend what he has reported, and gives the others what he has given up', async () => {
+it('an approved machine report gives the worker the reported machines, and the others the former ones', async () => {
   const worker = phoneOf(world, 'xsdcg')
   const shift = shiftAt(world)
   const frames = machinesIn(world, worker.person.factory, 'WP_Spinning')
@@ -217,7 +217,7 @@ it('lets a worker tend what he has reported, and gives the others what he has gi
     ).toBeCloseTo(1)
 })
 
-it('tells of an output error what the machine has turned out, in the older codes', async () => {
+it('an output error shows the output of the machine, with the older status codes', async () => {
   const leader = phoneOf(world, 'yzbz')
   const [{ taskId, processInstanceId }] = await tasks(leader, 'P007') as [Task]
   const request = requests(world).find(request => request.processInstanceId === processInstanceId)!
@@ -238,7 +238,7 @@ it('tells of an output error what the machine has turned out, in the older codes
 
 it.each([
   ['P004', 'hostelCheckInApplication/mobileDetails'], ['P006', 'hostelCheckOutApplication'], ['P009', 'hostelCheckInChange/mobile'],
-])('leaves %s to those in the park who have the right, and has it done a day later, or on the day asked for', async (itemCode, path) => {
+])('requests of kind %s wait for the administrators of the park, and are handled a day after the approval or on the requested day', async (itemCode, path) => {
   const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
   const read = (username: string) => phoneOf(world, username).get(`hostel/${path}/H${request.processInstanceId}`)
 
@@ -251,7 +251,7 @@ it.each([
   expect(await read('hqgly')).toMatchObject({ approvalStatus: 5, handleBy: phoneOf(world, 'hqgly_room').person.name })
 })
 
-it('an agreed output error corrects the output of its machine, and its form keeps what was counted', async () => {
+it('an approved output error corrects the output of its machine, and its form keeps the original count', async () => {
   const request = requests(world).find(({ itemCode, steps, withdrawn }) => itemCode === 'P007' && !withdrawn && !steps[0]!.decision)!
   const { machineCode, errorTime, originalOutput, correctedOutput } = request.form() as
     { machineCode: string, errorTime: string, originalOutput: number, correctedOutput: number }

@@ -9,7 +9,7 @@ type Phone = ReturnType<typeof phoneOf>
 const today = { startTime: '2025-06-18 00:00:00', endTime: '2025-06-18 23:59:59' }
 const at = (name: string) => `mesmultidata/${name}`
 
-it('tells the foreman what everybody has found, and others what they have found themselves', async () => {
+it('the foreman of the roller shop reads all anomalies, other workers only their own', async () => {
   const record = { factoryCode: '10020102', machineId: '10020102-Spinning-007', errorText: '皮辊缠花' }
   await repairer.post(at('rollerLog/save'), record)
   const [own] = await repairer.get(at('rollerLog/list'), { ...today, limit: 4 })
@@ -26,7 +26,7 @@ it('tells the foreman what everybody has found, and others what they have found 
     await expect(repairer.post(at('rollerLog/save'), { ...record, ...wrong })).rejects.toThrow()
 })
 
-it('marks a regrind on the board, which knows what the rollers measured before', async () => {
+it('a regrind appears on the board with the former diameter of the rollers', async () => {
   const asked = { type: '1', factoryCode: '10020101' }
   const [{ machineNo, monthDaysMap }] = await maker.get(at('rollerRegrindLog/board'), { ...asked, limit: 4 })
   const months: { id: string }[][] = Object.values(monthDaysMap)
@@ -54,7 +54,7 @@ it('marks a regrind on the board, which knows what the rollers measured before',
   ).toBe(false)
 })
 
-it('keeps what shows that the dust was cleared out', async () => {
+it('a dust cleaning keeps its photos and films', async () => {
   const list = () => foreman.get(at('dustCleaningRecord/list'), { yearMonth: '2025-06' })
   const before = await list()
   expect(before.length).toBeGreaterThan(2)

@@ -23,7 +23,7 @@ async function ask(world: ReturnType<typeof createWorld>, method: string, path: 
 const signIn = (world: ReturnType<typeof createWorld>, username: string, password = demoPassword) =>
   ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'password', username, password: encrypt(password) })
 
-it('lets every demo account in but the locked one, with a complete profile', async () => {
+it('every demo account except the locked one can log in and has a complete profile', async () => {
   const world = createWorld()
   const accounts = demoAccounts(world)
   expect(new Set(accounts.map(({ post }) => post.roleCode).filter(code => !/HQGLY|VISITOR/.test(code))).size).toBe(56)
@@ -39,7 +39,7 @@ it('lets every demo account in but the locked one, with a complete profile', asy
   expect((await signIn(world, 'locked')).msg).toContain('用户帐号已被锁定')
 })
 
-it('locks an account after several wrong passwords, for a while', async () => {
+it('several wrong passwords lock an account for a while', async () => {
   const world = createWorld()
   await signIn(world, 'xsdcg', 'wrong')
   await signIn(world, 'xsdcg') // A successful login resets the count of wrong passwords.
@@ -51,7 +51,7 @@ it('locks an account after several wrong passwords, for a while', async () => {
   expect((await signIn(world, 'xsdcg')).ok).toBe(true)
 })
 
-it('lets a locked account in by no other way either', async () => {
+it('a locked account can\'t log in by any other way', async () => {
   const world = createWorld()
   const { phone } = personBy(world, 'username', 'locked')!
   smsCodes(world).push({ phone, code: '1234', sentAt: writeTime(world.now()), isUsed: false, wrongTries: 0 })
@@ -63,7 +63,7 @@ it('lets a locked account in by no other way either', async () => {
 it.each([
   ['some minutes', 6 * MINUTE, 0],
   ['some wrong tries', 0, 5],
-])('a code ends after %s', async (_, passed, wrongTries) => {
+])('an SMS code expires after %s', async (_, passed, wrongTries) => {
   const world = createWorld()
   const { phone } = personBy(world, 'username', 'xswxg')!
   await phoneOf(world, 'xswxg').get('admin/sysMessage/send/smsCode', { mobile: phone })
@@ -78,7 +78,7 @@ describe('a token', () => {
     ['signing out', (world, token) => ask(world, 'DELETE', 'auth/token/logout', { token })],
     ['its time', world => world.clock.advance(13 * HOUR)],
     ['the mill', world => world.switches.expire()],
-  ] as [string, (world: ReturnType<typeof createWorld>, token: string) => unknown][])('is ended by %s', async (_, end) => {
+  ] as [string, (world: ReturnType<typeof createWorld>, token: string) => unknown][])('is invalid after %s', async (_, end) => {
     const world = createWorld()
     const { data: { access_token: token } } = await signIn(world, 'xswxg')
     await end(world, token)
@@ -105,7 +105,7 @@ describe('a token', () => {
   })
 })
 
-it('lets nobody in twice by one code or hand-over', async () => {
+it('an SMS code or a hand-over allows one login only', async () => {
   const world = createWorld()
   const enter = async (mobile: string, code = '') =>
     (await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile, code })).ok

@@ -42,7 +42,7 @@ describe('the machines of a shift', () => {
     })),
   ]
 
-  it('are shared by whom the leader puts there, and each finds them with his share', async () => {
+  it('are shared as the leader says, and each person reads the own share', async () => {
     const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
     const mate = mateOf(worker, 3)
     const before = await grid(leader)
@@ -64,7 +64,7 @@ describe('the machines of a shift', () => {
     [[0.7, 0.2], '总和必须等于1'],
     [[1, 0], '系数必须'],
     [[1.2, -0.2], '系数必须'],
-  ])('stay as they were where the shares are %j', async ([one, other], reason) => {
+  ])('stay unchanged if the new shares are %j', async ([one, other], reason) => {
     const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
     const before = await grid(leader)
     const good = rows(before, before[0]!.machineId, [[worker, 1]])
@@ -73,7 +73,7 @@ describe('the machines of a shift', () => {
     expect(await grid(leader)).toEqual(before)
   })
 
-  it('go from one to the other at the moment of a replacement, in the night as well', async () => {
+  it('pass to the successor at the time of a replacement, also at night', async () => {
     world.clock.set(`${day} 23:00:00`)
     const leader = phoneOf(world, 'yycz')
     const night = { ...chosen, shiftGroupName: '乙' }
@@ -107,7 +107,7 @@ describe('the machines of a shift', () => {
     ])
   })
 
-  it('are those of the last shift again where nobody is, and stay as they are where a leader has put people', async () => {
+  it('are copied from the last shift if nobody tends them, and stay as they are if a leader has allocated people', async () => {
     const leader = phoneOf(world, 'zlzz')
     const before = await grid(leader)
     const worker = phoneOf(world, 'zldcg')
@@ -121,7 +121,7 @@ describe('the machines of a shift', () => {
     }
   })
 
-  it('can be changed until four hours after the shift, by the leaders of those people alone', async () => {
+  it('can be changed until four hours after the shift, only by the leaders of the people concerned', async () => {
     const leader = phoneOf(world, 'zlzz')
     const [{ itemId }, next] = await grid(leader) as [Binding, Binding]
     const remove = (phone: Phone, id = itemId) => phone.post(at('deleteMachineAllocationPerson'), [id], { dataType: '' })
@@ -136,14 +136,14 @@ describe('the machines of a shift', () => {
   })
 })
 
-describe('a day', () => {
+describe('a roster day', () => {
   const month = { planDateByMonth: '2025-06' }
   const calendar = async (phone: Phone) =>
     (await phone.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(
       ({ planStartTime }) => planStartTime,
     )
 
-  it('that a leader gives or takes stands in the calendar, the roll call, the own shifts and the machines', async () => {
+  it('assigned or removed by a leader shows in the calendar, the roll call, the worker\'s shifts and the machines', async () => {
     const [leader, worker] = [phoneOf(world, 'eleforeman'), phoneOf(world, 'dqwxg')]
     const jobNumber = worker.person.workCode
     const days = await calendar(worker)
@@ -190,7 +190,7 @@ describe('a day', () => {
     await expect(leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf('2025-06-16')])).rejects.toThrow()
   })
 
-  it('of a group belongs to one shift at most, and day people rest once a week, never on the first', async () => {
+  it('of a group has one shift at most, and day workers rest once a week, but never on the first day', async () => {
     for (const username of ['xsdcg', 'xskcg', 'xshsg', 'tjwy']) {
       const days = await calendar(phoneOf(world, username))
       expect(new Set(days).size).toBe(days.length)
@@ -201,7 +201,7 @@ describe('a day', () => {
   })
 })
 
-it('keeps people in one sub-team, which its leader leaves with his post', async () => {
+it('a person belongs to one sub-team, and a leader who leaves it loses the post', async () => {
   const leader = phoneOf(world, 'yzbz')
   const teams = () => leader.get('mesmultidata/teamleader/queryData')
   const [one, other] = (await teams()).filter(({ shiftSubTeamName }: { shiftSubTeamName: string }) =>
@@ -228,7 +228,7 @@ it('keeps people in one sub-team, which its leader leaves with his post', async 
   ).rejects.toThrow('小组不存在')
 })
 
-it('a shift that is taken away or given in the evening leaves the inspections of the day to the people who made them', async () => {
+it('a shift removed or assigned in the evening leaves the day\'s inspections with the people who made them', async () => {
   const leader = phoneOf(world, 'xsgdz')
   const [worker, extra] = [phoneOf(world, 'xswxg').person, people(world).find(({ post, factory, group }) =>
     post.roleCode === 'XSWXG_USER' && factory === phoneOf(world, 'xswxg').person.factory && group === '丙')!]
@@ -245,7 +245,7 @@ it('a shift that is taken away or given in the evening leaves the inspections of
   expect(made()).toEqual(before)
 })
 
-it('a leader can\'t take away the shift that a colleague has given meanwhile', async () => {
+it('a leader can\'t remove a shift that a colleague has assigned meanwhile', async () => {
   const [leader, worker] = [phoneOf(world, 'eleforeman'), phoneOf(world, 'dqwxg').person]
   const days: { planDate: string }[] =
     await leader.get(at('getEmployeeShiftSchedulingData'), { planDateByMonth: '2025-06', jobNumber: worker.workCode })

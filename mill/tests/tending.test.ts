@@ -26,7 +26,7 @@ function agreeToLeave(world: World, person: Person, day: string, half: 0 | 1 | 2
     step.decision = { by: step.approvers[0]!, agreed: true, opinion: '', at: world.now() }
 }
 
-describe.each(['one', 'two', 'three', 'four'])('after any mixture of changes (%s)', seed => {
+describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)', seed => {
   const world = createWorld({ start: '2025-06-18 09:50:00' })
   const chance = new Random(seed)
   const leader = phoneOf(world, 'yycz')
@@ -65,7 +65,7 @@ describe.each(['one', 'two', 'three', 'four'])('after any mixture of changes (%s
     async ({ start }, mates) => agreeToLeave(world, chance.pick(mates), writeDay(start), chance.pick([0, 1, 2] as const)),
   ]
 
-  it('the shares of each machine add up to 1 at every moment, and the kilograms of its people to the machine\'s', async () => {
+  it('the shares of each machine add up to 1 at any time, and the output of its people to that of the machine', async () => {
     const done = acts.map(() => 0)
     for (let step = 0; step < 60; step++) {
       const shift = shiftAt(world, new Date(world.now().getTime() + 15 * MINUTE))

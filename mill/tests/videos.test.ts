@@ -12,7 +12,7 @@ const operator = phoneOf(world, 'xsdcg')
 const coach = phoneOf(world, 'xscoach')
 const all = async (path: string, query = {}): Promise<any[]> => (await operator.get(path, { size: 200, ...query })).records
 
-it('says the same of a film wherever it stands', async () => {
+it('a film has the same figures in every list', async () => {
   const counted = ({ likeCount, commentCount, collectCount, isLike, isCollect }: any) => ({
     likeCount,
     commentCount,
@@ -48,7 +48,7 @@ it('says the same of a film wherever it stands', async () => {
   expect((await all('admin/videoCollect/page')).map(({ videoId }) => videoId)).not.toContain(id)
 })
 
-it('shows answers among the comments, the newest first', async () => {
+it('replies are listed among the comments, newest first', async () => {
   const [{ id }, other] = await all(films)
   const asked = await operator.post('admin/videoComment', { videoId: id, parentId: 0, content: '我的为什么打滑？', files: 'photo-1' })
   await coach.post('admin/videoComment', { videoId: id, parentId: asked.id, content: '手腕放低', files: '' })
@@ -66,7 +66,7 @@ it('shows answers among the comments, the newest first', async () => {
     await expect(coach.post('admin/videoComment', { videoId: id, parentId: 0, files: '', ...comment })).rejects.toThrow()
 })
 
-it('finds films and courses by each filter that it offers, and counts what it finds', async () => {
+it('each offered filter finds films and courses, and its count matches them', async () => {
   const offered = async (path: string, filter: string) =>
     (await operator.get<any[]>(`mesmultidata/ZELVideoFile/${path}`)).map(one => ({ [filter]: one[filter] ?? one }))
   const filters = (
@@ -85,7 +85,7 @@ it('finds films and courses by each filter that it offers, and counts what it fi
   }
 })
 
-it('has courses that are as long as they say', async () => {
+it('a course has as many films as it says', async () => {
   const library = await all(films)
   for (const { id, videoCount } of await all(courses)) {
     const { videoFiles } = await operator.get(`mesmultidata/ZELVideoTheme/${id}`)

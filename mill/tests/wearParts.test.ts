@@ -6,7 +6,7 @@ import { createWorld } from '../world'
 const at = (name: string, job = 'XSKCZZ') => `mesmultidata/worktable/${job}/material/consumption/${name}`
 const month = { yearMonth: '2025-06' }
 
-it('counts the parts of a frame once they are submitted, and never a draft', async () => {
+it('replaced parts count once they are submitted, and never as a draft', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [leader, wiper] = [phoneOf(world, 'xskczz'), phoneOf(world, 'xskcg')]
   const workDate = '2025-06-18'

@@ -16,7 +16,7 @@ const handOver = 'mesmultidata/wipingHandOver/X'
 const count = (rows: readonly Row[], status: number) => rows.filter(row => row.status === status).length
 
 it.each(['xskczz', 'xsgdz', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz', 'dqwxg'])(
-  'all that counts the wipings of %s agrees with his list',
+  'all counts of wipings for %s match the list',
   async username => {
     const { get } = phoneOf(createWorld({ start }), username)
     const rows: Row[] = await get(`${orders}/X/list`, day)
@@ -39,7 +39,7 @@ it.each(['xskczz', 'xsgdz', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz', 'dqwxg'
   },
 )
 
-it('a month is its days, in averages, accuracy and hand-overs alike', async () => {
+it('the averages, accuracy and hand-overs of a month match its days', async () => {
   const { get } = phoneOf(createWorld({ start }), 'xskczz')
   const days = Array.from({ length: 18 }, (_, place) => ({ workDate: `2025-06-${String(place + 1).padStart(2, '0')}` }))
   const sum = async (ask: (day: { workDate: string }) => Promise<unknown[]>) =>
@@ -57,7 +57,7 @@ it('a month is its days, in averages, accuracy and hand-overs alike', async () =
   expect(await get('mesmultidata/wipe/X/shiftAverageWipeTime', { workDate: averages[3]!.date })).toBe(averages[3]!.averageTime)
 })
 
-it('a frame is started once, joined, completed and scored by both sides; then its ends broke "0 days ago"', async () => {
+it('a frame is started once, joined, completed and scored by both sides, and its next end breaks count from 0 days ago', async () => {
   const world = createWorld({ start })
   const [leader, foreman, electrician, coach] = [
     phoneOf(world, 'xskczz'),
@@ -115,7 +115,7 @@ it('a frame is started once, joined, completed and scored by both sides; then it
   expect(backwardStatDetails.find(({ machineNum }) => machineNum === machineNo)!.lastWipDay).toBe(0)
 })
 
-it('what is taken back or moved waits again, and a later plan day is kept', async () => {
+it('a cancelled or moved wiping waits again, and a later planned day is kept', async () => {
   const world = createWorld({ start })
   const foreman = phoneOf(world, 'xsgdz')
   const list = (workDate: string): Promise<Row[]> => foreman.get(`${orders}/X/list`, { workDate })
@@ -135,7 +135,7 @@ it('what is taken back or moved waits again, and a later plan day is kept', asyn
   expect(plan.flatMap(({ machines }) => machines)).toHaveLength(240)
 })
 
-it('a winder started at night stays in the list of that date until the morning shift comes, and counts once in its month', async () => {
+it('a machine started at night stays in the list of that date until the morning shift, and counts once in its month', async () => {
   const world = createWorld({ start: '2025-07-01 02:00:00' })
   const worker = phoneOf(world, 'zlwxg')
   const list = (workDate: string): Promise<Row[]> => worker.get(`${orders}/X/list`, { workDate })

@@ -11,7 +11,7 @@ const record = {
   planStartTimeX: '2025-06-18 10:00:00',
 }
 
-it('an all-rounder writes down what he has done, and the leader of his mill reads it first', async () => {
+it('an all-round worker files a work record, and the leader of the mill finds it at the top', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [writer, leader] = [phoneOf(world, 'scwng'), phoneOf(world, 'yzbz')]
   const before: unknown[] = await leader.get(at('YZBZ/list'), month)

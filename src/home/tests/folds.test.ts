@@ -65,7 +65,7 @@ beforeEach(() => {
   return signOut
 })
 
-test('a fold counts at once and reaches the server ten seconds after the last one', async () => {
+test('a fold applies at once and is sent ten seconds after the last one', async () => {
   const { folded, setModuleHidden } = await start('WXG_MY_WATCH')
   expect(folded()).toEqual(['WXG_MY_WATCH'])
   setModuleHidden('DCG_GRANDSTAND', true)
@@ -78,7 +78,7 @@ test('a fold counts at once and reaches the server ten seconds after the last on
   expect(sent()).toEqual([[387, 'DCG_GRANDSTAND']])
 })
 
-test('a fold made offline outlives the app, stands over what the server answers, and arrives later', async () => {
+test('a fold made offline survives a restart, wins over the server\'s response, and is sent later', async () => {
   core.post.mockRejectedValue(new Error('offline'))
   const before = await start()
   before.setModuleHidden('DCG_GRANDSTAND', true)
@@ -92,7 +92,7 @@ test('a fold made offline outlives the app, stands over what the server answers,
   expect(sent().at(-1)).toEqual([387, 'DCG_GRANDSTAND'])
 })
 
-test('an answer that a send has overtaken changes nothing', async () => {
+test('a response overtaken by a later change has no effect', async () => {
   const { folded, setModuleHidden, initialize, flushPendingChanges } = await start()
   await vi.advanceTimersByTimeAsync(5_000)
   let answer!: (reply: unknown) => void
@@ -105,7 +105,7 @@ test('an answer that a send has overtaken changes nothing', async () => {
   expect(folded()).toEqual(['DCG_GRANDSTAND'])
 })
 
-test('a fold that the user made on another phone meanwhile stays', async () => {
+test('a fold made meanwhile on another phone is kept', async () => {
   const { folded, setModuleHidden } = await start()
   core.get.mockResolvedValue({ hiddenModuleCodes: ['WXG_MY_WATCH'] })
   setModuleHidden('DCG_GRANDSTAND', true)
@@ -114,7 +114,7 @@ test('a fold that the user made on another phone meanwhile stays', async () => {
   expect(folded().sort()).toEqual(['DCG_GRANDSTAND', 'WXG_MY_WATCH'])
 })
 
-test('a change during a send is sent after it', async () => {
+test('a change made during sending is sent afterwards', async () => {
   const { setModuleHidden } = await start()
   setModuleHidden('DCG_GRANDSTAND', true)
   core.post.mockImplementationOnce(async () => setModuleHidden('DCG_GRANDSTAND', false))
@@ -122,14 +122,14 @@ test('a change during a send is sent after it', async () => {
   expect(sent()).toEqual([[387, 'DCG_GRANDSTAND'], [387]])
 })
 
-test('whoever signs out finds his last folds again', async () => {
+test('the last folds are restored after a logout', async () => {
   const { setModuleHidden } = await start()
   setModuleHidden('DCG_GRANDSTAND', true)
   await core.farewell()
   expect(sent()).toEqual([[387, 'DCG_GRANDSTAND']])
 })
 
-test('the next user of the phone starts with his own', async () => {
+test('the next user of the phone starts with own folds', async () => {
   const { folded, setModuleHidden } = await start()
   setModuleHidden('DCG_GRANDSTAND', true)
   signOut()
@@ -146,12 +146,12 @@ test.each([
   [{ data: { data: { list: [] } } }, []],
   [{ total: 3 }, undefined],
   [null, undefined],
-])('the folded codes of %j', (reply, codes) => expect(codesIn(reply)).toEqual(codes))
+])('the folded codes are read from %j', (reply, codes) => expect(codesIn(reply)).toEqual(codes))
 
 test.each([
   ['an earlier app has kept', ['WXG_MY_WATCH', 'GONE_LONG_AGO'], [{ moduleCode: 'DCG_GRANDSTAND', hidden: true, changedAt: 1 }, null, 'x'], ['DCG_GRANDSTAND', 'WXG_MY_WATCH']],
   ['can\'t be read', { known: 1 }, 'text', []],
-])('what %s doesn\'t break the home', async (_, codes, queue, folded) => {
+])('the home page works with data that %s', async (_, codes, queue, folded) => {
   signOut()
   storage.set('zel-home-hidden-modules:1:5', codes)
   storage.set('zel-home-hidden-module-queue:1:5', queue)

@@ -5,7 +5,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../tests/touch'
 
-test('the home of a repairer loads again within seconds when something has changed for him', async ({ signIn, world }) => {
+test('the home page of a repair worker reloads within seconds when a task for the worker changes', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
   await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
   const loadsAgain = phone.waitForRequest(/hostelNotice\/latest/)
@@ -18,7 +18,7 @@ test('the home of a repairer loads again within seconds when something has chang
   await loadsAgain
 })
 
-test('whoever comes back to the home after a while finds the figures of now, of the shift that he had chosen', async ({
+test('a home page opened again after a while shows current figures of the chosen shift', async ({
   signIn,
   world,
 }) => {
@@ -36,7 +36,7 @@ test('whoever comes back to the home after a while finds the figures of now, of 
   await expect(shift).toHaveText('06-17 晚')
 })
 
-test('a notice counts as read once it was shown, from the home as from the list', async ({ signIn, world }) => {
+test('a notice counts as read once it was shown, from the home page and from the list', async ({ signIn, world }) => {
   Object.assign(notices(world)[0]!, { createTime: undefined })
   const phone = await signIn('xsdcg')
   const unread = phone.locator('[data-section="HomeNotification"] .number')
@@ -65,7 +65,7 @@ test('a notice counts as read once it was shown, from the home as from the list'
   await expect(unread).toHaveText('4')
 })
 
-test('the fault report stays where it was dragged to, and opens only on a tap', async ({ signIn }) => {
+test('the button for fault reports stays where it was dragged, and opens only on a tap', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   const button = phone.getByRole('button', { name: '维修上报' })
   const { x, y, width } = (await button.boundingBox())!
@@ -79,7 +79,7 @@ test('the fault report stays where it was dragged to, and opens only on a tap', 
   expect([dropped.x > 390 - width * 1.5, Math.round(dropped.y)]).toEqual([true, 270])
 })
 
-test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
+test('the tabs open their pages, and "my" offers the logout', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   await phone.getByRole('button', { name: '论坛' }).tap()
   await expect(phone).toHaveURL(/mod\/main\/forum/)
@@ -92,7 +92,7 @@ test('tabs lead to their pages, and "my" signs out', async ({ signIn }) => {
 test.describe('at the end of a shift', () => {
   test.use({ start: '2025-06-18 21:59:00' })
 
-  test('a home that stays open goes on to the next one, with its faults, though the first answer is lost', async ({ signIn, world }) => {
+  test('an open home page changes to the next one, with its faults, even if the first response is lost', async ({ signIn, world }) => {
     const phone = await signIn('xswxg')
     const card = phone.locator('[data-section="HomeRepairOrder/XSWXG"]')
     await expect(card.getByText('06-18 早')).toBeVisible()
@@ -115,7 +115,7 @@ test.describe('at the end of a shift', () => {
   })
 })
 
-test('a greeting on a birthday outlives a look at another page, and ends with its day', async ({ signIn, world }) => {
+test('a birthday greeting stays after a visit to another page, and ends with the day', async ({ signIn, world }) => {
   const phone = await signIn('xsdcg', { at: 'mod/mylife/mealCardDetail' })
   await phone.route('**/admin/user/**', async route => {
     const reply = await route.fetch()

@@ -12,8 +12,8 @@ import.meta.glob(['../home.ts', '../../features/*/home.ts'], { eager: true })
 const all = [...new Set([...Object.values(homes), logistics])]
 const sections = (home: Card[]) => home.map(card => card.section)
 
-describe('the homes', () => {
-  test('stand one under another from the top card to the punch card', () => {
+describe('the home pages', () => {
+  test('list their cards from the top card to the attendance card', () => {
     expect(all).toHaveLength(55)
     expect(all.flat()).toHaveLength(447)
     for (const home of all) expect(home[0]!.section).toMatch(/^HomeTopSection/)
@@ -21,7 +21,7 @@ describe('the homes', () => {
     expect(unpunched).toEqual([homes.YQZ_USER, logistics])
   })
 
-  test('use every section, and fold under codes that the server knows', () => {
+  test('use every section, with fold codes that the server knows', () => {
     const used = new Set(all.flatMap(sections))
     expect(sectionIds.filter(id => !used.has(id))).toEqual(['HomeMyLife'])
     const codes = all.flat().flatMap(({ moduleCode = [] }) => typeof moduleCode === 'string' ? moduleCode : Object.values(moduleCode))
@@ -38,7 +38,7 @@ describe('the homes', () => {
     ['SUPPORT_ADMIN', true, logistics],
     [null, false, [notice]],
     [null, true, logistics],
-  ] as const)('%s, running dormitories %s', (role, runsDormitories, home) => {
+  ] as const)('for %s, with dormitories: %s, are right', (role, runsDormitories, home) => {
     expect(homeOf(role, runsDormitories)).toEqual(home)
   })
 
@@ -55,7 +55,7 @@ describe('module codes', () => {
   test.each([
     [['A_1', 'B_1', 'A_1', 'A_1'], '重复的 module-code: A_1'],
     [['A_1', 'a_1', 'A_1_', 'A', 'A 1'], '不符合命名规范的 module-code: a_1, A_1_, A, A 1'],
-  ])('%j stop the start', (codes, reason) => {
+  ])('such as %j stop the start', (codes, reason) => {
     expect(() => checked(codes)).toThrow(new RegExp(`${reason}$`))
   })
 })

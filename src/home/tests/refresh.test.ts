@@ -4,7 +4,7 @@ import { triggerRefresh, useHomeRefreshEvent } from '../cards/refresh'
 
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
-test('a card loads once for all that changed together, once more for what changed meanwhile, and never after it has gone', async () => {
+test('a card loads once for several changes, once more for changes during loading, and never after it was removed', async () => {
   const answers: (() => void)[] = []
   const load = vi.fn(() => new Promise<void>(resolve => { answers.push(resolve) }))
   const card = effectScope()

@@ -29,7 +29,7 @@ const section = (page: Page, id: string) => page.locator(`[data-section="${id}"]
 const idsOn = (page: Page) => page.locator('[data-section]').evaluateAll(cards => cards.map(card => card.getAttribute('data-section')))
 const breaks = (page: Page) => section(page, 'HomeFineSpinningBreak')
 
-test('appear on every home that has them, in its order, by being registered', async ({ openHome }) => {
+test('registered sections appear on every home page that has them, in its order', async ({ openHome }) => {
   const phone = await openHome('xsdcg')
   await expect(section(phone, 'HomeAlarmList').getByRole('heading')).toHaveText('机器报警')
   expect(await idsOn(phone)).toEqual([
@@ -37,13 +37,13 @@ test('appear on every home that has them, in its order, by being registered', as
   ])
 })
 
-test('appear only to those who may see them', async ({ openHome }) => {
+test('sections appear only to users with the right to see them', async ({ openHome }) => {
   const phone = await openHome('hqgly_repair')
   await expect(section(phone, 'HomeHotelRepair').getByRole('heading')).toHaveText('公寓报修')
   expect(await idsOn(phone)).toEqual(['HomeNotification', 'HomeHotelRepair'])
 })
 
-test('load when the user comes near, and ask for nothing twice', async ({ openHome }) => {
+test('a section loads when the user comes near, and only once', async ({ openHome }) => {
   const phone = await openHome('yzbz')
   const asked: string[] = []
   phone.on('request', request => {
@@ -60,7 +60,7 @@ test('load when the user comes near, and ask for nothing twice', async ({ openHo
   expect(asked.filter((url, place) => asked.indexOf(url) !== place)).toEqual([])
 })
 
-test('stay folded on this phone and on others', async ({ openHome, world }) => {
+test('a folded section stays folded on this phone and on others', async ({ openHome, world }) => {
   const phone = await openHome('xsdcg')
   await breaks(phone).getByRole('button', { name: '收起' }).tap()
   await expect(breaks(phone).getByRole('table')).toBeHidden()
@@ -76,7 +76,7 @@ test('stay folded on this phone and on others', async ({ openHome, world }) => {
   await expect(breaks(other).getByRole('table')).toBeVisible()
 })
 
-test('without data tell so in one line, and open on a tap', async ({ openHome }) => {
+test('a section without data says so in one line, and opens on a tap', async ({ openHome }) => {
   const empty = section(await openHome('xsdcg'), 'HomeHandOver')
   await expect(empty.getByRole('button', { name: '暂无数据 展开' })).toBeVisible()
   await empty.getByRole('button', { name: '展开' }).tap()

@@ -6,22 +6,22 @@ import chinese from '../zh-CN.json'
 const keys = Object.keys(chinese) as TextKey[]
 const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort()
 
-test('both catalogs hold the same keys, each with a text', () => {
+test('both catalogs have the same keys, each with a text', () => {
   expect(Object.keys(uyghur)).toEqual(keys)
   expect(keys.filter(key => !chinese[key] || !uyghur[key])).toEqual([])
 })
 
-test('a Uyghur text has the placeholders of its Chinese twin', () => {
+test('a Uyghur text has the placeholders of its Chinese counterpart', () => {
   expect(keys.map(key => [key, placeholders(uyghur[key])]))
     .toEqual(keys.map(key => [key, placeholders(chinese[key])]))
 })
 
-test('Chinese letters stand in Uyghur texts only where they name the language', () => {
+test('Uyghur texts contain Chinese characters only to name the language', () => {
   expect(keys.filter(key => /\p{Script=Han}/u.test(uyghur[key])))
     .toEqual(['chineseUighur', 'chinese_login', 'hanYu'])
 })
 
-test('one thing has one name in Uyghur', () => {
+test('a term has one translation in Uyghur', () => {
   const others = /ئىسمېنا|نۆۋەتچىلىك|سۈرت|پارول|نورمالسىز|ئارقىدا قالغان دىڭزى|گوروھ|تونا|خىزمەتچى نومۇر|ئىش نومۇر/
   expect(keys.filter(key => others.test(uyghur[key]))).toEqual([])
 })

@@ -20,12 +20,12 @@ test.each([
   ['zh-CN', 'zh-CN', '取消', '取消'],
   ['en', 'zh-CN', '取消', '取消'],
   ['ug-CN', 'ug-CN', 'بىكار قىلىش', 'بىكار قىلىش'],
-])('started with %s stored, the app and its controls speak %s', async (stored, spoken, cancel, cancelOfControls) => {
+])('started with the language %s stored, the app and its controls use %s', async (stored, spoken, cancel, cancelOfControls) => {
   await startIn(stored)
   expect([locale.value, root.lang, t('cancel'), Controls.messages().cancel]).toEqual([spoken, spoken, cancel, cancelOfControls])
 })
 
-test('texts are joined with their values in one way', async () => {
+test('texts are joined with their values in a single way', async () => {
   await startIn('zh-CN')
   expect([field('工号：', 12), field('工号', 0), field('工号 :', '')]).toEqual(['工号：12', '工号：0', '工号：--'])
   expect([count(3, '台'), count(null, '台')]).toEqual(['3台', '--台'])
@@ -34,14 +34,14 @@ test('texts are joined with their values in one way', async () => {
   expect([dateText({ year: 2025, month: '05' }), dateText({ month: 3, day: 1 })]).toEqual(['2025年05月', '3月1日'])
 })
 
-test('a word of the back end shows in the language of the reader, an unknown one as it was sent', async () => {
+test('a known word of the back end is translated, and an unknown one is shown as sent', async () => {
   await startIn('zh-CN')
   expect(wordText('病假')).toBe('病假')
   await startIn('ug-CN')
   expect([wordText('病假'), wordText('探亲假')]).toEqual(['كېسەل رۇخسىتى', '探亲假'])
 })
 
-test('a date beside Uyghur words is set apart from them, and they from each other', async () => {
+test('a date beside Uyghur words is isolated from them, and they from each other', async () => {
   await startIn('ug-CN')
   expect(dateText({ year: 2025, month: 3 })).toBe('2025-\u2060يىل 3-\u2060ئاي')
   expect([count(33, 'سېكۇنت'), count(12, '-كۈن')]).toEqual(['33\u00a0سېكۇنت', '12-\u2060كۈن'])
@@ -54,7 +54,7 @@ test.each([
   ['ug-CN', undefined, '1001', 'ltr'],
   ['ug-CN', 'auto', 'V2.1', 'ltr'],
   ['ug-CN', 'auto', 'ماشىنا', 'rtl'],
-])('in %s v-bidi:%s turns %s to %s', async (language, arg, textContent, direction) => {
+])('in %s v-bidi:%s gives %s the direction %s', async (language, arg, textContent, direction) => {
   await startIn(language)
   const element = { textContent, style: {} } as HTMLElement
   ;(vBidi as (element: HTMLElement, binding: { arg?: string }) => void)(element, { arg })

@@ -29,11 +29,11 @@ test.each([
   ['byName', [{ name: 'ئەلى' }], 'ئەلىنىڭ جاۋابى'],
   ['unknown.key', [], 'unknown.key'],
   ['unknown.key', [{ name: 1 }], 'unknown.key'],
-])('%s with %j reads %s', (key, values, text) => {
+])('the text %s with %j reads %s', (key, values, text) => {
   expect(lookUp(key, ...values)).toBe(text)
 })
 
-test('a mistyped key does not compile', () => {
+test('a mistyped key doesn\'t compile', () => {
   // @ts-expect-error the family holds `rank`
   expect(t('home_module.rnak')).toBe('home_module.rnak')
 })

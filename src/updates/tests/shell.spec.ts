@@ -5,7 +5,7 @@ import { addShell } from '../../../tests/shell'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
-test('a phone shell gets the package that the app has loaded', async ({ signIn, world }) => {
+test('a phone shell gets the package that the app has downloaded', async ({ signIn, world }) => {
   publish(world, { versionName: '0.1.5', packageType: 'wgt' })
   const page = await signIn('xswxg', { hasShell: true })
   const shell = await addShell(page)
@@ -13,7 +13,7 @@ test('a phone shell gets the package that the app has loaded', async ({ signIn, 
   await expect.poll(() => shell.installed).toEqual(['0.1.5'])
 })
 
-test('an installer that the shell has put where the app can\'t read it is loaded by the app', async ({ signIn, world }) => {
+test('an installer that the shell has stored out of the app\'s reach is downloaded by the app', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg', { hasShell: true })
   const shell = await addShell(page, { loadsInstallers: true })
@@ -22,7 +22,7 @@ test('an installer that the shell has put where the app can\'t read it is loaded
   await expect.poll(() => shell.installed).toEqual(['2.0.0'])
 })
 
-test('a shell that arrives late still tells which version is installed', async ({ signIn, world }) => {
+test('a shell that loads late still reports the installed version', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg', { hasShell: true, at: 'mod/main/me' })
   const asked = page.waitForResponse(/appVersion\/latest/)

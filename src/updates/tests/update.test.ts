@@ -51,7 +51,7 @@ beforeEach(() => {
   phone.restart.mockReset()
 })
 
-test('an installer waits for the user, a package goes on to the restart', async () => {
+test('an installer waits for the user, and a package goes on to the restart', async () => {
   const app = createUpdate(installer)
   await Promise.all([app.goOn(), app.goOn()])
   expect(phone.download).toHaveBeenCalledOnce()
@@ -64,7 +64,7 @@ test('an installer waits for the user, a package goes on to the restart', async 
   expect(phone.kept.has('pending_wgt_update')).toBe(false)
 })
 
-test('an installer that the phone may not take yet stays on it', async () => {
+test('an installer without permission stays on the phone', async () => {
   phone.mayInstall = false
   const app = createUpdate(installer, waiting(installer))
   const going = app.goOn()
@@ -74,7 +74,7 @@ test('an installer that the phone may not take yet stays on it', async () => {
   expect(app.state.step).toBe('ready')
 })
 
-test('it is installed as soon as the user has let the phone take it', async () => {
+test('the installation starts as soon as the user has given the permission', async () => {
   phone.mayInstall = false
   const going = createUpdate(installer, waiting(installer)).goOn()
   await vi.advanceTimersByTimeAsync(5000)
@@ -84,7 +84,7 @@ test('it is installed as soon as the user has let the phone take it', async () =
   expect(phone.install).toHaveBeenCalledOnce()
 })
 
-test('who was led to the store isn\'t kept in front of a version that he can do without', async () => {
+test('a user led to the store isn\'t blocked by an optional version', async () => {
   const steps = await Promise.all([0, 1].map(async updateType => {
     const app = createUpdate({ ...installer, platform: 1, updateType })
     const going = app.goOn()
@@ -95,7 +95,7 @@ test('who was led to the store isn\'t kept in front of a version that he can do 
   expect(steps).toEqual(['over', 'inStore'])
 })
 
-test('a package that can\'t be installed lets the user go after three tries, and none is loaded for a while', async () => {
+test('a package that fails three times releases the user, and isn\'t downloaded again for a while', async () => {
   phone.install.mockRejectedValue(new Error('broken'))
   const app = createUpdate(files, waiting(files))
   expect(app.isOptional).toBe(false)
@@ -108,7 +108,7 @@ test('a package that can\'t be installed lets the user go after three tries, and
   expect(phone.kept.has('zel-wgt-cooldown-until')).toBe(true)
 })
 
-test.each(['fails', 'arrives'])('who closes the dialog hears nothing of its download any more, when it %s', async how => {
+test.each(['fails', 'arrives'])('a closed dialog isn\'t updated any more when its download %s', async how => {
   let end!: () => void
   phone.download.mockReturnValue(
     new Promise((resolve, reject) => {
@@ -123,7 +123,7 @@ test.each(['fails', 'arrives'])('who closes the dialog hears nothing of its down
   expect(app.state).toMatchObject({ step: 'over', failure: '' })
 })
 
-test('a version that the phone has got another way waits no more', async () => {
+test('a version installed another way no longer waits', async () => {
   keepWaiting('package', { ...waiting(files), path: 'a' })
   expect(await findWaiting('package')).toMatchObject({ version: { versionName: '2.0', packageType: 'wgt' }, path: 'a' })
   phone.resources = '2.0.1'
@@ -138,19 +138,19 @@ test.each([
   { path: 'a' },
   { version: { versionName: '2.0' }, path: 'a' },
   { version: '2.0', path: 'a', retryCount: 3 },
-])('a package that was kept as %j is none', async kept => {
+])('a package stored as %j is ignored', async kept => {
   phone.kept.set('pending_wgt_update', kept)
   expect(await findWaiting('package')).toBeUndefined()
 })
 
-test('what the browser says of a failed download is no reason for the user', async () => {
+test('the browser\'s message about a failed download isn\'t shown to the user', async () => {
   phone.download.mockRejectedValue(new TypeError('Cannot read properties of undefined'))
   const app = createUpdate(installer)
   await app.goOn()
   expect(app.state).toMatchObject({ step: 'offer', failure: '加载失败，请重试' })
 })
 
-test('a damaged installer is loaded again', async () => {
+test('a damaged installer is downloaded again', async () => {
   phone.install.mockRejectedValueOnce(new Error('There was a problem parsing the package'))
   const app = createUpdate(installer, waiting(installer))
   await app.goOn()
@@ -160,7 +160,7 @@ test('a damaged installer is loaded again', async () => {
   expect(app.state.step).toBe('ready')
 })
 
-test('an installer opens once, however often it is tapped on the way to the phone\'s settings', async () => {
+test('an installer opens once, even after several taps on the way to the phone\'s settings', async () => {
   phone.mayInstall = false
   const app = createUpdate(installer, waiting(installer))
   const taps = [app.goOn(), app.goOn()]

@@ -5,7 +5,7 @@ import { expect, test } from '../../../tests/fixture'
 const dialog = (page: Page) => page.getByRole('dialog')
 const noted = (page: Page, what: 'shell' | 'resources') => page.evaluate(name => localStorage.getItem(`installed-${name}`), what)
 
-test('nobody works on without a forced version, and an interrupted download can be tried again', async ({ signIn, world }) => {
+test('a forced version blocks the app, and an interrupted download can be retried', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1, updateLog: '<p>班产量按新口径计算</p>' })
   const restore = world.switches.drop('appVersion/file')
   const page = await signIn('xswxg')
@@ -25,7 +25,7 @@ test('nobody works on without a forced version, and an interrupted download can 
   await expect(dialog(page)).toBeHidden()
 })
 
-test('a new start without the mill still knows that nobody may work on', async ({ signIn, world }) => {
+test('a restart without the mill still remembers a forced version', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg')
   await expect(dialog(page)).toContainText('2.0.0')
@@ -34,7 +34,7 @@ test('a new start without the mill still knows that nobody may work on', async (
   await expect(dialog(page)).toContainText('2.0.0')
 })
 
-test('a full phone says that it has no room for a new version', async ({ signIn, world }) => {
+test('a full phone reports that there is no space for a new version', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg')
   await page.evaluate(() => {
@@ -46,7 +46,7 @@ test('a full phone says that it has no room for a new version', async ({ signIn,
   await expect(dialog(page).getByRole('alert')).toContainText('存储空间不足')
 })
 
-test('a package comes by itself and needs one tap', async ({ signIn, world }) => {
+test('a package downloads by itself and needs one tap', async ({ signIn, world }) => {
   publish(world, { versionName: '0.1.5', packageType: 'wgt' })
   const page = await signIn('xswxg')
   await expect(dialog(page)).toContainText('热更新包已下载完成，请立即重启应用生效')
@@ -75,7 +75,7 @@ for (const [flaw, record] of [
   })
 }
 
-test('who asks for a new version gets it, or hears that there is none', async ({ signIn, world }) => {
+test('a check for updates offers the new version, or says that there is none', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'mod/main/me' })
   await page.getByText('版本升级').tap()
   await expect(page.getByText('当前已是最新版本')).toBeVisible()

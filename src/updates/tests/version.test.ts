@@ -6,7 +6,7 @@ test.each([
   ['2.10.0', '2.9.9', 1],
   ['2.3', '2.3.1', -1],
   ['2.x.1', '2.0.1', 0],
-])('%s against %s', (a, b, sign) => {
+])('the version %s is compared with %s', (a, b, sign) => {
   expect(Math.sign(compareVersions(a, b))).toBe(sign)
 })
 
@@ -15,6 +15,6 @@ test.each([
   [{ packageType: 'WGT' }, true],
   [{ fileName: 'Update.WGT' }, true],
   [{ packageType: 'other', fileUrl: 'https://mill/app.apk' }, false],
-])('%j renews only the files of the app: %s', (version, expected) => {
+])('the release %j replaces only the files of the app: %s', (version, expected) => {
   expect(isPackage(version)).toBe(expected)
 })

@@ -12,11 +12,11 @@ test.each<[unknown, string]>([
   [new TypeError("Cannot read properties of undefined (reading 'map')"), 'Failed'],
   [new Error(), 'Failed'],
   [undefined, 'Failed'],
-])('of %s the user reads: %s', (error, reason) => {
+])('the error %s is shown as: %s', (error, reason) => {
   expect(reasonOf(error, 'Failed')).toBe(reason)
 })
 
-test('whoever says no to a question is not told of a failure', async () => {
+test('a declined question isn\'t reported as a failure', async () => {
   expect(await protectOp('Sign out?', () => {})).toBe(false)
   expect(showToast).not.toHaveBeenCalled()
 })

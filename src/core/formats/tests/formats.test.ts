@@ -35,7 +35,7 @@ test.each([
   expect(formatCurrency(value, format)).toBe(text)
 })
 
-test('a missing text shows its placeholder', () => {
+test('a missing text is replaced by its placeholder', () => {
   expect([displayText('细纱'), displayText(''), displayText(null, '无')]).toEqual(['细纱', '--', '无'])
 })
 
@@ -63,7 +63,7 @@ test.each([
   ['00:45', 'hours', '0分钟'],
   [93600, 'hours', '26小时'],
   ['2小时', 'hours', '2小时'],
-] as const)('%j seconds, counted in %s, are %s', (time, style, text) => {
+] as const)('%j seconds in the format "%s" read %s', (time, style, text) => {
   expect(formatDuration(time, style)).toBe(text)
 })
 
@@ -76,11 +76,11 @@ test.each([
   ['', '晚班', '晚'],
   ['昨天', '晚班', '昨天 晚'],
   ['网络超时', '晚班', '网络超时'],
-])('the shift %j %j is listed as %s', (date, name, label) => {
+])('the shift %j %j reads %s', (date, name, label) => {
   expect(formatShiftLabel(date, name)).toBe(label)
 })
 
-test('a shift without a name has none', () => expect(normalizeShiftName(undefined)).toBe(''))
+test('a shift without a name has no label', () => expect(normalizeShiftName(undefined)).toBe(''))
 
 test.each([
   ['2025-06-18 09:59:59', '晚班'],
@@ -89,12 +89,12 @@ test.each([
   ['2025-06-18 22:00:00', '晚班'],
 ])('at %s the %s runs', (time, name) => expect(shiftNameAt(time)).toBe(name))
 
-test.each(['早班', '晚班'])('the %s begins at a moment at which it runs', name => {
+test.each(['早班', '晚班'])('the %s begins at a time at which it runs', name => {
   expect(shiftNameAt(startOfShift('2025-06-18', name))).toBe(name)
 })
 
-describe('machines', () => {
-  test('stand in the order in which people look for them', () => {
+describe('machine numbers', () => {
+  test('are sorted as people look for them', () => {
     const inOrder = ['1', '01', '1A', '2', '2-1', '2-10', '10', 'A2', 'A10', 'L1', 'R1', 'b1', '清花1', '']
     for (const machines of [inOrder, [...inOrder].reverse()]) expect([...machines].sort(compareMachineCode)).toEqual(inOrder)
     expect(compareMachineCode(' 7 ', 7)).toBe(0)
@@ -109,19 +109,19 @@ describe('machines', () => {
     [{ machineNo: '1', machineName: '1号B抓棉机', workProcedureName: '抓棉工序' }, undefined, '1B'],
     [{ machineNo: '3', machineName: '3号', workProcedureName: '清花' }, undefined, '3'],
     [{}, undefined, ''],
-  ])('%j in the process %j is called %s', (machine, process, label) => {
+  ])('for %j in the process %j read %s', (machine, process, label) => {
     expect(getDisplayMachineLabel(machine, process)).toBe(label)
   })
 })
 
-describe('months', () => {
-  test('run back from the present one', () => {
+describe('a list of months', () => {
+  test('goes back from the present one', () => {
     vi.useFakeTimers({ now: new Date(2025, 1, 28) })
     expect(buildMonthValues({ count: 3 })).toEqual(['2025-02', '2025-01', '2024-12'])
     vi.useRealTimers()
   })
 
-  test('hold the one that must be there', () => {
+  test('includes the month that is always offered', () => {
     const baseDate = new Date(2025, 4, 31)
     expect(buildMonthOptions({ count: 2, baseDate, includeValue: '2023-01' })).toEqual([
       { label: '2023-01', value: '2023-01' },
@@ -137,6 +137,6 @@ test.each([
   [['1', '2', '2A', null, ' '], '1、2、2A'],
   [['1 (1)', '2(1)', '3 (1)', '4 (0.5)'], '1–3 (1)、4 (0.5)'],
   [undefined, ''],
-])('machine numbers %j read %s', (codes, text) => {
+])('the machine numbers %j read %s', (codes, text) => {
   expect(formatMachineNumbers(codes)).toBe(text)
 })

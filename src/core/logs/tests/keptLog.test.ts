@@ -10,7 +10,7 @@ it.each([
   [{ msg: 'one' }, [{ msg: 'one' }]],
   [[{ msg: 'one' }, null, 'two'], [{ msg: 'one' }]],
   [7, []],
-])('a log that is stored as %j can be read and goes on', (kept, entries) => {
+])('a log stored as %j can be read and continued', (kept, entries) => {
   phone.kept = kept
   const log = keptLog<object>('log')
   expect(log.getAll()).toEqual(entries)

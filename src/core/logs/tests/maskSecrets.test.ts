@@ -20,7 +20,7 @@ test.each([
   ['JSON within texts', '{"msg":"no","cookie":"a=1"}', `{"msg":"no","cookie":"${hidden}"}`],
   ['tickets in sentences', 'refused Bearer abc.def today', `refused Bearer ${hidden} today`],
   ['forms', new URLSearchParams({ username: 'li', password: 'a' }), { username: 'li', password: hidden }],
-])('masks %s', (_, value, shown) => {
+])('the log masks %s', (_, value, shown) => {
   expect(maskSecrets(value)).toEqual(shown)
 })
 
@@ -29,6 +29,6 @@ test.each([
   ['the same as JSON', '"li.1750227600000.Zx9"', hidden],
   ['a record as JSON', '{"taskId":"7","token":"a"}', `{"taskId":"7","token":"${hidden}"}`],
   ['no body', undefined, undefined],
-])('shows of %s that is sent only what names say is harmless', (_, body, shown) => {
+])('of %s in a request, the log shows only fields with harmless names', (_, body, shown) => {
   expect(maskBody(body)).toEqual(shown)
 })

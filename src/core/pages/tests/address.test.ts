@@ -5,6 +5,6 @@ it.each([
   ['/mod/task/list?status=1&name=%E7%8E%8B', { status: '1', name: '王' }],
   ['mod/task/list?name=100%', { name: '100%' }],
   ['mod/task/list?machineNos=2,7&allMachineNos=null&processType=undefined', { machineNos: '2,7' }],
-])('the address %s asks for %o', (address, query) => {
+])('the address %s has the query %o', (address, query) => {
   expect(fromAddress(address).query).toEqual(query)
 })

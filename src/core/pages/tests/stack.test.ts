@@ -87,7 +87,7 @@ test.each([
   [['open a', 'open a popup', 'back', 'back'], 'home'],
   [['open a', 'follow a link to b'], 'home a b'],
   [['open a', 'follow a dead link'], 'home a'],
-])('%j leaves open: %s', (names, open) => {
+])('after %j the open pages are: %s', (names, open) => {
   for (const name of names) {
     steps[name]!()
     browser.settle()
@@ -96,7 +96,7 @@ test.each([
   expect(browser.trail().map(address => address.split('?')[0]!.replace('mod/main/home', 'home')).join(' ')).toBe(open)
 })
 
-test('the history agrees with the stack after any walk', () => {
+test('the browser history matches the page stack after any navigation', () => {
   let seed = 7
   const random = (below: number) => (seed = seed * 16807 % 2147483647) % below
   const names = Object.keys(steps).filter(name => !/consume|popup|take out/.test(name))
@@ -109,7 +109,7 @@ test('the history agrees with the stack after any walk', () => {
   expect(browser.trail().map(address => address.split('?')[0])).toEqual(app.stack().map(({ page }) => page.path))
 })
 
-test('a reload opens the same pages, but not those that live on what their opener gave them', async () => {
+test('a reload opens the same pages, except those that need data from their opener', async () => {
   app.navigateTo(app.a, { id: '2026-07-12 10:00:00 早&晚' })
   app.invokeTo(app.picker, {}, { people: 3 }).catch(() => {})
   app = await startApp()
@@ -119,7 +119,7 @@ test('a reload opens the same pages, but not those that live on what their opene
   expect(app.open()).toBe('home')
 })
 
-test('a restart leads home, with nothing to go back to', async () => {
+test('a relaunch opens the home page, with nothing to go back to', async () => {
   app.navigateTo(app.a)
   browser.address.replace('', { depth: 2, pages: [] })
   app = await startApp()
@@ -136,7 +136,7 @@ test.each([
   expect(app.open()).toBe(open)
 })
 
-test('an entry page is left by a second press within five seconds, with no other page between', async () => {
+test('an entry page closes at a second press within five seconds, unless another page was open in between', async () => {
   userGoes(-1)
   expect(phone).toMatchObject({ left: false, toasts: ['main_module.clickAgainToExit'] })
   vi.advanceTimersByTime(5000)
@@ -152,7 +152,7 @@ test('an entry page is left by a second press within five seconds, with no other
   expect(phone.left).toBe(true)
 })
 
-test('a form stays while it is sent, unless its user insists', () => {
+test('a form stays open while it is sent, unless the user insists on leaving', () => {
   app.navigateTo(app.a)
   browser.settle()
   phone.loading.value = ''
@@ -163,7 +163,7 @@ test('a form stays while it is sent, unless its user insists', () => {
   phone.loading.value = undefined
 })
 
-test('an invoked page answers once; without an answer its opener hears of a cancel', async () => {
+test('an invoked page returns one result, and a cancel if it closes without one', async () => {
   const chosen = app.invokeTo(app.picker, { id: 1 })
   app.top().answer!('Aygul')
   app.takeOut(app.top())

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { anyListOf, byName, flag, listOf, number, oneOf, orElse, pageOf, record, seriesOf, text, textOrEmpty } from '../readers'
 
-describe('a value comes out the same, however the back end writes it', () => {
+describe('a value is read alike in every notation of the back end', () => {
   it.each([
     [text, [7, '7'], '7'],
     [number, [1.5, '1.5'], 1.5],
@@ -21,13 +21,13 @@ describe('a value comes out the same, however the back end writes it', () => {
 })
 
 it.each([text, number, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesOf(number), record({})])(
-  'nothing is read from what is missing, null or of another kind: %#',
+  'a missing value, null and a value of another type are read as nothing: %#',
   read => {
     for (const sent of [undefined, null, () => {}]) expect(read(sent)).toBeUndefined()
   },
 )
 
-it('a record leaves out what is missing, and keeps what it has no reader for', () => {
+it('a record leaves out missing fields and keeps those without a reader', () => {
   const read = record({ id: textOrEmpty, kg: number, result: orElse(oneOf(0, 1), null), rows: listOf(record({ name: text })) })
   expect(read({ id: 7, kg: null, rows: [{ name: 5 }, null], version: 3 }))
     .toEqual({ id: '7', result: null, rows: [{ name: '5' }], version: 3 })

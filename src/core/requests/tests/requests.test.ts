@@ -50,12 +50,12 @@ beforeEach(() => {
 })
 
 describe('an address', () => {
-  test('takes values that change nothing but themselves', () => {
+  test('encodes its values, so that they can\'t change its meaning', () => {
     expect(path`task/${'a/b?c=1'}/files/${7}`).toBe('task/a%2Fb%3Fc%3D1/files/7')
     expect(() => path`task/${'..'}/files`).toThrow()
   })
 
-  test('carries its query', () => {
+  test('includes its query', () => {
     const params = { at: '2025-06-18 10:00', ids: [1, 2], none: [], empty: '', missing: undefined, nothing: null, no: false }
     expect(withQuery('list', params)).toBe('list?at=2025-06-18%2010%3A00&ids=1&ids=2&empty=&no=false')
     expect(withQuery('list?a=1', { b: 2 })).toBe('list?a=1&b=2')
@@ -78,7 +78,7 @@ test.each([
   else expect(await request).toEqual(expected)
 })
 
-test('a shift that stands for none is not asked for, but typed text may say anything', async () => {
+test('a request with the placeholder of a shift isn\'t sent, but typed text may contain anything', async () => {
   answer(() => done('saved'))
   expect(await apiGet({ url: 'output', params: { planStartTimeX: '暂无排班' } })).toBeUndefined()
   expect((await failureOf(apiPost({ url: 'swap', data: { workDate: '网络超时' } })))?.message).toBe('网络超时')
@@ -86,7 +86,7 @@ test('a shift that stands for none is not asked for, but typed text may say anyt
   expect(await apiPost({ url: 'fault', data: { description: '加载失败' } })).toBe('saved')
 })
 
-test('one reply serves all who ask at the moment, until something changes', async () => {
+test('simultaneous equal requests share one response until something changes', async () => {
   answer(() => done({ rows: [1] }))
   const [mine, yours] = await Promise.all([apiGet<{ rows: number[] }>('list'), apiGet<{ rows: number[] }>('list')])
   mine.rows.push(2)
@@ -108,8 +108,8 @@ test('one reply serves all who ask at the moment, until something changes', asyn
   expect(await apiGet('list')).toBe('without the task')
 })
 
-describe('the sign-in', () => {
-  test('travels with every request, and is renewed once for all that need it', async () => {
+describe('a session', () => {
+  test('sends its token with every request, and renews it once for all that need it', async () => {
     signIn('li', 'old')
     answer((path, options) => {
       if (path.startsWith('auth/oauth2/token')) return fresh()
@@ -120,7 +120,7 @@ describe('the sign-in', () => {
     expect(phone.send.mock.lastCall![1].headers).toMatchObject({ Authorization: 'Bearer new', 'Tenant-Id': '7' })
   })
 
-  test('that the back end refuses to renew is over; one that it could not be asked about is not', async () => {
+  test('ends if the back end refuses to renew it, but not if the back end is unreachable', async () => {
     signIn('li')
     answer(path => (path.startsWith('auth') ? 'no connection' : deadTicket()))
     expect(await failureOf(apiGet('a'))).toMatchObject({ $isNetworkUnavailable: true })
@@ -135,7 +135,7 @@ describe('the sign-in', () => {
     expect(session.value).toBeUndefined()
   })
 
-  test('of the next user gets none of the replies that the former one waits for', async () => {
+  test('of the next user gets no response that the former user was waiting for', async () => {
     signIn('li')
     answer((_, options) => (tokenOf(options) === 'Bearer li' ? 'hangs' : done('of wang')))
     const ofLi = failureOf(apiGet('salary'))
@@ -147,7 +147,7 @@ describe('the sign-in', () => {
   })
 })
 
-test('a sign-in that is renewed while its user leaves goes to nobody else', async () => {
+test('a token renewed during a logout isn\'t used for anybody else', async () => {
   signIn('li')
   let renew!: (reply: Response) => void
   phone.send.mockImplementation(async address => address.includes('token') ? new Promise(resolve => { renew = resolve }) : deadTicket())
@@ -160,8 +160,8 @@ test('a sign-in that is renewed while its user leaves goes to nobody else', asyn
   expect(session.value).toMatchObject({ ticket: { accessToken: 'wang' }, info: { userId: 'wang' } })
 })
 
-describe('the connection', () => {
-  test('that is missing is told, at once where the phone knows it', async () => {
+describe('a request', () => {
+  test('without a connection fails with that reason, and at once if the phone knows it is offline', async () => {
     answer(() => 'no connection')
     expect(await failureOf(apiPost({ url: 'grab' }))).toMatchObject({ $isNetworkUnavailable: true })
     phone.online.value = false
@@ -169,7 +169,7 @@ describe('the connection', () => {
     expect(sent()).toEqual(['grab'])
   })
 
-  test('that gives no answer is given up', async () => {
+  test('without a response times out', async () => {
     vi.useFakeTimers()
     answer(() => 'hangs')
     const failed = failureOf(apiGet('list'))
@@ -181,7 +181,7 @@ describe('the connection', () => {
     expect(await photo).toMatchObject({ rawMessage: 'timeout' })
   })
 
-  test('is tried again for a read when the phone has just woken up', async () => {
+  test('that only reads is repeated if the phone has just woken up', async () => {
     vi.useFakeTimers()
     phone.inFront.value = false
     const list = apiGet('list')
@@ -199,7 +199,7 @@ describe('the connection', () => {
   })
 })
 
-describe('what was sent may have arrived', () => {
+describe('a change may have arrived at the back end', () => {
   const page = (status: number) => () => new Response('<html>', { status })
   test.each<[string, () => Response | 'no connection', boolean | undefined]>([
     ['when the line breaks', () => 'no connection', true],
@@ -212,7 +212,7 @@ describe('what was sent may have arrived', () => {
     expect((await failureOf(apiPost({ url: 'report' })))!.$mayHaveArrived).toBe(expected)
   })
 
-  test('but not what only reads, nor when the phone knew that it was offline', async () => {
+  test('unless the request only reads or the phone knew that it was offline', async () => {
     answer(page(502))
     expect((await failureOf(apiGet('list')))!.$mayHaveArrived).toBeUndefined()
     phone.online.value = false
@@ -220,7 +220,7 @@ describe('what was sent may have arrived', () => {
   })
 })
 
-test('secrets stay out of what is told of a failed request', async () => {
+test('the details of a failed request contain no secrets', async () => {
   answer(() => reply({ ok: false, msg: '密码错误', data: { access_token: 'S1', factoryCode: '100201' } }))
   const data = new URLSearchParams({ username: 'li', password: 'S2' })
   const error = await failureOf(apiPost({ url: 'login?code=S3', params: { smsCode: 'S4' }, data, header: { Cookie: 'S5' } }))

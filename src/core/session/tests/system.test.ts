@@ -20,14 +20,14 @@ beforeEach(() => {
   setActivePinia(createPinia())
 })
 
-test('the back end can read an encrypted password', () => {
+test('the back end can decrypt an encrypted password', () => {
   const key = import.meta.env.VITE_PASSWORD_KEY
   const cipher = createDecipheriv('aes-128-cfb', key, key)
   expect(cipher.update(encryptPassword('spindle12 密码'), 'base64', 'utf8')).toBe('spindle12 密码')
   expect(decryptPassword(encryptPassword('ئۇيغۇرچە'))).toBe('ئۇيغۇرچە')
 })
 
-test('the role is the first that the app knows', () => {
+test('the current role is the first one that the app knows', () => {
   const role = (roleCode: string) => ({ roleCode, roleName: '', systemId: 1 })
   signedIn({ roleList: [role('VISITOR_USER'), role('YZBZ_USER'), role('XSWXG_USER')] })
   expect(useSystemStore().currentRole).toBe('YZBZ_USER')
@@ -41,7 +41,7 @@ test.each<[string | string[], boolean, boolean]>([
   [['rooms', 'repair'], false, true],
   [['rooms', 'repair'], true, false],
   [[], false, true],
-])('who may only repair is asked for %j (all: %s)', (codes, all, allowed) => {
+])('a user with only the permission "repair" is checked for %j (all required: %s)', (codes, all, allowed) => {
   expect(useSystemStore().checkAuth(codes, all)).toBe(false)
   signedIn({ permissions: ['repair'] })
   expect(useSystemStore().checkAuth(codes, all)).toBe(allowed)
@@ -55,7 +55,7 @@ async function signIn(user: UserRecord) {
   await useSystemStore().login(user.username, 'mill1234')
 }
 
-test('everything of a user is forgotten when another signs in, but not when he signs in again', async () => {
+test('a user\'s data is deleted when another user logs in, but not when the same one returns', async () => {
   const forget = vi.fn()
   onSessionEnd(forget)
   await signIn(li)
@@ -70,7 +70,7 @@ test.each([
   ['in an envelope', { ok: true, code: 0, msg: '', data: 'li' }, { ok: true, data: { access_token: 'b', expires_in: 60 } }],
   ['as plain data', { code: 0, data: 'li' }, { code: 0, data: { access_token: 'b', expires_in: 60 } }],
   ['bare', 'li', { access_token: 'b', expires_in: 60 }],
-])('another app hands its user over, whether the back end answers %s', async (_, name, token) => {
+])('another app can hand its user over if the back end responds %s', async (_, name, token) => {
   const answers = { zlSsoDecrypt: name, 'oauth2/token': token, 'user/info': { ok: true, data: li }, sysLogin: { ok: true } }
   send.mockImplementation(async address =>
     new Response(JSON.stringify(Object.entries(answers).find(([path]) => address.includes(path))![1])))
@@ -78,7 +78,7 @@ test.each([
   expect(session.value).toMatchObject({ ticket: { accessToken: 'b' }, info: { username: 'li' } })
 })
 
-test('a user whom the back end refuses is signed out, but not one who is offline', async () => {
+test('a user refused by the back end is logged out, but not one who is offline', async () => {
   signedIn({})
   const answer = vi.fn<() => Promise<Response>>().mockRejectedValue(new TypeError('Failed to fetch'))
   send.mockImplementation(answer)
@@ -89,7 +89,7 @@ test('a user whom the back end refuses is signed out, but not one who is offline
   expect(session.value).toBeUndefined()
 })
 
-test('nobody is kept from signing out by what is still to be sent', async () => {
+test('unsent data doesn\'t prevent a logout', async () => {
   vi.useFakeTimers()
   beforeLogout(() => new Promise(() => {}))
   signedIn({})
@@ -99,7 +99,7 @@ test('nobody is kept from signing out by what is still to be sent', async () => 
   vi.useRealTimers()
 })
 
-test('a finger signs in only the one who signed in last', async () => {
+test('a fingerprint logs in only the last user', async () => {
   const bio = useBioStore()
   await signIn(li)
   bio.updateBio('li', 'of last year')

@@ -17,7 +17,7 @@ async function signOut(page: Page) {
   await page.getByRole('button', { name: '确定' }).tap()
 }
 
-test('a finger signs in, once its owner has proved the account to be his, until the password changes', async ({ signIn }) => {
+test('a fingerprint logs in its owner once the password has confirmed it, until the password changes', async ({ signIn }) => {
   const page = await signIn('xswxg', { at: 'mod/settings/bioSettings', hasShell: true })
   const feel = await addSensor(page)
   const toggle = page.getByRole('switch')
@@ -66,7 +66,7 @@ test('a finger signs in, once its owner has proved the account to be his, until 
   await expect(page.getByRole('button', { name: '使用指纹快速登录' })).toBeHidden()
 })
 
-test('a finger whose password was changed elsewhere is forgotten after the first refusal', async ({ signIn, world }) => {
+test('a fingerprint is removed after the first refusal if the password was changed elsewhere', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'mod/settings/bioSettings', hasShell: true })
   await addSensor(page)
   await page.getByRole('switch').tap()
@@ -79,7 +79,7 @@ test('a finger whose password was changed elsewhere is forgotten after the first
   await expect(page.getByRole('button', { name: '使用指纹快速登录' })).toBeHidden()
 })
 
-test('another app hands its user over, and no token stays in an address', async ({ openApp, world }) => {
+test('another app can hand its user over, and the token doesn\'t stay in the address', async ({ openApp, world }) => {
   const link = (token: string, redirect: string) =>
     `mod/auth/sso?token=${token}&redirect=${encodeURIComponent(redirect)}&from=${encodeURIComponent('看板 1&2')}`
   const page = await openApp({ at: link(writeHandover(world, 'xswxg'), 'mod/account/changePassword?id=3') })
@@ -95,7 +95,7 @@ test('another app hands its user over, and no token stays in an address', async 
   await expect(direct.getByText(personBy(world, 'username', 'xsdcg')!.workCode)).toBeVisible()
 })
 
-test('a hand-over without a token, or with an old one, ends at the login page', async ({ openApp, world }) => {
+test('a hand-over with a missing or expired token ends at the login page', async ({ openApp, world }) => {
   const missing = await openApp({ at: 'mod/auth/sso' })
   await expect(missing.getByRole('alert')).toHaveText('缺少登录凭证')
   await missing.getByRole('button', { name: '返回登录页' }).tap()
@@ -110,7 +110,7 @@ test('a hand-over without a token, or with an old one, ends at the login page', 
   await expect(missing.getByPlaceholder('账号名')).toHaveValue('xswxg') // its own way there has ended with the tap
 })
 
-test('who has forgotten his password gets a code on his phone and chooses a new one', async ({ openApp, world }) => {
+test('a user without a password gets an SMS code and chooses a new password', async ({ openApp, world }) => {
   const { phone } = personBy(world, 'username', 'xswxg')!
   const stranger = people(world).some(person => person.phone === '13900000000') ? '13900000001' : '13900000000'
   const page = await openApp()
@@ -144,7 +144,7 @@ test('who has forgotten his password gets a code on his phone and chooses a new 
   await isAtHome(page)
 })
 
-test('a developer signs in to his accounts with one tap', async ({ openApp }) => {
+test('a developer logs in to own accounts with one tap', async ({ openApp }) => {
   const page = await openApp()
   await page.evaluate(() => localStorage.setItem('zel-quick-login-enabled', 'true'))
   await page.reload()

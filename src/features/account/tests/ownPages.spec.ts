@@ -8,7 +8,7 @@ import forms from './forms'
 const growthOn = async (phone: Page) =>
   Number((await onTop(phone).getByRole('button', { name: '当前成长值' }).locator('.figure').textContent())!.replace(/[^\d.]/g, ''))
 
-test('a post and a comment raise the growth, on all pages that tell it; a sixth comment adds nothing', async ({ signIn, world }) => {
+test('a post and a comment raise the growth points on all pages that show them, but a sixth comment doesn\'t', async ({ signIn, world }) => {
   const phone = await signIn('new', { at: 'mod/main/me' })
   await expect(onTop(phone).getByText('亲，2025年6月1日入职,今天是您在澜川第 18 天')).toBeVisible()
   await expect.poll(() => growthOn(phone)).toBeGreaterThan(0)
@@ -34,7 +34,7 @@ test('a post and a comment raise the growth, on all pages that tell it; a sixth 
   expect((await get('admin/userLevels/mine')).growth).toBe(growth)
 })
 
-test('who works for several mills chooses one, and pages that begin with his own begin there', async ({ signIn }) => {
+test('a user who works for several mills can choose one, and pages begin with it', async ({ signIn }) => {
   const phone = await signIn('syy', { at: 'mod/main/me' })
   await forms['own mill'].send(phone)
   await expect(phone.getByText('切换成功')).toBeVisible()
@@ -43,7 +43,7 @@ test('who works for several mills chooses one, and pages that begin with his own
   await expect(onTop(phone).getByRole('tab', { name: '纺二厂', selected: true })).toBeVisible()
 })
 
-test('who gives up his account is gone from the phone, signs in no more, and has no name under what he wrote', async ({
+test('a closed account is removed from the phone, can\'t log in, and leaves its posts without a name', async ({
   openApp,
   signIn,
   world,

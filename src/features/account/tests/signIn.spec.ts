@@ -6,7 +6,7 @@ import { openLogin } from './loginForm'
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 const isAtLogin = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/login$/)
 
-test('the login page says what is wrong, lets in whom it may, and knows him again', async ({ openApp }) => {
+test('the login page explains errors, accepts valid users and remembers them', async ({ openApp }) => {
   const page = await openApp()
   const signIn = await openLogin(page)
 
@@ -40,7 +40,7 @@ test('the login page says what is wrong, lets in whom it may, and knows him agai
   await expect(password).toHaveValue('xy')
 })
 
-test('whoever still has the password he was given chooses his own first', async ({ openApp, world }) => {
+test('a user with an initial password has to choose a new one first', async ({ openApp, world }) => {
   const page = await openApp()
   const signIn = await openLogin(page)
   await page.getByText('阅读并同意', { exact: true }).tap()
@@ -74,7 +74,7 @@ test('whoever still has the password he was given chooses his own first', async 
   await expect(page.getByPlaceholder('密码')).toHaveValue('spindle12')
 })
 
-test('a sign-in lasts as long as the phone is used, and ends when the mill says so', async ({ signIn, world }) => {
+test('a session lasts as long as the phone is used, and ends when the back end ends it', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await isAtHome(page)
   world.clock.advance(13 * 3600_000)
@@ -87,12 +87,12 @@ test('a sign-in lasts as long as the phone is used, and ends when the mill says 
   await expect(message(page)).toHaveText('登录已过期，请重新登录')
 })
 
-test('an old link to the login page leads a signed-in user on', async ({ signIn }) => {
+test('an old link to the login page takes a signed-in user to the home page', async ({ signIn }) => {
   await isAtHome(await signIn('xswxg', { at: 'mod/main/login' }))
   await expect(await signIn('xswxg', { at: 'mod/auth/sso?token=old&redirect=mod%2Fmain%2Fme' })).toHaveURL(/mod\/main\/me$/)
 })
 
-test('signing out works without the mill, which hears of it later', async ({ signIn, world }) => {
+test('a logout works without the mill, which learns of it later', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'mod/main/me' })
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('zel-session-state')!).ticket.accessToken)
   const restore = world.switches.drop('auth/token/logout')
@@ -108,7 +108,7 @@ test('signing out works without the mill, which hears of it later', async ({ sig
   await expect.poll(async () => (await ask()).status()).toBe(424)
 })
 
-test('the login page tells a missing connection, and speaks the language that is chosen on it', async ({ openApp }) => {
+test('the login page reports a missing connection and uses the language that is chosen on it', async ({ openApp }) => {
   const page = await openApp()
   const signIn = await openLogin(page)
   await page.getByText('阅读并同意', { exact: true }).tap()

@@ -7,7 +7,7 @@ import { expect, test } from '../../../../tests/gallery'
 
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 
-test('a stranger from WeChat signs in once with a code, and then without', async ({ openApp, world }) => {
+test('a new WeChat user needs a code at the first login only', async ({ openApp, world }) => {
   const { phone } = personBy(world, 'username', 'xswxg')!
   const page = await openApp({ at: 'gallery/logins' })
   const askWechat = async () => {

@@ -13,7 +13,7 @@ async function agree(phone: Page, name = '同意') {
   await answer(phone, '确定')
 }
 
-test('both leaders agree to what a worker has really tended, and his machines are those', async ({ world, signIn }) => {
+test('both leaders approve the machines that a worker reported, and the worker\'s machines change', async ({ world, signIn }) => {
   const worker = phoneOf(world, 'xsdcg')
   const shift = { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班' }
   const machines = await worker.get<{ machineNum: string }[]>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
@@ -50,7 +50,7 @@ test('both leaders agree to what a worker has really tended, and his machines ar
   ])
 })
 
-test('an output error is decided on once', async ({ world, signIn }) => {
+test('an output error can be decided once', async ({ world, signIn }) => {
   const task = taskOf('yzbz', 'P007')(world)
   const leader = await signIn('yzbz', { at: addressOf('outputErrorApprovalDetail', task) })
   const { decision } = requestBy(world, task.processInstanceId).steps[0]!
@@ -65,7 +65,7 @@ test('an output error is decided on once', async ({ world, signIn }) => {
   await expect(yes(leader, '通过')).toHaveCount(0)
 })
 
-test('who has the right decides on a room, once its record can be read', async ({ world, signIn }) => {
+test('an administrator decides on a room request once its record has loaded', async ({ world, signIn }) => {
   const at = addressOf('roomCheckInApprovalDetail', roomTask('P004')(world))
   const reader = await signIn('hqgly_none', { at })
   await expect(onTop(reader).getByText('房间用途')).toBeVisible()

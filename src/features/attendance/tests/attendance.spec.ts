@@ -6,7 +6,7 @@ import { candidates, openSubTeam } from './subTeam'
 
 const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
 
-test('the leader of a shift finds as many missing as the mill counts', async ({ world, signIn }) => {
+test('the leader of a shift finds as many absent people as the mill counts', async ({ world, signIn }) => {
   const { count } = await phoneOf(world, 'yzbz').get<{ count: number }>('mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', {
     planTime: '2025-06-18',
   })
@@ -21,7 +21,7 @@ test('the leader of a shift finds as many missing as the mill counts', async ({ 
   await expect(phone.getByRole('dialog').getByText('06-18')).toBeVisible()
 })
 
-test('a leader moves two people to a sub-team and names another to lead it', async ({ signIn }) => {
+test('a leader moves two people to a sub-team and makes another one its leader', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/checkin/clockIn?adjustment=true' })
   const team = await openSubTeam(phone, '细纱挡车工一组')
   const size = async () => Number(/组员\((\d+)人\)/.exec((await team.textContent())!)![1])
@@ -44,7 +44,7 @@ test('a leader moves two people to a sub-team and names another to lead it', asy
   await expect(team).toContainText(`组长${name}`)
 })
 
-test('behind each counter of a month stand as many days', async ({ signIn }) => {
+test('each counter of a month opens as many days as it says', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const card = phone.locator('[data-section="HomeCheckInByShift"]')
   await card.scrollIntoViewIfNeeded()
@@ -60,7 +60,7 @@ test('behind each counter of a month stand as many days', async ({ signIn }) => 
   }
 })
 
-test('who has begun this month had no schedule in the last one', async ({ signIn }) => {
+test('a worker hired this month had no shifts in the last one', async ({ signIn }) => {
   const phone = await signIn('new', { at: 'mod/checkin/WXG/checkinHistoryTransfer' })
   await expect(rows(phone).first()).toBeVisible()
   await onTop(phone).getByRole('button', { name: '2025年6月' }).tap()
@@ -68,7 +68,7 @@ test('who has begun this month had no schedule in the last one', async ({ signIn
   await expect(onTop(phone).getByText('当前月份暂无排班记录')).toBeVisible()
 })
 
-test('a clerk goes from who was late to changing his shifts', async ({ signIn }) => {
+test('a clerk goes from a late worker to that worker\'s shifts and changes them', async ({ signIn }) => {
   const phone = await signIn('tjwy', { at: 'mod/checkin/staffAttendance?status=late' })
   await rows(phone).first().tap()
   await expect(onTop(phone).getByRole('heading', { name: '人员详情' })).toBeVisible()
@@ -77,7 +77,7 @@ test('a clerk goes from who was late to changing his shifts', async ({ signIn })
   await expect(onTop(phone).getByRole('heading', { name: /调班/ })).toBeVisible()
 })
 
-test('two leaders who change one sub-team at once keep the changes of each other', async ({ signIn }) => {
+test('the changes of two leaders to one sub-team at the same time are both kept', async ({ signIn }) => {
   const at = 'mod/checkin/clockIn?adjustment=true'
   const phones = [await signIn('yzbz', { at }), await signIn('yzbz', { at })]
   const names: string[] = []

@@ -7,7 +7,7 @@ import { readCandidates, type SubTeam } from '../subTeams'
 const person = (factory: string, deptCode?: string) =>
   ({ name: '', workCode: '', jobTypeName: '', factory, deptCode }) satisfies AttendingPerson
 
-it('the mills of a roll call stand in their order, each once, also without a code', () => {
+it('the mills of a roll call are listed in order and without repeats, also without a code', () => {
   const people = [person('纺三厂', '03'), person('纺一厂', '01'), person('十厂'), person('纺三厂', '03'), person('试验室', '01')]
   expect(millsOf(people)).toEqual([{ value: '01', label: '一厂' }, { value: '03', label: '三厂' }, { value: '十厂', label: '十厂' }])
   expect(people.filter(one => millOf(one).value === '01')).toHaveLength(2)
@@ -20,7 +20,7 @@ it.each([
   ['a flag', { subTeamLeaderId: '7' }, [people[0]!, { ...people[1]!, isSelected: true }], ['王强', '李敏']],
   ['his id, not his name', { subTeamLeaderId: ' ', teamLeaderId: '8' }, people, ['李敏']],
   ['his name where there is no id', {}, people, ['王强']],
-])('who leads a sub-team is told by %s', (_, leader, records, names) => {
+])('the leader of a sub-team is recognised by %s', (_, leader, records, names) => {
   const candidates = readCandidates(records, team(leader))
   expect(candidates.filter(({ isLeader }) => isLeader).map(({ name }) => name)).toEqual(names)
   expect(candidates).toHaveLength(2)
@@ -36,6 +36,6 @@ it.each([
   ['2025-06-16', '旷工', false],
   ['2025-06-18', '正常-请假', false],
   [null, '旷工', false],
-])('the day %s with %s can be corrected: %s', (planTime, status, can) => {
+])('the day %s with the status %s can be corrected: %s', (planTime, status, can) => {
   expect(isCorrectable({ planTime, status })).toBe(can)
 })

@@ -24,7 +24,7 @@ async function pickShift(phone: Page, shift: string) {
   await phone.getByRole('dialog').getByRole('button', { name: shift, exact: true }).tap()
 }
 
-test('whoever changes the shift quickly on a slow network gets the rows of the last one', async ({ world, signIn }) => {
+test('quick changes of the shift on a slow network end with the rows of the last one', async ({ world, signIn }) => {
   const phone = await signIn('xszz', { at: overview })
   await expect(rows(phone).first()).toBeVisible()
 
@@ -50,7 +50,7 @@ test('whoever changes the shift quickly on a slow network gets the rows of the l
   await expect(phone.getByRole('dialog').getByRole('button', { pressed: true })).toBeInViewport()
 })
 
-test('what waits for the list of mills is not called empty', async ({ world, signIn }) => {
+test('a page that waits for the list of mills doesn\'t say that there is no data', async ({ world, signIn }) => {
   world.switches.delay(1500, 'getParkAndFactoryList')
   const phone = await signIn('yqz', { at: 'mod/YQZ/break/fineSpinningBreakList' })
   await expect(column(phone, '机台')).toBeVisible()
@@ -58,7 +58,7 @@ test('what waits for the list of mills is not called empty', async ({ world, sig
   await expect(rows(phone).first()).toBeVisible()
 })
 
-test('a failed load tells its reason and recovers with a tap', async ({ world, signIn }) => {
+test('a failed load shows its reason and a retry', async ({ world, signIn }) => {
   const mend = world.switches.fail('break/stat', '采集服务器维护中')
   const phone = await signIn('xszz', { at: overview })
   await expect(phone.getByText('采集服务器维护中')).toBeVisible()
@@ -68,7 +68,7 @@ test('a failed load tells its reason and recovers with a tap', async ({ world, s
   await expect(rows(phone).first()).toBeVisible()
 })
 
-test('frames are sorted by any column and narrowed down to a part of the floor', async ({ signIn }) => {
+test('frames can be sorted by any column and filtered by zone', async ({ signIn }) => {
   const phone = await signIn('xszz', { at: overview })
   const figures = (place: number) =>
     rows(phone).evaluateAll((all, place) => all.map(row => parseInt(row.children[place]!.textContent!)), place)
@@ -83,7 +83,7 @@ test('frames are sorted by any column and narrowed down to a part of the floor',
   await expect(rows(phone).first()).toContainText('41')
 })
 
-test('each figure of the card leads to the rows that make it, down to the spindle', async ({ signIn }) => {
+test('each figure of the card opens the rows behind it, down to the spindle', async ({ signIn }) => {
   const phone = await signIn('xszz')
   const card = phone.locator('[data-section=HomeFineSpinningBreak]')
   await card.scrollIntoViewIfNeeded()
@@ -126,7 +126,7 @@ test('each figure of the card leads to the rows that make it, down to the spindl
   await expect(asked.locator('.tag')).toHaveCount(Number(count))
 })
 
-test('a mill of the park that cannot be reached hides none of the others', async ({ signIn }) => {
+test('an unreachable mill of the park hides none of the others', async ({ signIn }) => {
   const phone = await signIn('yqz')
   const card = phone.locator('[data-section="HomeFineSpinningBreak/YQZ"]')
   const tiles = card.getByRole('button', { name: '留头率' })

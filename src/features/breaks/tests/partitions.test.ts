@@ -15,7 +15,7 @@ const stat = (...counts: number[]): BreakStat => ({
   })),
 })
 
-it('no table is narrowed down to a part of the floor that has no tile any more', () => {
+it('a table is never filtered by a zone whose tile is gone', () => {
   const load = shallowReactive({
     data: stat(4, 5),
     state: 'ready',

@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { personBy } from '@mill/world/people/people'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
-test('the card on the home says what the last payment left, and logistics reads the same payments', async ({ signIn, world }) => {
+test('the card on the home page shows the balance after the last payment, and logistics reads the same payments', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
   const balance = (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: /餐卡余额/ })
   await expect(balance).toContainText(/\d/)
@@ -18,7 +18,7 @@ test('the card on the home says what the last payment left, and logistics reads 
   await expect(onTop(inspector).getByRole('row').nth(1)).toHaveText(await rows.nth(1).innerText().then(text => text.replaceAll('\n', '')))
 })
 
-test('the other kind of food opens with the same week and day', async ({ signIn }) => {
+test('the other kitchen opens with the same week and day', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/weeklyMenu' })
   const page = onTop(phone)
   await expect(page.getByText('6月16日 — 6月22日')).toBeVisible()
@@ -31,7 +31,7 @@ test('the other kind of food opens with the same week and day', async ({ signIn 
   await expect(page.getByText('米饭、馒头').filter({ visible: true })).toBeVisible()
 })
 
-test('who can\'t be told his park reads why, not that nothing is cooked there', async ({ signIn, world }) => {
+test('a user whose park can\'t be loaded reads the reason, not that there are no meals', async ({ signIn, world }) => {
   const repaired = world.switches.fail('getUserParkList', '服务繁忙')
   const phone = await signIn('xswxg', { at: 'mod/mylife/weeklyMenu' })
   const reason = onTop(phone).getByRole('button', { name: '服务繁忙' })
@@ -43,7 +43,7 @@ test('who can\'t be told his park reads why, not that nothing is cooked there', 
   await expect(onTop(phone).getByText('阿克苏园区一食堂')).toBeVisible()
 })
 
-test('who lives in two parks reads of the chosen one alone, however slow the answers come', async ({ signIn, world }) => {
+test('a resident of two parks sees only the chosen one, however slow the responses are', async ({ signIn, world }) => {
   const phone = await signIn('sczg')
   const card = await homeCard(phone, 'HomeMyLife')
   const room = card.getByRole('button', { name: '西区3号楼102' })

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { mealsOn, restaurantFor, servedAt, type Restaurant } from '../model'
 
-it('groups the dishes of a day, and leaves out meals without any', () => {
+it('the dishes of a day are grouped, and meals without dishes are left out', () => {
   const rows = [
     { mealType: '午餐', dishType: '热菜', mon: '大盘鸡', tue: '暂无' }, { mealType: '中餐', dishType: '热菜', mon: '过油肉' },
     { mealType: '晚餐', dishType: '主食', mon: '', tue: '汤饭' }, { mealType: '早餐', dishType: '汤粥', mon: '奶茶' },
@@ -12,7 +12,7 @@ it('groups the dishes of a day, and leaves out meals without any', () => {
   expect(mealsOn(1, rows).map(({ name }) => name)).toEqual(['晚餐'])
 })
 
-it('tells the times of the main restaurant, else of the next best', () => {
+it('the serving times are those of the main restaurant, or of the next best one', () => {
   const of = (restaurantName: string, food: '1' | '2', isMain: boolean): Restaurant =>
     ({ restaurantName, food, isMain, mealTypeDes: [{ mealTypeName: '早餐', startTime: '08:00:00', endTime: '10:00:00' }] })
   const all = [of('一', '1', false), of('二', '1', true)]

@@ -20,7 +20,7 @@ const rows = (phone: Page) =>
     .getByRole('row')
     .filter({ has: phone.getByRole('cell') })
 
-test('two care for a frame while it is wiped, and their foreman reads the same in all figures', async ({ world, signIn }) => {
+test('two workers care for a frame during its wiping, and their foreman reads the same in all figures', async ({ world, signIn }) => {
   const foreman = await signIn('xsgdz')
   await homeCard(foreman, 'HomeCareOrderZone')
   const [joined, done] = [await figure(foreman, '当日接单'), await figure(foreman, '当日完成')]
@@ -64,7 +64,7 @@ test('two care for a frame while it is wiped, and their foreman reads the same i
   await expect(row(foreman, machineNo, itemName)).toContainText('完成2人')
 })
 
-test('the figures of one process lead to its own orders', async ({ signIn }) => {
+test('the figures of a process open its own orders', async ({ signIn }) => {
   const phone = await signIn('bcgdz')
   const card = await homeCard(phone, 'HomeCareOrderZone')
   await card.getByRole('tab', { name: '粗纱' }).tap()
@@ -76,7 +76,7 @@ test('the figures of one process lead to its own orders', async ({ signIn }) => 
   expect(await figure(phone, '月完成数')).toBeGreaterThan(done)
 })
 
-test('what a mate has completed meanwhile offers nothing more', async ({ world, signIn }) => {
+test('an order that a colleague has completed meanwhile offers no actions', async ({ world, signIn }) => {
   const { taskId } = (await ordersOf(world)).find(({ displayStatus }) => displayStatus === 3)!
   const phone = await signIn('xswxg', { at: `mod/careOrder/detail?canJoin=1&started=true&taskId=${taskId}` })
   await expect(onTop(phone).getByText('保养完成时间')).toBeVisible()

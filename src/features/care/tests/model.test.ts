@@ -7,7 +7,7 @@ it.each<[Partial<CareOrder>, string, string]>([
   [{ displayStatus: 1, started: true, joinCount: 2 }, 'open', 'running'],
   [{ displayStatus: 2, started: true, joinCount: 1 }, 'running', 'running'],
   [{ displayStatus: 3, started: true, joinCount: 1 }, 'done', 'done'],
-])('%o is %s for who takes part, %s for others', (order, own, others) => {
+])('the order %o is %s for its workers, %s for others', (order, own, others) => {
   expect([careState(order as CareOrder, true), careState(order as CareOrder)]).toEqual([own, others])
 })
 
@@ -17,6 +17,6 @@ it.each([
   ['2025-06-30', '2025-07-01', '06-30–07-01'],
   ['2025-06-18', undefined, '2025-06-18'],
   [undefined, undefined, ''],
-])('from %s to %s reads %s', (planStartDate, planEndDate, text) => {
+])('the days from %s to %s read %s', (planStartDate, planEndDate, text) => {
   expect(planned({ planStartDate, planEndDate })).toBe(text)
 })

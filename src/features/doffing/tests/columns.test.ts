@@ -16,7 +16,7 @@ it.each([
   expect(timeToDoffing({ noilTime: seconds, toldAt: now().getTime() })).toBe(text)
 })
 
-it('a countdown to a doffing goes on with the time', () => {
+it('the countdown to a doffing follows the clock', () => {
   const frame = { noilTime: 61, toldAt: now().getTime() }
   vi.advanceTimersByTime(42_000)
   expect(timeToDoffing(frame)).toBe('0分19秒后')

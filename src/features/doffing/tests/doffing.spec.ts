@@ -2,7 +2,7 @@ import { MINUTE } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, onTop, tap } from '../../../../tests/touch'
 
-test('a frame that was to doff has done so, at the same loss for its leader and the park', async ({ world, signIn }) => {
+test('a predicted doffing has taken place, and its leader and the park read the same loss', async ({ world, signIn }) => {
   const cleaner = await signIn('xskczz')
   const row = cleaner.locator('[data-section=HomeFineSpinningPrediction]').getByRole('row').nth(1)
   await expect(row).toContainText('后')

@@ -2,7 +2,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, onTop } from '../../../../tests/touch'
 
-test('each band of speed opens as many frames as it counts, and all together are those of the mill', async ({ world, signIn }) => {
+test('each band of speed opens as many frames as it counts, and all bands together hold those of the mill', async ({ world, signIn }) => {
   const phone = await signIn('yqz')
   const card = phone.locator('[data-section=HomeEfficiencyAnalysis]')
   const bands = card.locator('.tiles').first().locator('.tile')

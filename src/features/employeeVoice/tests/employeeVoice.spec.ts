@@ -11,7 +11,7 @@ async function signOut(phone: Page) {
   await answer(phone, '确定')
 }
 
-test('what somebody puts by of a letter waits for him alone, until he sends it; next day it is answered', async ({ signIn, world }) => {
+test('a draft of a letter is shown only to its writer, and the sent letter is answered the next day', async ({ signIn, world }) => {
   const phone = await signIn('zldcg', { at: 'mod/mylife/employeeVoice' })
   const title = onTop(phone).getByPlaceholder('请输入留言标题')
   await forms.letter.fill(phone)

@@ -15,7 +15,7 @@ async function column(phone: Page, place: number) {
   return cells
 }
 
-test('a leader finds what the night has used in single machines, and compares these with their neighbours', async ({ signIn }) => {
+test('a leader finds the power that single machines used at night, and compares them with their neighbours', async ({ signIn }) => {
   const phone = await signIn('yzbz')
   const card = section(phone, 'mod/energe/home')
   await card.scrollIntoViewIfNeeded()
@@ -59,7 +59,7 @@ test('a leader finds what the night has used in single machines, and compares th
   await expect(night).toContainText(String(Math.round(used)))
 })
 
-test('the manager of a park reads of a mill what its own leader reads, shift by shift, day by day', async ({ signIn }) => {
+test('the manager of a park reads the same figures of a mill as its own leader, for each shift and day', async ({ signIn }) => {
   const phone = await signIn('yqz')
   const card = section(phone, 'HomeEnergyAnalysis')
   await card.scrollIntoViewIfNeeded()
@@ -94,7 +94,7 @@ test('the manager of a park reads of a mill what its own leader reads, shift by 
 test.describe('in the first night of a month', () => {
   test.use({ start: '2025-07-01 00:30:00' })
 
-  test('the figures of the running shift are found in its month, and no day counts as whole before it is', async ({ signIn }) => {
+  test('the figures of the running shift belong to its month, and no unfinished day counts as whole', async ({ signIn }) => {
     const phone = await signIn('yzbz')
     const card = section(phone, 'mod/energe/home')
     await card.scrollIntoViewIfNeeded()

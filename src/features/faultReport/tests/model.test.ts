@@ -17,15 +17,15 @@ it.each([
   ['空压机', undefined, false, false],
   ['其他', undefined, false, false],
   ['染色工序', undefined, false, true],
-])('%s: phrases %s, can be reported %s, has machines %s', (remark, ...expected) => {
+])('the process %s has the phrases %s, can be reported: %s, has machines: %s', (remark, ...expected) => {
   expect([phrasesFor(remark), canBeReported(remark), hasMachines({ remark })]).toEqual(expected)
 })
 
-it('finds the same phrases by the code of a process', () => {
+it('the code of a process gives the same phrases as its name', () => {
   for (const { code, name } of processes) expect(phrasesFor(code)).toBe(phrasesFor(`${name}工序`))
 })
 
-describe('what people mostly report', () => {
+describe('the preselected equipment of a report', () => {
   it.each<[string | undefined, SessionInfo['roleList']]>([
     ['细纱工序', [role('XSWXG_USER')]],
     ['空调', [role('XSWXG_USER'), role('KTWXG_USER')]],
@@ -35,11 +35,11 @@ describe('what people mostly report', () => {
     ['清花工序', [role('QHDCG_USER')]],
     [undefined, [role('BTDCG_USER', '挡车工')]],
     [undefined, [role('SUPPORT_ADMIN')]],
-  ])('%s', (remark, roles) => {
+  ])('is %s', (remark, roles) => {
     expect(usualEquipment(all, roles)?.remark).toBe(remark)
   })
 
-  it('stays open where the mill has no such machines', () => {
+  it('is empty if the mill has no such machines', () => {
     expect(usualEquipment([{ remark: '络筒工序' }], [role('XSWXG_USER')])).toBeUndefined()
   })
 })

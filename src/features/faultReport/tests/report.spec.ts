@@ -4,7 +4,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 
-test('a fault is told step by step, survives a refusal, and reaches the mechanic in the same words and pictures', async ({
+test('a fault is reported step by step, survives a refusal, and reaches the mechanic with the same words and pictures', async ({
   world,
   signIn,
 }) => {
@@ -52,7 +52,7 @@ test('a fault is told step by step, survives a refusal, and reaches the mechanic
   await expect(onTop(mechanic).getByText('显示屏加载失败')).toBeVisible()
 })
 
-test('a report whose answer got lost is not filed twice', async ({ world, signIn }) => {
+test('a report whose response was lost isn\'t filed twice', async ({ world, signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   await tap(operator, '3')
   await tap(operator, '停车')
@@ -68,7 +68,7 @@ test('a report whose answer got lost is not filed twice', async ({ world, signIn
   expect(records.filter(({ taskDesc }) => taskDesc === '车头冒烟')).toHaveLength(1)
 })
 
-test('the manager of the park reports machines of the mill that he has chosen', async ({ world, signIn }) => {
+test('the manager of the park reports machines of the chosen mill', async ({ world, signIn }) => {
   const manager = await signIn('yqz', { at: 'mod/report/faultReport' })
   await tap(manager, '5')
   await tap(manager, '纺二厂')
@@ -91,7 +91,7 @@ test('the manager of the park reports machines of the mill that he has chosen', 
   expect(world.faults).toEqual([])
 })
 
-test('what is typed before the equipment has come stays, and a machine stays chosen, until other equipment is chosen', async ({
+test('text typed before the equipment has loaded is kept, and a chosen machine stays until other equipment is chosen', async ({
   world,
   signIn,
 }) => {
@@ -108,7 +108,7 @@ test('what is typed before the equipment has come stays, and a machine stays cho
   await expect(operator.getByRole('button', { name: '3', exact: true })).toHaveAttribute('aria-pressed', 'false')
 })
 
-test('what is typed is still there when the phone has ended the app or the sign-in, until its user leaves the form', async ({
+test('typed text survives a restart of the app and the end of the session, until the user leaves the form', async ({
   world,
   signIn,
 }) => {

@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
-test('support answers what somebody suggests, and he reads it; others read neither', async ({ signIn }) => {
+test('support replies to a suggestion, and only its writer can read both', async ({ signIn }) => {
   const spinner = await signIn('xsdcg', { at: 'mod/main/me' })
   await forms.suggestion.fill(spinner)
   await forms.suggestion.send(spinner)

@@ -9,7 +9,7 @@ const postWith = (phone: Page, text: string) => onTop(phone).getByRole('listitem
 const button = (phone: Page, text: string, name: string) => postWith(phone, text).getByRole('button', { name, exact: true })
 const openBoard = (phone: Page, name: string) => onTop(phone).getByRole('tab', { name }).tap()
 
-test('what somebody posts is liked, kept, commented and answered, until he deletes it', async ({ signIn, world }) => {
+test('a post can be liked, kept, commented on and answered, until its writer deletes it', async ({ signIn, world }) => {
   const text = '接头快了一倍'
   const writer = await signIn('xswxg', { at: 'mod/main/forum' })
   await tap(writer, '发帖')
@@ -64,7 +64,7 @@ test('what somebody posts is liked, kept, commented and answered, until he delet
   await expect(postWith(reader, text)).toHaveCount(0)
 })
 
-test('who looks for somebody to take the last hours of her shift is read in every language', async ({ signIn, world }) => {
+test('an offer of the last hours of a shift can be read in every language', async ({ signIn, world }) => {
   const asker = await signIn('zldcg', { at: 'mod/forum/forumEdit?board=shiftHelp', locale: 'ug-CN' })
   const choose = async (place: number, option: 'first' | 'last' | number) => {
     await onTop(asker).locator('button.chosen').nth(place).tap()
@@ -86,7 +86,7 @@ test('who looks for somebody to take the last hours of her shift is read in ever
   await expect(request).toContainText(/\d\d-\d\d [早晚]班/)
 })
 
-test('without a network the forum shows what was read last, and nothing of it to the next user', async ({ signIn, world }) => {
+test('without a network the forum shows the posts read last, but not to the next user', async ({ signIn, world }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/forum' })
   const post = onTop(phone).getByRole('listitem').first()
   await expect(post).toBeVisible()

@@ -10,7 +10,7 @@ const tasks = (phone: Page) => onTop(phone).getByRole('listitem')
 const opinion = (phone: Page) => onTop(phone).getByPlaceholder('不同意时，请输入详细原因...')
 const days = (phone: Page) => onTop(phone).locator('.row').filter({ hasText: '时长' })
 
-test('a worker asks for a day off, his leaders read it, agree, and he reads so', async ({ world, signIn }) => {
+test('a worker asks for a day off, both leaders approve it, and the worker reads the result', async ({ world, signIn }) => {
   const worker = await signIn('xsdcg', { at: 'mod/leave/leaveApplication' })
   const millOf = phoneOf(world, 'xsdcg')
   const shifts = (await millOf.get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })).map(
@@ -20,7 +20,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
   const off = Array.from({ length: 11 }, (_, place) => `2025-06-${20 + place}`).find(day => !shifts.includes(day))!
   const dayOf = (date: string) => String(Number(date.slice(8)))
 
-  await test.step('he sees how much he would miss, and who decides', async () => {
+  await test.step('the form shows the shifts that the leave costs, and the approvers', async () => {
     for (const label of ['开始时间', '结束时间']) await pickDay(worker, label, dayOf(off))
     await expect(days(worker)).toContainText('0 天')
     await expect(onTop(worker).getByText('当前请假范围无排班')).toBeVisible()
@@ -31,7 +31,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
     for (const leader of ['xszz', 'yzbz']) await expect(onTop(worker).getByText(phoneOf(world, leader).person.name)).toBeVisible()
   })
 
-  await test.step('what is missing stands under its field until it is right', async () => {
+  await test.step('the error stays below its field until the value is valid', async () => {
     await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill(' 有事 ')
     await tap(worker, '提交')
     await expect(faults(worker)).toHaveText(['请选择请假类型', '请假事由至少5个字符'])
@@ -47,7 +47,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
     await expect(message(worker)).toHaveText('提交成功')
   })
 
-  await test.step('the first leader finds it on top, and needs a reason to refuse', async () => {
+  await test.step('the first leader finds the request at the top, and needs a reason to reject it', async () => {
     const leader = await signIn('xszz', { at: list })
     const waiting = (
       await phoneOf(world, 'xszz').post<{ itemCode: string, pendingCount: number }[]>('task/process-instance/statMineTask')
@@ -65,7 +65,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
     else await expect(onTop(leader).getByText('暂无审批数据')).toBeVisible()
   })
 
-  await test.step('the next one reads what he thinks, and agrees', async () => {
+  await test.step('the second leader reads the first one\'s opinion, and approves', async () => {
     const leader = await signIn('yzbz', { at: list })
     await tasks(leader).first().filter({ hasText: millOf.person.name }).tap()
     await expect(onTop(leader).getByText('已安排顶班')).toBeVisible()
@@ -74,7 +74,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
     await expect(message(leader)).toHaveText('操作成功')
   })
 
-  await test.step('the worker reads so', async () => {
+  await test.step('the worker reads the result', async () => {
     await worker.goto('#/mod/leave/leaveHistory')
     await onTop(worker).getByRole('listitem').first().filter({ hasText: '已完成' }).tap()
     await expect(onTop(worker).getByText('已安排顶班')).toBeVisible()
@@ -82,7 +82,7 @@ test('a worker asks for a day off, his leaders read it, agree, and he reads so',
   })
 })
 
-test('of two leaders the faster one decides, and of what is withdrawn nobody does', async ({ world, signIn }) => {
+test('of two leaders the faster one decides, and a withdrawn request can\'t be decided', async ({ world, signIn }) => {
   const worker = phoneOf(world, 'csdcg')
   await ask(world, 'csdcg')
   const [fast, slow] = [await signIn('bczz', { at: list }), await signIn('bccoach', { at: list })]
@@ -116,7 +116,7 @@ test('of two leaders the faster one decides, and of what is withdrawn nobody doe
   await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
 })
 
-test('who takes back what he has taken back on another phone reads so, and how it stands', async ({ world, signIn }) => {
+test('a second withdrawal from another phone shows the present state of the request', async ({ world, signIn }) => {
   const { post } = phoneOf(world, 'xsdcg')
   const processInstanceId = await ask(world)
   const phone = await signIn('xsdcg', { at: `mod/leave/leaveApplicationDetail?processInstanceId=${processInstanceId}` })

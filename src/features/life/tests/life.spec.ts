@@ -2,7 +2,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { homeCard, message, onTop, tap } from '../../../../tests/touch'
 
-test('the password of a door shows to its owner when he taps it', async ({ world, signIn }) => {
+test('the password of a door is shown to its owner after a tap', async ({ world, signIn }) => {
   const phone = await signIn('sczg', { at: 'mod/account/accountRoomKey' })
   const keys = () => phoneOf(world, 'sczg').get<{ lockKey: string, isView: string }[]>('hostel/hostelCheckIn/getEmployeeLockKeyInfo')
   const [home, away] = await keys()
@@ -13,7 +13,7 @@ test('the password of a door shows to its owner when he taps it', async ({ world
   await expect.poll(async () => (await keys()).map(({ isView }) => isView)).toEqual(['0', '1'])
 })
 
-test('who has no room reads no verdict on his balance, and can\'t recharge', async ({ signIn }) => {
+test('a user without a room sees no warning about the balance, and can\'t recharge', async ({ signIn }) => {
   const resident = await signIn('xswxg', { at: 'mod/mylife/recharge' })
   await expect(onTop(resident).getByText('余额充足')).toHaveCount(2)
   await tap(resident, '其他金额')
@@ -28,7 +28,7 @@ test('who has no room reads no verdict on his balance, and can\'t recharge', asy
   await expect(onTop(newcomer).getByRole('button', { name: '确定' })).toBeDisabled()
 })
 
-test('testers find a game, which stays in its view', async ({ signIn }) => {
+test('a game for testers stays in its view', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const game = (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: '趣味游戏' })
   await expect(game).toHaveCount(0)

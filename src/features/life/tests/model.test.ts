@@ -8,6 +8,6 @@ it.each([
   ['100', '100'],
   ['.5', '.5'],
   ['8.', '8.'],
-])('takes %s as the amount %s', (typed, amount) => {
+])('the typed amount %s becomes %s', (typed, amount) => {
   expect(asAmount(typed)).toBe(amount)
 })

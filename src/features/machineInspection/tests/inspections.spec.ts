@@ -9,7 +9,7 @@ const counts = async (phone: Page) => (await card(phone).locator('.figure').allT
 const start = (phone: Page) => card(phone).getByRole('button', { name: '开始', exact: true }).first()
 const box = (phone: Page, name: string) => onTop(phone).getByRole('checkbox', { name })
 
-test('what is found broken on the round becomes a repair at once, and the round counts one machine more', async ({ signIn }) => {
+test('a fault found on the round becomes a repair task at once, and the round counts one machine more', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   await card(phone).scrollIntoViewIfNeeded()
   await expect(start(phone)).toBeVisible()
@@ -59,7 +59,7 @@ test('what is found broken on the round becomes a repair at once, and the round 
   await goBack(foreman)
 })
 
-test('of two who begin with one machine at once the second reads who was faster', async ({ signIn }) => {
+test('of two workers who start the same inspection at once, the slower one reads who was faster', async ({ signIn }) => {
   const [first, second] = [await signIn('xswxg'), await signIn('xswxdz')]
   for (const phone of [first, second]) {
     await card(phone).scrollIntoViewIfNeeded()
@@ -73,7 +73,7 @@ test('of two who begin with one machine at once the second reads who was faster'
   await expect.poll(() => counts(second)).toEqual([before[0], before[1]! - 1, before[2]! + 1, before[3]])
 })
 
-test('two repairers who tick one list keep the results of each other, and read where they contradict', async ({ world, signIn }) => {
+test('two workers who fill in the same checklist keep each other\'s results, and are told of contradictions', async ({ world, signIn }) => {
   const { id, processName } = begin(world)
   const at = `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}`
   const [first, second] = [await signIn('xswxg', { at }), await signIn('xswxdz', { at })]
@@ -104,7 +104,7 @@ test('two repairers who tick one list keep the results of each other, and read w
   expect(results()).toEqual([0, 1, 0])
 })
 
-test('a list shows what colleagues have begun once it is pulled down, or its day is picked again', async ({ world, signIn }) => {
+test('a list shows the inspections that colleagues have started once it is refreshed or its day is chosen again', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
   const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
   await expect(onTop(phone).getByRole('row').filter({ hasText: '未开始' }).first()).toBeVisible()
@@ -131,7 +131,7 @@ for (const user of ['bcwxg', 'zlwxg', 'qslwxg']) {
   })
 }
 
-test('each machine of a blowing line has a checklist of its own', async ({ signIn }) => {
+test('each machine of a blowing line has its own checklist', async ({ signIn }) => {
   const phone = await signIn('qslwxg', { at: 'mod/checkPoint/checkPointList?workProcedureId=WP_BL&selectedShiftValue=2025-06-17' })
   for (const machine of ['1A', '1B']) {
     await onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: machine, exact: true }) }).tap()

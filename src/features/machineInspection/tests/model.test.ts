@@ -8,7 +8,7 @@ const rows = (...started: string[]) =>
   })
 const names = (list: readonly Inspection[]) => list.map(({ id }) => id)
 
-it('puts a round of several processes along the way of the cotton, until its first machine has begun', () => {
+it('a round of several processes follows the way of the cotton until its first machine has begun', () => {
   const codes = ['WP_PreDraw', 'WP_Roving']
   expect(names(inOrderOfRound(rows(), codes))).toEqual([
     'WP_PreDraw 3',

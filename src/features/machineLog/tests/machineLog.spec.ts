@@ -1,7 +1,7 @@
 import { expect, test } from '../../../../tests/fixture'
 import { onTop, tap } from '../../../../tests/touch'
 
-test('the alarms of a shift are counted, searched, and lead to how often each has come', async ({ signIn }) => {
+test('the alarms of a shift can be counted and searched, and lead to the number of each alarm', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   const card = phone.locator('[data-section=HomeAlarmList]')
   const alarm = (await card.getByRole('row').nth(1).getByRole('cell').nth(1).textContent())!
@@ -24,7 +24,7 @@ test('the alarms of a shift are counted, searched, and lead to how often each ha
   expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all)
 })
 
-test('an alarm of a repairer stands in the log of the operator, and kinds of machines that share a number differ by a letter', async ({
+test('an alarm for a repair worker is in the operator\'s log, and machines that share a number differ by a letter', async ({
   signIn,
 }) => {
   const [repairer, operator, opener] = [
@@ -37,7 +37,7 @@ test('an alarm of a repairer stands in the log of the operator, and kinds of mac
   await expect(opener.locator('[data-section=HomeAlarmList]').getByRole('row').nth(1).getByRole('cell').first()).toHaveText(/^\d+\D$/)
 })
 
-test('both cards of a roving operator tell the same stops', async ({ signIn }) => {
+test('both cards of a roving operator show the same stops', async ({ signIn }) => {
   const phone = await signIn('csdcg')
   const column = async (section: string, place: number) => {
     const rows = phone.locator(`[data-section="${section}"]`).getByRole('row')

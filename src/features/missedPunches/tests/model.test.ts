@@ -17,16 +17,16 @@ it.each<[string, MissedPunch]>([
   ['03-07 早 下班打卡08:05 早退', { ...punch, shiftType: 2, workMode: 2, checkType: 1, type: 2 }],
   ['未打卡', { type: 3 }],
   ['', {}],
-])('tells which punch it was: %s', (label, missed) => {
+])('a missed punch is described as: %s', (label, missed) => {
   expect(formatMissedShiftLabel(missed, words).replace(/ +/g, ' ')).toBe(label)
 })
 
-it('tells coming from going on a day without any punch', () => {
+it('clocking in and clocking out differ on a day without any punch', () => {
   const missed = { ...punch, checkTime: '', type: 4 }
   expect(keyOf({ ...missed, checkType: 1 })).not.toBe(keyOf(missed))
 })
 
-it('names one witness, the latest', () => {
+it('a request names one witness, the latest', () => {
   const first = withWitness('忘记打卡', { name: '王强', workCode: '100151' })
   expect(first).toBe('忘记打卡: 王强 , 工号100151')
   expect(withWitness(first, { name: '古丽娜尔·艾山', workCode: 'A7' })).toBe('忘记打卡: 古丽娜尔·艾山 , 工号A7')

@@ -5,14 +5,14 @@ import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 
 const form = 'mod/checkin/checkinApplication'
 
-test('a worker corrects a forgotten punch, names another witness, and has it put right', async ({ world, signIn }) => {
+test('a worker corrects a missing punch, changes the witness, and gets the correction approved', async ({ world, signIn }) => {
   const worker = await signIn('xskcg', { at: form })
   const punch = onTop(worker).getByRole('button', { name: /未打卡/ })
   const number = onTop(worker).getByPlaceholder('请输入工号')
   const witnesses = ['xsdcg', 'xswxg'].map(username => phoneOf(world, username).person)
   const newest = () => requests(world).at(-1)!.form() as { remark: string }
 
-  await test.step('what she wrote first stays when she says what kind of reason it is', async () => {
+  await test.step('the written text stays when the kind of reason is chosen', async () => {
     await expect(punch).toHaveAttribute('aria-pressed', 'true')
     await onTop(worker).getByPlaceholder('请详细描述补卡原因...').fill('早上着急换筒')
     await tap(worker, '因私')
@@ -20,7 +20,7 @@ test('a worker corrects a forgotten punch, names another witness, and has it put
     await tap(worker, '忘记打卡')
   })
 
-  await test.step('the name belongs to the number', async () => {
+  await test.step('the name follows the number', async () => {
     await number.fill(witnesses[0]!.workCode)
     await expect(onTop(worker).getByText(witnesses[0]!.name)).toBeVisible()
     await number.fill('999999')
@@ -32,7 +32,7 @@ test('a worker corrects a forgotten punch, names another witness, and has it put
     expect(newest().remark).toBe(`忘记打卡: ${witnesses[0]!.name} , 工号${witnesses[0]!.workCode}`)
   })
 
-  await test.step('while it is in approval she can\'t ask again', async () => {
+  await test.step('a second request is refused while the first one waits for approval', async () => {
     await worker.goto(`#/${form}`)
     await expect(punch).toContainText('申请中')
     await punch.dispatchEvent('click')
@@ -40,7 +40,7 @@ test('a worker corrects a forgotten punch, names another witness, and has it put
     await expect(punch).toHaveAttribute('aria-pressed', 'false')
   })
 
-  await test.step('she takes it back and files it again with another witness', async () => {
+  await test.step('a withdrawn request is filed again with another witness', async () => {
     await tap(worker, '历史记录')
     await onTop(worker).getByRole('listitem').first().tap()
     await tap(worker, '撤销')
@@ -54,7 +54,7 @@ test('a worker corrects a forgotten punch, names another witness, and has it put
     expect(newest().remark).toBe(`忘记打卡: ${witnesses[1]!.name} , 工号${witnesses[1]!.workCode}`)
   })
 
-  await test.step('her leaders agree, and nothing is left to put right', async () => {
+  await test.step('the leaders approve, and no punch is left to correct', async () => {
     for (const username of ['xskczz', 'xsgdz']) {
       const leader = await signIn(username, { at: 'mod/approval/approvalList' })
       await onTop(leader).getByRole('listitem').first().tap()

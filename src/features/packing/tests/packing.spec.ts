@@ -1,7 +1,7 @@
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
-test('the bags of a shift are those of its page and, with the other shift, the waste of the day', async ({ signIn }) => {
+test('the bags of a shift match its page and, with the other shift, the waste of the day', async ({ signIn }) => {
   const phone = await signIn('qsljl')
   const card = await homeCard(phone, 'HomeDustPacking')
   const tile = (label: string) => card.getByRole('button', { name: label }).locator('.figure')
@@ -28,7 +28,7 @@ test('the bags of a shift are those of its page and, with the other shift, the w
   expect(wastes.reduce((sum, waste) => sum + waste)).toBeCloseTo(tons, 1)
 })
 
-test('a packer finds his lots in the month, which goes on counting all packs', async ({ signIn }) => {
+test('a packer finds own lots in the month, whose total still counts all packs', async ({ signIn }) => {
   const phone = await signIn('cpdbg', { at: 'mod/production/monthPackingList' })
   const heading = onTop(phone).getByRole('heading')
   await expect(heading).toHaveText(/^月包数 \d{4,}$/)

@@ -2,7 +2,7 @@ import { MINUTE } from '@mill/clock'
 import { people } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 
-test('the park\'s manager finds anybody, and how to reach him', async ({ signIn, world }) => {
+test('the park\'s manager finds any worker with a phone number', async ({ signIn, world }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson?factoryCode=10020102' })
   const department = (name: string) => phone.getByRole('button', { name })
   await expect(department('纺二厂')).toHaveAttribute('aria-expanded', 'true')
@@ -27,13 +27,13 @@ test('the park\'s manager finds anybody, and how to reach him', async ({ signIn,
   await expect(phone.getByRole('button', { name: '收起' })).toBeVisible()
 })
 
-test('only the park stands open where no mill was asked for', async ({ signIn }) => {
+test('only the park is expanded if no mill was requested', async ({ signIn }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson' })
   const open = phone.locator('main').getByRole('button', { expanded: true })
   await expect(open).toHaveText([/^阿克苏园区/])
 })
 
-test('an old copy of the people shows only where no newer one is to be had', async ({ signIn, world }) => {
+test('an old copy of the list of people is shown only if no newer one is available', async ({ signIn, world }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/leader/parkPerson' })
   const park = phone.locator('main').getByRole('button', { name: /^阿克苏园区/ })
   await expect(park).toBeVisible()

@@ -7,7 +7,7 @@ const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { 
 const figure = async (phone: Page, label: string) => numberIn(await tile(phone, label).locator('.figure').textContent())
 const period = (phone: Page) => onTop(phone).locator('header .chosen')
 
-test('after his shift an operator still reads what it has brought, and each figure stands on the page that it opens', async ({
+test('an operator can read the pay of a finished shift, and each figure appears on the page that it opens', async ({
   signIn,
   world,
 }) => {
@@ -39,7 +39,7 @@ test('after his shift an operator still reads what it has brought, and each figu
   await expect(onTop(phone).getByRole('row', { name: new RegExp(`^${place} `) })).toContainText('吐尔逊')
 })
 
-test('in the first night of a month rewards and deductions open the month that they were counted in', async ({ signIn, world }) => {
+test('in the first night of a month rewards and deductions open the month to which they belong', async ({ signIn, world }) => {
   world.clock.set('2025-07-01 05:00:00')
   const phone = await signIn('btdcg')
   for (const label of ['当月奖励', '违纪/质量核减']) {
@@ -52,7 +52,7 @@ test('in the first night of a month rewards and deductions open the month that t
   }
 })
 
-test('a month comes to its shifts and what stands above them', async ({ signIn, world }) => {
+test('the pay of a month is the sum of its shifts and the amounts above them', async ({ signIn, world }) => {
   world.clock.set('2025-07-01 05:00:00')
   const phone = await signIn('btdcg')
   await tile(phone, '当月累计预估').tap()
@@ -69,7 +69,7 @@ test('a month comes to its shifts and what stands above them', async ({ signIn, 
 test.describe('in January', () => {
   test.use({ start: '2026-01-20 14:20:00' })
 
-  test('the last payment opens the year that it belongs to', async ({ signIn }) => {
+  test('the last payment opens its own year', async ({ signIn }) => {
     const phone = await signIn('xswxg')
     await tile(phone, '12月实发').tap()
     await expect(period(phone)).toHaveText('2025年')
@@ -77,7 +77,7 @@ test.describe('in January', () => {
   })
 })
 
-test('what nobody knows is no amount: the first payment of a newcomer, and all that a dead network keeps back', async ({
+test('an unknown amount isn\'t shown as 0: neither a newcomer\'s first payment nor one that failed to load', async ({
   signIn,
   world,
 }) => {

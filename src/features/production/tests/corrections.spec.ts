@@ -5,7 +5,7 @@ import forms from './forms'
 
 const form = forms['output correction']
 
-test('what a clerk corrects is what the leader of the spinners reads; nobody else gets to see the sheets', async ({
+test('the leader of spinning reads the output that a clerk has corrected, and other users can\'t open the sheets', async ({
   openApp,
   signIn,
   world,
@@ -30,7 +30,7 @@ test('what a clerk corrects is what the leader of the spinners reads; nobody els
   await expect(onTop(spinner).getByText('只有统计文员可以修正产量')).toBeVisible()
 })
 
-test('the home of a clerk shows the output that he has just corrected when he returns', async ({ signIn }) => {
+test('the home page of a clerk shows the corrected output on return', async ({ signIn }) => {
   const clerk = await signIn('tjwy')
   const grid = await homeCard(clerk, 'HomeProcessGridProductionStats')
   await grid.getByRole('button', { name: '06-18 早' }).tap()

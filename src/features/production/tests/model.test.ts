@@ -8,14 +8,14 @@ it.each<[string, OutputPoint[], { output: number | null, efficiency: number | nu
   ['what is told, where one of them is missing', [point(1200, 90), point(null, 40), point(undefined)], { output: 1200, efficiency: 90 }],
   ['nothing to nothing, which is no 0', [point(null, 90)], { output: null, efficiency: null }],
   ['an output of 0 to 0', [point(0, 90)], { output: 0, efficiency: null }],
-])('adds up %s', (_, points, sum) => {
+])('the total of a day has %s', (_, points, sum) => {
   expect(addUp([...points, { at: '2025-06-17', output: 7 }])).toEqual([
     { at: '2025-06-16', ...sum },
     { at: '2025-06-17', output: 7, efficiency: null },
   ])
 })
 
-it('a day with two kinds of yarn is one row with the sum of both', () => {
+it('a day with two yarns is one row with their sum', () => {
   const rows = [
     { workDate: '2025-06-16', productName: 'JC 40S', dayOutput: 15, nightOutput: 15 },
     { workDate: '2025-06-16', productName: 'JC 60S', dayOutput: 16, whiteOutput: 16 },

@@ -8,11 +8,11 @@ it.each([
   ['its code', 'WP_Roving', [shift(10, 'WP_Spinning')], 'WP_Roving'],
   ['that of the machines, where it comes under another name', '3', [shift(10), shift(12, 'WP_Spinning')], 'WP_Spinning'],
   ['that name, where there are no machines', '3', [shift(10)], '3'],
-])('knows a process by %s', (_, type, details, process) => {
+])('a process is recognised by %s', (_, type, details, process) => {
   expect(ownMonths([{ type, details }, { type: 'WP_Card', details: [] }]).map(month => month.type)).toEqual([process])
 })
 
-it('counts the machines of a shift on average where nobody else has', () => {
+it('the average number of machines in a shift is computed if the back end doesn\'t send it', () => {
   const details = [shift(10), shift(12)]
   expect(
     ownMonths([

@@ -13,7 +13,7 @@ async function choose(within: Locator, phone: Page, now: string, other: string) 
   await answer(phone, other)
 }
 
-test('one shift reads the same for the operator, his group leader, the leaders of his mill and of the park', async ({ signIn }) => {
+test('the output of a shift is the same for the operator, the group leader, and the leaders of the mill and the park', async ({ signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/production/productionHistory' })
   const shift = onTop(operator).getByRole('group').filter({ hasText: '06-16 晚' })
   const kilograms = (await shift.locator('b').textContent())!.replace('kg', '')
@@ -51,7 +51,7 @@ test('one shift reads the same for the operator, his group leader, the leaders o
 const sum = (one: string, other: string) =>
   new RegExp(`^(${[-0.01, 0, 0.01].map(off => (Number(one) + Number(other) + off).toFixed(2)).join('|')})$`)
 
-test('who goes on to a mill without combing finds its spinning there, and never the figures of the mill before', async ({
+test('a change to a mill without combing shows its spinning output, and never the figures of the former mill', async ({
   signIn,
   world,
 }) => {
@@ -73,7 +73,7 @@ test('who goes on to a mill without combing finds its spinning there, and never 
 test.describe('in the last minutes of a shift', () => {
   test.use({ start: '2025-06-18 21:58:00' })
 
-  test('a forecast that is left open goes on to the next one', async ({ signIn, world }) => {
+  test('an open forecast changes to the next one', async ({ signIn, world }) => {
     const phone = await signIn('yycz', { at: 'mod/production/shiftProductionPredict' })
     await expect(onTop(phone).getByText('06-18 早')).toBeVisible()
     await expect(onTop(phone).getByText(/本班实时产量1\d\.\d\d吨/)).toBeVisible()
@@ -91,7 +91,7 @@ for (const [user, pages] of Object.entries({
   qslzz: { 除尘打包当班包数: '当班包数统计', 除尘打包当月包数: '当月包数统计' },
   csdcg: { 粗纱当班产量: '粗纱班产量统计', 粗纱当月产量: '粗纱月产量统计' },
 }))
-  test(`each figure of a process opens what it is made of, for ${user}`, async ({ signIn }) => {
+  test(`each figure of a process opens its parts, for ${user}`, async ({ signIn }) => {
     const phone = await signIn(user)
     for (const [figure, page] of Object.entries(pages)) {
       await onTop(phone).getByRole('button', { name: figure }).tap()
@@ -101,7 +101,7 @@ for (const [user, pages] of Object.entries({
     }
   })
 
-test('what a mill has not told is no 0', async ({ signIn, world }) => {
+test('an output that the mill hasn\'t sent isn\'t shown as 0', async ({ signIn, world }) => {
   world.switches.drop('output/')
   const manager = await signIn('yqz', { at: 'mod/YQZ/production/wasteList' })
   await expect(onTop(manager).getByText('重试')).toBeVisible()

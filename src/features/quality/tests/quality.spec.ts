@@ -12,7 +12,7 @@ async function column(phone: Page, place: number) {
   return (await Promise.all((await rows(onTop(phone)).all()).map(cells))).map(row => row[place]!)
 }
 
-test('a coach follows the worst winder down to its defects and its spindles', async ({ signIn }) => {
+test('a coach follows the worst winding machine down to its defects and spindles', async ({ signIn }) => {
   const phone = await signIn('zlcoach')
   const card = await homeCard(phone, 'mod/quality/home')
   const worst = rows(card).first()
@@ -75,7 +75,7 @@ for (const [what, user, page, request, slow, last, query] of [
   ['process', 'bccoach', 'mod/qualityRoving/qualityCount', 'procedureQualityData', '粗纱', '预并', 'processCode=WP_PreDraw'],
   ['report', 'syy', 'mod/SYY/qualityReport', 'report/data', '捻度报告', '支数报告', 'activeTab=countReport'],
 ] as const)
-  test(`whoever changes the ${what} quickly on a slow network gets the figures of the last one`, async ({ world, signIn }) => {
+  test(`quick changes of the ${what} on a slow network end with the figures of the last one`, async ({ world, signIn }) => {
     const other = await signIn(user, { at: `${page}?${query}` })
     await expect(rows(onTop(other)).first()).toBeVisible()
     const wanted = (await onTop(other).getByRole('table').textContent())!

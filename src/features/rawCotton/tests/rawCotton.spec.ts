@@ -6,7 +6,7 @@ import { platesOf } from './plates'
 
 const cotton = (phone: Page) => homeCard(phone, 'HomeCottonPlate')
 
-test('cotton runs from its order to the books of the director, and its side is free again', async ({ signIn, world }) => {
+test('cotton can be followed from its order to the director\'s records, and its side is free again afterwards', async ({ signIn, world }) => {
   const order = forms['order of cotton']
   const operator = await signIn('qhdcg')
   await order.fill(operator)
@@ -36,7 +36,7 @@ test('cotton runs from its order to the books of the director, and its side is f
   await expect(onTop(operator).getByRole('row').nth(1)).toContainText('已提交')
 })
 
-test('of two phones that order for one side, one gets it', async ({ signIn, world }) => {
+test('of two phones that order for the same side, only one succeeds', async ({ signIn, world }) => {
   const order = forms['order of cotton']
   const before = (await platesOf(world)).length
   const phones = [await signIn('qhdcg'), await signIn('qhdcg')]
@@ -48,7 +48,7 @@ test('of two phones that order for one side, one gets it', async ({ signIn, worl
   expect((await platesOf(world)).length).toBe(before + 1)
 })
 
-test('bales are never asked for down to a height above them', async ({ signIn }) => {
+test('the form never allows a lower limit above the upper one', async ({ signIn }) => {
   const order = forms['order of cotton']
   const phone = await signIn('qhdcg')
   await order.fill(phone)
@@ -60,7 +60,7 @@ test('bales are never asked for down to a height above them', async ({ signIn })
   await expect(message(phone)).toContainText('下限高度必须低于上盘高度')
 })
 
-test('a group leader reads as many plates of the shift and of the month as stand in the lists behind', async ({ signIn }) => {
+test('a group leader reads as many plates of the shift and the month as the lists hold', async ({ signIn }) => {
   const phone = await signIn('qslzz')
   for (const [name, list] of [['抓棉当班上盘', 'shiftPlateStats'], ['抓棉当月上盘', 'monthPlateStats']] as const) {
     const figure = onTop(phone).getByRole('button', { name })

@@ -16,7 +16,7 @@ function mateOf(world: World, username: string) {
 
 const waiting = (phone: Page) => onTop(phone).getByText('抢单', { exact: true })
 
-test('of two who grab a task at once one gets it, and the other reads why not', async ({ world, signIn }) => {
+test('of two workers who grab a task at once, only one gets it, and the other reads why', async ({ world, signIn }) => {
   const at = 'mod/repair/taskAcceptList'
   const phones = [await signIn('xswxg', { at }), await signIn(mateOf(world, 'xswxg'), { at })]
   await Promise.all(phones.map(phone => expect(waiting(phone)).toHaveCount(1)))
@@ -28,7 +28,7 @@ test('of two who grab a task at once one gets it, and the other reads why not', 
   await Promise.all(phones.map(phone => expect(waiting(phone)).toHaveCount(0)))
 })
 
-test('a second tap on a grabbed task is no failure while the list is still on its way', async ({ world, signIn }) => {
+test('a second tap on a grabbed task isn\'t a failure while the list still loads', async ({ world, signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
   await expect(waiting(phone)).toHaveCount(1)
   const grabs: string[] = []
@@ -41,7 +41,7 @@ test('a second tap on a grabbed task is no failure while the list is still on it
   expect(grabs).toHaveLength(1)
 })
 
-test('a foreman who comes too late reads so, and sees what the other one has found', async ({ world, signIn }) => {
+test('a foreman who rechecks too late reads so, and sees the other foreman\'s result', async ({ world, signIn }) => {
   const foreman = phoneOf(world, 'xsgdz')
   const { taskList } = await foreman.get<{ taskList: (Row & { recheckStatus?: number, mechanicName?: string })[] }>(
     tasks('getTaskAcceptList'),
@@ -58,7 +58,7 @@ test('a foreman who comes too late reads so, and sees what the other one has fou
   await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toHaveCount(0)
 })
 
-test('several tasks are grabbed together, or none while a mate has one of them', async ({ world, signIn }) => {
+test('several tasks are grabbed together, or none if a colleague has one of them', async ({ world, signIn }) => {
   for (const { machineId } of machines(world).slice(40, 42))
     await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '断头多', faultFiles: 'photo-2' })
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptTotalList' })
@@ -77,7 +77,7 @@ test('several tasks are grabbed together, or none while a mate has one of them',
   await expect(waiting(phone)).toHaveCount(0)
 })
 
-test('that a task is done can be taken back for an hour, and not a minute longer', async ({ world, signIn }) => {
+test('a completion can be undone for an hour, and not a minute longer', async ({ world, signIn }) => {
   const taskId = await inRepair(world)
   const complete = () => phoneOf(world, 'xswxg').post(tasks('complete'), { taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
 
@@ -98,7 +98,7 @@ test('that a task is done can be taken back for an hour, and not a minute longer
   await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toHaveCount(0, { timeout: 20_000 })
 })
 
-test('whoever taps once more after a rating is not asked for another one', async ({ world, signIn }) => {
+test('one more tap after a rating doesn\'t ask for another one', async ({ world, signIn }) => {
   const button = '维修完成确认、维修效果评价'
   const phone = await signIn('xscleaner', { at: 'mod/repair/myRepairList' })
   const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('checkbox') })

@@ -16,7 +16,7 @@ it.each<[string, RoleCode, Offer[] | undefined, string[]]>([
   ['an electrician', 'DQWXG_USER', undefined, ['撤销提交的完成', '转其他电气']],
   ['a director', 'XSZZ_USER', undefined, []],
   ['a mechanic among his own tasks', 'XSWXG_USER', ['complete', 'callElectricians', 'giveAway'], ['维修完成', '转电气', '转其他机修']],
-])('offers %s what is his to do', (_, role, offers, texts) => {
+])('%s is offered the permitted actions', (_, role, offers, texts) => {
   const { actions } = useOwnWork(viewer(role), () => [], {} as RepairActions, offers)
   expect(actions.map(({ text }) => text)).toEqual(texts)
 })

@@ -27,7 +27,7 @@ for (const [user, card, ways] of [
   ['xszz', 'HomeMachineAlarm', [['机器报警', '机器报警统计', shift]]],
   ['qsljl', 'HomeRepairStatistics', [['月虚假修复', '虚假修复', month]]],
 ] as const)
-  test(`the card ${card} of ${user} leads to the lists of the shift that it shows, and to its month`, async ({ signIn }) => {
+  test(`the card ${card} of ${user} opens the lists of its shift and of its month`, async ({ signIn }) => {
     const phone = await signIn(user)
     const section = phone.locator(`[data-section^=${card}]`)
     await section.locator('[aria-haspopup]').tap()
@@ -45,7 +45,7 @@ for (const [user, card, ways] of [
   })
 
 for (const [user, card] of [['pkgdz', 'HomeRepairOrder'], ['xszz', 'HomeManualAlarm'], ['xszz', 'HomeMachineAlarm']] as const)
-  test(`a row on the card ${card} of ${user} shows its task`, async ({ signIn }) => {
+  test(`a row on the card ${card} of ${user} opens its task`, async ({ signIn }) => {
     const phone = await signIn(user)
     const fault = phone.locator(`[data-section^=${card}]`).getByRole('cell', { name: /^\p{Script=Han}{4,}$/u }).first()
     const description = await fault.textContent()
@@ -54,7 +54,7 @@ for (const [user, card] of [['pkgdz', 'HomeRepairOrder'], ['xszz', 'HomeManualAl
     await expect(onTop(phone).getByText(description!, { exact: true })).toBeVisible()
   })
 
-test('who taps before the shifts have come sees the present month', async ({ world, signIn }) => {
+test('a tap before the shifts have loaded opens the present month', async ({ world, signIn }) => {
   world.switches.fail('ZelShiftSchedule')
   const phone = await signIn('xswxg')
   await onTop(phone).getByRole('button', { name: '月完成数' }).tap()
@@ -62,7 +62,7 @@ test('who taps before the shifts have come sees the present month', async ({ wor
   await expect(onTop(phone).getByRole('row').nth(1)).toBeVisible()
 })
 
-test.describe('all cards of a home agree', () => {
+test.describe('all cards of a home page agree', () => {
   test.use({ start: '2025-06-18 14:20:00' })
   const { fill, send } = reports['fault report']
   const record = repairs['repair record']
@@ -91,7 +91,7 @@ test.describe('all cards of a home agree', () => {
   })
 
   for (const isLate of [false, true])
-    test(`after a foreman has rechecked a repair${isLate ? ', also when the answer finds him on his home' : ''}`, async ({
+    test(`after a foreman has rechecked a repair${isLate ? ', also if the response arrives on the home page' : ''}`, async ({
       world,
       signIn,
     }) => {
@@ -110,7 +110,7 @@ test.describe('all cards of a home agree', () => {
       await agree(phone, settled)
     })
 
-  test('after a repairer has reported, grabbed and completed', async ({ signIn }) => {
+  test('after a repair worker has reported, grabbed and completed a task', async ({ signIn }) => {
     const phone = await signIn('xswxg')
     const home = onTop(phone)
     const settled = watchRequests(phone)

@@ -3,7 +3,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../../tests/touch'
 
-test('a tick is gone once it has served, and when other tasks are shown', async ({ signIn }) => {
+test('a selection is cleared after its action, and when other tasks are shown', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
   const row = onTop(phone).getByRole('row').filter({ hasText: '抢单' }).first()
   const machine = parseInt((await row.getByRole('cell').first().textContent())!)
@@ -23,7 +23,7 @@ test('a tick is gone once it has served, and when other tasks are shown', async 
   await expect(box).not.toBeChecked()
 })
 
-test('the statistics count what the list holds, also for a repairer whose shift is a whole day', async ({ world, signIn }) => {
+test('the statistics match the list, also for a repair worker whose shift is a whole day', async ({ world, signIn }) => {
   const repairer = personBy(world, 'username', 'ktwxg')!
   repairer.post = { ...repairer.post, shift: 'day' }
   const phone = await signIn('ktwxg', { at: 'mod/repair/repairTaskList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
@@ -34,7 +34,7 @@ test('the statistics count what the list holds, also for a repairer whose shift 
   await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(14)
 })
 
-test('a fault told at length leaves the screen to the others, is read in full behind its row, and taken up there', async ({
+test('a long description is shortened in the list, can be read in full behind its row, and the task can be grabbed there', async ({
   world,
   signIn,
 }) => {
@@ -54,7 +54,7 @@ test('a fault told at length leaves the screen to the others, is read in full be
   await expect(onTop(phone).getByRole('button', { name: '维修完成' })).toBeVisible()
 })
 
-test('whoever comes back to a long list finds it where he left it', async ({ signIn }) => {
+test('a long list keeps its position when the user returns', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
   const row = onTop(phone).getByRole('row').nth(9)
   await expect(row).toBeVisible()
@@ -70,7 +70,7 @@ test('whoever comes back to a long list finds it where he left it', async ({ sig
   expect((await fault.boundingBox())!.y).toBe(y)
 })
 
-test('pages show the shift or month that they were opened for', async ({ signIn }) => {
+test('a page shows the shift or month for which it was opened', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const shift = 'selectedShiftValue=2025-06-17%2010%3A00%3A00'
   for (const [pages, query, period] of [
@@ -93,7 +93,7 @@ test('pages show the shift or month that they were opened for', async ({ signIn 
 })
 
 for (const [user, page] of [['xswxg', 'mod/task/monthTask'], ['xscleaner', 'mod/repair/myRepairList']] as const)
-  test(`the rows of ${page} are of the month that was picked`, async ({ signIn }) => {
+  test(`the rows of ${page} belong to the chosen month`, async ({ signIn }) => {
     const phone = await signIn(user, { at: page })
     const times = onTop(phone).getByRole('cell', { name: /^\d\d-\d\d \d\d:\d\d$/ })
     await expect(times.first()).toHaveText(/^06-/)
@@ -103,7 +103,7 @@ for (const [user, page] of [['xswxg', 'mod/task/monthTask'], ['xscleaner', 'mod/
     await expect(times.filter({ hasText: /^06-/ })).toHaveCount(0)
   })
 
-test('a search leaves the faults that hold its word', async ({ signIn }) => {
+test('a search keeps the faults that contain its text', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/repairTaskList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
   const others = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })
   await expect(others).not.toHaveCount(0)
@@ -114,7 +114,7 @@ test('a search leaves the faults that hold its word', async ({ signIn }) => {
   await expect(others).toHaveCount(0)
 })
 
-test('false repairs are shown by the process that is picked', async ({ signIn }) => {
+test('false repairs are filtered by the chosen process', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/repair/falseCompletionList?enableWorkProcedureFilter=1&yearMonth=2025-05' })
   await expect(onTop(phone).getByRole('tab', { selected: true })).toContainText('全部')
   const [spinning, winding] = ['细纱', '络筒'].map(name => onTop(phone).getByRole('tab', { name }))
@@ -125,7 +125,7 @@ test('false repairs are shown by the process that is picked', async ({ signIn })
   }
 })
 
-test('a tap on a figure shows the tasks that it counts', async ({ signIn }) => {
+test('a tap on a figure shows the tasks behind it', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList' })
   for (const label of ['可抢单', '人工报修', '机器报警', '停车', '未停车']) {
     const figure = onTop(phone).getByRole('button', { name: new RegExp(`^\\d+ ?${label}$`) })
@@ -135,7 +135,7 @@ test('a tap on a figure shows the tasks that it counts', async ({ signIn }) => {
   }
 })
 
-test('the home knows what was done in a list', async ({ signIn }) => {
+test('the home page shows a change made in a list', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const waiting = onTop(phone).getByText('抢单', { exact: true })
   await expect(waiting).toHaveCount(1)
@@ -149,7 +149,7 @@ test('the home knows what was done in a list', async ({ signIn }) => {
   await expect(waiting).toHaveCount(0)
 })
 
-test('the statistics of one mill count no other', async ({ world, signIn }) => {
+test('the statistics of one mill don\'t count others', async ({ world, signIn }) => {
   const shift = { planStartTime: '2025-06-17', planStartTimeX: '2025-06-17 10:00:00', planEndTimeX: '2025-06-17 22:00:00' }
   const faults = await phoneOf(world, 'yqz').get<{ count: number }[]>('admin/mesMaintenanceTask/getAlarmTaskStat', {
     ...shift,

@@ -59,13 +59,13 @@ it.each<[string, () => Promise<unknown>, object]>([
     { taskStatus: 9, electricStatus: 9, electricRecord: '换了轴承' },
   ],
   ['lets another electrician go on', () => electrician(() => api.giveToElectrician(taskId)), { electricStatus: 0 }],
-])('whoever %s finds it so', async (_, act, state) => {
+])('a worker who %s finds that state at the mill', async (_, act, state) => {
   await act()
   const task = await phoneOf(world, 'xsdcg').get(`admin/mesMaintenanceTask/${taskId}`)
   expect(task).toMatchObject(state)
 })
 
-it('offers a recheck to those from whom the mill takes it', async () => {
+it('a recheck is offered to the users from whom the mill accepts it', async () => {
   for (const person of demoAccounts(world)) {
     const refusal = await on(person.username, () => api.recheck([taskId], true)).catch(error => error.message)
     const offered = viewerOf(toSessionInfo(profileOf(person)), { electricRechecks: true }).rechecks

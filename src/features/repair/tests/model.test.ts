@@ -28,11 +28,11 @@ it.each<[RoleCode[], Required<Pick<ViewerOptions, 'electric'>>['electric'], bool
   [['ELEFOREMAN_USER'], 'firstWorker', false],
   [['DQWXG_USER'], 'never', false],
   [[], 'any', false],
-])('%s asked for %s: electrician %s', (roles, electric, expected) => {
+])('the roles %s, with the setting "%s", make a user an electrician: %s', (roles, electric, expected) => {
   expect(viewerOf(session(...roles), { electric }).electric).toBe(expected)
 })
 
-it('knows directors by their first role, and only where they matter', () => {
+it('a director is recognised by the first role, on pages that treat directors differently', () => {
   expect(director.director).toBe(true)
   expect(viewerOf(session('XSZZ_USER')).director).toBe(false)
   expect(viewerOf(session('XSGDZ_USER', 'XSZZ_USER'), { knowsDirectors: true }).director).toBe(false)
@@ -58,7 +58,7 @@ describe('the state of a task in a list', () => {
     expect(statusLabel(task(fields), viewer).grab).toBe(grab)
   })
 
-  it('can call what is done otherwise', () => {
+  it('can have another text for finished tasks', () => {
     expect(statusLabel(task({ taskStatus: 9 }), director, 'yes').text).toBe('是')
   })
 })
@@ -69,7 +69,7 @@ it.each([
   ['waits for the electrician first', { taskStatus: 2, mechanicStatus: 2 }, '转电气', '转电气'],
   ['the electrician has after him', { taskStatus: 3, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成-转电气'],
   ['the electrician has finished after him', { taskStatus: 9, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成'],
-])('a task of his own that %s', (_, fields, ofShift, ofMonth) => {
+])('an own task that %s has the right text', (_, fields, ofShift, ofMonth) => {
   expect([ownLabel(task(fields), mechanic).text, ownLabelOfMonth(task(fields), mechanic).text]).toEqual([ofShift, ofMonth])
 })
 
@@ -78,11 +78,11 @@ it.each([
   ['李梅', 9, '他人'],
   ['李梅', 0, undefined],
   ['  ', 1, undefined],
-])('%s with state %i is marked as %s', (mechanicName, mechanicStatus, text) => {
+])('a task of "%s" with state %i is marked as %s', (mechanicName, mechanicStatus, text) => {
   expect(ownerRemark(task({ mechanicName, mechanicStatus }), mechanic)?.text).toBe(text)
 })
 
-it('takes nobody without a name for himself', () => {
+it('a task without a worker\'s name isn\'t marked as the user\'s own', () => {
   const nobody = viewerOf({ name: '', roleList: [] })
   expect(ownerRemark(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBeUndefined()
   expect(rowTarget(task({ mechanicName: '', mechanicStatus: 1 }), nobody)).toBe('other')
@@ -93,11 +93,11 @@ it.each([
   [9, 0, '待复核'],
   [3, 0, undefined],
   [9, undefined, undefined],
-])('state %s with recheck %s shows %s', (taskStatus, recheckStatus, text) => {
+])('state %s with the recheck %s shows %s', (taskStatus, recheckStatus, text) => {
   expect(recheckBadge(task({ taskStatus, recheckStatus }))?.text).toBe(text)
 })
 
-describe('taking back a completion', () => {
+describe('the completion of a task can be undone', () => {
   const now = new Date(2025, 5, 18, 14, 20)
   it.each([
     ['2025-06-18 13:20:00', 0, true],
@@ -106,12 +106,12 @@ describe('taking back a completion', () => {
     ['2025-06-18 14:20:01', 0, false],
     ['', 0, false],
     ['soon', 0, false],
-  ])('done at "%s", %i ms later: %s', (mechanicCompleteTime, later, may) => {
+  ])('after "%s" and %i ms: %s', (mechanicCompleteTime, later, may) => {
     const side = tradeSide(task({ mechanicStatus: 9, mechanicCompleteTime }), mechanic)
     expect(isWithinUndoWindow(side, new Date(now.getTime() + later))).toBe(may)
   })
 
-  it('goes by the whole task where the trade has no time, and never while in repair', () => {
+  it('by the time of the whole task if the trade has none, and never while in repair', () => {
     const doneNow = { completeTime: '2025-06-18 14:00:00' }
     expect(isWithinUndoWindow(tradeSide(task({ electricStatus: 9, ...doneNow }), electrician), now)).toBe(true)
     expect(isWithinUndoWindow(tradeSide(task({ electricStatus: 1, ...doneNow }), electrician), now)).toBe(false)
@@ -135,13 +135,13 @@ describe('a tap on a row', () => {
     expect(rowTarget(task(fields), viewer)).toBe(target)
   })
 
-  it('puts own work before a recheck where the page wants it so', () => {
+  it('opens own work before a recheck if the page wants it so', () => {
     const both = task({ ...own, taskStatus: 9, mechanicStatus: 1, recheckStatus: 0 })
     expect([rowTarget(both, foreman), rowTarget(both, foreman, { ownFirst: true })]).toEqual(['recheck', 'own'])
   })
 })
 
-it.each([[0, true], [undefined, false], [9, true]])('rated with %s: %s', (evaluateStatus, rated) => {
+it.each([[0, true], [undefined, false], [9, true]])('a task with the rating %s counts as rated: %s', (evaluateStatus, rated) => {
   expect(isRated(task({ taskStatus: 9, evaluateStatus }))).toBe(rated)
 })
 
@@ -149,11 +149,11 @@ it.each([
   ['2025-06-13 10:56:39', '13日 10:56'],
   ['2025-07-01 05:55:32', '07-01 05:55'],
   [null, '--'],
-])('%s reads %s in June', (time, text) => {
+])('the time %s reads %s in June', (time, text) => {
   expect(timeInMonth(time, '2025-06')).toBe(text)
 })
 
-it('ranks all who have nothing to show behind the last', () => {
+it('people without any tasks share the last rank', () => {
   const workers = [[5, 1], [5, 1], [2, 2], [0, 0], [undefined, undefined]].map(([grabTotal, rankNo]) => ({ grabTotal, rankNo }))
   expect(placesIn(workers)).toEqual([1, 1, 2, 3, 3])
 })
@@ -164,6 +164,6 @@ it.each<[object, string]>([
   [{ mechanicStatus: 9 }, '维修好'],
   [{ mechanicStatus: 2 }, '维修中'],
   [{}, '接单'],
-])('in the roller workshop %o reads %s', (fields, text) => {
+])('in the roller workshop the task %o reads %s', (fields, text) => {
   expect(plainLabel(ofOneTrade(task(fields)).mechanicStatus, '接单').text).toBe(text)
 })

@@ -46,7 +46,7 @@ async function writeRecord(phone: Page, text: string) {
   await addPhoto(phone)
 }
 
-test('a fault goes from hand to hand, and every figure goes with it', async ({ signIn }) => {
+test('a fault passes from one worker to the next, and every figure follows', async ({ signIn }) => {
   test.slow()
   const [operator, mechanic, electrician, foreman, leader] = await Promise.all([
     signIn('xsdcg'),

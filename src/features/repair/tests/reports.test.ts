@@ -14,7 +14,7 @@ it.each([
   ['nobody counts, and it wasn’t', { current: 3, size: 10 }, { records: records(9), pages: 0 }, false],
   ['there is none', { current: 1, size: 20 }, null, false],
   ['its reports are null', { current: 1, size: 20 }, { records: null, pages: null }, false],
-])('after a page of reports, where %s', async (_, page, reply, more) => {
+])('the end of a list of reports is recognised if %s', async (_, page, reply, more) => {
   backEnd.reply = reply
   const { total } = await getMyReports(page)
   expect(total > page.current * page.size).toBe(more)

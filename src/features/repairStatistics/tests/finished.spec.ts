@@ -11,7 +11,7 @@ const countOf = async (phone: Page, label: string) => parseInt((await figure(pho
 const period = (phone: Page) => onTop(phone).locator('header [aria-haspopup]')
 
 for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
-  test(`${user} reads from his home what was mended in a day, and the month says the same`, async ({ signIn }) => {
+  test(`${user} opens the finished repairs of a day from the home page, and the month shows the same`, async ({ signIn }) => {
     const phone = await signIn(user)
     await homeCard(phone, `HomeRepairStatistics/${job}`)
     await tap(phone, '完成数')
@@ -42,7 +42,7 @@ for (const [user, job] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ']] as const)
     await expect(onTop(phone).getByText(machine!.trim(), { exact: true })).toBeVisible()
   })
 
-test('of what both trades have worked on, the foreman of the electricians reads who of his has', async ({ world, signIn }) => {
+test('the foreman of the electricians reads which electrician worked on a task of both trades', async ({ world, signIn }) => {
   const { manualTaskList } = await phoneOf(world, 'eleforeman').get<{ manualTaskList: MaintenanceTask[] }>(
     'admin/mesMaintenanceTask/getDayRepairFinishedCount', { dayTime: '2025-06-17' })
   const { reporterTime, mechanicName, electricName } =
@@ -53,7 +53,7 @@ test('of what both trades have worked on, the foreman of the electricians reads 
   }
 })
 
-test('a day brings its month with it', async ({ signIn }) => {
+test('a chosen day also selects its month', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairFinishedCount?dayTime=2025-06-18&yearMonth=2025-04' })
   const month = async () => {
     await onTop(phone).getByRole('tab', { name: '月完成数' }).tap()

@@ -9,7 +9,7 @@ vi.mock('@/core', async original => ({
   apiGet: async () => ({ totalNum: 12, manualNum: null, abnormalNum: 9, finishedRate: 75, manualTaskList: null }),
 }))
 
-it('counts nothing as 0 where the back end names no number', async () => {
+it('a count that the back end doesn\'t send isn\'t shown as 0', async () => {
   expect(await getFinishedOfDay({ dayTime: '2025-06-18' })).toMatchObject({
     figures: { total: 12, manual: 0, alarms: 9, rate: 75 },
     manual: [],
@@ -26,7 +26,7 @@ it.each([
   ['none', 0, [0, 12], 0],
   ['a share without counts beside it', 0.5, [0, 0], 50],
   ['a long fraction', 66.666, [2, 3], 66.7],
-])('the finish rate may come as %s', (_, rate, [finished, total], percent) => {
+])('the finish rate can be %s', (_, rate, [finished, total], percent) => {
   expect(percentFinished(rate, finished!, total!)).toBe(percent)
 })
 
@@ -37,7 +37,7 @@ it.each([
   ['7', '7日'],
   ['', '--'],
   ['soon', '--'],
-])('the day of %s is %s', (date, label) => {
+])('the date %s reads %s', (date, label) => {
   expect(dayLabel(date)).toBe(label)
 })
 

@@ -14,7 +14,7 @@ const roles = (text: string) => text.split(' ').map(part => {
   return { roleCode: `${roleCode}_USER` as RoleCode, roleName, systemId: 1 }
 })
 
-describe('the posts that a worker may compare', () => {
+describe('the posts that a worker can compare', () => {
   test.each<[string, RankingKind, string]>([
     ['XSDCG', 'repair', '细纱挡车工'],
     ['XSDCG', 'complete', '细纱维修工 电气维修工'],
@@ -29,12 +29,12 @@ describe('the posts that a worker may compare', () => {
     ['XSGDZ', 'repair', '细纱维修工'],
     ['DQWXG', 'grab', '电气维修工'],
     ['YZBZ XSDCG', 'repair', ''],
-  ])('%s by %s: %s', (holds, kind, posts) => {
+  ])('for the roles %s in the ranking "%s" are: %s', (holds, kind, posts) => {
     expect(ownPosts(roles(holds), kind).join(' ')).toBe(posts)
   })
 })
 
-test('the mill ranks all posts that a worker may compare, and him in his own', async () => {
+test('the mill ranks all posts that a worker can compare, and the worker in the own one', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const shift = { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
   const missing: string[] = []
@@ -56,6 +56,6 @@ test.each<[string, RankingKind, string]>([
   ['ELEFOREMAN', 'repair', '细纱挡车工'],
   ['ELEFOREMAN', 'grab', '电气维修工'],
   ['ZLGDZ QSLJL', 'maintenancRepair', '清梳联维修工'],
-])('%s looks by %s at %s first', (holds, kind, post) => {
+])('the roles %s begin the ranking "%s" with %s', (holds, kind, post) => {
   expect(ledPost(roles(holds), kind)).toBe(post)
 })

@@ -2,7 +2,7 @@ import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, homeCard, onTop, tap } from '../../../../tests/touch'
 
-test('a count leads to as many tasks, and they to each of them', async ({ signIn }) => {
+test('a count opens as many tasks, and each row opens its task', async ({ signIn }) => {
   const phone = await signIn('xscoach')
   const first = onTop(phone).getByRole('row').nth(1)
   const count = first.getByRole('cell').last()
@@ -26,7 +26,7 @@ test('a count leads to as many tasks, and they to each of them', async ({ signIn
   await expect(onTop(phone).getByRole('heading')).toHaveText(`修好数量 ${ofMonth}`)
 })
 
-test('the month begins as that of the shift, and is asked for once', async ({ signIn }) => {
+test('the month begins with that of the shift, and is requested once', async ({ signIn }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/repair/repairRanking?rankingType=grab&selectedShiftValue=2025-05-25%2010%3A00%3A00' })
   const asked: string[] = []
   phone.on('request', request => {
@@ -40,7 +40,7 @@ test('the month begins as that of the shift, and is asked for once', async ({ si
   expect(asked).toEqual(['2025-05'])
 })
 
-test('the park manager compares the people of each mill by themselves', async ({ signIn }) => {
+test('the park manager compares the people of each mill separately', async ({ signIn }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/repair/repairRanking?rankingType=complete' })
   const numbers = onTop(phone).getByRole('cell', { name: /^\d{6}$/ })
   const first = (await numbers.first().textContent())!
@@ -49,7 +49,7 @@ test('the park manager compares the people of each mill by themselves', async ({
   await expect(numbers.filter({ hasText: first })).toHaveCount(0)
 })
 
-test('a worker finds himself marked among his own', async ({ world, signIn }) => {
+test('a worker\'s own row is marked', async ({ world, signIn }) => {
   const phone = await signIn('xswxg')
   await tap(phone, '抢单排名')
   await expect(onTop(phone).getByRole('row').and(phone.locator('[data-tone=action]'))).toContainText(

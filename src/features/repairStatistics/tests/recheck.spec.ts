@@ -11,7 +11,7 @@ const ticked = (phone: Page) => onTop(phone).getByRole('checkbox', { checked: tr
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d个? ?${label}$`) })
 const figure = async (phone: Page, label: string) => parseInt((await tile(phone, label).textContent())!)
 
-test('a foreman rejects two repairs together and passes a third, and his home, both lists and the tasks tell the same', async ({
+test('a foreman rejects two repairs together and accepts a third, and the home page, both lists and the tasks agree', async ({
   signIn,
 }) => {
   const phone = await signIn('xsgdz')
@@ -52,7 +52,7 @@ test('a foreman rejects two repairs together and passes a third, and his home, b
   await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
 })
 
-test('what a mate has rechecked meanwhile goes from the ticks, the others stay until they are through', async ({ world, signIn }) => {
+test('a repair that a colleague has rechecked meanwhile leaves the selection, and the others stay until they are done', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: recheckList })
   for (const place of [0, 1, 2]) await boxes(phone).nth(place).tap()
   const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>(
@@ -72,7 +72,7 @@ test('what a mate has rechecked meanwhile goes from the ticks, the others stay u
   await expect(title(phone)).toHaveText(new RegExp(`\\D${taskList.length - 3}$`))
 })
 
-test('whoever may not recheck reads so, and keeps his ticks until he leaves the month', async ({ signIn }) => {
+test('a user without the right to recheck reads so, and keeps the selection until the month changes', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: recheckList })
   for (const place of [0, 1]) await boxes(phone).nth(place).tap()
   await tap(phone, '没有修好')
@@ -88,7 +88,7 @@ test('whoever may not recheck reads so, and keeps his ticks until he leaves the 
   await expect(ticked(phone)).toHaveCount(0)
 })
 
-test('a machine is found by the number that the list shows', async ({ signIn }) => {
+test('a machine is found by the number in the list', async ({ signIn }) => {
   const phone = await signIn('eleforeman', { at: recheckList })
   const lettered = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: /^\d+[A-Z]$/ }) })
   const number = await lettered.first().getByRole('cell').first().textContent()

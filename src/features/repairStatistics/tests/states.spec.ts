@@ -14,7 +14,7 @@ for (const [user, figures] of [
   ['yzbz', ['报修总数', '人工报修数', '机器报警数', '待抢单', '维修中', '维修好']],
   ['yqz', ['报修总数', '维修中']],
 ] as const)
-  test(`every figure of the repair card of ${user} opens the tasks that it counts`, async ({ signIn }) => {
+  test(`every figure of the repair card of ${user} opens the tasks behind it`, async ({ signIn }) => {
     const phone = await signIn(user)
     await homeCard(phone, `HomeRepairStatistics/${user.toUpperCase()}`)
     for (const figure of figures) {
@@ -37,7 +37,7 @@ for (const [user, figures] of [
   })
 
 for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQGDZ']] as const)
-  test(`the statistics of a list count its tasks, and a row shows the whole task (${user})`, async ({ signIn }) => {
+  test(`the statistics of a list match its tasks, and a row shows the whole task (${user})`, async ({ signIn }) => {
     const phone = await signIn(user, { at: `mod/${list}/repair/repairTotalList?selectedShiftValue=2025-06-17%2010%3A00%3A00` })
     await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-17 早')
     for (const [process, kind] of [['细纱', '人工报修'], ['络筒', '机器报警']] as const) {
@@ -60,7 +60,7 @@ for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQ
     await expect(onTop(phone).getByText(description!)).toBeVisible()
   })
 
-test('a search counts what it finds in every process, and an empty one leaves nothing out', async ({ signIn }) => {
+test('a search counts its results in every process, and an empty one includes everything', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/manualRepairList' })
   const others = rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })
   await expect(others).not.toHaveCount(0)
@@ -74,13 +74,13 @@ test('a search counts what it finds in every process, and an empty one leaves no
   await expect(others).not.toHaveCount(0)
 })
 
-test('a park counts no tasks before its mills are known', async ({ world, signIn }) => {
+test('a park counts no tasks before its mills have loaded', async ({ world, signIn }) => {
   world.switches.delay(1500, 'getParkAndFactoryList')
   const phone = await signIn('yqz', { at: 'mod/YQZ/repair/repairTotalList' })
   expect(await countOf(phone, '人工报修')).toBeGreaterThan(0)
 })
 
-test('what is under repair is with the mechanics or with the electricians', async ({ signIn }) => {
+test('a task under repair is either with the mechanics or with the electricians', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
   for (const kind of ['人工报修', '机器报警']) {
     await onTop(phone).getByRole('button', { name: kind }).tap()
@@ -89,7 +89,7 @@ test('what is under repair is with the mechanics or with the electricians', asyn
   }
 })
 
-test('the foreman of the electricians grabs what a machine asks for and passes it on, also where the processes cannot be told', async ({
+test('the foreman of the electricians grabs a machine\'s task and hands it on, also if the processes can\'t be loaded', async ({
   world,
   signIn,
 }) => {

@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
-test('what a repairer finds in a mill, the foreman of the roller shop finds there', async ({ signIn }) => {
+test('the foreman of the roller shop finds an anomaly that a roller worker recorded in a mill', async ({ signIn }) => {
   const form = forms['roller anomaly']
   const repairer = await signIn('pkkxg')
   await (await homeCard(repairer, 'HomeRollerAbnormal')).getByRole('button', { name: '提交今日记录' }).tap()
@@ -16,7 +16,7 @@ test('what a repairer finds in a mill, the foreman of the roller shop finds ther
   await expect(card.getByRole('row').nth(1)).toContainText('前皮辊缠花严重')
 })
 
-test('a regrind marks its day on the board, and tells how thick the rollers were before', async ({ signIn }) => {
+test('a regrind marks its day on the board, and shows the former diameter of the rollers', async ({ signIn }) => {
   const form = forms.regrind
   const phone = await signIn('pkzzg')
   const card = phone.locator('[data-section=HomeRollerRegrind]').filter({ hasText: '牵伸' })
@@ -32,7 +32,7 @@ test('a regrind marks its day on the board, and tells how thick the rollers were
   await expect(record).toContainText(/上次皮辊复磨后直径\s*\d+(\.\d)?mm/)
 })
 
-test('a regrind that got lost is not taken for that of the frame before', async ({ world, signIn }) => {
+test('a regrind whose response was lost isn\'t mistaken for that of the frame before', async ({ world, signIn }) => {
   const { user, at, fill, send, path, held } = forms.regrind
   const before = await signIn(user, { at })
   await fill(before)
@@ -48,7 +48,7 @@ test('a regrind that got lost is not taken for that of the frame before', async 
   await expect(onTop(phone).getByRole('button', { name: '6', exact: true })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a dust cleaning stands in the list of its month, with its photos', async ({ signIn }) => {
+test('a dust cleaning is in the list of its month, with its photos', async ({ signIn }) => {
   const form = forms['dust cleaning']
   const phone = await signIn('pkgdz')
   await form.fill(phone)

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
 import { cleanScore, levelOf, progressOf } from '../model'
 
-it.each([['7a5', '75'], ['080', '80'], ['999', '100'], ['0', '0'], ['abc', '']])('reads %s as a score of %s', (typed, score) => {
+it.each([['7a5', '75'], ['080', '80'], ['999', '100'], ['0', '0'], ['abc', '']])('the typed score %s becomes %s', (typed, score) => {
   expect(cleanScore(typed)).toBe(score)
 })
 
-it('draws the lines between good, fair and bad', () => {
+it('a score is good, fair or bad within the right limits', () => {
   expect([100, 80, 79, 60, 59, 0].map(levelOf)).toEqual(['1', '1', '2', '2', '3', '3'])
 })
 
@@ -13,4 +13,4 @@ it.each([
   [{ totalCount: 0, completedCount: 3 }, { done: 3, all: 0, percent: 0 }],
   [{ totalRooms: 10, checkedRooms: 12 }, { done: 12, all: 10, percent: 100 }],
   [{ totalCount: 60, completedCount: -1 }, { done: 0, all: 60, percent: 0 }],
-])('tells how far a plan has come: %o', (plan, progress) => expect(progressOf({ id: '1', ...plan })).toEqual(progress))
+])('the progress of a plan is read from %o', (plan, progress) => expect(progressOf({ id: '1', ...plan })).toEqual(progress))

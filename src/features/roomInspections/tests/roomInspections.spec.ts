@@ -27,7 +27,7 @@ test('a plan is finished room by room', async ({ signIn }) => {
   await expect(plan).toContainText('60/60')
 })
 
-test('residents read how their room was found; one of them answers for all', async ({ signIn }) => {
+test('residents read the result of their room\'s inspection, and one of them replies for all', async ({ signIn }) => {
   const inspector = await signIn('hqgly_inspect')
   await (await homeCard(inspector, 'HomeApartmentInspection')).getByRole('button', { name: '宿舍检查' }).tap()
   for (const name of ['1号楼', '101']) {

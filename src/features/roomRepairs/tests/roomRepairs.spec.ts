@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { goBack, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
-test('a fault in a room waits behind the counter of logistics, is mended once, and its reporter reads by whom', async ({ signIn }) => {
+test('a fault in a room is counted for logistics, is repaired once, and its reporter reads by whom', async ({ signIn }) => {
   const [repairer, head] = await Promise.all([signIn('hqgly_repair'), signIn('hqgly')])
   const counter = onTop(repairer).getByRole('button', { name: /公寓报修/ }).first()
   await expect(counter).toContainText(/^3/)
@@ -38,7 +38,7 @@ test('a fault in a room waits behind the counter of logistics, is mended once, a
   await expect(onTop(phone).getByText('更换阀芯，不再滴水')).toBeVisible()
 })
 
-test('who begins a report of his room gives up that of a public area', async ({ signIn }) => {
+test('a report of the user\'s own room replaces a begun report of a public area', async ({ signIn }) => {
   const phone = await signIn('new', { at: 'mod/mylife/repair' })
   await expect(onTop(phone).getByText('已禁用')).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '水电' })).toBeDisabled()
@@ -49,14 +49,14 @@ test('who begins a report of his room gives up that of a public area', async ({ 
   await expect(faults(phone).first()).toHaveText('请选择损坏类型')
 })
 
-test('who comes before his home knew where he lives reports of his room all the same', async ({ world, signIn }) => {
+test('a room can be reported before the home page knew where the user lives', async ({ world, signIn }) => {
   world.switches.delay(500, 'getCheckInByWorkCodeAndType')
   const phone = await signIn('xswxg', { at: 'mod/mylife/repair' })
   await expect(onTop(phone).getByText('东区1号楼101')).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '水电' })).toBeEnabled()
 })
 
-test('what was begun for one room isn\'t reported of another', async ({ signIn }) => {
+test('text typed for one room isn\'t sent for another', async ({ signIn }) => {
   const phone = await signIn('sczg', { at: 'mod/mylife/repair?aliasName=西区3号楼102&roomCode=A' })
   await tap(phone, '卫浴')
   const fault = onTop(phone).getByPlaceholder('请详细描述故障情况...')

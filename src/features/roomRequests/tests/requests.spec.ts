@@ -4,7 +4,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pick'
 
-test('who is new asks for a bed, and has one on the day that he wanted', async ({ world, signIn }) => {
+test('a new worker asks for a bed, and has one on the requested day', async ({ world, signIn }) => {
   test.slow()
   const phone = await signIn('new')
   const life = await homeCard(phone, 'HomeMyLife')
@@ -53,7 +53,7 @@ test('who is new asks for a bed, and has one on the day that he wanted', async (
   await expect(onTop(phone).locator('.row').filter({ hasText: '房间号' })).toContainText(told!.roomName)
 })
 
-test('what is shown and asked for belongs to the chosen park, however slow the network is', async ({ world, signIn }) => {
+test('the records and the request belong to the chosen park, however slow the network is', async ({ world, signIn }) => {
   const phone = await signIn('sczg')
   const life = await homeCard(phone, 'HomeMyLife')
   await expect(life.getByText(/^西区3号楼/)).toBeVisible()
@@ -68,7 +68,7 @@ test('what is shown and asked for belongs to the chosen park, however slow the n
   mend()
 })
 
-test('nobody asks for a bed before he can say for which kind of stay', async ({ world, signIn }) => {
+test('a bed can\'t be requested before the kinds of stay have loaded', async ({ world, signIn }) => {
   const mend = world.switches.fail('check_in_type')
   const phone = await signIn('new', { at: 'mod/mylife/checkIn' })
   await onTop(phone).getByRole('checkbox', { name: '我已阅读并同意' }).tap()
@@ -79,7 +79,7 @@ test('nobody asks for a bed before he can say for which kind of stay', async ({ 
   await expect(onTop(phone).getByRole('button', { name: '长期' })).toBeVisible()
 })
 
-test('a journey ends after it has begun', async ({ signIn }) => {
+test('a guest\'s stay has to end after its beginning', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/checkIn' })
   await tap(phone, '差旅')
   await pickDay(phone, '预计入住开始日期', '20')
@@ -97,7 +97,7 @@ test('a journey ends after it has begun', async ({ signIn }) => {
   await expect(message(phone)).toHaveText('提交成功')
 })
 
-test('nothing is asked before the notices could be read', async ({ world, signIn }) => {
+test('a request can\'t be sent before its notices could be read', async ({ world, signIn }) => {
   const mend = world.switches.fail('listByBusinessType', '系统繁忙')
   const phone = await signIn('xswxg', { at: 'mod/mylife/checkOut' })
   await pickDay(phone, '预计退房日期', '25')

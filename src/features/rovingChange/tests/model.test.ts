@@ -20,31 +20,31 @@ it.each<[RovingChange['remainingMinute'], string, boolean]>([
   [null, '--', false],
   ['', '--', false],
   ['?', '--', false],
-])('%j minutes before the time it is late by %s', (remainingMinute, late, urgent) => {
+])('a change with %j remaining minutes is late by %s', (remainingMinute, late, urgent) => {
   expect(lateness({ remainingMinute })).toBe(late)
   expect(isUrgent({ remainingMinute })).toBe(urgent)
 })
 
-it('the minutes of a late change go on until it is done', () => {
+it('the minutes of a late change increase until it is done', () => {
   const change = { remainingMinute: -12, toldAt: now().getTime() - 3 * 60_000 }
   expect(lateness(change)).toBe('15分钟')
   expect(lateness({ ...change, taskStatus: 9 })).toBe('12分钟')
 })
 
-describe('changes stand in the order', () => {
+describe('changes are sorted', () => {
   const inOrder = (field: keyof RovingChange, values: RovingChange[typeof field][], keyOf: (change: RovingChange) => number) =>
     values
       .map(value => ({ [field]: value }) as RovingChange)
       .sort((one, other) => (keyOf(one) === keyOf(other) ? 0 : keyOf(one) - keyOf(other)))
       .map(change => change[field])
 
-  it('of their layers: none at all first, what nobody knows last', () => {
+  it('by layers: empty bobbins first, unknown ones last', () => {
     expect(inOrder('coarseYarnLayer', [2, '?', '无纱', '', '1.5层', -0.5, 0], byLayers)).toEqual(['无纱', -0.5, 0, '1.5层', 2, '?', ''])
   })
-  it('of their tracks', () => expect(inOrder('trackNo', [null, '5号', 2], byTrack)).toEqual([2, '5号', null]))
-  it('of their delay, the longest first', () =>
+  it('by track', () => expect(inOrder('trackNo', [null, '5号', 2], byTrack)).toEqual([2, '5号', null]))
+  it('by delay, the longest first', () =>
     expect(inOrder('timeOutMinute', [0, 5, null, '30分钟'], byLateness)).toEqual(['30分钟', 5, 0, null]))
-  it('of their time, or of the minutes left where nobody tells it', () => {
+  it('by time, or by remaining minutes if there is no time', () => {
     const changes: RovingChange[] = [
       { taskId: 1 },
       { taskId: 2, remainingDateTime: '2025-06-18T15:00:00' },
@@ -53,7 +53,7 @@ describe('changes stand in the order', () => {
     ]
     expect(changes.sort((one, other) => byTime(one) - byTime(other)).map(({ taskId }) => taskId)).toEqual([4, 3, 2, 1])
   })
-  it('of their states, and within one by time', () => {
+  it('by state, and then by time', () => {
     const begun = { joinStartTime: '2025-06-18 14:00:00' }
     const changes: RovingChange[] = [
       { taskId: 6, remainingMinute: 9 }, { taskId: 5, remainingMinute: 3 }, { taskId: 4, ...begun }, { taskId: 3, ...begun, joinStatus: 9 },

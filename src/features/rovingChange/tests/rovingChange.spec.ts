@@ -17,7 +17,7 @@ async function findFrame(phone: Page, machineNo: string) {
   return onTop(phone).getByRole('row').filter({ has: cell(phone, machineNo) })
 }
 
-test('a change is started, joined, finished, ranked and put right', async ({ world, signIn }) => {
+test('a change can be started, joined, finished, ranked and corrected', async ({ world, signIn }) => {
   const { machineNo } = await nextChange(world)
   const frame = machineNo!
   const before = (await ownChanges(world)).length
@@ -63,7 +63,7 @@ test('a change is started, joined, finished, ranked and put right', async ({ wor
   await expect(onTop(changer).getByRole('row').filter({ has: cell(changer, frame) }).getByRole('cell').nth(1)).toHaveText('7')
 })
 
-test('whoever is slower reads who was faster, and finds the change as it is now', async ({ world, signIn }) => {
+test('a slower worker reads who was faster, and sees the present state of the change', async ({ world, signIn }) => {
   const phone = await signIn('xshsg')
   const { taskId, machineNo } = await nextChange(world)
   await section(phone).getByRole('button', { name: '点开始' }).first().tap()
@@ -75,7 +75,7 @@ test('whoever is slower reads who was faster, and finds the change as it is now'
   await expect((await findFrame(phone, machineNo!)).getByRole('button', { name: '加入' })).toBeVisible()
 })
 
-test('only his own changes can somebody put right', async ({ world, signIn }) => {
+test('only people who took part in a change can correct it', async ({ world, signIn }) => {
   await recordChange(world, 'xshsg')
   const phone = await signIn('xshsg', { at: history })
   const [rows, correct] = [onTop(phone).getByRole('row'), onTop(phone).getByRole('button', { name: '更改' })]
@@ -85,12 +85,12 @@ test('only his own changes can somebody put right', async ({ world, signIn }) =>
   await expect(correct).toHaveCount(0)
 })
 
-test('the list opens where the day has come to, below what is done', async ({ signIn }) => {
+test('the list opens at the present time, below the finished changes', async ({ signIn }) => {
   const phone = await signIn('xshsg', { at: list })
   await expect(onTop(phone).getByRole('button', { name: '点开始' }).first()).toBeInViewport()
 })
 
-test('a correction of the track keeps the start that was corrected meanwhile on another phone', async ({ world, signIn }) => {
+test('a correction of the track keeps a start corrected meanwhile on another phone', async ({ world, signIn }) => {
   await recordChange(world, 'xshsg')
   const phone = await signIn('xshsg', { at: 'mod/HSG/rovingChange/rovingChangeHistory' })
   await onTop(phone).getByRole('row').filter({ hasText: '13:00' }).getByRole('button', { name: '更改' }).tap()

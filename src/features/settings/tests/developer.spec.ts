@@ -1,6 +1,6 @@
 import { expect, test } from '../../../../tests/fixture'
 
-test('a developer finds out why a request failed, and finds no secret', async ({ signIn, world }) => {
+test('a developer finds out why a request failed, but no secret', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'mod/account/changePassword' })
   world.switches.fail('admin/user/password', '密码服务繁忙', 500)
   await page.getByPlaceholder('请输入旧密码').fill('mill1234')
@@ -27,7 +27,7 @@ test('a developer finds out why a request failed, and finds no secret', async ({
   expect(copied).not.toMatch(/Bearer \w|access\./)
 })
 
-test('debug mode watches the app from its next start, and keeps errors for a day', async ({ signIn, world }) => {
+test('debug mode starts with the next start of the app, and keeps errors for a day', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'mod/settings/settings' })
   for (let time = 0; time < 7; time++) await page.getByTestId('hidden-trigger').tap()
   await page.getByText('调试功能').tap()

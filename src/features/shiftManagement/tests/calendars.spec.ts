@@ -5,7 +5,7 @@ import { dayOn } from './staffing'
 
 const month = (phone: Page, name: string) => onTop(phone).locator('.home-card').getByText(name, { exact: true })
 
-test('a calendar goes on once for several taps on its arrow, and says where it ends', async ({ signIn }) => {
+test('several taps on the arrow of a calendar move it once, and it tells where it ends', async ({ signIn }) => {
   const phone = await signIn('dqwxg')
   const back = (await homeCard(phone, 'HomeSchedule/DQWXG')).locator('.step').first()
   for (let taps = 0; taps < 3; taps++) await back.tap()
@@ -17,7 +17,7 @@ test('a calendar goes on once for several taps on its arrow, and says where it e
   await expect(message(phone)).toHaveText('最多只能查看过去12个月的排班')
 })
 
-test('a leader reads the month of each group, that on duty first', async ({ world, signIn }) => {
+test('a leader reads the month of each group, the one on duty first', async ({ world, signIn }) => {
   world.clock.advance(8 * 3_600_000)
   const phone = await signIn('yzbz')
   await expect(onTop(phone).getByRole('tab', { name: '乙班' })).toHaveAttribute('aria-selected', 'true')

@@ -20,19 +20,19 @@ it.each<[Side, RoleCode, ...string[]]>([
   [maintenance, 'ELEFOREMAN_USER', '电气工段长', 'yz', '细纱工序', '细纱工序', '电气维修工'],
   [maintenance, 'XSGDZ_USER', '细纱工段长', 'kc', '细纱工序', '细纱工序', '揩车'],
   [maintenance, 'KTGDZ_USER', '空调工段长', 'cb', '细纱工序', '细纱工序', labels(jobs)],
-])('%# offers %s %s the machines and jobs of his own people', (side, code, name, mode, first, ownProcesses, ownJobs) => {
+])('%#: %s offers %s the machines and jobs of the leader\'s own people', (side, code, name, mode, first, ownProcesses, ownJobs) => {
   const user = leader(code, name)
   expect(side.firstProcess(user)).toBe(first)
   expect(labels(side.processesOf(user, processes))).toBe(ownProcesses)
   expect(labels(side.jobsOf(user, jobs, first, mode))).toBe(ownJobs)
 })
 
-it('offers the shifts of day people or of the groups, as the mode says', () => {
+it('the offered shifts are those of day workers or of the groups, as the mode says', () => {
   const shifts = ['早班', '晚班', '白班']
   expect(['cb', 'yz', ''].map(mode => shifts.filter(name => isOfMode(mode, name)))).toEqual([['白班'], ['早班', '晚班'], shifts])
 })
 
-it('knows everybody once, by the first of his names that says anything', () => {
+it('each person is listed once, by the first name that isn\'t empty', () => {
   expect(toStaff([
     { workCode: '7', name: 'old', shiftGroupsName: '', shiftGroupName: '乙' },
     { jobNumber: 86, username: '艾力', roleCnName: '挡车工' },
@@ -41,7 +41,7 @@ it('knows everybody once, by the first of his names that says anything', () => {
   ])).toMatchObject([{ workCode: '7', name: 'new', groupName: '丙' }, { workCode: '86', name: '艾力', jobTypeName: '挡车工' }])
 })
 
-describe('people at a machine', () => {
+describe('the people at a machine', () => {
   const rows = [
     { machineId: 'a', machineNo: '1', jobNumber: '7', userName: '七', itemId: 'a7', mainId: 'm7', machineProportion: 1, dataType: 0 },
     { machineId: 'b', machineNo: '2', shiftCodeName: '早班' },
@@ -49,7 +49,7 @@ describe('people at a machine', () => {
   const machines = toMachines(rows, '甲')
   const [seven, eight] = toStaff([{ workCode: '7', name: '七' }, { workCode: '8', name: '八' }])
 
-  it('begin when they come, and not with the people who were there before', () => {
+  it('begin when they arrive, not with the people who were there before', () => {
     vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] }) // 20:00 in the mill
     const times = { shiftStartTime: '2025-06-18 10:00:00', shiftEndTime: '2025-06-18 22:00:00' }
     const before = { ...rows[0]!, ...times, actualStartTime: '2025-06-18 15:20:00', actualEndTime: '2025-06-18 22:00:00' }
@@ -64,7 +64,7 @@ describe('people at a machine', () => {
     vi.useRealTimers()
   })
 
-  it('all leave it before those come who are to be there, also who stays', () => {
+  it('are all removed before the new ones are added, even those who stay', () => {
     const sent = allocationRows({
       machines, all: machines, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
       shift: { shiftGroupsName: '甲', planStartTimeX: '2025-06-18 10:00:00' }, jobCatelog: 'Operate',
@@ -79,7 +79,7 @@ describe('people at a machine', () => {
 
   it.each([
     [[0.5, 0.5], 0.7, [0.7, 0.3]], [[0.5, 0.5], 1, [0.9, 0.1]], [[0.9, 0.1], 0, [0.1, 0.9]], [[0.1, 0.1, 0.1], 0.8, [0.8, 0.1, 0.1]],
-  ])('have %j, and one gets %d', (before, share, after) => {
+  ])('with the shares %j are adjusted when one gets %d', (before, share, after) => {
     expect(withShare(before, 0, share)).toEqual(after)
     expect(isWhole(after)).toBe(true)
   })
@@ -90,6 +90,6 @@ it.each([
   [{ machineCount: '2' }, '2'],
   [{ machineNumberList: '3; 5,,7' }, 3],
   [{}, undefined],
-])('%j were so many machines', (record, count) => {
+])('the number of machines in %j is %s', (record, count) => {
   expect(machinesOf(record)).toBe(count)
 })

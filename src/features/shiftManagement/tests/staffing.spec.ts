@@ -18,11 +18,11 @@ const ownMachine = (phone: Page, number: string) =>
     .filter({ has: phone.getByText(number, { exact: true }) })
     .first()
 
-test('two share machines as their leader says, and one of them is replaced in the middle of the shift', async ({ world, signIn }) => {
+test('two people share machines as their leader says, and one of them is replaced in the middle of the shift', async ({ world, signIn }) => {
   const [worker, mate, third] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]
   const leader = await signIn('zlzz', { at: management })
 
-  await test.step('shares add up to 1', async () => {
+  await test.step('the shares add up to 1', async () => {
     await card(leader, '1号').tap()
     await card(leader, '2号').tap()
     await onTop(leader).getByRole('button', { name: '开始分配人员' }).tap()
@@ -51,7 +51,7 @@ test('two share machines as their leader says, and one of them is replaced in th
     await expect(onTop(clerk).getByText(/1\(0\.7\), 2\(0\.7\)/)).toBeVisible()
   })
 
-  await test.step('who takes over stands in the records', async () => {
+  await test.step('the successor is in the records', async () => {
     await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
     await fillReplacement(leader, worker.name, third.workCode, '15')
     await confirm(leader)
@@ -70,7 +70,7 @@ test('two share machines as their leader says, and one of them is replaced in th
   })
 })
 
-test('whose days were asked for is found once the list of people has come', async ({ world, signIn }) => {
+test('the requested worker is selected once the list of people has loaded', async ({ world, signIn }) => {
   const { workCode, name } = personBy(world, 'username', 'dqwxg')!
   world.switches.fail('queryAllocationPerson', '服务器繁忙')
   const leader = await signIn('eleforeman', { at: `mod/WXGDZ/shiftManagement/shiftManagement?workCode=${workCode}` })
@@ -80,7 +80,7 @@ test('whose days were asked for is found once the list of people has come', asyn
   await expect(onTop(leader).getByText(name)).toBeVisible()
 })
 
-test('a list of teams that cannot be loaded does not look empty', async ({ world, signIn }) => {
+test('a list of teams that fails to load isn\'t shown as empty', async ({ world, signIn }) => {
   world.switches.fail('teamleader/queryData', '服务器繁忙')
   const leader = await signIn('xsgdz', { at: 'mod/WXGDZ/shiftManagement/shiftManagement?mode=cb' })
   await onTop(leader).getByRole('tab', { name: '单人快速调班' }).tap()
@@ -91,7 +91,7 @@ test('a list of teams that cannot be loaded does not look empty', async ({ world
 test.describe('in a night shift', () => {
   test.use({ start: '2025-06-19 03:30:00' })
 
-  test('a replacement is recorded on the day of its moment, and the shift on that of its beginning', async ({ world, signIn }) => {
+  test('a replacement is recorded on its own day, and the shift on the day of its start', async ({ world, signIn }) => {
     const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
     const leader = await signIn('zlzz', { at: management })
     await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
@@ -107,7 +107,7 @@ test.describe('in a night shift', () => {
   })
 })
 
-test('a shift that a foreman gives stands in the calendar of its worker until it is taken back', async ({ world, signIn }) => {
+test('a shift assigned by a foreman is in the worker\'s calendar until it is removed', async ({ world, signIn }) => {
   const foreman = await signIn('eleforeman')
   await homeCard(foreman, 'HomeSchedule/WXDQGDZ')
   await tap(foreman, '运转调班')

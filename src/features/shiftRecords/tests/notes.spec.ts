@@ -16,13 +16,13 @@ function inTheNight(world: World) {
   return colleaguesOf(world, other)[0]!.username
 }
 
-test('a repairer leaves a note with a photo, which his foreman reads at once and the next group after 22:00', async ({ world, signIn }) => {
+test('a repair worker leaves a note with a photo, which the foreman reads at once and the next group after 22:00', async ({ world, signIn }) => {
   const writer = await signIn('zlwxg')
   await homeCard(writer, 'HomeShiftRecord/ZLWXG')
   await tap(writer, '提交今日记录')
   await fillNote(writer)
 
-  await test.step('a photo that cannot be stored loses nothing', async () => {
+  await test.step('a photo that can\'t be stored leaves the form complete', async () => {
     const mend = world.switches.fail('upload', '上传失败')
     await tap(writer, '确定')
     await expect(message(writer)).toContainText('上传失败')
@@ -30,7 +30,7 @@ test('a repairer leaves a note with a photo, which his foreman reads at once and
     await expect(onTop(writer).getByPlaceholder('请输入或语音说出您的问题...')).toHaveValue(problem)
   })
 
-  await test.step('what is written after 22:00 still belongs to the shift that has ended', async () => {
+  await test.step('a note written after 22:00 still belongs to the shift that has ended', async () => {
     world.clock.advance(25 * 60_000)
     await tap(writer, '确定')
     await expect(message(writer)).toContainText('提交成功')

@@ -3,7 +3,7 @@ import { answer, onTop } from '../../../../tests/touch'
 
 const list = 'mod/ZLDCG/single/singleAbnormalList?planStartTimeX=2025-06-17%2022%3A00%3A00'
 
-test('the least number of times holds for every shift', async ({ signIn }) => {
+test('the minimum number of faults applies to every shift', async ({ signIn }) => {
   const phone = await signIn('zldcg', { at: list })
   const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
   await expect(rows.first()).toBeVisible()
@@ -21,7 +21,7 @@ test('the least number of times holds for every shift', async ({ signIn }) => {
   await expect.poll(async () => Math.min(...await counts())).toBeLessThan(11)
 })
 
-test('a repairer sees his spindles also when their summary fails', async ({ world, signIn }) => {
+test('a repair worker sees the faulty spindles even if their summary fails', async ({ world, signIn }) => {
   world.switches.fail('spindleException/summary', '采集服务器维护中')
   const phone = await signIn('zlwxg', { at: list })
   await expect(onTop(phone).getByRole('cell').first()).toBeVisible()

@@ -8,7 +8,7 @@ const questions: Question[] = [
   { id: 3, questionType: 'rate' },
 ]
 
-it('sends options in their order, but their ids as they were chosen; what is left out stays away', () => {
+it('options are sent in their own order, but their ids in that of the choice, and unanswered questions are left out', () => {
   const details = detailsOf(questions, { 1: ['3', '1'], 2: '', 3: '4' })
   expect(details).toEqual([
     { questionId: 1, questionType: 'multiple', answerText: 'a,c', answerValue: '0,2', optionId: '3,1' },

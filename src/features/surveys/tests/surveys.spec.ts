@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { onTop } from '../../../../tests/touch'
 import forms from './forms'
 
-test('a questionnaire with all kinds of questions is answered once, and read again', async ({ signIn }) => {
+test('a questionnaire with all kinds of questions can be answered once, and read again', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/survey' })
   const page = onTop(phone)
   await page.getByRole('button', { name: '食堂满意度调查' }).tap()

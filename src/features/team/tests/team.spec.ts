@@ -4,7 +4,7 @@ import { goBack, onTop, tap } from '../../../../tests/touch'
 
 const staff = 'mod/YZBZ/leader/staffList'
 
-test('a leader finds all his people, or those of one process', async ({ world, signIn }) => {
+test('a leader finds all people of the team, or those of one process', async ({ world, signIn }) => {
   const { subCount } = await phoneOf(world, 'yzbz').get<{ subCount: number }>('mesmultidata/organization/YZBZ/subordinate/count')
   const phone = await signIn('yzbz', { at: staff })
   const tab = (name: string) => onTop(phone).getByRole('tab', { name })
@@ -21,7 +21,7 @@ test('a leader finds all his people, or those of one process', async ({ world, s
   await expect(onTop(phone).getByRole('cell', { name: /^[+-]\d+$/ }).first()).toBeVisible()
 })
 
-test('a foreman finds the tasks behind what each of his people has grabbed and mended', async ({ signIn }) => {
+test('a foreman finds the tasks behind the grabbed and finished repairs of each worker', async ({ signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/leader/staffList' })
   const worker = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: /^[1-9]$/ }) }).first()
   for (const [column, title] of [[1, '抢单数'], [2, '修好数']] as const) {

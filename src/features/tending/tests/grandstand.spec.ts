@@ -1,7 +1,7 @@
 import { expect, test } from '../../../../tests/fixture'
 import { answer, onTop, tap } from '../../../../tests/touch'
 
-test('an operator reports the machines of the very shift that he was looking at', async ({ signIn }) => {
+test('an operator reports the machines of the shift on the screen', async ({ signIn }) => {
   const phone = await signIn('qhdcg')
   const card = phone.locator('[data-section="HomeGrandstand"]')
   const machines = card.locator('[role=cell]:first-child')
@@ -20,7 +20,7 @@ test('an operator reports the machines of the very shift that he was looking at'
   await expect(onTop(phone).getByText('1A1B2A2B')).toBeVisible()
 })
 
-test('behind the first machines of a card stand all of its shift, to be searched', async ({ signIn }) => {
+test('the first machines of a card open all of its shift, with a search', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   const card = phone.locator('[data-section="HomeGrandstand"]')
   await card.getByRole('button', { name: '06-18 早' }).tap()

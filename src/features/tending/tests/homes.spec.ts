@@ -23,7 +23,7 @@ test('a foreman finds all abnormal spindles that the card of a frame counts', as
 const numbersIn = (text: string) => [...text.matchAll(/(\d+)(?:–(\d+))? \(/g)].flatMap(([, first, last = first]) =>
   Array.from({ length: Number(last) - Number(first) + 1 }, (_, place) => String(Number(first) + place)))
 
-test('a clerk reads on his home which machines somebody tends, as that person does', async ({ signIn }) => {
+test('a clerk reads the same machines of a person on the home page as that person does', async ({ signIn }) => {
   const clerk = await signIn('tjwy')
   const person = clerk.locator('[data-section=HomeDailyWatchDetail]').getByRole('row').filter({ hasText: '程刚' })
   await person.tap()

@@ -17,7 +17,7 @@ it.each<[string, ProcessMachines[], string]>([
   ['stay where nobody tends a bale plucker', [group('WP_BP'), group('WP_Spinning', 1)], 'WP_Spinning 1'],
   ['without machines are none', [group('WP_Card'), { processName: 'WP_Lap' }, { processName: 'WP_Lap', machineDetails: [] }], ''],
   ['may come without a name', [group(undefined, 1), group('', 2), {}], ' 1 2'],
-])('groups %s', (_, reply, shown) => {
+])('process groups %s', (_, reply, shown) => {
   expect(
     groupMachines(reply)
       .map(({ process, machines }) => [process, ...machines.map(({ machineNum }) => machineNum)].join(' '))
@@ -25,7 +25,7 @@ it.each<[string, ProcessMachines[], string]>([
   ).toBe(shown)
 })
 
-it('names machines by their process', () => {
+it('a machine is named by its process', () => {
   expect(['WP_Spinning', 'WP_X', ''].map(machineKind)).toEqual(['细纱机', 'WP_X', '未知工序'])
 })
 
@@ -34,16 +34,16 @@ it.each([
   ['常白', '常白', '常白'],
   [null, '白班', '(白班)'],
   [null, null, ''],
-])('the shift %s, %s reads "%s"', (shiftGroupCode, shiftCode, text) => {
+])('the shift with group %s and name %s reads "%s"', (shiftGroupCode, shiftCode, text) => {
   expect(tendedShift({ shiftGroupCode, shiftCode })).toBe(text)
 })
 
 it.each([
   [0, '正在揩车'], ['3', '3日前揩车'], [8, '今日待揩车'], [9, '揩车完成'], ['done', '揩车完成'], [' ', undefined], [null, undefined],
-])('tells of a machine with the wiping state %j: %s', (status, text) => {
+])('a machine with the wiping state %j reads: %s', (status, text) => {
   expect(wipingState(status)?.text).toBe(text)
 })
 
-it('knows whether a machine runs by number and by word', () => {
+it('a running machine is recognised by number and by word', () => {
   expect([1, '告警', 'Stop', '4', 5, undefined].map(status => runState(status)?.text)).toEqual(['离线', '告警', '停止', '运行', undefined, undefined])
 })

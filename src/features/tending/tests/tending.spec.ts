@@ -2,7 +2,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, onTop } from '../../../../tests/touch'
 
-test('a repairer finds the machine at which most is wrong', async ({ world, signIn }) => {
+test('a repair worker finds the machine with the most faults', async ({ world, signIn }) => {
   const { details } = await phoneOf(world, 'xswxg').get<{ details: { machineNum: string, abnormalIngotCount: number }[] }>(
     'mesmultidata/worktable/XSWXG/detail', { workStartTime: '2025-06-18 10:00:00', workEndTime: '2025-06-18 22:00:00' })
   const worst = [...details].sort((one, other) => other.abnormalIngotCount - one.abnormalIngotCount)[0]!
@@ -16,14 +16,14 @@ test('a repairer finds the machine at which most is wrong', async ({ world, sign
   await expect(onTop(phone).getByRole('heading', { name: '落后锭子统计' })).toBeVisible()
 })
 
-test('a shift that nobody knows is chosen anew', async ({ signIn }) => {
+test('an unknown shift is replaced by a known one', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/myWatchMachine/myWatchMachine?shiftSchedule=2025-06-18%2011:00:00' })
   await onTop(phone).getByRole('button', { name: '请选择' }).tap()
   await answer(phone, '06-18 早')
   await expect(onTop(phone).getByRole('row').nth(1)).toBeVisible()
 })
 
-test('a clerk reads who has tended what, with the share of each', async ({ signIn }) => {
+test('a clerk reads who tended which machines, with each share', async ({ signIn }) => {
   const phone = await signIn('tjwy', { at: 'mod/watch/dailyWatchDetail?processId=WP_Winding&shift=%E6%97%A9%E7%8F%AD' })
   const person = onTop(phone).getByRole('row').filter({ hasText: '自络挡车工' }).first()
   const name = (await person.getByRole('cell').first().locator('.text').textContent())!.replaceAll('\u200b', '')

@@ -18,14 +18,14 @@ async function decide({ get, post }: ReturnType<typeof phoneOf>, agree: boolean,
   await post('task/task/completeTask', { taskId, taskLocalParamMap: { approveDesc }, paramMap: { [`${nodeId}_approve_condition`]: agree } })
 }
 
-test('a worker says what he really tended, takes it back, files it again, and reads what his leaders think of it', async ({
+test('a worker reports other machines, withdraws the report, files it again, and reads the leaders\' decision', async ({
   world,
   signIn,
 }) => {
   const worker = await signIn('xsdcg', { at: 'mod/report/errorHistory' })
   await worker.goto(`#/${form}`)
 
-  await test.step('machines belong to one shift', async () => {
+  await test.step('the machines belong to one shift', async () => {
     await tap(worker, '确定')
     await expect(worker.getByText('请选择正确看台机台')).toBeVisible()
     await pickMachines(worker, '7', '9')
@@ -35,7 +35,7 @@ test('a worker says what he really tended, takes it back, files it again, and re
     await expect(picked(worker, '9')).toHaveCount(0)
   })
 
-  await test.step('what he has filled in survives a refusal', async () => {
+  await test.step('the form survives a refusal', async () => {
     await pickMachines(worker, '7', '9')
     await onTop(worker).getByRole('button', { name: /^9号细纱机/ }).tap()
     await onTop(worker).getByRole('spinbutton').fill('0.5')
@@ -47,7 +47,7 @@ test('a worker says what he really tended, takes it back, files it again, and re
     await expect(worker.getByText('提交成功')).toBeVisible()
   })
 
-  await test.step('while nobody has decided he can take it back', async () => {
+  await test.step('the report can be withdrawn while it waits for a decision', async () => {
     await reportOf(worker, '审批中').tap()
     await expect(onTop(worker).getByText('看台系数 0.5')).toBeVisible()
     await tap(worker, '撤销')
@@ -55,7 +55,7 @@ test('a worker says what he really tended, takes it back, files it again, and re
     await reportOf(worker, '已撤销').getByRole('button', { name: '重新申请' }).tap()
   })
 
-  await test.step('and file it again with all that it held', async () => {
+  await test.step('the withdrawn report is filed again with all its content', async () => {
     await expect(onTop(worker).getByRole('spinbutton')).toHaveValue('0.5')
     await tap(worker, '7')
     await tap(worker, '确定')
@@ -63,7 +63,7 @@ test('a worker says what he really tended, takes it back, files it again, and re
     await expect(reportOf(worker, '已撤销').getByRole('button', { name: '重新申请' })).toHaveCount(0)
   })
 
-  await test.step('the leader says no, and why', async () => {
+  await test.step('the leader rejects it, with a reason', async () => {
     await decide(phoneOf(world, 'xszz'), false, '与排班不符')
     await reportOf(worker, '审批中').tap()
     await expect(onTop(worker).getByText('与排班不符')).toBeVisible()
@@ -72,7 +72,7 @@ test('a worker says what he really tended, takes it back, files it again, and re
     await expect(reportOf(worker, '已驳回')).toBeVisible()
   })
 
-  await test.step('what he has taken back can be found by its state, and deleted', async () => {
+  await test.step('a withdrawn report can be found by its state, and deleted', async () => {
     await onTop(worker).getByRole('tab', { name: '已撤销' }).tap()
     await expect(reportOf(worker, '已驳回')).toHaveCount(0)
     await reportOf(worker, '已撤销').getByRole('button', { name: '删除' }).tap()
@@ -84,7 +84,7 @@ test('a worker says what he really tended, takes it back, files it again, and re
 test.describe('at the end of a shift', () => {
   test.use({ start: '2025-06-18 21:59:00' })
 
-  test('a report stays with the shift that it was begun for', async ({ world, signIn }) => {
+  test('a begun report stays with its shift', async ({ world, signIn }) => {
     const worker = await signIn('xsdcg', { at: form })
     await pickMachines(worker, '9')
     await tap(worker, '历史记录')
@@ -96,7 +96,7 @@ test.describe('at the end of a shift', () => {
     await expect(picked(worker, '9')).toBeVisible()
   })
 
-  test('after it a report begins with the shift that the worker had, and not with that of the next group', async ({ world, signIn }) => {
+  test('a new report begins with the worker\'s last shift, not with that of the next group', async ({ world, signIn }) => {
     world.clock.advance(120_000)
     const worker = await signIn('xsdcg', { at: form })
     await expect(onTop(worker).locator('section').filter({ hasText: '该班次现在看台' }).getByText('8', { exact: true })).toBeVisible()
@@ -107,7 +107,7 @@ for (const [missing, request, told] of [
   ['shifts', 'ZelShiftSchedule', '请选择排班'],
   ['machines of the shift', 'shift/machines', '加载失败，请重试'],
 ] as const) {
-  test(`nothing is sent while the ${missing} are unknown`, async ({ world, signIn }) => {
+  test(`a report can't be sent before its ${missing} have loaded`, async ({ world, signIn }) => {
     world.switches.fail(request)
     const worker = await signIn('xsdcg', { at: form })
     await pickMachines(worker, '9')

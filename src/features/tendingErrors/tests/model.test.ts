@@ -9,22 +9,22 @@ it.each([
   [{ machineNum: 5, machineName: '抓棉机', processName: 'WP_BP' }, '5'],
   [{ machineNum: '7 ', processName: 'WP_Spinning' }, '7'],
   [{ machineId: 'x', machineName: '31号细纱机' }, '31'],
-])('calls %o %s', (fields, tag) => {
+])('the machine %o is called %s', (fields, tag) => {
   expect(machineTag(toMachine(fields))).toBe(tag)
 })
 
 describe('a machine', () => {
-  it('is read from whatever names its fields have', () => {
+  it('is read from all notations of its fields', () => {
     expect(toMachine({ machineNum: 12, machineCode: 'S-012', applyProportion: '0.8' }))
       .toMatchObject({ key: 'S-012', machineId: 'S-012', machineNo: '12', machineNum: '12', machineName: '12', proportion: 0.8 })
     expect(toMachines([{ machineName: '' }, { machineNo: '3' }])).toMatchObject([{ key: '3' }])
   })
 
-  it.each([['A-12', 12], ['备用机', undefined]])('known by its number alone, %s, is sent as %s', (machineNum, sent) => {
+  it.each([['A-12', 12], ['备用机', undefined]])('with only a number, %s, is sent as %s', (machineNum, sent) => {
     expect(byNumber.numberOf(toMachine({ machineNum }))).toBe(sent)
   })
 
-  it('keeps what was said of it before, also where it is in other hands by now', () => {
+  it('keeps its former entries in the report, even if another person tends it now', () => {
     const [one, two, three] = toMachines([{ machineNo: 1 }, { machineNo: 2, proportion: 0.5 }, { machineNo: 3 }])
     expect(mergeMachines([one!, { ...two!, proportion: 1 }], [two!, three!])).toEqual([one, two, three])
   })
@@ -35,7 +35,7 @@ it.each([
   [{ shiftStartTime: '2026-03-07 22:00:00', shiftName: '晚班' }, '3月7日 晚', '3月7日晚班'],
   [{ shiftName: '早班' }, '早', '早班'],
   [{}, '--', '--'],
-])('names the shift of %o', (fields, title, name) => {
+])('the shift of %o has a name', (fields, title, name) => {
   const report = toErrorReport(fields, [])
   expect([shiftTitle(report), shiftName(report)]).toEqual([title, name])
 })

@@ -14,7 +14,7 @@ async function amountOf(phone: Page, label: string) {
   return parseInt(await tile(phone, label).innerText())
 }
 
-test('a repairer reads on his home how many tasks he has mended, also the last one', async ({ signIn }) => {
+test('a repair worker reads the number of finished tasks on the home page, including the last one', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const before = await amountOf(phone, '抢单修好')
   await onTop(phone).getByText('抢单', { exact: true }).first().tap()
@@ -30,7 +30,7 @@ test('a repairer reads on his home how many tasks he has mended, also the last o
 })
 
 for (const request of ['getGrabMyTaskFinished', 'hisToTodaylist']) {
-  test(`a repairer reads once why his card tells nothing: ${request}`, async ({ signIn, world }) => {
+  test(`a repair worker reads once why the card has no figures: ${request}`, async ({ signIn, world }) => {
     world.switches.fail(request, '服务器繁忙')
     const phone = await signIn('xswxg')
     const card = phone.locator('[data-section="HomeTopSection/XSWXG"]')
@@ -43,7 +43,7 @@ for (const request of ['getGrabMyTaskFinished', 'hisToTodaylist']) {
   })
 }
 
-test('wrong machines wait on the card of the group leader until he has decided', async ({ signIn, world }) => {
+test('wrong machines wait on the card of the group leader until a decision', async ({ signIn, world }) => {
   const phone = await signIn('xszz')
   const waiting = tile(phone, '机台绑定报错审批')
   await expect(waiting).toHaveText('0个机台绑定报错审批')
@@ -69,7 +69,7 @@ test('wrong machines wait on the card of the group leader until he has decided',
   await expect(waiting).toHaveText('0个机台绑定报错审批')
 })
 
-test('the park\'s manager reads as many people for each mill as there are on its page', async ({ signIn }) => {
+test('the park\'s manager reads as many people for each mill as its page lists', async ({ signIn }) => {
   const phone = await signIn('yqz')
   for (const mill of ['纺一厂', '纺二厂', '纺三厂']) {
     const amount = await amountOf(phone, mill)
@@ -79,7 +79,7 @@ test('the park\'s manager reads as many people for each mill as there are on its
   }
 })
 
-test('whoever is on leave today is counted by the director, earns nothing, and gets no award for a full month', async ({
+test('a worker on leave today counts as absent for the director, earns nothing, and gets no bonus for a full month', async ({
   signIn,
   world,
 }) => {

@@ -19,22 +19,22 @@ it.each([
   ['some is', { currentTime: 5, duration: 60, loadedTo: 14 }, false],
   ['ten seconds are', { currentTime: 5, duration: 60, loadedTo: 15 }, true],
   ['all is', { currentTime: 55, duration: 60, loadedTo: 59.9 }, true],
-])('the next film loads when %s: %o', (_, played, mayLoad) => {
+])('the next film loads if %s: %o', (_, played, mayLoad) => {
   expect(isAhead(played)).toBe(mayLoad)
 })
 
-it('goes on where somebody was, and through all rates', () => {
+it('a film resumes at its last position, and its speeds take turns', () => {
   expect([undefined, 0.3, 0.31].map(resumesAt)).toEqual([0, 0, 0.31])
   expect([1, 1.25, 1.5, 2, 0.75].map(rateAfter)).toEqual([1.25, 1.5, 2, 0.75, 1])
 })
 
-it('writes counts and lengths as there is room for them', () => {
+it('counts and durations are shortened to the available space', () => {
   expect([9999, 10_000, 12_345, 99_999, 12.7, -5, NaN].map(shortCount)).toEqual(['9999', '1w', '1.2w', '10w', '12', '0', '0'])
   expect([999, 1000, 1250, 9999, 10_000, 123_456].map(likesText)).toEqual(['999', '1.0k', '1.3k', '10.0k', '1.0w', '12.3w'])
   expect([0, 75, 3600, 3725].map(clockText)).toEqual(['00:00', '01:15', '01:00:00', '01:02:05'])
 })
 
-it('reads a moment in seconds and in milliseconds as the same', () => {
+it('a time in seconds and one in milliseconds are read alike', () => {
   expect(timeText(1_700_000_000)).toBe(timeText(1_700_000_000_000))
   expect(timeText(1_700_000_000)).toMatch(/^2023-11-1[45] /)
 })
@@ -44,11 +44,11 @@ describe('a film', () => {
     [{ orderNum: 0, episodeNo: '3' }, 3],
     [{ orderNum: '2.7' }, 2],
     [{ sort: -1 }, 0],
-  ])('with %o has the order %i', (fields, order) => {
+  ])('with %o has the position %i', (fields, order) => {
     expect(toVideo({ id: JSON.stringify(fields), ...fields }).order).toBe(order)
   })
 
-  it('is the same wherever it stands, and keeps what a record lacks', () => {
+  it('is the same in every list, and keeps fields that a record lacks', () => {
     const film = toVideo({
       id: 1, videoType2: '接头', videoIntroduction: '慢动作', uploadTime: '2025-06-01 08:00:00', likeCount: 4, isLike: 0,
       videoTheme: null, createByName: '郭冬梅', oaAvatarUrl: '/g.jpg',
@@ -68,20 +68,20 @@ describe('a film', () => {
     })
   })
 
-  it('keeps a mark that is on its way against older records', async () => {
+  it('keeps a like that is being sent, even if older records arrive', async () => {
     const film = toVideo({ id: 2, likeCount: 4, isLike: 1 })
     await whileSent(film.like, async () => { toVideo({ id: 2, likeCount: 3, isLike: 0 }) })
     expect(film.like).toEqual({ isSet: true, count: 4 })
   })
 })
 
-it('a course numbers its films by one field, those without a number last', () => {
+it('a course sorts its films by one field, those without a number last', () => {
   const { episodes } = toTheme({ id: 9, videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }] })
   expect(episodes!.map(({ id, number }) => [id, number])).toEqual([['a', 1], ['b', 3], ['x', 3]])
   expect(inOrder([{ order: 0, id: 1 }, { order: 0, id: 2 }])).toEqual([{ order: 0, id: 1 }, { order: 0, id: 2 }])
 })
 
-it('a reply asked for before a tap leaves the like as the user has set it', async () => {
+it('a response requested before a tap doesn\'t undo the user\'s like', async () => {
   const video = toVideo({ id: 'tapped', isLike: 0, likeCount: 3 })
   let answer = (_: Record<string, number>) => {}
   const renewal = readReply(() => new Promise<Record<string, number>>(resolve => { answer = resolve }), counts => takeCounts(video, counts))

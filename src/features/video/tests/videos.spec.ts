@@ -23,7 +23,7 @@ async function openFeed(phone: Page) {
   await hears(phone, '7001')
 }
 
-test('a flick goes on by one film, which starts without a request of its own', async ({ signIn }) => {
+test('a flick moves on by one film, which starts without a request of its own', async ({ signIn }) => {
   test.slow()
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   await openFeed(phone)
@@ -47,7 +47,7 @@ test('a flick goes on by one film, which starts without a request of its own', a
   expect(await phone.locator('video').count()).toBe(3)
 })
 
-test('a like, a favourite and comments are the same wherever the film stands', async ({ world, signIn }) => {
+test('likes, favourites and comments are the same in every list of the film', async ({ world, signIn }) => {
   test.slow()
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   await openFeed(phone)
@@ -106,7 +106,7 @@ test('a like, a favourite and comments are the same wherever the film stands', a
   await expect(onTop(phone).getByText('一分钟考核演示')).toBeVisible()
 })
 
-test('a part of a course plays faster, and so does the feed that goes on', async ({ signIn }) => {
+test('a part of a course can play faster, and so can the rest of the feed', async ({ signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   await openFeed(phone)
   await swipeUp(phone, 80)
@@ -124,7 +124,7 @@ test('a part of a course plays faster, and so does the feed that goes on', async
   await hears(phone, '7003', 1.5)
 })
 
-test('a film far down in the library plays at once, in the open feed and in a new one', async ({ signIn }) => {
+test('a film far down in the library plays at once, in an open feed and in a new one', async ({ signIn }) => {
   test.slow()
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   await openFeed(phone)
@@ -150,7 +150,7 @@ test('a film far down in the library plays at once, in the open feed and in a ne
   await expect(present(coach).getByText('全3集')).toBeVisible()
 })
 
-test('a collection without films is asked for anew', async ({ world, signIn }) => {
+test('a collection without films is requested again', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/video/video-theme-list' })
   await onTop(phone).getByText('新员工入职第一课').tap()
   await expect(onTop(phone).getByText('该合集暂无可播放视频')).toBeVisible()
@@ -177,7 +177,7 @@ test('a filter ends with the search that shows it', async ({ signIn }) => {
   await expect(onTop(phone).getByText('十秒接好一个头')).toBeVisible()
 })
 
-test('what can\'t be loaded says so after three tries, and plays once it can', async ({ world, signIn }) => {
+test('a film that fails three times shows an error, and plays once it can be loaded', async ({ world, signIn }) => {
   test.slow()
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   const repaired = world.switches.fail('fileRedirectUrl', '文件服务器繁忙')
@@ -189,7 +189,7 @@ test('what can\'t be loaded says so after three tries, and plays once it can', a
   world.faults.splice(0)
 })
 
-test('a feed that is opened by its address shows its film until a tap lets it sound', async ({ signIn }) => {
+test('a feed opened by its address is muted until the first tap', async ({ signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/video?id=7004' })
   await phone.waitForTimeout(2500) // whatever a journey looks at counts as a tap
   await expect(present(phone).getByRole('img', { name: '播放视频' })).toBeVisible()

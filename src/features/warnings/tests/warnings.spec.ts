@@ -2,10 +2,10 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { homeCard, onTop } from '../../../../tests/touch'
 
-test.describe('warm air', () => {
+test.describe('an alarm for warm air', () => {
   test.use({ start: '2025-06-17 12:20:00' })
 
-  test('is over once somebody has mended the air conditioning', async ({ world, signIn }) => {
+  test('ends once the air conditioning is repaired', async ({ world, signIn }) => {
     const phone = await signIn('ktwxg')
     const card = await homeCard(phone, 'mod/warning/home')
     const warning = card.getByRole('row').filter({ hasText: '车间温度超限' }).filter({ hasText: '11:56' })
@@ -27,7 +27,7 @@ test.describe('warm air', () => {
   })
 })
 
-test('each kind counts its warnings and shows them alone', async ({ signIn }) => {
+test('each kind of warning has a count and a list of its own', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/warning/detail?shiftSchedule=2025-06-17%2022%3A00%3A00' })
   const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
   await expect(rows.first()).toBeVisible()

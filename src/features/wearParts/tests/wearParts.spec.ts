@@ -6,7 +6,7 @@ import forms from './forms'
 
 const sums = 'mod/KCG/materialConsumption/materialConsumption'
 
-test('a draft stands there again with its brands and specs, counts for nobody, and once submitted for all', async ({ signIn }) => {
+test('a draft is restored with its brands and specs, and counts only once it is submitted', async ({ signIn }) => {
   const form = forms['draft of parts']
   const wiper = await signIn('xskcg', { at: sums })
   const rings = async () => Number(/[\d,]+/.exec(await onTop(wiper).getByText('当月钢丝圈').locator('..').innerText())?.[0].replaceAll(',', ''))
@@ -36,7 +36,7 @@ test('a draft stands there again with its brands and specs, counts for nobody, a
   await expect.poll(rings).toBe(before + 10)
 })
 
-test('the spec of one brand is not taken for that of another, nor the parts of one frame for those of the next', async ({ signIn }) => {
+test('a spec isn\'t kept for another brand, nor are the parts of one frame for the next', async ({ signIn }) => {
   const form = forms['parts of a frame']
   const phone = await signIn('xskczz', { at: form.at })
   await form.fill(phone)
@@ -57,7 +57,7 @@ test('the spec of one brand is not taken for that of another, nor the parts of o
   await expect(first.getByRole('textbox')).toHaveValue('10')
 })
 
-test('what was typed stays with its day when the next one begins', async ({ world, signIn }) => {
+test('typed entries stay with their day when the next one begins', async ({ world, signIn }) => {
   const { user, at, fill } = forms['parts of a frame']
   const phone = await signIn(user, { at })
   await fill(phone)

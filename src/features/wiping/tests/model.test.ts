@@ -17,7 +17,7 @@ it.each<[CheckItem['pointsDeducted'][], number | null, boolean | undefined]>([
   [[5, null], 5, undefined],
   [[null, null], null, undefined],
   [[], null, undefined],
-])('deductions of %j make %s', (points, total, passed) => {
+])('the deductions %j add up to %s', (points, total, passed) => {
   const items = points.map(one => item(one))
   expect([deductionOf(items), isPassed(items)]).toEqual([total, passed])
 })
@@ -33,7 +33,7 @@ it.each<[string, boolean]>([
   ['.5', false],
   ['5.', false],
   [' ', false],
-])('a deduction of "%s" from 15 points is right: %s', (typed, right) => expect(faultOf(typed, 15) === undefined).toBe(right))
+])('a deduction of "%s" from 15 points is valid: %s', (typed, right) => expect(faultOf(typed, 15) === undefined).toBe(right))
 
 describe('a wiping', () => {
   const task = (more: Partial<WipingTask>): WipingTask => ({ id: '1', joinCount: 0, ...more })
@@ -51,7 +51,7 @@ describe('a wiping', () => {
     ['read', { status: 0, ...late }, '未开始 延迟'],
     ['read', { status: 1, joinCount: 2 }, '揩车中 2人'],
     ['past', { status: 1, joinCount: 2, ...late }, '揩车中'],
-  ])('is to who sees it as %s, with %j: %s', (view, more, text) => {
+  ])('in the view "%s" with %j shows: %s', (view, more, text) => {
     expect(stateOf(task(more), view).map(({ text, act }) => act ? `${text}!` : text).join(' ')).toBe(text)
   })
 })
@@ -60,11 +60,11 @@ it.each([
   ['ownWork', undefined, undefined, 'score'], ['ownWork', '不合格', undefined, 'result'],
   ['handOver', '--', undefined, 'tooEarly'], ['handOver', '合格', '--', 'score'], ['handOver', '合格', '不合格', 'result'],
   [undefined, '合格', undefined, 'detail'], [undefined, '合格', '合格', 'result'],
-] as const)('who scores %s, finds %s and %s and is led to %s', (evaluates, selfResult, handoverResult, target) => {
+] as const)('on the side "%s" with the results "%s" and "%s", a tap opens %s', (evaluates, selfResult, handoverResult, target) => {
   expect(handOverTarget(evaluates, { wipingTaskId: '1', selfResult, handoverResult })).toBe(target)
 })
 
-it('machines that share their number go by their names', () => {
+it('machines that share their number are listed by name', () => {
   expect([
     planLabel({ machineNum: '3', machineName: '3号A' }, 'WP_BL'),
     planLabel({ machineNum: '1', machineName: '1号' }, 'WP_BL'),

@@ -15,7 +15,7 @@ async function act(phone: Page, button: string, machineNo: string) {
 
 const waits = ({ status, planStartDate }: Row) => status === 0 && planStartDate === today
 
-test('a frame goes from its leader over an electrician and a coach back to the floor', async ({ world, signIn }) => {
+test('a frame passes from its leader over an electrician and a coach back to the operators', async ({ world, signIn }) => {
   test.slow()
   const leader = await signIn('xskczz', { at: home })
   const foreman = await signIn('eleforeman', { at: home })
@@ -85,7 +85,7 @@ test('a frame goes from its leader over an electrician and a coach back to the f
   expect(backwardStatDetails.find(({ machineNum }) => machineNum === machineNo)!.lastWipDay).toBe(0)
 })
 
-test('of two who start a frame at once one gets it, and the other reads who was faster', async ({ world, signIn }) => {
+test('of two workers who start a frame at once only one succeeds, and the other reads who was faster', async ({ world, signIn }) => {
   const { machineNo } = await wipingOf(world, 'xsgdz', waits)
   const phones = [
     await signIn('xskczz', { at: 'mod/KCG/wipingOrder/wipingOrderList' }),
@@ -98,7 +98,7 @@ test('of two who start a frame at once one gets it, and the other reads who was 
   for (const phone of phones) await expect(rowOf(phone, machineNo)).toContainText(/已开始|揩车中/)
 })
 
-test('in the record of a month a coach scores the machine that he taps, and each keeps its own scores', async ({ world, signIn }) => {
+test('a coach scores the tapped machine in the record of a month, and each machine keeps its own scores', async ({ world, signIn }) => {
   const record = () =>
     phoneOf(world, 'xscoach').get<{
       detailList: { wipingTaskId: string, machineNo: string, selfResult?: string, handoverResult?: string }[]
@@ -114,7 +114,7 @@ test('in the record of a month a coach scores the machine that he taps, and each
   expect(open.filter(row => !now.some(other => other.wipingTaskId === row.wipingTaskId))).toEqual([tapped])
 })
 
-test('scores wait while another machine is looked at, and stay after they were put by', async ({ world, signIn }) => {
+test('unsent scores stay while another machine is shown, and after they were saved', async ({ world, signIn }) => {
   const leader = phoneOf(world, 'xskczz')
   const own = (await wipings(world, 'xskczz')).filter(({ status, isTeamLeader }) => status === 1 && isTeamLeader)
   for (const { id } of own) await leader.post(`mesmultidata/wipingTask/X/complete/${id}`)
@@ -139,7 +139,7 @@ test('scores wait while another machine is looked at, and stay after they were p
   await expect(total).toHaveText('1.5')
 })
 
-test('a foreman who takes a frame back returns to the list, where it waits again', async ({ world, signIn }) => {
+test('a foreman who cancels a wiping returns to the list, where the frame waits again', async ({ world, signIn }) => {
   const { machineNo } = await wipingOf(world, 'xsgdz', ({ status }) => status === 1)
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
   await rowOf(phone, machineNo).getByText('已开始').tap()
@@ -148,7 +148,7 @@ test('a foreman who takes a frame back returns to the list, where it waits again
   await expect(rowOf(phone, machineNo).getByRole('button', { name: '开始' })).toBeVisible()
 })
 
-test('a foreman doesn\'t take back a run that began after the one on the screen', async ({ world, signIn }) => {
+test('a foreman can\'t cancel a wiping that began after the one on the screen', async ({ world, signIn }) => {
   const leader = phoneOf(world, 'xskczz')
   const { id, machineNo } = await wipingOf(world, 'xskczz', ({ status, isTeamLeader }) => status === 1 && isTeamLeader)
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
@@ -162,7 +162,7 @@ test('a foreman doesn\'t take back a run that began after the one on the screen'
   expect(await wipingOf(world, 'xskczz', row => row.id === id)).toMatchObject({ status: 1 })
 })
 
-test('a coach of several processes comes from the record to the machine that he has tapped', async ({ world, signIn }) => {
+test('a coach of several processes gets from the record to the tapped machine', async ({ world, signIn }) => {
   const { detailList } = await phoneOf(world, 'bccoach').get<{
     detailList: { machineNo: string, process: string, selfResult?: string, handoverResult?: string }[]
   }>('mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
@@ -174,7 +174,7 @@ test('a coach of several processes comes from the record to the machine that he 
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
 })
 
-test('behind the count of machines that wait for their hand-over are those of the chosen process', async ({ signIn }) => {
+test('the count of machines that wait for their hand-over opens those of the chosen process', async ({ signIn }) => {
   const phone = await signIn('yycz', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&title=未交接&status=0` })
   for (const process of ['细纱', '打包']) {
     const tab = onTop(phone).getByRole('tab', { name: new RegExp(`^${process}`) })
@@ -184,14 +184,14 @@ test('behind the count of machines that wait for their hand-over are those of th
   }
 })
 
-test('the title of a day\'s wipings names the state that its count is of', async ({ signIn }) => {
+test('the title of a day\'s wipings names the state that is counted', async ({ signIn }) => {
   const phone = await signIn('yycz', { at: `mod/wiping/wipingStatisticsList?selectedShiftValue=${today}&selectedStatus=2` })
   const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
   await expect(rows).not.toHaveCount(0)
   await expect(onTop(phone).getByRole('heading')).toHaveText(new RegExp(`^已完成台数\\D*${await rows.count()}$`))
 })
 
-test('a machine wiped at night stands among those of its day, also one of a process without a tab', async ({ world, signIn }) => {
+test('a machine wiped at night is listed on its day, also if its process has no tab', async ({ world, signIn }) => {
   const { detailList } = await phoneOf(world, 'ktwxg').get<{
     detailList: { machineNo: string, teamLeaderStartTime: string, selfResult?: string }[]
   }>('mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
@@ -203,7 +203,7 @@ test('a machine wiped at night stands among those of its day, also one of a proc
   await expect(onTop(phone).getByRole('button', { name: machineNo, exact: true, pressed: true })).toBeVisible()
 })
 
-test('a foreman moves a frame to tomorrow, but none that is being wiped; air conditioning has a plan, too', async ({ world, signIn }) => {
+test('a foreman can move a wiping to tomorrow, but not a running one, and air conditioning has a plan too', async ({ world, signIn }) => {
   const all = await wipings(world, 'xsgdz')
   const [waiting, running] = [all.find(waits)!, all.find(({ status }) => status === 1)!]
   const phone = await signIn('xsgdz', { at: 'mod/wiping/wipingPlan' })
@@ -225,7 +225,7 @@ test('a foreman moves a frame to tomorrow, but none that is being wiped; air con
   await expect(onTop(cooler).locator('.day').first()).toContainText(/^1日1?\d/)
 })
 
-test('the average on a wiper\'s home is that of its day in the month', async ({ signIn }) => {
+test('the average on a wiper\'s home page is that of the day in the month', async ({ signIn }) => {
   const phone = await signIn('xskcg', { at: home })
   const headline = card(phone, 'HomeTopSection/KCG').getByRole('button', { name: '当班揩车平均用时' })
   await expect(headline).toContainText(/\d小时\d+分钟/)
@@ -237,7 +237,7 @@ test('the average on a wiper\'s home is that of its day in the month', async ({ 
 test.describe('at night', () => {
   test.use({ start: '2025-06-19 02:00:00' })
 
-  test('a winder that is started then stays in the list and on the card', async ({ signIn }) => {
+  test('a started machine stays in the list and on the card', async ({ signIn }) => {
     const phone = await signIn('zlwxg', { at: home })
     const rows = (await homeCard(phone, 'HomeTodayWiping/ZLWXG')).getByRole('row')
     const first = rows.filter({ has: phone.getByRole('button', { name: '开始' }) }).first()

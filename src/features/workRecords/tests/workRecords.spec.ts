@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
-test('a work record that is refused keeps its text, and then stands on the cards of its writer and of his leader', async ({
+test('a refused work record keeps its text, and is shown to its writer and the leader once it is sent', async ({
   signIn,
   world,
 }) => {
@@ -28,7 +28,7 @@ test('a work record that is refused keeps its text, and then stands on the cards
   await expect(leadersCard.getByRole('button', { name: '提交今日记录' })).toHaveCount(0)
 })
 
-test('machines of another process are chosen anew', async ({ signIn }) => {
+test('the machines have to be chosen again for another process', async ({ signIn }) => {
   const phone = await signIn('scwng', { at: 'mod/scwng/submitDailyWorkRecord' })
   await forms['work record'].fill(phone)
   await onTop(phone).getByRole('button', { name: '末并' }).tap()

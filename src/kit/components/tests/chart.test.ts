@@ -5,7 +5,7 @@ import { joinedAts, valuesAlong } from '../chart/series'
 
 const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, value) => ({ at, value })) })
 
-describe('points of several lines', () => {
+describe('the points of several lines', () => {
   it.each([
     ['fill each other\'s gaps', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
     ['run forward also where the days come newest first, and the shifts of each do not',
@@ -15,7 +15,7 @@ describe('points of several lines', () => {
     expect(joinedAts(lines.map(ats => series(...ats)))).toEqual(joined)
   })
 
-  it('are missing where a line has none, and 0 where it has 0', () => {
+  it('are missing where a line has none, and 0 where its value is 0', () => {
     expect(
       valuesAlong(['a', 'b', 'c'], {
         name: '',
@@ -57,7 +57,7 @@ describe('a curve', () => {
     expect(runsOf([1, 2, null, 0], value => value)).toEqual([[[0.5, 1], [1.5, 2]], [[3.5, 0]]])
   })
 
-  it('never swings beyond its points', () => {
+  it('never goes beyond its points', () => {
     const path = curveThrough([[0, 100], [1, 100], [2, 0], [3, 0]])
     const heights = [...path.matchAll(/,(-?[\d.]+)/g)].map(([, height]) => Number(height))
     expect(Math.min(...heights)).toBe(0)

@@ -4,7 +4,7 @@ import { expect, test } from '../../../../tests/gallery'
 
 test.describe.configure({ mode: 'default' })
 
-test('a moment after midnight comes out with its own day', async ({ openApp }) => {
+test('a time after midnight includes its own day', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/form' })
   const field = phone.locator('.row', { hasText: '抢单时间' }).locator('[aria-haspopup]')
   await field.tap()
@@ -16,7 +16,7 @@ test('a moment after midnight comes out with its own day', async ({ openApp }) =
   await expect(field).toHaveText('06-18 01:30')
 })
 
-test('a choice is open until it is made', async ({ openApp }) => {
+test('a choice is empty until the user makes it', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/form' })
   const field = phone.locator('.row', { hasText: '请选择请假类型' }).locator('[aria-haspopup]')
   await expect(field).toHaveText('请选择')
@@ -26,7 +26,7 @@ test('a choice is open until it is made', async ({ openApp }) => {
   await expect(phone.locator('.row', { hasText: '选择车间' }).getByRole('button')).toBeHidden() // can't be changed
 })
 
-test('three taps in a row take away what covers a part, slower ones don\'t', async ({ openApp }) => {
+test('three quick taps cancel the loading state that covers a component, but slow ones don\'t', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pieces' })
   const mask = phone.getByRole('status').filter({ hasText: '加载中' })
   const tap = () => mask.tap({ force: true })

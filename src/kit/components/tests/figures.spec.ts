@@ -12,7 +12,7 @@ const scrollTable = (phone: Page, to: number) =>
     table.parentElement!.scrollTop = top
   }, to)
 
-test('a table of thousands draws what is near, and reaches its last row', async ({ openApp }) => {
+test('a table with thousands of rows draws only those near the view, and can be scrolled to the last one', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/table' })
   await expect(cell(phone, 0, 0)).toHaveText('1')
 
@@ -32,7 +32,7 @@ test('a table of thousands draws what is near, and reaches its last row', async 
   await expect(cell(phone, 0, 0)).toHaveText('2000')
 })
 
-test('a tap on a cell that leads somewhere is not the row\'s', async ({ openApp }) => {
+test('a tap on a cell with a link doesn\'t open the row', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/table' })
   await cell(phone, 1, 4).tap()
   await expect(phone.getByText('cell of 2')).toBeVisible()
@@ -40,7 +40,7 @@ test('a tap on a cell that leads somewhere is not the row\'s', async ({ openApp 
   await expect(phone.getByText('row of 3')).toBeVisible()
 })
 
-test('a chart tells the figures of a day, of the lines that are shown', async ({ openApp }) => {
+test('a chart shows the figures of a day for the visible lines', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/charts' })
   const chart = phone.getByRole('figure').first()
   await chart.getByRole('button', { name: '3日', exact: true }).tap()
@@ -49,7 +49,7 @@ test('a chart tells the figures of a day, of the lines that are shown', async ({
   await expect(chart.locator('.reading')).toHaveText('3日效率 89')
 })
 
-test('some days in a row are picked from a calendar, no more than are offered at once, which the back button closes', async ({
+test('a range of days can be chosen in a calendar up to its maximum length, and the back button closes it', async ({
   openApp,
 }) => {
   const phone = await openApp({ at: 'gallery/choosing' })
@@ -70,7 +70,7 @@ test('some days in a row are picked from a calendar, no more than are offered at
   await expect(days).toHaveText('06-10–06-16')
 })
 
-test('of five years a day is found by its month', async ({ openApp }) => {
+test('a day within five years is found through its month', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/choosing' })
   const calendar = phone.getByRole('dialog')
   await phone.getByRole('button', { name: '06-18', exact: true }).tap()

@@ -1,7 +1,7 @@
 import { expect, test } from '../../../../tests/gallery'
 import { pullDown } from '../../../../tests/touch'
 
-test('a long list grows to its end, starts anew when pulled down, and is searched', async ({ openApp }) => {
+test('a long list loads to its end, restarts on refresh, and can be searched', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/list', size: { width: 360, height: 640 } })
   const rows = phone.getByRole('listitem')
   await expect(rows).toHaveCount(20)
@@ -30,7 +30,7 @@ test('a long list grows to its end, starts anew when pulled down, and is searche
 
 // The options on the page of tests/gallery/ListOptions.vue.
 
-test('of several lists on a page only the active one answers a pull', async ({ openApp }) => {
+test('of several lists on a page only the active one refreshes', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/listoptions' })
   const asked = phone.getByText('A1')
   await expect(asked).toHaveText(/^(?=.*A1)(?=.*B1)/)
@@ -43,7 +43,7 @@ test('of several lists on a page only the active one answers a pull', async ({ o
   await expect(asked).toHaveText(new RegExp(`^${before} A1( B\\d)+$`))
 })
 
-test('a part of a page comes into view by its name, with or without its sign', async ({ openApp }) => {
+test('a link scrolls to a part of the page by its id, with or without "#"', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/listoptions' })
   const topOf = async (text: string) => (await phone.getByText(text, { exact: true }).boundingBox())!.y
   await expect(phone.getByText('A 5', { exact: true })).toBeVisible()

@@ -7,7 +7,7 @@ const offered = (moment: string, first: string, last: string) =>
     return `${texts[0]}–${texts.at(-1)} (${texts.length}) at ${options.find(({ value }) => value === chosen)?.text}`
   })
 
-describe('the wheels of a moment', () => {
+describe('the columns of a time picker', () => {
   it.each([
     ['of a night shift', '2025-06-18 00:20', '2025-06-17 21:30:00', '2025-06-18 09:30:00', ['21–09 (13) at 00', '00–59 (60) at 20']],
     ['in its first hour', '2025-06-17 21:40', '2025-06-17 21:30:00', '2025-06-18 09:30:00', ['21–09 (13) at 21', '30–59 (30) at 40']],
@@ -27,11 +27,11 @@ describe('the wheels of a moment', () => {
       ['06-01–06-18 (18) at 06-18', '00–14 (15) at 14', '00–20 (21) at 20', '00–10 (11) at 05'],
     ],
     ['of a day alone', '2025-06-18 23:59', '2025-06-18', '2025-06-18', ['00–23 (24) at 23', '00–59 (60) at 59']],
-  ])('offer what lies between the first and the last %s', (_, moment, first, last, wheels) => {
+  ])('offer the hours and minutes between the first and the last %s', (_, moment, first, last, wheels) => {
     expect(offered(moment, first, last)).toEqual(wheels)
   })
 
-  it('make the moment that they show', () => {
+  it('give the time that they show', () => {
     const wheels = wheelsOf('2025-06-18 00:20:05', boundsOf('2025-06-01', '2025-06-30'))
     expect(wheels.map(({ chosen }) => chosen).join('')).toBe('2025-06-18 00:20:05')
   })
@@ -41,6 +41,6 @@ it.each([
   ['2025-06-17 21:10', '2025-06-17 21:30'],
   ['2025-06-18 09:45', '2025-06-18 09:30'],
   ['2025-06-18 03:00', '2025-06-18 03:00'],
-])('%s turned beyond the shift becomes %s', (text, near) => {
+])('the time %s, set outside the shift, becomes %s', (text, near) => {
   expect(nearest(text, boundsOf('2025-06-17 21:30:20', '2025-06-18 09:30:00'))).toBe(near)
 })

@@ -7,7 +7,7 @@ it.each([
   ['a month of four whole weeks', '2021-02', 28, '2021-02-01', '2021-02-28'],
   ['January after December', '2024-01', 35, '2024-01-01', '2024-02-04'],
   ['December before January', '2024-12', 42, '2024-11-25', '2025-01-05'],
-])('%s', (_, month, count, first, last) => {
+])('the calendar shows %s', (_, month, count, first, last) => {
   const days = buildMonthGrid(month)
   expect(days).toHaveLength(count)
   expect([days[0]!.date, days[count - 1]!.date]).toEqual([first, last])

@@ -29,14 +29,14 @@ it.each([
   ['ئۈنۈم (%)', undefined, ['ئۈنۈم', '(%)']],
   ['产量(kg)', '(班)', ['产量(kg)', '(班)']],
   ['(L/R)', undefined, ['(L/R)', undefined]],
-])('the head %s with the unit %s stands in the lines %j', (title, unit, lines) => {
+])('the header %s with the unit %s has the lines %j', (title, unit, lines) => {
   expect(Object.values(headOf({ key: '', title, unit }))).toEqual(lines)
 })
 
 it.each<[string, number, Record<string, string>]>([
   ['eight columns of figures', 336, { 机台: '120', 实时断头: '13 / 12', 当班断头: '149', 启动断头: '7', 空锭: '10', 落后锭: '2', 弱捻锭: '3', 上次揩车: '13天前' }],
   ['reports within a card', 314, { 机台: '88', 故障描述: '粗纱架不转', 报修时间: '06-12 15:52', 抢单时间: '06-12 15:59', 抢单人: '阿孜古丽·吐尔逊', 状态: '已完成' }],
-])('shows %s side by side on a small phone', (_, room, texts) => {
+])('a small phone shows %s side by side', (_, room, texts) => {
   const columns = Object.entries(texts).map(([title, text]): Column<Row> => ({
     key: title,
     title,
@@ -47,14 +47,14 @@ it.each<[string, number, Record<string, string>]>([
   expect(layOut(measured(columns, [{}]), room / font).width).toBe('100%')
 })
 
-it('breaks a long word without a blank where columns would else not fit', () => {
+it('a long word without spaces is broken if the columns wouldn\'t fit otherwise', () => {
   const columns = ['批次', '检验批号', '包数'].map((title, place): Column<Row> => ({
     key: title, title, format: () => place ? '12' : 'CN20250618XJ0000471182230099XYZ',
   }))
   expect(layOut(measured(columns, [{}]), 314 / 14).width).toBe('100%')
 })
 
-it('lets columns share their place only as far as it takes to show all', () => {
+it('columns share a place only as far as needed to show all of them', () => {
   const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
   const needs = [need, { ...need, joins: true }, need, { ...need, squeezed: 6, joins: true }, need]
   const shared = (room: number) => share(needs, room)
@@ -68,13 +68,13 @@ it('lets columns share their place only as far as it takes to show all', () => {
   ])
 })
 
-it('breaks words sooner than a day and its time', () => {
+it('words are broken before a day is separated from its time', () => {
   const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
   const needs = [need, { ...need, line: 7, isInWords: true, joins: true }, need, { ...need, line: 6, joins: true }]
   expect([13, 11, 9].map(room => share(needs, room).needs.map(({ squeezed }) => squeezed))).toEqual([[7, 6], [4, 6], [4, 4]])
 })
 
-it('lets columns share their place sooner than a cell becomes a tower of single words', () => {
+it('columns share a place before a cell becomes a stack of single words', () => {
   const columns: Column<Row>[] = [
     { key: 'name', title: 'ماشىنا' },
     { key: 'item', title: 'ئاسراش تۈرى', prose: false, format: () => '吸棉风机轴承加油', badge: () => ({ text: 'ۋاقتى ئاز قالدى' }) },
@@ -92,12 +92,12 @@ it.each([
   [17, '23.50em', 'narrower texts bring one more column into view'],
   [15, '26.50em', 'half a column shows that there is more'],
   [12, '27.50em', 'less than that gives its room to the columns before it'],
-])('in %i ems it is %s wide: %s', (room, width) => {
+])('a table %i ems wide has the width %s: %s', (room, width) => {
   const need = (least: number, stays = false) => ({ isProse: false, stays, squeezed: least * 0.7, least, wish: least })
   expect(layOut([need(4), need(3), need(9), need(6.5), need(4, true)], room).width).toBe(width)
 })
 
-it('cuts the last column in view where none stays at the end to tell that there is more', () => {
+it('the last visible column is cut off if no other sign shows that there are more', () => {
   const figures = { isProse: false, stays: false, squeezed: 5, least: 5, wish: 5 }
   expect(layOut([figures, figures, figures, figures], 16)).toEqual({ tracks: '6.25em 6.25em 5.00em 5.00em', width: '22.50em', isCut: true })
 })
@@ -106,7 +106,7 @@ it.each([
   '计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '机台|绑定|报错|审批', '完成率', '2小时|24分',
   '吸棉|风机(台)',
   '细纱|挡车工',
-])('breaks a line only between the words of %s', parts => {
+])('a line breaks only between the words of %s', parts => {
   expect(breakable(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
 })
 
@@ -115,11 +115,11 @@ it.each([
   ['دەسلەپكى قوشۇش', false],
   ['زاپچاس ئالماشتۇرۇش', false],
   ['ماشىنا توختاپ قالدى، تەكشۈرۈپ بېقىڭ', true],
-])('takes %s for a sentence: %s', (text, isProse) => {
+])('the text %s is a sentence: %s', (text, isProse) => {
   expect(measured([{ key: 'name', title: '' }], [{ name: text }])[0]!.isProse).toBe(isProse)
 })
 
-it('gives sentences the room that figures leave', () => {
+it('sentences get the space that figures leave', () => {
   const columns: Column<Row>[] = [{ key: 'count', title: '数量' }, { key: 'name', title: '故障描述' }]
   const [figures, sentences] = measured(columns, [{ count: 12, name: '右侧12号锭子不转，锭带脱落' }])
   expect(sentences!.wish / figures!.wish).toBeGreaterThan(3)

@@ -11,7 +11,7 @@ const first = (now: string, rhythm: Parameters<typeof calendar>[1]) => {
   return [entries.length, entry?.planStartTime, entry?.shiftCodeName, entry?.planStartTimeX, entry?.planEndTimeX]
 }
 
-describe('calendar', () => {
+describe('the calendar', () => {
   it.each([
     ['2024-05-03T09:59', 58, '2024-05-02', '晚班', '2024-05-02 22:00:00', '2024-05-03 10:00:00'],
     ['2024-05-03T10:00', 59, '2024-05-03', '早班', '2024-05-03 10:00:00', '2024-05-03 22:00:00'],
@@ -35,11 +35,11 @@ describe('calendar', () => {
     ['2023-03-01T12:00', halfDays, '2023-02-28 22:00:00', '2023-03-01 10:00:00'],
     ['2025-01-01T12:00', halfDays, '2024-12-31 22:00:00', '2025-01-01 10:00:00'],
     ['2024-03-01T00:00', wholeDays, '2024-02-29 00:00:00', '2024-03-01 00:00:00'],
-  ])('from %s steps back over the end of a month or year', (now, rhythm, start, end) => {
+  ])('from %s goes back over the end of a month or year', (now, rhythm, start, end) => {
     expect(calendar(new Date(now), rhythm)[1]).toMatchObject({ planStartTimeX: start, planEndTimeX: end })
   })
 
-  it('holds as many days as asked for', () => {
+  it('has as many days as requested', () => {
     expect(calendar(new Date('2024-03-01T08:00'), { ...wholeDays, days: 3 }).map(day => day.planStartTime))
       .toEqual(['2024-03-01', '2024-02-29', '2024-02-28'])
     expect(calendar(new Date('2024-03-01T08:00'), { ...wholeDays, days: 0 })).toEqual([])
@@ -49,7 +49,7 @@ describe('calendar', () => {
     ['2024-05-03T10:00', '2024-05-03 10:00:00', '2024-05-02 10:00:00'],
     ['2024-05-03T10:01', '2024-05-03 10:00:00', '2024-05-02 22:00:00'],
     ['2024-05-03T00:05', '2024-05-02 22:00:00', '2024-05-02 10:00:00'],
-  ])('tells at %s which shift runs and which has ended', (time, running, finished) => {
+  ])('knows at %s which shift runs and which has ended', (time, running, finished) => {
     const now = new Date(time)
     const shifts = calendar(now, halfDays)
     expect([getCurrentShift(shifts, now), getLastFinishedShift(shifts, now)].map(shift => shift?.planStartTimeX)).toEqual([

@@ -10,7 +10,7 @@ vi.mock('@/core', () => ({ useOpenPage: () => ({}) }))
 
 const entriesOf = (...machines: string[]) => machines.map(value => ({ value, label: value }))
 
-it('compares what was asked for, else the first ones, until the user picks others', () => {
+it('the comparison begins with the requested choices, else the first ones, until the user makes others', () => {
   const offered = shallowRef(entriesOf())
   const [[frames, asked]] = inPage(
     () => [useChoices(() => offered.value, { most: 2 }), useChoices(() => offered.value, { most: 2, asked: ['3'] })] as const,
@@ -27,7 +27,7 @@ it('compares what was asked for, else the first ones, until the user picks other
   expect(frames.selected).toEqual(['2', '3'])
 })
 
-it('stays without any that the user has put away, until there are others to choose from', () => {
+it('an empty choice of the user stays empty until the options change', () => {
   const offered = shallowRef(entriesOf('1', '2'))
   const [frames] = inPage(() => useChoices(() => offered.value, { most: 1 }))
   frames.pick('1')
@@ -36,7 +36,7 @@ it('stays without any that the user has put away, until there are others to choo
   expect(frames.selected).toEqual(['7'])
 })
 
-it('tabs begin with the first entry, a field of a form with none, and neither replaces what was asked for', () => {
+it('tabs begin with the first entry and fields with none, and requested values win over both', () => {
   const offered = shallowRef(entriesOf())
   const [choices] = inPage(() => [
     useTabs(() => offered.value),
@@ -51,7 +51,7 @@ it('tabs begin with the first entry, a field of a form with none, and neither re
   expect(selected()).toEqual(['1', null, '2', '2', null])
 })
 
-it('begins anew for another shift', () => {
+it('the choices begin anew for another shift', () => {
   const shift = shallowRef('morning')
   const [frame] = inPage(() => useTabs(() => entriesOf('1', '2'), { of: () => shift.value }))
   frame.pick('2')

@@ -4,8 +4,8 @@ import { useKeyword } from '../useKeyword'
 const phone = vi.hoisted(() => ({ pressBack: (): boolean => false }))
 vi.mock('@/core', () => ({ onBackPress: (handle: () => boolean) => { phone.pressBack = handle } }))
 
-describe('a keyword', () => {
-  it.each([['typed', 'ab12'], ['sent', undefined]] as const)('when %s, is %s while somebody types', (when, expected) => {
+describe('a search text', () => {
+  it.each([['typed', 'ab12'], ['sent', undefined]] as const)('in the mode "%s" is %s while the user types', (when, expected) => {
     const search = useKeyword(when)
     search.open()
     search.type(' ab12 ')
@@ -14,7 +14,7 @@ describe('a keyword', () => {
     expect([search.keyword, search.finds('x', 'XAB123'), search.finds('12', null)]).toEqual(['ab12', true, false])
   })
 
-  it('may follow once the typing rests, or at once when it is asked to', () => {
+  it('is applied once the user stops typing, or at once on demand', () => {
     vi.useFakeTimers()
     const search = useKeyword('typed', { rest: 300 })
     const after = (ms: number) => { vi.advanceTimersByTime(ms); return search.keyword }
@@ -30,7 +30,7 @@ describe('a keyword', () => {
     vi.useRealTimers()
   })
 
-  it('goes with the back button, which leaves the page only without a search', () => {
+  it('is cleared by the back button, which leaves the page only without a search', () => {
     const search = useKeyword('typed')
     search.open()
     search.type('12')
@@ -43,7 +43,7 @@ describe('a keyword', () => {
     ])
   })
 
-  it('leaves with a page that begins with it, until it was closed', () => {
+  it('opened with the page closes with it, unless it was cleared', () => {
     const search = useKeyword('typed', { open: true })
     expect([search.isOpen, phone.pressBack()]).toEqual([true, false])
     search.close()

@@ -27,7 +27,7 @@ function open(first: string | null = 'early') {
 }
 
 describe('useLoad', () => {
-  it('asks as soon as there is a key', async () => {
+  it('sends its request as soon as there is a key', async () => {
     const { shift, asked, told } = open(null)
     expect([told(), asked.length]).toEqual(['idle', 0])
     shift.value = 'early'
@@ -38,7 +38,7 @@ describe('useLoad', () => {
     expect(told()).toBe('ready 12 breaks')
   })
 
-  it('never shows one choice under the name of another', async () => {
+  it('never shows the data of one choice under the name of another', async () => {
     const { shift, asked, told } = open()
     asked[0]!.answer(['12 breaks'])
     await settled()
@@ -56,7 +56,7 @@ describe('useLoad', () => {
     expect(told()).toBe('idle')
   })
 
-  it('shows at once what a former choice had, and renews it', async () => {
+  it('shows cached data of an earlier choice at once, and reloads it', async () => {
     const { shift, asked, breaks, told } = open()
     asked[0]!.answer(['12 breaks'])
     await settled()
@@ -71,7 +71,7 @@ describe('useLoad', () => {
     expect(told()).toBe('ready 14 breaks')
   })
 
-  it('renews what was changed while nothing was asked for', async () => {
+  it('reloads data that changed while there was no key', async () => {
     const { shift, asked, told } = open()
     asked[0]!.answer(['12 breaks'])
     await settled()
@@ -86,7 +86,7 @@ describe('useLoad', () => {
     expect(told()).toBe('ready 14 breaks')
   })
 
-  it('keeps an answer that came after its choice was left', async () => {
+  it('keeps a response that arrived after its choice was left', async () => {
     const { shift, asked, breaks, told } = open()
     shift.value = 'late'
     await nextTick()
@@ -98,7 +98,7 @@ describe('useLoad', () => {
     expect([told(), breaks.busy]).toEqual(['ready 12 breaks', true])
   })
 
-  it('keeps what it shows while it reloads, also when that fails', async () => {
+  it('keeps its data during a reload, even if that fails', async () => {
     const { asked, breaks, told } = open()
     asked[0]!.answer(['old'])
     await settled()
@@ -113,7 +113,7 @@ describe('useLoad', () => {
     expect(told()).toBe('ready new')
   })
 
-  it('tells a failure apart from an empty answer, and tries again with all else that failed', async () => {
+  it('separates a failure from an empty response, and retries together with all other failed loads', async () => {
     const [{ asked, breaks, told }, other] = [open(), open()]
     asked[0]!.fail(new Error('busy'))
     other.asked[0]!.fail(new Error('busy'))
@@ -127,7 +127,7 @@ describe('useLoad', () => {
     expect([breaks.state, breaks.data]).toEqual(['ready', []])
   })
 
-  it('answers a reload with what was asked last', async () => {
+  it('resolves a reload with the response to the last request', async () => {
     const { asked, breaks, told } = open()
     void breaks.reload()
     asked[1]!.answer(['after the grab'])
@@ -136,7 +136,7 @@ describe('useLoad', () => {
     expect(told()).toBe('ready after the grab')
   })
 
-  it('sends one request when a change of shift and a reload come together', async () => {
+  it('sends one request if the shift changes and the page refreshes at once', async () => {
     const { shift, asked, breaks } = open()
     shift.value = 'late'
     void breaks.reload()
@@ -144,7 +144,7 @@ describe('useLoad', () => {
     expect(asked.map(({ by }) => by[0])).toEqual(['early', 'late'])
   })
 
-  it('waits under another page, and asks nothing anew on a quick return', async () => {
+  it('waits while another page covers it, and doesn\'t reload on a quick return', async () => {
     const { shift, asked } = open()
     asked[0]!.answer([])
     page.shown.value = false
@@ -164,7 +164,7 @@ describe('useLoad', () => {
     expect(asked.length).toBe(2)
   })
 
-  it('renews what stood unseen for a while, unless it never changes', async () => {
+  it('reloads data that was hidden for a while, unless it never changes', async () => {
     vi.useFakeTimers({ toFake: ['Date'] })
     const { asked, told } = open()
     const picture = slowBackEnd<string, []>()
@@ -184,7 +184,7 @@ describe('useLoad', () => {
     vi.useRealTimers()
   })
 
-  it('renews what the user has changed, and what stands under another page once he is back', async () => {
+  it('reloads data that the user has changed, also on a covered page once the user returns', async () => {
     const { asked, told } = open()
     asked[0]!.answer(['a fault'])
     await settled()
@@ -203,7 +203,7 @@ describe('useLoad', () => {
     expect(asked.length).toBe(3)
   })
 
-  it('takes no answer after its page has closed', async () => {
+  it('ignores responses after its page has closed', async () => {
     const { asked, breaks, scope } = open()
     scope.stop()
     asked[0]!.answer(['late'])
@@ -212,7 +212,7 @@ describe('useLoad', () => {
   })
 })
 
-it('what never changes is asked for once, but anew where it has not come', async () => {
+it('constant data is requested once, but again after a failure', async () => {
   const open = async () => {
     const [dict] = inPage(() => useDict('fault'))
     await settled()
@@ -223,7 +223,7 @@ it('what never changes is asked for once, but anew where it has not come', async
   expect(getDict).toHaveBeenCalledTimes(3)
 })
 
-it('what an answer has told stays in view until what it depends on changes', () => {
+it('a response stays in view until its key changes', () => {
   const [shift, counts] = [ref('early'), ref<number>()]
   const known = useLastKnown(() => counts.value, () => shift.value)
   const told = [[3, 'early'], [undefined, 'early'], [undefined, 'late'], [5, 'late'], [undefined, 'late']] as const
@@ -247,7 +247,7 @@ describe('usePages', () => {
     return { tab, asked, list, told }
   }
 
-  it('asks for 20 rows and then for 10 at a time', async () => {
+  it('loads 20 rows first and then 10 at a time', async () => {
     const { asked, list, told } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 33 })
     await settled()
@@ -265,14 +265,14 @@ describe('usePages', () => {
     expect(asked.map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 20], [3, 10], [4, 10]])
   })
 
-  it('is empty where the back end sends null for no rows', async () => {
+  it('is empty if the back end sends null for no rows', async () => {
     const { asked, list, told } = openList()
     asked[0]!.answer({ records: null!, total: null! })
     await settled()
     expect([list.state, told()]).toEqual(['ready', '0 of 0, end, idle'])
   })
 
-  it('renews all that it shows', async () => {
+  it('reloads all rows that it shows', async () => {
     const { asked, list, told } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 33 })
     await settled()
@@ -287,7 +287,7 @@ describe('usePages', () => {
     expect(asked.slice(2).map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 30], [4, 10]])
   })
 
-  it('shows no row twice when the list has grown at its head', async () => {
+  it('shows no row twice if new rows were added at the top', async () => {
     const { asked, list } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 25 })
     await settled()
@@ -297,7 +297,7 @@ describe('usePages', () => {
     expect(list.data).toEqual(tasks(1, 25))
   })
 
-  it('keeps its rows when a later page fails, and asks for the same one again', async () => {
+  it('keeps its rows if a later page fails, and requests the same one again', async () => {
     const { asked, list, told } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 25 })
     await settled()
@@ -309,7 +309,7 @@ describe('usePages', () => {
     expect(asked[2]!.by[0]).toEqual({ current: 3, size: 10 })
   })
 
-  it.each(['another tab', 'a reload'])('drops a later page under way at %s', async what => {
+  it.each(['another tab', 'a reload'])('ignores a page that was loading at %s', async what => {
     const { tab, asked, list, told } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 25 })
     await settled()

@@ -81,13 +81,13 @@ describe('the shift of a page', () => {
     expect(period.label).toBe(label)
   })
 
-  it('is not the running one before that has figures, whoever picks it', () => {
+  it('isn\'t the running one before that has figures, even if it is chosen', () => {
     const shift = open('halfDay', { finished: 'only' })
     shift.pick('2024-05-03 10:00:00')
     expect([shift.selected, shift.entries[0]!.disabled]).toEqual(['2024-05-02 22:00:00', true])
   })
 
-  it('stays with the user while the list changes', async () => {
+  it('stays as chosen while the list changes', async () => {
     const shift = open('shift', { asked: '2024-05-02 22:00:00' })
     expect([shift.params, shift.label]).toEqual([null, ''])
     await settled()
@@ -103,7 +103,7 @@ describe('the shift of a page', () => {
     expect(shift.selected).toBe('2024-05-02 22:00:00')
   })
 
-  it('is the new one once the former has ended, with one request for all that ask', async () => {
+  it('is the new one once the former has ended, with one request for all components', async () => {
     open('shift')
     await settled()
     expect(mill.requests).toBe(2)
@@ -134,14 +134,14 @@ describe('the shift of a page', () => {
     ['there is none', [], '暂无排班'],
     ['the list could not be loaded', new Error('refused'), '加载失败'],
     ['the network was too slow', Object.assign(new Error('offline'), { rawMessage: 'timeout' }), '网络超时'],
-  ])('tells why when %s, and asks for nothing', async (_, own, label) => {
+  ])('has a reason and sends no request if %s', async (_, own, label) => {
     mill.own = own
     const shift = open('shift')
     await settled()
     expect([shift.label, shift.selected, shift.params]).toEqual([label, null, null])
   })
 
-  it('may lie ahead in the plan, but begins with the newest that the user works himself', async () => {
+  it('can lie ahead in the plan, but begins with the latest one that the user works', async () => {
     mill.planned = ['05-04 10', '05-03 22', '05-03 10']
     const shift = open('plannedShift')
     await settled()
@@ -151,7 +151,7 @@ describe('the shift of a page', () => {
     ])
   })
 
-  it('is none while all shifts lie ahead in the plan', async () => {
+  it('is empty while all shifts lie ahead in the plan', async () => {
     mill.own = []
     mill.planned = ['05-15 10']
     const shift = open('plannedShift')
@@ -159,7 +159,7 @@ describe('the shift of a page', () => {
     expect([shift.label, shift.selected]).toEqual(['暂无排班', null])
   })
 
-  it('is today among days long past and to come, from the one asked for to the last in the plan', () => {
+  it('is today\'s in a list from the requested day to the last one in the plan', () => {
     const [day] = inPage(() => usePeriod('day', { back: 365, ahead: 2 }))
     expect([day.label, day.entries.length, day.entries[0]!.value, day.entries.at(-1)!.value]).toEqual([
       '05-03',
@@ -171,7 +171,7 @@ describe('the shift of a page', () => {
     expect(day.params).toEqual({ planStartTime: '2024-05-05', planStartTimeX: '2024-05-05 00:00:00', planEndTimeX: '2024-05-06 00:00:00' })
   })
 
-  it('is one of the mills for the park manager, who has no list of his own', () => {
+  it('is one of the mills for the park manager, who has no shifts', () => {
     mill.role = 'YQZ_USER'
     expect([open('shift').label, mill.requests]).toEqual(['05-03 早', 0])
   })
@@ -185,11 +185,11 @@ describe('months and years', () => {
     [undefined, '2024-05'],
     ['', null],
     ['soon', null],
-  ])('opened for %s, a page shows %s', (asked, month) => {
+  ])('opened for %s show %s', (asked, month) => {
     expect(inPage(() => usePeriod('month', { asked }))[0].selected).toBe(month)
   })
 
-  it('begin with the present one, also after its end, and reach back to the one asked for', async () => {
+  it('begin with the present one, also after it has ended, and go back to the requested one', async () => {
     const [month] = inPage(() => usePeriod('month', { asked: '2022-12-24', back: 5 }))
     expect([month.entries[0]!.value, month.entries.length, month.label, month.params]).toEqual([
       '2024-05',
@@ -208,12 +208,12 @@ describe('months and years', () => {
   })
 })
 
-describe('in the first hours of a month or year, in which the last night shift runs', () => {
+describe('in the first hours of a month or year, while the last night shift runs', () => {
   it.each<[string, string, string[]]>([
     ['2024-06-01T09:59', 'figures begin with the last one', ['2024-05', '2024-06', '2024-06', '2024']],
     ['2024-06-01T10:00', 'figures begin with the new one once it has a shift', ['2024-06', '2024-06', '2024-06', '2024']],
     ['2025-01-01T00:30', 'so do those of a year', ['2024-12', '2025-01', '2025-01', '2024']],
-  ])('%s: %s; calendars and what has no shifts go by the day', (now, _, begun) => {
+  ])('%s: %s, but calendars and data without shifts follow the date', (now, _, begun) => {
     mill.now = new Date(now)
     const [periods] = inPage(() => [
       usePeriod('month'),
@@ -242,7 +242,7 @@ describe('a range of days', () => {
     expect(Object.values(inPage(() => useDateRange(options))[0].params).join(' ')).toBe(days)
   })
 
-  it('ends with the last whole day: until 10:00 the night shift of yesterday runs', () => {
+  it('ends with the last whole day: until 10:00 yesterday\'s night shift runs', () => {
     const endAt = (time: string) => {
       mill.now = new Date(`2024-05-03T${time}`)
       return inPage(() => useDateRange())[0].params.endDate
@@ -250,7 +250,7 @@ describe('a range of days', () => {
     expect([endAt('09:59'), endAt('10:00')]).toEqual(['2024-05-01', '2024-05-02'])
   })
 
-  it('goes on with the day until another was picked', async () => {
+  it('moves on with the date until the user chooses another one', async () => {
     const [range] = inPage(() => useDateRange({ most: { months: 1 } }))
     const seenOn = async (day: string) => {
       page.shown.value = false

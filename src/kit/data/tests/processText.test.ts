@@ -14,14 +14,14 @@ it.each([
   ['染色工序', '染色工序', '染色工序'],
   ['', undefined, undefined],
   [null, undefined, undefined],
-])('%j reads %j in Uyghur and %j in Chinese', (sent, inUyghur, inChinese) => {
+])('the process %j reads %j in Uyghur and %j in Chinese', (sent, inUyghur, inChinese) => {
   language.isUyghur = true
   expect(processText(sent)).toBe(inUyghur)
   language.isUyghur = false
   expect(processText(sent)).toBe(inChinese)
 })
 
-it('goes by the code where there is one, else by the name', () => {
+it('a process is recognised by its code if there is one, else by its name', () => {
   language.isUyghur = true
   expect([{ code: 'WP_Spinning', label: '?' }, { label: '辅机设备' }, { code: 'WP_New', label: '染色' }].map(nameOfProcess)).toEqual([
     'شىشا',

@@ -32,14 +32,14 @@ it.each<[string, string, ProcessOptions, string, number]>([
   ['the processes of a workshop to its people', 'BCWXG_USER', {}, '全部4* 粗纱0', 4],
   ['those of the process asked for also without tabs', 'XSDCG_USER', { asked: 's', roles: ['YZBZ_USER'] }, '', 2],
   ['all rows where there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
-])('shows %s', async (_, role, options, tabs, rows) => {
+])('the process tabs show %s', async (_, role, options, tabs, rows) => {
   user.role = role
   const [process] = inPage(() => useProcessTabs(() => wipings, options))
   await settled()
   expect([told(process.tabs), process.shown.value.length]).toEqual([tabs, rows])
 })
 
-it('begins with the process of the user where figures are of one, and waits for its id', async () => {
+it('figures of a single process begin with the user\'s own one, and wait for its id', async () => {
   const [{ tabs }] = inPage(() => useProcessTabs({ codes: ['WP_Card', 'WP_Roving'] }))
   expect([told(tabs), tabs.params]).toEqual(['梳棉 粗纱*', null])
   await settled()

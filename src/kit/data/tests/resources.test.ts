@@ -34,7 +34,7 @@ function mills({ persist }: { persist?: string } = {}) {
 }
 
 describe('a resource', () => {
-  it('is asked for once by all who want it at the same time', async () => {
+  it('is requested once for simultaneous callers', async () => {
     const { asked, resource } = mills()
     const all = Promise.all([resource.load(), resource.reload(), resource.load()])
     asked[0]!.answer(['mill 1'])
@@ -45,7 +45,7 @@ describe('a resource', () => {
     expect(asked.length).toBe(2)
   })
 
-  it('loads for a new key, and takes the answer for no other', async () => {
+  it('loads for a new key, and never uses the response for another one', async () => {
     const { park, asked, resource } = mills()
     park.value = 'east'
     asked[1]!.answer(['mill 9'])
@@ -54,7 +54,7 @@ describe('a resource', () => {
     expect([asked.map(({ by }) => by[0]), resource.data]).toEqual([['west', 'east'], ['mill 9']])
   })
 
-  it('that failed is asked for again when the phone is back online', async () => {
+  it('that failed is requested again when the phone is back online', async () => {
     const { asked, resource } = mills()
     asked[0]!.fail(new Error('no network'))
     await settled()
@@ -69,7 +69,7 @@ describe('a resource', () => {
     expect(resource.data).toEqual(['mill 1'])
   })
 
-  it('keeps nothing for the next user, not even of a request under way', async () => {
+  it('keeps nothing for the next user, not even the response to a running request', async () => {
     const { park, asked, resource, endSession } = mills()
     asked[0]!.answer(['those of the former user'])
     await settled()
@@ -81,7 +81,7 @@ describe('a resource', () => {
     expect([resource.state, resource.data, asked.length]).toEqual(['loading', [], 3])
   })
 
-  it('keeps an old list when a refresh fails, and tries again after a first failure', async () => {
+  it('keeps its old data if a refresh fails, and retries after a first failure', async () => {
     const { asked, resource } = mills()
     asked[0]!.fail(new Error('offline'))
     await settled()
@@ -95,7 +95,7 @@ describe('a resource', () => {
     expect([resource.state, resource.data, resource.error]).toEqual(['ready', ['mill 1'], new Error('offline')])
   })
 
-  it('shows what the phone kept while it asks anew, until the session ends', async () => {
+  it('shows the data stored on the phone while it reloads, until the session ends', async () => {
     const first = mills({ persist: 'mills' })
     first.asked[0]!.answer(['mill 1'])
     await settled()

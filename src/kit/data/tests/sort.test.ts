@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { sortRows, type SortColumn } from '../sortRows'
 import { useTableSort, type Taps } from '../useTableSort'
 
-describe('taps on the heads of a table', () => {
+describe('the sort order of a table', () => {
   const first = { column: 'number', direction: 'asc' } as const
 
   it.each<[Taps, string]>([
@@ -10,7 +10,7 @@ describe('taps on the heads of a table', () => {
     ['downUpOff', 'desc asc null desc'],
     ['upDown', 'asc desc asc desc'],
     ['downUp', 'desc asc desc asc'],
-  ])('%s goes %s', (taps, expected) => {
+  ])('in the mode %s goes %s', (taps, expected) => {
     const sort = useTableSort({ first, taps })
     const directions = expected.split(' ').map(() => (sort.tap('breaks'), `${sort.direction}`))
     expect(directions.join(' ')).toBe(expected)
@@ -19,19 +19,19 @@ describe('taps on the heads of a table', () => {
     expect(sort).toMatchObject({ column: 'number', direction: expected.split(' ')[0] })
   })
 
-  it('upDownFirst returns to the order the table began with', () => {
+  it('in the mode upDownFirst returns to the initial order', () => {
     const sort = useTableSort({ first, taps: 'upDownFirst' })
     const seen = [1, 2, 3].map(() => (sort.tap('breaks'), `${sort.column} ${sort.direction}`))
     expect(seen).toEqual(['breaks asc', 'breaks desc', 'number asc'])
   })
 
-  it('upDownOffAgain comes back to the newest first', () => {
+  it('in the mode upDownOffAgain returns to the newest first', () => {
     const sort = useTableSort({ first: { column: 'time', direction: 'desc' }, taps: 'upDownOffAgain' })
     const seen = ['breaks', 'time', 'time', 'time'].map(column => (sort.tap(column), `${sort.column} ${sort.direction}`))
     expect(seen).toEqual(['breaks asc', 'time desc', 'time null', 'time asc'])
   })
 
-  it('goes on from the order a table begins with', () => {
+  it('continues from the initial order', () => {
     const sort = useTableSort({ first: { column: 'breaks', direction: 'desc' } })
     sort.tap('breaks')
     expect(sort.direction).toBeNull()

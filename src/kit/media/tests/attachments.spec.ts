@@ -77,7 +77,7 @@ async function drag(form: Page, ...points: [x: number, y: number][]) {
   await form.mouse.up()
 }
 
-test('a mark lands on the photo where the finger drew it, in the full detail', async ({ form, world }) => {
+test('a mark is drawn on the photo exactly where the finger was, at full resolution', async ({ form, world }) => {
   await pick(form, album(form), await takeUprightPhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '标记' }).tap()
   const picture = (await form.locator('canvas').boundingBox())!
@@ -97,7 +97,7 @@ test('a mark lands on the photo where the finger drew it, in the full detail', a
   })
 })
 
-test('who has zoomed in to mark a small crack stays there', async ({ form }) => {
+test('the zoom stays when the user begins to mark a small detail', async ({ form }) => {
   await pick(form, album(form), await takePhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '标记' }).tap()
   const picture = form.locator('canvas')
@@ -109,7 +109,7 @@ test('who has zoomed in to mark a small crack stays there', async ({ form }) => 
   expect((await picture.boundingBox())!.width).toBeCloseTo(2 * whole.width, 0)
 })
 
-test('a photo is turned and cropped to what the frame held', async ({ form, world }) => {
+test('a turned and cropped photo holds the selected part', async ({ form, world }) => {
   await pick(form, album(form), await takePhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '裁剪' }).tap()
   await editor(form).getByRole('button', { name: '旋转' }).tap() // green and yellow now stand above red and blue
@@ -127,7 +127,7 @@ test('a photo is turned and cropped to what the frame held', async ({ form, worl
   expect(colours).toEqual([yellow, yellow, blue, blue].map(near))
 })
 
-test('what has arrived once is not sent again', async ({ form, world }) => {
+test('a file that has arrived isn\'t uploaded again', async ({ form, world }) => {
   await pick(form, plainField(form), [await takePhoto(form, 'one.jpg'), await takePhoto(form, 'two.jpg')])
   let sent = 0
   await form.route('**/sys-file/upload', route => ++sent === 2 ? route.abort() : route.continue())
@@ -141,7 +141,7 @@ test('what has arrived once is not sent again', async ({ form, world }) => {
   expect(uploaded(world).map(file => file.original).sort()).toEqual(['one.jpg', 'two.jpg'])
 })
 
-test('a field takes what it has room for, and only what it asks for', async ({ form }) => {
+test('a field accepts files up to its limit, and only of its types', async ({ form }) => {
   const photo = await takePhoto(form)
   const large = { ...photo, name: 'large.jpg', buffer: Buffer.alloc(5 * 1024 * 1024 + 1) }
   await pick(form, plainField(form), [large, { name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }, photo])
@@ -156,7 +156,7 @@ test('a field takes what it has room for, and only what it asks for', async ({ f
   await expect(form.getByRole('button', { name: '（3/4）' })).toBeVisible()
 })
 
-test('a trembling finger removes one photo, not two', async ({ form }) => {
+test('a double tap removes one photo, not two', async ({ form }) => {
   const photo = await takePhoto(form)
   await pick(form, plainField(form), ['1.jpg', '2.jpg', '3.jpg'].map(name => ({ ...photo, name })))
   const mark = (await form.getByRole('button', { name: '删除' }).first().boundingBox())!
@@ -164,7 +164,7 @@ test('a trembling finger removes one photo, not two', async ({ form }) => {
   await expect(form.getByRole('button', { name: '（2/4）' })).toBeVisible()
 })
 
-test('a photo that could not be loaded is asked for again once the network is back', async ({ form }) => {
+test('a photo that failed to load is requested again once the network is back', async ({ form }) => {
   await form.route('**/fileRedirectUrl?id=photo-1', route => route.abort(), { times: 1 })
   await form.reload()
   const first = form.locator('.card', { hasText: 'readonly' }).locator('.face').first()
@@ -174,7 +174,7 @@ test('a photo that could not be loaded is asked for again once the network is ba
   await expect(first.locator('img')).toBeVisible()
 })
 
-test('marking begins with the pen, also after the eraser', async ({ form }) => {
+test('marking begins with the pen, even after the eraser was used', async ({ form }) => {
   await pick(form, album(form), await takePhoto(form), '选择图片')
   const button = (name: string) => editor(form).getByRole('button', { name, exact: true })
   await button('标记').tap()
@@ -186,7 +186,7 @@ test('marking begins with the pen, also after the eraser', async ({ form }) => {
   await expect(button('#FF3B30')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a field that was hidden shows its pictures again, also once they are stored', async ({ form }) => {
+test('a hidden field shows its pictures again, also once they are uploaded', async ({ form }) => {
   await pick(form, album(form), await takePhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '完成' }).tap()
   const picture = form.locator('.card').first().getByRole('button', { name: 'photo.jpg' }).locator('img')
@@ -203,7 +203,7 @@ test('a field that was hidden shows its pictures again, also once they are store
   expect(await isSeen()).toBe(1600)
 })
 
-test('a form that is closed leaves no photos in the phone\'s memory', async ({ signIn }) => {
+test('a closed form leaves no photos in the phone\'s memory', async ({ signIn }) => {
   const form = await signIn('xswxg', { at: 'gallery/form' })
   await form.evaluate(() => { location.hash = '#/gallery/media' })
   await pick(form, plainField(form), await takePhoto(form))
@@ -215,7 +215,7 @@ test('a form that is closed leaves no photos in the phone\'s memory', async ({ s
   expect(await isKept()).toBe(false)
 })
 
-test('a record shows its files, also those that were hard to come by', async ({ form, world }) => {
+test('a record shows its files, also those that failed to load at first', async ({ form, world }) => {
   const mend = world.switches.fail('sys-file/list')
   await form.reload()
   const files = form.locator('.card', { hasText: 'readonly' }).locator('.face')
@@ -240,7 +240,7 @@ test('a record shows its files, also those that were hard to come by', async ({ 
   await expect(editor(form)).toBeHidden()
 })
 
-test('pictures and films open over the page by a word of it, and tell how they were left', async ({ form }) => {
+test('pictures and films open over the page from a text link, and report how they were closed', async ({ form }) => {
   const button = (name: string) => form.getByRole('button', { name, exact: true })
   for (const _ of ['first', 'again']) {
     await button('preview').tap()

@@ -13,20 +13,20 @@ const near = (shape: Rect) => Object.fromEntries(Object.entries(shape).map(([sid
 const framed = (frame: Rect): Crop => ({ ...start, frame })
 
 describe('the selection of a picture', () => {
-  it('begins with the whole picture, fitted into the middle', () => {
+  it('begins with the whole picture, centred in the view', () => {
     expect(start.picture).toEqual(near(rect(40, 230, 320, 240)))
     expect(start.frame).toEqual(start.picture)
     expect(selectedCut(start)).toEqual({ turns: 0, x: 0, y: 0, width: 4000, height: 3000 })
   })
 
-  it('stays when the phone is turned', () => {
+  it('stays when the phone is rotated', () => {
     const corner = framed(rect(40, 230, 160, 120))
     const turned = moveToRoom(corner, { width: 700, height: 400 })
     expect(selectedCut(turned)).toEqual(selectedCut(corner))
     expect(turned.frame).toEqual(near(rect(136.67, 40, 426.67, 320)))
   })
 
-  it('begins anew with each quarter turn', () => {
+  it('is reset with each quarter turn', () => {
     const turned = turnCrop(start, 1)
     expect(turned.picture).toEqual(near(rect(40, 136.67, 320, 426.67)))
     expect(selectedCut(turned)).toEqual({ turns: 1, x: 0, y: 0, width: 3000, height: 4000 })
@@ -40,7 +40,7 @@ describe('the selection of a picture', () => {
     ['a little outside an edge', { x: 385, y: 350 }, { x: 1, y: 0 }],
     ['in the middle', { x: 200, y: 350 }, undefined],
     ['far outside', { x: 200, y: 100 }, undefined],
-  ])('is grasped %s', (_, finger, grip) => {
+  ])('can be dragged %s', (_, finger, grip) => {
     expect(gripAt(start, finger)).toEqual(grip)
   })
 
@@ -65,7 +65,7 @@ describe('the selection of a picture', () => {
     expect(dragGrip(crop, grip, by).frame).toEqual(near(frame))
   })
 
-  it('grows to the middle with what it holds, as far as the zoom goes', () => {
+  it('is centred and enlarged with its content, up to the maximum zoom', () => {
     const small = enlargeSelection(framed(rect(40, 230, 160, 140)))
     expect(small.frame).toEqual(near(rect(40, 210, 320, 280)))
     expect(zoomOf(small)).toBeCloseTo(2)
@@ -77,10 +77,10 @@ describe('the selection of a picture', () => {
   })
 })
 
-describe('the picture under the frame', () => {
+describe('the picture below the selection', () => {
   const finger = { x: 100, y: 300 }
 
-  it('zooms under the fingers, between covering the frame and three times', () => {
+  it('is zoomed by the fingers, from covering the selection up to three times that size', () => {
     const zoomed = zoomPicture(start, 1.5, finger)
     expect(zoomed.picture).toEqual(near(rect(10, 195, 480, 360)))
     expect(zoomOf(zoomPicture(start, 9, finger))).toBeCloseTo(3)
@@ -88,7 +88,7 @@ describe('the picture under the frame', () => {
     expect(zoomOf(zoomPicture(enlargeSelection(framed(rect(40, 230, 160, 140))), 1, finger))).toBeCloseTo(280 / 240)
   })
 
-  it('slides back when it no longer fills the frame', () => {
+  it('slides back if it no longer covers the selection', () => {
     const away = movePicture(zoomPicture(start, 1.5, finger), { x: 200, y: -20 })
     expect(coverFrame(away).picture).toEqual(near(rect(40, 175, 480, 360)))
   })

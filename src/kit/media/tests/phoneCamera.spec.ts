@@ -28,7 +28,7 @@ test('a photo of the phone\'s own camera reaches the mill', async ({ signIn, wor
   await expect.poll(() => [...files(world).values()].find(({ original }) => original === 'fault.jpg')?.bytes.length).toBe(bytes.length)
 })
 
-test('who has forbidden the camera is led to the phone\'s settings', async ({ signIn, world }) => {
+test('a user who has denied the camera is offered the phone\'s settings', async ({ signIn, world }) => {
   const page = await signIn('xswxg', { at: 'gallery/media', hasShell: true })
   const shell = await addShell(page, { camera: { refusal: 'Permission denied: android.permission.CAMERA' } })
   await page.getByRole('button', { name: '拍摄' }).tap()

@@ -4,7 +4,7 @@ import { fileKind, isAccepted, isTooLarge, nameWithEnding, sourcesFor } from '..
 it.each([
   ['fault.JPG', 'image'], ['loom.webm', 'video'], ['note.PDF', 'pdf'], ['pdf', 'pdf'], ['plan.docx', 'word'],
   ['hours.xls', 'excel'], ['data.zip', 'other'], [undefined, 'other'],
-])('%s is of kind %s', (name, kind) => {
+])('the file %s is of kind %s', (name, kind) => {
   expect(fileKind(name)).toBe(kind)
 })
 
@@ -14,7 +14,7 @@ it.each([
   ['photo.png', 'image/jpeg', 'photo.png'],
   ['data', 'application/octet-stream', 'data'],
   ['data', '', 'data'],
-])('%s of type "%s" is stored as %s', (name, type, stored) => {
+])('the file %s of type "%s" is stored as %s', (name, type, stored) => {
   expect(nameWithEnding({ name, type })).toBe(stored)
 })
 
@@ -31,11 +31,11 @@ describe('a field', () => {
     ['video/quicktime,application/pdf', 'clip.mov', undefined, true],
     ['image/*,application/msword', 'plan.docx', undefined, true],
     ['xlsx,pdf', 'hours.xlsx', undefined, true],
-  ])('that accepts %s takes %s (%s): %s', (accept, name, mime, taken) => {
+  ])('with the types %s accepts %s (%s): %s', (accept, name, mime, taken) => {
     expect(isAccepted({ name, kind: fileKind(name), mime }, accept)).toBe(taken)
   })
 
-  it('takes a file of just the size it allows, and any when it names none', () => {
+  it('accepts a file of exactly the maximum size, and any size without a maximum', () => {
     const megabytes = 1024 * 1024
     expect([isTooLarge(2 * megabytes, 2), isTooLarge(2 * megabytes + 1, 2), isTooLarge(99 * megabytes, 0)])
       .toEqual([false, true, false])
@@ -48,7 +48,7 @@ describe('a field', () => {
     ['all', { camera: true, album: true }, ['camera', 'album']],
     ['all', { camera: false, album: true }, ['album']],
     ['all', { camera: false, album: false }, ['image', 'video']],
-  ] as const)('that wants %s offers, where the shell has %o, %o', (wanted, own, sources) => {
+  ] as const)('for %s in a shell with %o offers %o', (wanted, own, sources) => {
     expect(sourcesFor(wanted, own)).toEqual(sources)
   })
 })

@@ -9,17 +9,17 @@ it.each([
   [1, { x: 70, y: 190 }],
   [2, { x: 290, y: 230 }],
   [3, { x: 330, y: 110 }],
-])('finds a point of a picture turned %i times on its photo', (turns, point) => {
+])('a point of a picture turned %i times is found on its photo', (turns, point) => {
   expect(onPhoto(cutSheet(whole, { turns, x: 100, y: 50, width: 150, height: 150 }), { x: 10, y: 20 })).toEqual(point)
 })
 
-it('finds it through a cut of a cut', () => {
+it('a point is found through two crops', () => {
   const first = cutSheet(whole, { turns: 1, x: 20, y: 10, width: 200, height: 300 })
   const second = cutSheet(first, { turns: 3, x: 30, y: 40, width: 100, height: 90 })
   expect(onPhoto(second, { x: 5, y: 6 })).toEqual(onPhoto(first, { x: 200 - 46, y: 35 }))
 })
 
-it('goes back twenty states at most, and forth until something new is done', () => {
+it('undo goes back twenty steps at most, and redo works until the next change', () => {
   const { current, canUndo, canRedo, add, undo, redo } = useHistory(0)
   expect([canUndo.value, canRedo.value]).toEqual([false, false])
   for (let step = 1; step <= 25; step++) add(step)

@@ -5,7 +5,7 @@ const room = { width: 400, height: 800 }
 const picture = { width: 400, height: 300 }
 const middle = { x: 0, y: 0 }
 
-it('keeps what lies under the fingers under them', () => {
+it('the content below the fingers stays there during a zoom', () => {
   const view = pinch({ scale: 1.5, x: 20, y: -10 }, { ratio: 2, from: { x: 50, y: 40 }, to: { x: 70, y: 30 } }, 4)
   const underFinger = (finger: number, offset: number, scale: number) => (finger - offset) / scale
   expect(underFinger(70, view.x, view.scale)).toBeCloseTo(underFinger(50, 20, 1.5))
@@ -17,7 +17,7 @@ it.each([
   ['gives a little below the whole, and springs back', 0.5, 0.9, 1],
   ['springs back from a hair above the whole', 1.03, 1.03, 1],
   ['stays where the fingers left it', 3.2, 3.2, 3.2],
-])('%s', (_, ratio, whilePinching, atRest) => {
+])('the zoom %s', (_, ratio, whilePinching, atRest) => {
   const view = pinch(wholeView, { ratio, from: middle, to: middle }, 4)
   expect(view.scale).toBeCloseTo(whilePinching)
   expect(settle(view, picture, room).scale).toBeCloseTo(atRest)
@@ -26,6 +26,6 @@ it.each([
 it.each<[string, View, View]>([
   ['as far as the picture hangs over', { scale: 2, x: 500, y: 10 }, { scale: 2, x: 200, y: 0 }],
   ['in both directions when it does so in both', { scale: 4, x: -900, y: -900 }, { scale: 4, x: -600, y: -200 }],
-])('moves %s', (_, view, held) => {
+])('a zoomed picture moves %s', (_, view, held) => {
   expect(holdInRoom(view, picture, room)).toEqual(held)
 })

@@ -10,7 +10,7 @@ const sheet = (phone: Page) => phone.getByRole('dialog')
 const option = (phone: Page, name: string) => sheet(phone).getByRole('button', { name, exact: true })
 const search = (phone: Page, keyword: string) => sheet(phone).getByRole('searchbox').fill(keyword)
 
-test('machines are picked one after the other, up to the limit, and count when confirmed', async ({ openApp }) => {
+test('machines are selected one by one, up to the limit, and applied on confirmation', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   await field(phone, 'compare').tap()
   await search(phone, '100')
@@ -34,7 +34,7 @@ test('machines are picked one after the other, up to the limit, and count when c
   await expect(field(phone, 'compare')).toHaveText('comparem7')
 })
 
-test('one tap picks a machine where only one is wanted', async ({ openApp }) => {
+test('one tap selects a machine if only one is wanted', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   await field(phone, 'machine').tap()
   await search(phone, '999号')
@@ -46,7 +46,7 @@ test('one tap picks a machine where only one is wanted', async ({ openApp }) => 
   await expect(field(phone, 'machine')).toHaveText('machinem999')
 })
 
-test('people are found by their initials, by a letter, or by their number', async ({ openApp }) => {
+test('people are found by their initials, by letter, or by number', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   await field(phone, 'allocate').tap()
   await option(phone, '确定').tap()
@@ -68,7 +68,7 @@ test('people are found by their initials, by a letter, or by their number', asyn
   await expect(sheet(phone).getByRole('button', { name: '赵建国', pressed: true })).toBeInViewport()
 })
 
-test('options that come after their sheet begin with what is picked, and a way out is told as such', async ({ openApp }) => {
+test('options that load after their sheet begin with the selected ones, and an exit without a choice is reported as such', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   const told = field(phone, 'options')
   await told.tap()

@@ -10,11 +10,11 @@ it.each([
   ['阿依古丽·买买提', 'AYGL#MMT'],
   ['rahim 2', 'RAHIM##'],
   ['', ''],
-])('%s is looked up by %s', (name, initials) => {
+])('the name %s is found by %s', (name, initials) => {
   expect(initialsOf(name)).toBe(initials)
 })
 
-describe('people under the first letters of their names', () => {
+describe('people listed by their initials', () => {
   const found = (names: string[], keyword?: string) =>
     groupByInitial(names.map((name, place) => ({ value: String(place), name, keywords: [`1000${place}`], row: name })), keyword)
       .map(({ letter, entries }) => `${letter}: ${entries.map(({ name }) => name).join(' ')}`)
@@ -30,7 +30,7 @@ describe('people under the first letters of their names', () => {
     expect(found(['丁七三', '王强', '丁三', '阿依', '3号', '钱多'], keyword)).toEqual(groups)
   })
 
-  it('names in Latin letters have their places among the letters', () => {
+  it('have Latin names among the letters', () => {
     expect(found(['Umar', '王强', 'Ismail', '7号', '解海燕'])).toEqual(['I: Ismail', 'U: Umar', 'W: 王强', 'X: 解海燕', '#: 7号'])
     expect(lettersWith(['I', 'U', '#']).join('')).toBe('ABCDEFGHIJKLMNOPQRSTUWXYZ#')
   })
@@ -40,12 +40,12 @@ describe('people under the first letters of their names', () => {
     ['Z', ['A', '#'], '#'],
     ['B', [], undefined],
     ['W', ['T', 'U'], 'U'],
-  ])('a tap on %s among %j goes to %s', (tapped, present, reached) => {
+  ])('go from a tap on %s among %j to %s', (tapped, present, reached) => {
     expect(nearestLetter(tapped, present)).toBe(reached)
   })
 })
 
-describe('machines to pick', () => {
+describe('machines to select', () => {
   const machines = [
     { id: 7, no: 0, name: 'A12号细纱机' },
     { id: 8, no: null, name: '备用' },
@@ -58,12 +58,12 @@ describe('machines to pick', () => {
     getKeywords: ({ name }) => [name],
   })
 
-  it('are those with a value and a label', () => {
+  it('need a value and a label', () => {
     expect(options.map(({ value, label }) => [value, label])).toEqual([['7', '0'], ['9', '12']])
     expect(toSimplePickerOptions([' 3 ', '', null, 0])).toEqual([{ value: '3', label: '3' }, { value: '0', label: '0' }])
   })
 
-  it.each([['a12', ['0']], ['12', ['0', '12']], ['  ', ['0', '12']], ['x', []]])('a search for "%s" finds %j', (keyword, labels) => {
+  it.each([['a12', ['0']], ['12', ['0', '12']], ['  ', ['0', '12']], ['x', []]])('are found for "%s": %j', (keyword, labels) => {
     expect(findOptions(options, keyword).map(({ label }) => label)).toEqual(labels)
   })
 })

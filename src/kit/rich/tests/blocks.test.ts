@@ -40,7 +40,7 @@ it.each<[string, Block[], string]>([
   expect(toHtml(blocks)).toBe(html)
 })
 
-it('keeps the lines of a plain text, and reads its blanks', () => {
+it('a plain text keeps its lines, and its entities are decoded', () => {
   expect(linesToHtml('1.&nbsp;修复 A&B\n2. 温度<a5')).toBe('<p>1.&nbsp;修复 A&amp;B</p><p>2. 温度&lt;a5</p>')
 })
 
@@ -48,6 +48,6 @@ it.each([
   ['温度<a5', false, '温度&lt;a5'],
   ['<p title="a<b">温度<a5</p>', true, '<p title="a&lt;b">温度&lt;a5</p>'],
   ['好<br/>的<!-- x -->', true, '好<br/>的<!-- x -->'],
-])('tells a tag from a comparison: %s', (text, hasTags, kept) => {
+])('a tag differs from a comparison: %s', (text, hasTags, kept) => {
   expect([isHtml(text), keepLessThan(text)]).toEqual([hasTags, kept])
 })

@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/gallery'
 
 // The contents of tests/gallery/Rich.vue.
 
-test('nothing in a text can run, leave its place, or lead astray', async ({ openApp }) => {
+test('a text can\'t run scripts, cover the page or disguise a link', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })
   await phone.getByText('您好').tap()
   await phone.getByText('危险链接').tap()
@@ -16,7 +16,7 @@ test('nothing in a text can run, leave its place, or lead astray', async ({ open
   expect(await opened).toMatch(/^http.*\/logo.svg$/)
 })
 
-test('a link leads to the address as it was written, or to a part of its text', async ({ openApp }) => {
+test('a link opens the address as written, or a part of its text', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })
   const opened = phone.evaluate(() => new Promise(resolve => { window.open = link => { resolve(link); return null } }))
   await phone.getByText('到最后').tap()
@@ -25,7 +25,7 @@ test('a link leads to the address as it was written, or to a part of its text', 
   expect(await opened).toBe('http://www.example.com/a')
 })
 
-test('a tapped picture is seen large', async ({ openApp }) => {
+test('a tapped picture opens in full size', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })
   await phone.locator('.rich').first().locator('img').tap()
   await expect(phone.getByText('1 / 1')).toBeVisible()
@@ -33,7 +33,7 @@ test('a tapped picture is seen large', async ({ openApp }) => {
   await expect(phone.getByText('1 / 1')).toBeHidden()
 })
 
-test('all that is safe of a text keeps its lines and its look', async ({ openApp }) => {
+test('safe content of a text keeps its lines and its formatting', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })
   const text = phone.locator('.card', { hasText: 'JSON' }).locator('.rich')
   expect((await text.innerText()).split(/\n+/)).toEqual(['车间通知', '请按时交接班', '早班', '09:30', '作废'])

@@ -35,7 +35,7 @@ it.each<[string, Error | undefined, (() => Promise<unknown>) | undefined, string
   ['lost, and not found', lost(), async () => false, 'no answer'],
   ['lost, and out of reach', lost(), async () => { throw outOfReach() }, 'unknown'],
   ['lost, and nothing tells', lost(), undefined, 'unknown'],
-])('what was %s', async (_, error, arrived, expected) => {
+])('the result of a request that was %s is right', async (_, error, arrived, expected) => {
   const send = async () => {
     if (error) throw error
     return 'reply'
@@ -43,7 +43,7 @@ it.each<[string, Error | undefined, (() => Promise<unknown>) | undefined, string
   expect(await outcome(deliver(send, arrived))).toBe(expected)
 })
 
-it('what the back end is still at work on is found a moment later, also over a line that breaks', async () => {
+it('a record that the back end still processes is found a moment later, even with an unstable connection', async () => {
   const answers = [false, outOfReach(), true]
   const ask = vi.fn(async () => {
     const answer = answers.shift()
@@ -53,7 +53,7 @@ it('what the back end is still at work on is found a moment later, also over a l
   expect(await outcome(findFate(ask))).toBe('arrived')
 })
 
-it('before something is sent again, the user is asked only where nothing tells whether it has arrived', async () => {
+it('the user is asked before a repeated request only if nothing shows whether it has arrived', async () => {
   expect([await outcome(hasArrivedMeanwhile(async () => true)), user.asked]).toEqual([true, 0])
   expect([await outcome(hasArrivedMeanwhile(async () => { throw outOfReach() })), user.asked]).toEqual(['unknown', 0])
   expect([await outcome(hasArrivedMeanwhile()), user.asked]).toEqual([false, 1])

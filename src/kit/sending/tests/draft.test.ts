@@ -51,7 +51,7 @@ async function openForm() {
   return { ...form, told, fill, close: () => scope.stop() }
 }
 
-it('a form is as it was after its session has ended, with what one field empties of another', async () => {
+it('a form is restored after its session has ended, including fields that clear each other', async () => {
   const before = await openForm()
   await before.fill('winding', '12', 'smoke')
   phone.user = null
@@ -64,7 +64,7 @@ it('a form is as it was after its session has ended, with what one field empties
   expect((await openForm()).told()).toBe('winding,12,smoke')
 })
 
-it('who has left his form finds it empty, and what he left changes places with what he has written since', async () => {
+it('a form is empty after the user has left it, and the old draft can be swapped with the new text', async () => {
   const first = await openForm()
   await first.fill('winding', '12', 'smoke')
   first.close()
@@ -77,7 +77,7 @@ it('who has left his form finds it empty, and what he left changes places with w
   expect(second.told()).toBe('roving,3,noise')
 })
 
-it('a draft that was stored on purpose stays in its form after its sending was refused, whether the user returns to it or not', async () => {
+it('a draft saved on purpose stays in its form after a refusal, whether the user returns to it or not', async () => {
   const form = await openForm()
   await form.fill('winding', '12', 'smoke')
   await form.draft.store()
@@ -92,7 +92,7 @@ it('a draft that was stored on purpose stays in its form after its sending was r
   expect([again.told(), again.draft.hasLeft]).toEqual(['winding,12,smoke', false])
 })
 
-it('changes made after sending can be brought back once the earlier version has arrived, and be sent by themselves', async () => {
+it('changes made after sending can be restored once the earlier version has arrived, and sent separately', async () => {
   const form = await openForm()
   await form.fill('winding', '12', 'smoke')
   await form.draft.markSending(true)
@@ -103,7 +103,7 @@ it('changes made after sending can be brought back once the earlier version has 
   expect([form.told(), form.draft.sent]).toEqual(['winding,12,fire', []])
 })
 
-it('what a form fills in by itself, and what has arrived, is nothing to bring back', async () => {
+it('default values and sent values aren\'t offered for restoring', async () => {
   const untouched = await openForm()
   untouched.process.value = 'roving'
   await settled()

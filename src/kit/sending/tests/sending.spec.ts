@@ -33,7 +33,7 @@ async function startAnew(phone: Page) {
 }
 
 for (const isChanged of [false, true]) {
-  test(`a report whose answer got lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({
+  test(`a report whose response was lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({
     world,
     signIn,
   }) => {
@@ -54,7 +54,7 @@ for (const isChanged of [false, true]) {
   })
 }
 
-test('a report of which nobody knows whether it has arrived is looked for again as soon as the phone is back online', async ({
+test('a report that may have arrived is looked up as soon as the phone is back online', async ({
   world,
   signIn,
 }) => {
@@ -67,7 +67,7 @@ test('a report of which nobody knows whether it has arrived is looked for again 
   expect(await held(world)).toBe(1)
 })
 
-test('who signs in next reads nothing of what another has sent, nor does his phone look for it', async ({ world, signIn }) => {
+test('the next user reads nothing that another one has sent, and the phone doesn\'t look it up', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await sendInVain(phone, world)
   await goBack(phone)
@@ -82,7 +82,7 @@ test('who signs in next reads nothing of what another has sent, nor does his pho
   await expect(phone.getByRole('dialog')).toHaveCount(0)
 })
 
-test('a slow answer is still an answer, and its sender need not wait in the form', async ({ world, signIn }) => {
+test('a slow response is accepted, and the user doesn\'t have to wait in the form', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
   await fill(phone)
@@ -98,7 +98,7 @@ test('a slow answer is still an answer, and its sender need not wait in the form
   expect(await held(world)).toBe(1)
 })
 
-test('who has left his form meanwhile reads that it was refused, and finds all of it there', async ({ world, signIn }) => {
+test('a user who has left the form is told of a refusal, and finds all content there', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
   await fill(phone)
@@ -112,7 +112,7 @@ test('who has left his form meanwhile reads that it was refused, and finds all o
   await expect(photos(phone)).toBeVisible()
 })
 
-test('what somebody has left is his alone, comes back at one tap, and is gone after a day', async ({ world, signIn }) => {
+test('a left draft belongs to its user, is restored with one tap, and expires after a day', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   const signInAs = async (user: string) => {
     await phone.evaluate(() => localStorage.removeItem('zel-session-state'))

@@ -5,7 +5,7 @@ vi.mock('@/core', async original => ({ ...await original<object>(), protect: asy
 vi.mock('@/platform', async original => ({ ...await original<object>(), showToast() {} }))
 vi.mock('../useSpinner', () => ({ useSpinner: () => (run: () => unknown) => run() }))
 
-it('a tap can be about a record that stands in a list of its own', async () => {
+it('an action accepts a record that contains itself', async () => {
   const film: { id: string, collection?: object } = { id: '7001' }
   film.collection = { films: [film] }
   const remove = vi.fn(async (_: typeof film) => {})

@@ -21,7 +21,7 @@ function setUp() {
   return { record, asked, like, seen: () => `${like.isSet} ${like.count}` }
 }
 
-it('turns at the tap, and stands in the record once it has arrived', async () => {
+it('a like changes at the tap, and is stored in the record once it has arrived', async () => {
   const { record, asked, like, seen } = setUp()
   void like.toggle()
   expect([seen(), record.count]).toEqual(['true 5', 4])
@@ -29,7 +29,7 @@ it('turns at the tap, and stands in the record once it has arrived', async () =>
   expect(record).toEqual({ isSet: true, count: 5 })
 })
 
-it('turns back with the reason when it is refused', async () => {
+it('a refused like changes back and shows the reason', async () => {
   const { asked, like, seen } = setUp()
   void like.toggle()
   await asked[0]!.answer(new Error('帖子已删除'))

@@ -12,7 +12,7 @@ it.each<[string, Values, Values, Values, Values | string]>([
   ['people whom both added', { ann: 'x' }, { ann: 'x', bob: 'x' }, { ann: 'x', cem: 'x' }, { ann: 'x', bob: 'x', cem: 'x' }],
   ['a removal beside an addition', { ann: 'x', bob: 'x' }, { ann: 'x' }, { ann: 'x', bob: 'x', cem: 'x' }, { ann: 'x', cem: 'x' }],
   ['nothing where both changed a value differently', { track: '1' }, { track: '2' }, { track: '3' }, 'track 3'],
-])('merging keeps %s', (_, seen, wanted, present, expected) => {
+])('a merge keeps %s', (_, seen, wanted, present, expected) => {
   const { merge } = useMerge(seen)
   const describe = (field: string, value?: string) => `${field} ${value}`
   const result = (() => {
@@ -25,7 +25,7 @@ it.each<[string, Values, Values, Values, Values | string]>([
   expect(result).toEqual(expected)
 })
 
-it('a contradiction is told once: the user who sends again replaces the value', () => {
+it('a contradiction is shown once, and sending again replaces the value', () => {
   const { merge } = useMerge({ track: '1' })
   const versions = { wanted: { track: '2' }, present: { track: '3' }, describe: () => '' }
   expect(() => merge(versions)).toThrow()

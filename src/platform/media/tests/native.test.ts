@@ -33,7 +33,7 @@ vi.mock('../../files', () => ({
 const wish = { maxDuration: 60, captureMode: 'photo', enableEdit: true } as const
 const choice = { maxCount: 2, mediaType: 'all', enableOriginal: true, enableEdit: true } as const
 
-it('brings what the phone captured, whether it answers in records or in text', async () => {
+it('a captured file is returned, whether the phone responds with an object or a string', async () => {
   answer.mockReturnValue({ path: photo, fileName: 'fault.jpg', thumbnailPath: '/data/poster.jpg' })
   const [capture] = await captureWithNativeCamera(wish)
   expect(answer).toHaveBeenLastCalledWith(700, wish)
@@ -43,7 +43,7 @@ it('brings what the phone captured, whether it answers in records or in text', a
   expect((await pickWithNativeAlbum(choice)).map(({ file }) => file.name)).toEqual(['photo.jpg', 'two.jpg'])
 })
 
-it('takes a cancel for nothing, and tells any other failure', async () => {
+it('a cancelled capture returns nothing, and other failures are reported', async () => {
   answer.mockReturnValue(new Error('User Cancelled'))
   expect([await captureWithNativeCamera(wish), await pickWithNativeAlbum(choice)]).toEqual([[], []])
   await playWithNativeVideoPlayer({ url: 'film.mp4' })
@@ -52,7 +52,7 @@ it('takes a cancel for nothing, and tells any other failure', async () => {
   await expect(captureWithNativeCamera(wish)).rejects.toThrow('camera is busy')
 })
 
-it('hands a picture to the phone\'s own editor and brings back what became of it', async () => {
+it('a picture is passed to the phone\'s own editor, and the edited one is returned', async () => {
   const picture = new Blob(['before'])
   answer.mockImplementation((_, asked) =>
     folder.get((asked as { path: string }).path) === picture ? { path: photo } : new Error('no such picture'),

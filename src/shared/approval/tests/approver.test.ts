@@ -15,7 +15,7 @@ it.each<[string, boolean, ApprovalFlowNode[], number?, (string | null)?]>([
   ['what he has decided', false, [sent, step(1, ['7', 2])]],
   ['a task that is over', false, [sent, step(1, ['7', 1])], 2],
   ['somebody without a number', false, [sent, step(1, ['7', 1])], 1, null],
-])('lets decide on %s: %s', (_, expected, steps, status = 1, workCode = '7') => {
+])('a user can decide on %s: %s', (_, expected, steps, status = 1, workCode = '7') => {
   expect(isCurrentApprover(status, workCode, steps)).toBe(expected)
 })
 
@@ -24,6 +24,6 @@ it.each<[string, boolean, ApprovalFlowNode[]]>([
   ['him and others', false, [sent, step(1, ['7', 1], ['8', 1])]],
   ['others, some without a number', false, [sent, step(1, ['8', 1], ['', 1])]],
   ['nobody', false, [sent]],
-])('tells that a request waits for %s: %s', (_, expected, steps) => {
+])('a request waits for %s: %s', (_, expected, steps) => {
   expect(isForOthers('7', steps)).toBe(expected)
 })

@@ -8,7 +8,7 @@ const step = (id: string, status: number, ...people: Partial<ApprovalFlowUser>[]
 
 const start = step('start', 2, { status: 2 })
 
-describe('the step that waits now', () => {
+describe('the current step', () => {
   it.each<[string, string | undefined, ApprovalFlowNode[], unknown, boolean?]>([
     ['none where nothing is known', undefined, [], 1],
     ['none of a rejected request', undefined, [start, step('a', 1, { status: 1 })], 9],
@@ -29,11 +29,11 @@ it.each([
   [{ id: 'a', name: '组长审批-并签' }, '组长审批', 1],
   [{ id: 'a', name: '组长审批', multipleMode: 2 }, '组长审批', 2],
   [{ id: 'a', name: '发起人' }, '发起人', undefined],
-])('reads how a step is signed: %o', (node, name, mode) => {
+])('the mode of a step is read from %o', (node, name, mode) => {
   expect([stepName(node), modeOf(node)]).toEqual([name, mode])
 })
 
-describe('what is told of a person', () => {
+describe('the line of a person in the flow shows', () => {
   const eitherDone = { id: 'a', status: 2, multipleMode: 2 }
   it.each<[string, Partial<ApprovalFlowUser>, object, Partial<ApprovalFlowNode>?, Partial<Parameters<typeof linesOf>[1]>?]>([
     ['who sent it', { status: 2 }, { action: '提交', mark: 'check' }, {}, { isFirst: true }],
@@ -67,7 +67,7 @@ describe('what is told of a person', () => {
   })
 })
 
-it('names first who has decided, then the reader, then the others', () => {
+it('the people who decided come first, then the reader, then the others', () => {
   const node = step('a', 1, { workCode: '1', status: 1 }, { workCode: '2', status: 2 }, { workCode: '3', status: 1 })
   const lines = linesOf(node, { isFirst: false, isPreview: false, own: '3' })
   expect(lines.map(line => line.person.workCode)).toEqual(['2', '3', '1'])

@@ -11,7 +11,7 @@ it.each([
   ['only in its form', { leaveStartDate: null, remark: null, formData: form }],
   ['only in its row', { ...form, formData: null }],
   ['in both, as other types', { ...form, remark: 12345, formData: JSON.stringify({ ...form, originData: { leaveDays: 1 } }) }],
-])('a request whose fields stand %s is shown whole and known as filed', async (_, row) => {
+])('a request whose fields are %s is shown completely and recognised as filed', async (_, row) => {
   records.splice(0, 1, { id: 1, status: '1', createTime: at, ...row })
   const { records: [request] } = await findRequests('queryMine')({ current: 1, size: 10 })
   expect(request).toMatchObject({ id: '1', status: 1, form: { leaveStartDate: '2025-06-20' } })

@@ -3,7 +3,7 @@ import { message, pull } from '../../../../tests/touch'
 
 test.describe.configure({ mode: 'default' })
 
-test('what is written stays until it has arrived, also when the sheet is closed', async ({ openApp }) => {
+test('typed text stays until it has arrived, also if the sheet is closed', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })
   const sheet = phone.getByRole('dialog')
   const line = sheet.getByRole('textbox')
@@ -40,7 +40,7 @@ for (const [phones, lay] of [
   ['lay it over the page', true],
   ['make the page shorter', false],
 ] as const)
-  test(`the line to write stays above the keyboard and doesn't jump where the emoji take its place, on phones that ${phones}`, async ({
+  test(`the input line stays above the keyboard and doesn't jump when the emoji replace it, on phones that ${phones}`, async ({
     openApp,
   }) => {
     const phone = await openApp({ at: 'gallery/comments', user: 'xsdcg' })

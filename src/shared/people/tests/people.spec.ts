@@ -5,7 +5,7 @@ import { expect, test } from '../../../../tests/gallery'
 
 test.describe.configure({ mode: 'default' })
 
-test('the operators of a machine are stepped through', async ({ signIn, world }) => {
+test('the operators of a machine can be browsed one by one', async ({ signIn, world }) => {
   const phone = await signIn('xszz', { at: 'gallery/people' })
   const [first, second] = ['100151', '100152'].map(workCode => personBy(world, 'workCode', workCode)!)
   const card = phone.getByRole('dialog')
@@ -20,7 +20,7 @@ test('the operators of a machine are stepped through', async ({ signIn, world })
   await expect(card).toBeHidden()
 })
 
-test('an employee seen today is known without the mill, who is new is asked for again', async ({ signIn, world }) => {
+test('a person seen today is shown without the mill, and an unknown one is requested again', async ({ signIn, world }) => {
   const phone = await signIn('yqz', { at: 'gallery/people' })
   const card = phone.getByRole('dialog')
   const known = personBy(world, 'workCode', '100001')!
@@ -48,7 +48,7 @@ test('an employee seen today is known without the mill, who is new is asked for 
   await expect(card.getByText(personBy(world, 'workCode', '100151')!.phone)).toBeVisible()
 })
 
-test('what one user has looked up is not known to the next one of the phone', async ({ signIn, world }) => {
+test('the people found by one user aren\'t known to the next one', async ({ signIn, world }) => {
   const phone = await signIn('yqz', { at: 'gallery/people' })
   const card = phone.getByRole('dialog')
   const known = personBy(world, 'workCode', '100001')!
@@ -65,7 +65,7 @@ test('what one user has looked up is not known to the next one of the phone', as
   await expect(card.getByText(known.phone)).toBeHidden()
 })
 
-test('shifts can be changed without the punches of the day, unless the way there depends on them', async ({ signIn, world }) => {
+test('shifts can be changed without the punches of the day, unless the next page depends on them', async ({ signIn, world }) => {
   world.switches.fail('getDetailByUser', '服务器繁忙')
   for (const [user, needsThem] of [['yzbz', false], ['xsgdz', true]] as const) {
     const phone = await signIn(user, { at: 'gallery/people' })
