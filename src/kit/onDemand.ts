@@ -2,7 +2,7 @@ import { defineComponent, h, shallowRef, type Component } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 
-/** A layer whose code comes when it is first opened. Where it can't come, the layer says so and closes. */
+/** A layer whose code loads when it first opens. If that fails, it shows a message and closes. */
 export function onDemand<T extends Component>(load: () => Promise<{ default: T }>): T {
   const loaded = shallowRef<T>()
 
@@ -26,7 +26,7 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
       }
 
       return () => {
-        const isHidden = attrs.modelValue === false // shown by a v-model of its own
+        const isHidden = attrs.modelValue === false // Layers with a `v-model` are mounted before they are shown.
         if (!loaded.value && !isAsked && !isHidden) ask()
         return loaded.value && h(loaded.value, { ...attrs, onClose: close, 'onUpdate:modelValue': update })
       }

@@ -1,11 +1,11 @@
 import { asSent } from '@/texts'
 
-/** One shift, or one day. */
+/** A shift or a day. */
 export interface ShiftScheduleEntry {
-  /** The day it starts on, "YYYY-MM-DD". */
+  /** The day on which it starts, "YYYY-MM-DD". */
   planStartTime: string
   shiftCodeName: string
-  /** Its start and end, "YYYY-MM-DD HH:mm:ss". The start tells one shift from another. */
+  /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
   planStartTimeX: string
   planEndTimeX: string
   /** 1 a whole day, 2 one of two shifts of twelve hours. */
@@ -15,13 +15,13 @@ export interface ShiftScheduleEntry {
 }
 
 export interface Rhythm {
-  /** When the day's first period starts, "HH:mm". */
+  /** The time at which the first period of a day starts, "HH:mm". */
   start: string
   hours: 12 | 24
   days: number
 }
 
-/** Shifts begin at 10:00 and 22:00. */
+/** The lengths and starts of shifts and days. */
 export const rhythms = {
   halfDay: { start: '10:00', hours: 12 },
   shiftDay: { start: '10:00', hours: 24 },
@@ -29,13 +29,16 @@ export const rhythms = {
   day: { start: '00:00', hours: 24 },
 } as const
 
-/** Lies on the day whose shifts run, or on one so many days before: until 10:00 yesterday's figures aren't complete. */
+/**
+ * Returns a time on the working day. Until 10:00 this is yesterday, since its figures aren't complete yet. `before`
+ * goes back that many days.
+ */
 export const dayOfWork = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
 
-/** The periods of so many days that have begun by now, the running one first. */
+/** Returns the periods of the last days that have begun, newest first. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
   const [hour = 0, minute = 0] = start.split(':').map(Number)
-  // Before its hour a whole day is still yesterday's.
+  // Before its start, the newest whole day is yesterday.
   const newest = hours === 24 ? new Date(now.getTime() - (hour * 60 + minute) * 60_000) : now
   const entries: ShiftScheduleEntry[] = []
   for (let back = 0; back < days; back++) {
@@ -55,7 +58,7 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
   return entries
 }
 
-/** The four shifts of twelve hours before a shift or day that runs now; none before any other. */
+/** Returns the four half-day shifts before the running shift or day. Empty for any other one. */
 export function shiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
   if (!getCurrentShift([shift as ShiftScheduleEntry], now)) return []
   return calendar(now, { ...rhythms.halfDay, days: 4 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 4)
@@ -66,13 +69,13 @@ const two = (number: number) => String(number).padStart(2, '0')
 /** "YYYY-MM-DD" */
 export const dayText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
 
-/** The first and the last day of "YYYY-MM". */
+/** Returns the first and last day of a month ("YYYY-MM"). */
 export function daysOfMonth(yearMonth: string): [first: string, last: string] {
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
   return [dayText(new Date(year, month - 1, 1)), dayText(new Date(year, month, 0))]
 }
 
-/** "YYYY-MM-DD HH:mm:ss": such texts compare as their times do. */
+/** "YYYY-MM-DD HH:mm:ss". Such texts sort by time. */
 export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
 
 export function getCurrentShift(entries: readonly ShiftScheduleEntry[], now: Date) {

@@ -1,6 +1,9 @@
 import { shallowRef } from 'vue'
 
-/** Grows with all that the user has changed, and with all that was refused: it mostly was because others had been faster. */
+/**
+ * Counts the user's changes, including refused ones: usually someone else was faster, so the data shown is out of
+ * date. Pages reload when it grows.
+ */
 export const changes = shallowRef(0)
 
 export const noteChange = () => { changes.value++ }

@@ -1,3 +1,3 @@
-/** The same choice or load, telling more. What it tells is worked out whenever it is asked for. */
+/** Returns an object that inherits everything from `known` and adds to it. Getters stay live. */
 export const extend = <T extends object, More extends object>(known: T, more: More): T & More =>
   Object.create(known, Object.getOwnPropertyDescriptors(more))

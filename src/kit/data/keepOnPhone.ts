@@ -3,21 +3,21 @@ import { onSessionEnd } from '@/core'
 import { storage } from '@/platform'
 import type { Loader } from './loader'
 
-/** How its data is kept, where that isn't as it comes. */
+/** Converts data that can't be stored as it is. */
 interface Packing<T, Kept> {
   pack: (data: T) => Kept
-  /** Nothing where it isn't for this user. */
+  /** Returns undefined if the data belongs to another user. */
   unpack: (kept: Kept) => T | undefined
 }
 
 const names = new Set<string>()
 
-/** How many answers of one loader the phone keeps: the newest for each of so many keys, such as boards and searches. */
+/** The number of responses that are stored for a loader. Each has its own key, such as a board or a search. */
 const mostKept = 12
 
 /**
- * Keeps the latest answers of a loader: the next start of the app shows them while it asks anew. They go with the session
- * of their user.
+ * Stores the latest responses of a loader on the phone. The next start of the app shows them while it reloads. They
+ * are deleted at the end of the session.
  */
 export function keepOnPhone<T, Kept = T>(loader: Loader<T>, name: string, packing?: Packing<T, Kept>) {
   const { pack, unpack } = packing ?? { pack: (data: T) => data, unpack: (kept: T) => kept } as unknown as Packing<T, Kept>

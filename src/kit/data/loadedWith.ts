@@ -1,7 +1,7 @@
 import { extend } from './extend'
 import type { Load } from './loader'
 
-/** The same load, ready only once the others are: what it shows needs their data, such as the names of the mills. */
+/** Combines a load with others whose data it needs, such as the names of the mills. It is ready once all of them are. */
 export const loadedWith = <T>(load: Load<T>, ...others: readonly Load<unknown>[]): Load<T> => {
   const missing = () => others.find(({ state }) => state === 'failed') ?? others.find(({ state }) => state === 'loading')
   return extend(load, {

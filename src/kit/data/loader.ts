@@ -1,46 +1,46 @@
 import { computed, markRaw, shallowReactive } from 'vue'
 import { isOurFault } from '@/core/errors'
 
-/** No key: there is nothing to ask yet. */
+/** Without a key no request is made. */
 export type NoKey = null | undefined | false | ''
 
 export interface Question<K, T> {
-  /** What is asked for, such as a shift and a factory. */
+  /** The parameters of the request, such as a shift and a mill. */
   key?: () => K | NoKey
   load: (key: K) => Promise<T | undefined>
-  /** It never changes, so whoever comes back to its page after a while isn't asking anew. */
+  /** The data never changes, so it isn't reloaded when the user returns to the page. */
   lasting?: boolean
 }
 
 export interface Request<K, T> extends Question<K, T> {
-  /** Stands for data that isn't there: before the first answer, and where the answer is empty. */
+  /** The value of `data` before the first response, and after an empty one. */
   empty: NoInfer<T>
 }
 
-/** Data on its way to a screen. */
+/** The state of a request and its data. */
 export interface Load<T> {
-  /** That of the present key, never of another. */
+  /** The data for the present key, never for another one. */
   readonly data: T
-  /** idle: waits for a key. failed: there is nothing to show, and `error` tells why. */
+  /** idle: there is no key. failed: there is no data, and `error` holds the reason. */
   readonly state: 'idle' | 'loading' | 'ready' | 'failed'
-  /** Beside `ready`: what is shown couldn't be renewed. */
+  /** Also set in the state `ready` if the data couldn't be refreshed. */
   readonly error: unknown
-  /** A request is under way, also behind data that is shown. */
+  /** Whether a request is running, also while older data is shown. */
   readonly busy: boolean
-  /** Asks again and keeps what is shown meanwhile. Never rejects. */
+  /** Repeats the request. The present data stays visible meanwhile. Never rejects. */
   reload(): Promise<void>
 }
 
-/** There is nothing to show of it. */
+/** Whether the data is an empty list or missing. */
 export const hasNothing = ({ data }: Pick<Load<unknown>, 'data'>) => Array.isArray(data) ? data.length === 0 : data == null
 
 export interface Loader<T> extends Load<T> {
   readonly key: string | null
-  /** Asks, unless the answer is there or on its way. */
+  /** Sends the request, unless its response is there or on its way. */
   load(): Promise<void>
-  /** Changes the data that is there, unless something newer has been asked for meanwhile. */
+  /** Replaces the data with the result of `change`, unless other data has loaded meanwhile. */
   extend(change: (data: T) => Promise<T>): Promise<void>
-  /** Puts data in place that was kept from an earlier answer to the present key. */
+  /** Sets data that was stored from an earlier response for the present key. */
   restore(data: T): void
   clear(): void
 }
@@ -53,12 +53,12 @@ interface Answer<T> {
 }
 
 /**
- * The one rule of all loading: only the newest request for the present key counts.
- * Everything is worked out from the answers and the key of this moment, so no answer shows under another key.
+ * Creates a loader that ignores responses to outdated requests: only the newest request for a key counts.
+ * All state is derived from the responses and the present key, so data never appears under another key.
  */
 export function createLoader<K, T>({ key = () => true as K, load, empty }: Request<K, T>): Loader<T> {
   const nothing: Answer<T> = { data: empty, loaded: false, error: null, running: null }
-  /** By their keys: whoever goes back to a former choice finds its answer, until it is renewed. */
+  /** The responses by their keys. When a former key returns, its data shows at once and is refreshed. */
   const answers = shallowReactive(new Map<string | null, Answer<T>>())
   let latestKey: string | null = null
   const keyText = computed(() => textOf(key()))
@@ -67,7 +67,7 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
   function ask(): Promise<void> {
     const asked = key()
     if (!isKey(asked)) {
-      latestKey = null // whatever is asked for next is asked anew
+      latestKey = null // Makes the next key send a request, even if its data is known.
       return Promise.resolve()
     }
     const of = latestKey = keyText.value

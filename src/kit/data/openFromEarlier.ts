@@ -3,12 +3,13 @@ import { now } from '@/platform'
 import { shiftsBefore } from './calendar'
 import type { ShiftParams } from './useShifts'
 
-/** Rows of an earlier shift name it: "06-18 早". */
+/** A row of an earlier shift, with the name of that shift: "06-18 早". */
 export interface OfEarlierShift { earlierShift?: string }
 
 /**
- * Returns what is still open from the shifts before the running one, so that it stays in view when the shift changes.
- * Lists of past shifts get nothing.
+ * Returns the rows of the shifts before the running one that are still open, so that they stay visible when the shift
+ * changes.
+ * For past shifts the result is empty.
  *
  *     const [own, earlier] = await Promise.all([load(shift), openFromEarlier(shift, load, isOpen)])
  *
@@ -28,5 +29,5 @@ export async function openFromEarlier<Params extends ShiftParams, Row extends ob
   return lists.flat()
 }
 
-/** The number of rows that a shift has brought, without those of earlier ones. */
+/** The number of rows without those of earlier shifts. */
 export const countOfShift = (rows: readonly OfEarlierShift[]) => rows.filter(({ earlierShift }) => !earlierShift).length

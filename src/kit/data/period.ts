@@ -4,22 +4,25 @@ import { extend } from './extend'
 import type { Load } from './loader'
 import type { Choice } from './useChoice'
 
-/** The stretch of time whose figures a page shows. */
+/** The shift, day, month or year whose figures a page shows. */
 export interface Period<Params = unknown> extends Choice {
-  /** The chosen entry as people read it, or why there is none. */
+  /** The chosen entry as text, or the reason why there is none. */
   readonly label: string
-  /** What its requests send; null while there is nothing to ask for. */
+  /** The parameters for requests; null while no period is chosen. */
   readonly params: Params
-  /** There are no others to choose. */
+  /** The user can't choose another period. */
   readonly fixed: boolean
 }
 
 export interface Asked {
-  /** The start of a shift, a day, a month or a year that the page was opened for. It is offered, however long ago or ahead. */
+  /**
+   * The start of the shift, day, month or year for which the page was opened. It is always offered, even outside the
+   * usual range.
+   */
   asked?: string
-  /** Only that one, or the newest, can be seen. */
+  /** The user can't choose another period. */
   fixed?: boolean
-  /** false: without `asked` none is chosen until the user picks one. */
+  /** With `false`, no period is chosen until the user picks one or `asked` names one. */
   fallback?: boolean
 }
 

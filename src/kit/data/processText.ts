@@ -20,7 +20,7 @@ const names: Partial<Record<string, TextKey>> = asSent({
   其他: 'fault_module.other',
 })
 
-/** What the back end calls a work process or a plant, in the reader's language. In Chinese it stays as it is, with "工序" or without. */
+/** The name of a process or plant in the user's language. In Chinese it stays as the back end sends it. */
 export function processText(sent: string | null | undefined): string | undefined {
   const whole = sent?.trim() || undefined
   const name = whole?.replace(/工序$/, '')
@@ -28,7 +28,7 @@ export function processText(sent: string | null | undefined): string | undefined
   return text === name ? whole : text
 }
 
-/** The same of one that has a code. */
+/** The name of a process in the user's language, found by its code. */
 export function nameOfProcess({ code, label }: { code?: string, label: string }) {
   const key = `process.${code}` as TextKey
   const text = t(key)

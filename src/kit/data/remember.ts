@@ -1,7 +1,7 @@
 import { onSessionEnd } from '@/core'
 
 /**
- * For what never changes: an answer serves all pages until the user signs out. Where none came, or an empty list, the next page asks anew.
+ * Caches the response of a request that never changes until the user signs out. Errors and empty lists aren't cached.
  *
  *     export const getPosts = remember((kind: string) => apiGet<string[]>(path`admin/post/${kind}`))
  */

@@ -5,13 +5,13 @@ import { createLoader, type Loader, type Request } from './loader'
 import { retries } from './retries'
 
 interface ResourceRequest<K, T> extends Request<K, T> {
-  /** The name under which the phone keeps the latest answer: the next start of the app shows it while it asks anew. */
+  /** The storage key for the latest response. The next start of the app shows it while it reloads. */
   persist?: string
 }
 
 /**
- * Reference data that all pages share. It loads when it is first used and again when its key changes,
- * and goes with the session of its user. Whoever asks while a request is under way waits for its answer.
+ * Reference data that all pages share. It loads at its first use and when its key changes, and is cleared at the end
+ * of the session. Calls during a request wait for its response.
  */
 export function createResource<K, T>({ persist, ...request }: ResourceRequest<K, T>): Loader<T> {
   const resource = createLoader(request)

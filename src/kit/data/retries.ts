@@ -1,7 +1,10 @@
 import { shallowRef, watch } from 'vue'
 import { online } from '@/platform'
 
-/** Grows when all that has failed should be asked for again. It mostly failed for one reason. */
+/**
+ * Grows when all failed requests should be repeated, such as when the phone is back online: they usually failed for
+ * the same reason.
+ */
 export const retries = shallowRef(0)
 
 watch(online, isBack => { if (isBack) retries.value++ })

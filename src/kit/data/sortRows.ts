@@ -1,16 +1,19 @@
 import { compareMachineCode } from '@/core/formats'
 import type { Sort } from './useTableSort'
 
-/** What a column tells of its order. */
+/** The options of a column that concern sorting. */
 export interface SortColumn<Row> {
-  /** The row's field that it shows and sorts by, or a name of its own when `value` is given. */
+  /** The field of the row that the column shows and sorts by. With `value` it can be any name. */
   key: string
   value?: (row: Row) => string | number | null | undefined
-  /** true: by numbers or texts, as they come. 'machine': by machine number. 'server': the back end does, by the `params` of the sort. */
+  /**
+   * true: sorts numbers and texts. 'machine': sorts machine numbers. 'server': the back end sorts, with the `params`
+   * of the sort.
+   */
   sort?: boolean | 'machine' | 'server' | ((a: Row, b: Row) => number)
 }
 
-/** The rows in the order that a tap on a head asked for. Equal rows keep the order of the reply. */
+/** Sorts the rows by the column that the user has tapped. Equal rows keep their order. */
 export function sortRows<Row>(rows: readonly Row[], columns: readonly SortColumn<Row>[], { column: key, direction }: Sort): readonly Row[] {
   const column = columns.find(column => column.key === key)
   if (!direction || !column?.sort || column.sort === 'server') return rows
@@ -27,9 +30,9 @@ function comparison<Row>(column: SortColumn<Row>): (a: Row, b: Row) => number {
 
 const texts = /* @__PURE__ */ new Intl.Collator('zh-CN', { numeric: true })
 
-/** Figures by size, also where they come as text; else texts by the alphabet. A missing value is the smallest. */
+/** Compares numbers, also those sent as text, by value and other texts alphabetically. Missing values come first. */
 function compareValues(a: unknown, b: unknown) {
-  const left = Number(a ?? 0) // no list of both: it would double the time of a long sort
+  const left = Number(a ?? 0) // A list of both values would double the time of a long sort.
   const right = Number(b ?? 0)
   return Number.isNaN(left - right) ? texts.compare(String(a ?? ''), String(b ?? '')) : left - right
 }

@@ -6,32 +6,32 @@ import type { Load } from './loader'
 export interface Entry<V = string> {
   value: V
   label: string
-  /** How many there are of it. */
+  /** The number of records for this entry. */
   count?: number
   disabled?: boolean
 }
 
-/** One of several entries, as tabs and pickers take it. */
+/** A choice of one among several entries, for tabs and pickers. */
 export interface Choice<V = string> {
   readonly entries: readonly Entry<V>[]
   readonly selected: V | null
-  /** null goes back to what stands there at first. */
+  /** null returns to the initial entry. */
   pick(value: V | null): void
-  /** What stands in a picker, where it isn't just the chosen entry. */
+  /** The text of a picker, if it isn't the label of the chosen entry. */
   readonly label?: string
-  /** Where the entries come from, if from the back end: it tells why there are none. */
+  /** The request that loads the entries. It tells why there are none. */
   readonly source?: Load<unknown>
 }
 
 interface Start<V> {
-  /** The entry that the page was opened for. Nothing takes its place where it isn't offered. */
+  /** The entry for which the page was opened. If it isn't offered, nothing is chosen. */
   asked?: V | null
-  /** The entry to begin with, if it is offered. */
+  /** The initial entry, if it is offered. */
   initial?: () => V | null | undefined
   source?: Load<unknown>
-  /** Where a form keeps what the user picked. */
+  /** Holds the user's choice, for forms that store it in a draft. */
   picked?: Ref<V | null>
-  /** The thing whose entries they are, such as a shift: for another one the choice begins anew. */
+  /** The record that the entries belong to, such as a shift. When it changes, the choice is reset. */
   of?: () => unknown
 }
 
@@ -44,29 +44,29 @@ export function useSource(source: Load<unknown> | undefined) {
   onScopeDispose(() => choices.delete(ofPage))
 }
 
-/** What the choices of this page load their entries from: whatever waits for a choice waits for them. */
+/** The requests for the entries of all choices on this page. Loads that wait for a choice depend on them. */
 export function useSources() {
   const page = useOpenPage()
   const sourceThatIs = (state: Load<unknown>['state']) =>
     [...choices].find(choice => choice.page === page && choice.source.state === state)?.source
   return {
-    /** Where one couldn't be loaded, the others wait in vain. */
+    /** The request that has failed, so that other loads won't start. */
     failedSource: () => sourceThatIs('failed'),
-    /** It loads, or waits for a choice whose entries do. */
+    /** Whether a load is running, or waits for a choice whose entries are loading. */
     isComing: ({ state }: Load<unknown>) => state === 'loading' || (state === 'idle' && sourceThatIs('loading') !== undefined),
   }
 }
 
 /**
- * A field of a form: empty until the user picks an entry, unless the page was opened for one or `initial` names one.
- * Entries may come late.
+ * A choice in a form: empty until the user picks an entry, unless `asked` or `initial` names one. The entries may
+ * load later.
  *
  *     const kind = useChoice(() => kinds.data, { source: kinds, picked })
  */
 export const useChoice = <V>(entries: () => readonly Entry<V>[], start: Start<NoInfer<V>> = {}) => createChoice(entries, start)
 
 /**
- * One of several views or figures of a page. Begins with the first entry where nothing else is asked for.
+ * A choice between views of a page. By default the first entry is chosen.
  *
  *     const tab = useTabs(() => [{ value: 'mine', label: t('…') }, …])
  */
@@ -99,7 +99,7 @@ function createChoice<V>(
   return choice
 }
 
-/** The same choice, telling how many there are of each entry as soon as that is known. What is counted may wait for the choice. */
+/** Adds the number of records to each entry once it is known. The counted data may itself depend on the choice. */
 export function withCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
   const counted = computed(() => {
     const known = counts()

@@ -4,33 +4,33 @@ import { t } from '@/texts'
 import type { Load } from './loader'
 import { useSource, type Entry } from './useChoice'
 
-/** Several machines at once, to compare them. */
+/** A choice of several entries, such as machines to compare. */
 export interface Choices<V = string> {
   readonly entries: readonly Entry<V>[]
-  /** In the order of the entries. */
+  /** Sorted as the entries. */
   readonly selected: readonly V[]
-  /** Takes one more, or puts it away. */
+  /** Adds an entry, or removes it. */
   pick(value: V): void
   readonly source?: Load<unknown>
 }
 
 interface Start<V> {
-  /** What the page was opened with. */
+  /** The entries for which the page was opened. */
   asked?: readonly V[]
-  /** How many at once, and how many at first where none was asked for. */
+  /** The maximum number of chosen entries. Without `asked`, this many are chosen at first. */
   most: number
   source?: Load<unknown>
 }
 
 /**
- * What the user picked of what is offered now, else what the page was asked for, else the first ones.
+ * A choice of several entries. It begins with `asked`, or else with the first entries.
  *
- *     const frames = useChoices(() => entriesOf(machines.data), { most: 4, source: machines })      key: () =>
- * frames.selected.length && { machines: frames.selected }
+ *     const frames = useChoices(() => entriesOf(machines.data), { most: 4, source: machines })
+ *     key: () => frames.selected.length && { machines: frames.selected }
  */
 export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], most, source }: Start<NoInfer<V>>): Choices<V> {
   const picked = shallowRef<readonly V[]>()
-  /** The entries of which the user wants none. */
+  /** The entries at the time when the user removed the last choice. Until they change, nothing is chosen. */
   const refused = shallowRef<readonly V[]>()
 
   const offered = computed(entries)

@@ -3,32 +3,34 @@ import { computed, shallowRef } from 'vue'
 import { dayOfWork, dayText } from './calendar'
 import { useToday } from './useToday'
 
-/** Some days in a row. */
+/** A range of days. */
 export interface DateRange {
   readonly start: Date
   readonly end: Date
-  /** The days that may be picked. */
+  /** The first and last day that can be picked. */
   readonly first: Date
   readonly last: Date
-  /** How many at once, from a day on. */
+  /** The maximum number of days in a range that begins with `start`. */
   mostFrom(start: Date): number | undefined
   readonly params: { startDate: string, endDate: string }
-  /** null goes back to what stands there at first. */
+  /** null returns to the initial range. */
   pick(days: readonly [start: Date, end: Date] | null): void
 }
 
 interface Options {
-  /** What the page was opened with, in the form of `params`. */
+  /** The range for which the page was opened. */
   asked?: { startDate?: string, endDate?: string }
-  /** How many stand there at first: seven, or as many months as may be picked. */
+  /** The length of the initial range. Default: 7, or the months of `most`. */
   days?: number
-  /** The last day that may be picked: the last one whose figures are complete, today, or so many days to come. */
+  /** The last day that can be picked: the last one with complete figures, today, or a number of days from now. */
   until?: 'wholeDay' | 'today' | number
-  /** So many days at once, the first and the last counted, or from a day to the same one of a later month. */
+  /** The maximum length in days, including the first and last, or in months. */
   most?: number | { months: number }
 }
 
 /**
+ * A choice of a range of days.
+ *
  *     const range = useDateRange({ asked: query, most: 30 })      key: () => range.params
  */
 export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Options = {}): DateRange {

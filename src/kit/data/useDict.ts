@@ -10,12 +10,12 @@ export interface DictItem {
 }
 
 export interface Dict extends Load<readonly DictItem[]> {
-  /** The words for a code as records hold it, some as a number. */
+  /** Returns the label of a code. Some records hold it as a number. */
   label(code: string | number | null | undefined): string | undefined
 }
 
 /**
- * The entries of a dictionary of the back end, asked for once.
+ * Loads a dictionary of the back end. Each is requested only once.
  *
  *     const faultTypes = useDict('fault_type')      faultTypes.data, faultTypes.label(task.faultType)
  */

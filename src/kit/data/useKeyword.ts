@@ -1,26 +1,27 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { onBackPress } from '@/core'
 
-/** A search in the page's bar. */
+/** The search field in a page's bar. */
 export interface Search {
   readonly isOpen: boolean
-  /** It waits for its button. */
+  /** Whether the search starts with its button instead of following the typing. */
   readonly isSent: boolean
   readonly text: string
-  /** What is searched for now; undefined when nothing is. */
+  /** The text to search for; undefined without a search. */
   readonly keyword: string | undefined
   open(): void
   close(): void
   type(text: string): void
   search(): void
-  /** Whether one of the texts holds the keyword. */
+  /** Whether one of the texts contains the keyword. */
   finds(...texts: readonly (string | number | null | undefined)[]): boolean
 }
 
 /**
- * 'typed' follows the typing and suits lists that are on the phone; 'sent' waits for the button or the search key.
- * `rest` in milliseconds suits typed searches that the back end answers: it follows once the typing rests. The back button ends the search;
- * where the page begins with it, `open`, it leaves both.
+ * A search in the page's bar. 'typed' follows the typing, for lists on the phone. 'sent' waits for the button or the
+ * search key.
+ * `rest` delays typed searches by milliseconds after the last letter, for requests. The back button ends the search;
+ * on a page that begins with it (`open`), it leaves the page.
  *
  *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
  *     const search = useKeyword('typed')     people.filter(person => search.finds(person.name, person.workCode))
@@ -61,7 +62,7 @@ export function useKeyword(when: 'typed' | 'sent', { rest = 0, open: isFirst = f
     type(typed) {
       text.value = typed
       clearTimeout(waiting)
-      if (!typed) send() // an empty box leaves nothing out
+      if (!typed) send() // An empty field ends the search.
       else if (rest) waiting = setTimeout(send, rest)
     },
     search: send,

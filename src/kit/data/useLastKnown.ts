@@ -1,8 +1,7 @@
 import { computed, type ComputedRef } from 'vue'
 
 /**
- * Keeps in view what an answer has told beside the rows asked for, while the next one is on its way:
- * until `of` changes, on which it depends.
+ * Keeps a value of the last response while the next one loads, until `of` changes.
  *
  *     const counts = useLastKnown(() => load.state === 'ready' ? load.data.counts : undefined, () => shift.selected)
  */

@@ -6,10 +6,10 @@ import { createLoader, type Load, type Loader, type Question, type Request } fro
 import { retries } from './retries'
 
 /**
- * Loads what a component shows. A new key loads by itself; without a key nothing is asked.
+ * Loads the data of a component. It reloads when the key changes. Without a key no request is made.
  *
  *     const breaks = useLoad({ key: () => shift.params, load: getBreaks, empty: [] })
- *     const task = useLoad({ key: () => query.taskId, load: getTask })      task.data is null until it is there
+ *     const task = useLoad({ key: () => query.taskId, load: getTask })      task.data is null until it has loaded
  */
 export function useLoad<K, T>(request: Request<K, T>): Load<T>
 export function useLoad<K, T>(question: Question<K, T>): Load<T | null>
@@ -17,7 +17,7 @@ export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
   return whileShown(createLoader({ empty: null, ...question }), question)
 }
 
-/** What a page has loaded and can renew. */
+/** The loaders of each open page. */
 const loadersByPage = new WeakMap<OpenPage, Set<Pick<Loader<unknown>, 'reload'>>>()
 
 function loadersOf(page: OpenPage) {
@@ -26,22 +26,22 @@ function loadersOf(page: OpenPage) {
   return loaders
 }
 
-/** Returns a function that loads again what the page of a component shows. */
+/** Returns a function that reloads all data of the page. */
 export function useReloadPage() {
   const page = useOpenPage()
   return () => Promise.all([...loadersOf(page)].map(loader => loader.reload()))
 }
 
-/** What stood unseen for longer, in milliseconds, may be out of date. */
+/** Milliseconds out of view after which data is reloaded. */
 export const freshFor = 60_000
 
-/** Loads for each new key as long as the component lives. A page under another one waits until it is seen again. */
+/** Loads each new key while the component is mounted. A page that is covered by another one waits until it is visible again. */
 export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<never, T>, 'lasting'> = {}): Loader<T> {
   const shown = usePageShown()
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
 
-  // A home renews its cards by itself
+  // A home reloads its cards itself.
   const page = useOpenPage()
   if (lasting || page.page.entry) return loader
   const loaders = loadersOf(page)
@@ -62,7 +62,7 @@ export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<neve
   return loader
 }
 
-/** Asks again for what has failed, and for all else that has. */
+/** Repeats this request and all others that have failed. */
 export function tryAgain(load: Load<unknown>) {
   void load.reload()
   retries.value++

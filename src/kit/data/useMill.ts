@@ -7,13 +7,13 @@ import { useTabs, type Choice } from './useChoice'
 
 /** The mill whose figures a page shows. */
 export interface MillChoice extends Choice {
-  /** What its requests send: null until the mills are known, nothing where there are none to choose from. */
+  /** The parameters for requests: null while the mills load, empty if the user has no choice. */
   readonly params: { factoryCode?: string } | null
 }
 
 /**
- * Whose figures a page shows: one of the mills of his park for who leads it, else one of those granted to the user.
- * Most have none to choose from: then there are no tabs, and the mill that he works in counts.
+ * A choice of the mill whose figures a page shows. Park managers choose among the mills of their park, others among
+ * those granted to them. Most users have no choice: then there are no tabs, and the user's own mill counts.
  *
  *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */
@@ -31,7 +31,7 @@ export function useMill({ asked }: { asked?: string } = {}): MillChoice {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
       if (mills.state === 'loading' || mills.state === 'failed') return null
-      // The back end decides on a mill without a tab.
+      // The back end decides whether the user can view a mill without a tab.
       return asked && asked !== system.sessionInfo?.factoryCode ? { factoryCode: asked } : {}
     },
   })

@@ -18,40 +18,42 @@ export interface PageNumber {
 interface PagedRequest<K, Row> {
   key?: () => K | NoKey
   load: (page: PageNumber, key: K) => Promise<Page<Row>>
-  /** The field that tells rows apart. */
+  /** The key that identifies a row. */
   rowKey: keyof Row & string
-  /** How many rows come at first, and with each later page. */
+  /** The number of rows in the first request, and in each further one. */
   first?: number
   then?: number
-  /** The name under which the phone keeps the first rows: whoever opens the list again sees them while it loads, also without a network. */
+  /** The storage key for the first rows. They show at once when the list is opened again, even offline. */
   persist?: string
 }
 
-/** A long list that grows as the user comes to its end. */
+/** A long list that loads page by page. */
 export interface PagedLoad<Row> extends Load<readonly Row[]> {
   readonly rowKey: keyof Row & string
   readonly total: number
   readonly hasMore: boolean
-  /** The next page. */
+  /** The state of the request for the next page. */
   readonly moreState: 'idle' | 'loading' | 'failed'
   more(): Promise<void>
-  /** Begins anew with the first rows, where `reload` renews all that are shown. `clear` takes away the present ones at once. */
+  /** Loads the first rows again, while `reload` refreshes all loaded rows. `clear` removes the present rows at once. */
   restart(clear?: boolean): Promise<void>
 }
 
 interface Rows<Row> {
   rows: readonly Row[]
   total: number
-  /** Gets the next page as well; null at the end of the list. */
+  /** Loads the next page; null at the end of the list. */
   next: (() => Promise<Rows<Row>>) | null
 }
 
 /**
+ * Loads a long list page by page.
+ *
  *     const approvals = usePages({ key: () => ({ status: tab.selected }), load: findApprovals, rowKey: 'taskId' })
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, persist }: PagedRequest<K, Row>): PagedLoad<Row> {
   let restarts = false
-  /** Renews all that is shown at once: who comes back to the list finds his place. */
+  /** A refresh loads all rows at once, so that the user keeps the position in the list. */
   const sizeNow = () => restarts ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
   const list: Loader<Rows<Row>> = createLoader({
     key,
@@ -67,7 +69,7 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
     const total = reply?.total ?? 0
-    // What was added to the list meanwhile pushes rows over to the next page.
+    // Rows that were added meanwhile move others to the next page, where they come a second time.
     const known = new Set(before.map(row => row[rowKey]))
     const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
     return listOf(rows, total, page.current * page.size, asked)

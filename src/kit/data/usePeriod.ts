@@ -8,20 +8,22 @@ import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type Shi
 import { useToday } from './useToday'
 
 interface Options extends Asked {
-  /** How many months or years before the present one. */
+  /** The number of earlier months or years to offer. */
   back?: number
-  /** How many months after it. */
+  /** The number of later months to offer. */
   ahead?: number
-  /** What it shows goes by days and not by shifts: begins with the month of today. */
+  /** For data by calendar days instead of shifts: begins with the month of today. */
   daily?: boolean
-  /** Begins with the month or year of this shift in place of that which runs. */
+  /** Begins with the month or year of this shift instead of the running one. */
   of?: ShiftPeriod
 }
 
 /**
+ * A choice of the period whose figures a page shows.
+ *
  *     const shift = usePeriod('shift', { asked: query.selectedShiftValue })      shift.entry?.shiftCodeName
  *     const day = usePeriod('day', { back: 365, ahead: 7 })
- *     const month = usePeriod('month', { asked: query.yearMonth, back: 5 })      any day of it will do
+ *     const month = usePeriod('month', { asked: query.yearMonth, back: 5 })      `asked` can be any day of the month
  */
 export function usePeriod(kind: 'day', options?: DayOptions): ShiftPeriod
 export function usePeriod(kind: ShiftKind, options?: ShiftOptions): ShiftPeriod
@@ -34,9 +36,9 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOption
 }
 
 /**
- * A month that was asked for, but can't be read, is no other: then none is chosen.
- * In the first hours of a month the last one's night shift runs: what looks back begins with that, what looks ahead
- * or goes by days with today's.
+ * If `asked` can't be read, no month is chosen.
+ * In the first hours of a month, the last night shift of the old month still runs. Lists of past months then begin
+ * with the old month, lists with later months or calendar days with the new one.
  */
 function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, daily = ahead > 0, of }: Options) {
   const today = useToday()
@@ -56,7 +58,7 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
   return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
-/** A month far back or ahead is offered as well, with those between. */
+/** The distance of a month from now. The list is extended to include a month outside the usual range. */
 function monthsSince(yearMonth: string, today: Date) {
   const [year, month] = yearMonth.split('-').map(Number)
   return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0
@@ -75,7 +77,7 @@ function useYears({ asked, fixed, back = 10, of }: Options) {
   return asPeriod(useTabs(years, { asked, initial, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
 }
 
-/** Nothing while the shift that it depends on isn't known. The park manager has none. */
+/** The day that determines the first choice. Undefined while the shift that it depends on is loading. */
 const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>, daily = false) => computed(() => {
   if (!of || asked) return daily ? today.value : dayOf(calendar(today.value, { ...rhythms.shiftDay, days: 1 })[0]!.planStartTime)
   if (of.selected) return dayOf(of.selected)

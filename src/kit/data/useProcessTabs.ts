@@ -8,39 +8,39 @@ import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
 import { useChoice, useTabs, withCounts, type Choice } from './useChoice'
 
-/** The processes offered to those who maintain the machines of drawing or carding; all others are offered every process. */
+/** The processes of the user's own workshop. Undefined for users who are offered all processes. */
 const ownProcesses = (role: RoleCode | null): readonly string[] | undefined =>
   [workshops.drawing, workshops.carding].find(workshop => maintainersOf(workshop).includes(role!))?.processes
 
-/** A work process. Lists that name no codes tell them apart by their ids. */
+/** A work process. Some lists have no codes and use ids. */
 interface OfferedProcess { id: string, code?: string, label: string }
 
-/** The work process whose figures or rows a page shows; its value is the code, such as "WP_Spinning". */
+/** The work process whose figures a page shows. Its value is a code such as "WP_Spinning". */
 export interface ProcessChoice extends Choice {
-  /** Such as "细纱", in the words of the back end; empty for all together. */
+  /** The name as the back end sends it, such as "细纱"; empty for all processes. */
   readonly sentName: string
-  /** What requests by id send: null until it is known, nothing for all together. */
+  /** The parameters for requests by id: null while unknown, empty for all processes. */
   readonly params: { workProcedureId?: string } | null
 }
 
 export interface ProcessOptions {
-  /** The id or code that the page was opened with. It holds also for those who see no tabs. */
+  /** The id or code for which the page was opened. It also applies to users without tabs. */
   asked?: string
-  /** The codes to offer, in this order; else those of the user's workshop. */
+  /** The codes to offer, in this order. Default: the processes of the user's workshop. */
   codes?: readonly string[] | (() => readonly string[])
-  /** Offers only those of `codes` that the mill has. */
+  /** Leaves out codes that the mill doesn't have. */
   ofMill?: boolean
-  /** Offers all of them together as well: as a rule where there are rows to filter. */
+  /** Adds a tab for all processes. Default: true if there are rows to filter. */
   withAll?: boolean
-  /** Stands there at first: a code, a word of the name, or `allProcesses`. Else all together, or the user's own. */
+  /** The initial tab: a code, a part of the name, or `allProcesses`. Default: all processes, or the user's own. */
   first?: string
-  /** The mill, where it isn't the user's own. */
+  /** The mill whose processes are offered. Default: the user's own. */
   mill?: () => string | null
-  /** Who sees tabs, where not everybody does. */
+  /** The roles that see tabs. Default: all. */
   roles?: readonly RoleCode[]
-  /** In place of the processes of the mill. */
+  /** Replaces the processes of the mill. */
   from?: Load<readonly OfferedProcess[]>
-  /** How many there are of each, by id or code; undefined while that isn't known. */
+  /** The count for each process, by id or code; undefined while unknown. */
   counts?: () => Readonly<Record<string, number>> | undefined
 }
 
@@ -49,10 +49,9 @@ interface OfProcess { workProcedureId?: string | null }
 export const allProcesses = 'all'
 
 /**
- * Tabs for the work processes that concern the user.
+ * Tabs for the user's work processes. With rows it also returns those of the chosen process.
  *
- *     const { tabs, shown } = useProcessTabs(() => wipings.data, { asked: query.workProcedureId })      shown.value:
- * the rows of the chosen one
+ *     const { tabs, shown } = useProcessTabs(() => wipings.data, { asked: query.workProcedureId })
  *     const { tabs } = useProcessTabs({ codes: ['WP_Winding', 'WP_Card'] })      key: () => ({ processCode: tabs.selected })
  */
 export function useProcessTabs<Row extends OfProcess>(
@@ -71,7 +70,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
   const isFirst = ({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) => !!first && (code === first || label.includes(first))
-  /** No other process takes the place of the one asked for, unless the processes follow the figures: another mill may lack it. */
+  /**
+   * With `asked`, no other process is chosen instead. If the codes depend on the data, another mill may lack the
+   * process, and then the first one is chosen.
+   */
   const isStrict = !!asked && typeof codes !== 'function'
   const seesTabs = !roles || roles.some(role => role === system.currentRole)
 
@@ -90,10 +92,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   function entries() {
     if (!seesTabs) return []
-    // figures of some processes go by the names of what they turn out; else each is called as in the rows
+    // With `codes`, some processes are named after their product. Otherwise names are the same as in the rows.
     const nameOf = codes ? nameOfProcess : ({ label }: OfferedProcess) => processText(label) ?? ''
     const single = offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) }))
-    // who begins with all of them needn't wait for their names
+    // The tab for all processes can be shown before the others have loaded.
     return withAll && (single.length || (first === allProcesses && !asked)) ? [{ value: allProcesses, label: t('all') }, ...single] : single
   }
   function initial() {
@@ -104,7 +106,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const choose = isStrict ? useChoice : useTabs
   const choice = choose(entries, { initial, source: seesTabs || asked ? list : undefined })
 
-  /** Without a tab of its own, and before the tabs are known, it is the one that was asked for. */
+  /** The id or code of the chosen process. It may have no tab, or the tabs may still be loading. */
   const name = computed(() => {
     const name = choice.selected ?? asked
     return name === allProcesses ? undefined : name
@@ -115,7 +117,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   function countEach() {
     const told = counts?.()
-    if (!told && !rows().length) return undefined // an empty list says so itself
+    if (!told && !rows().length) return undefined // An empty list needs no counts.
     const countOf = (process: OfferedProcess) => told ? told[process.id] ?? told[valueOf(process)] ?? 0 : rowsOf(process).length
     const total = told ? Object.values(told).reduce((sum, count) => sum + count, 0) : rows().length
     return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), countOf(process)])) }
@@ -124,7 +126,7 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const tabs = extend(choice, {
     get sentName() { return chosen.value?.label ?? '' },
     get params() {
-      // who was led here by the id of a process that has no tab means that one all the same
+      // The page may have been opened for the id of a process without a tab.
       if (name.value) return chosen.value || list.state === 'ready' ? { workProcedureId: chosen.value?.id ?? name.value } : null
       return choice.selected || !seesTabs ? {} : null
     },

@@ -1,7 +1,7 @@
 import { onPageShow } from '@/core'
 import type { Load } from './loader'
 
-/** Reloads when the user comes back to the page: what he opened from it may have changed things. */
+/** Reloads when the user returns to the page, since the pages opened from it may have changed the data. */
 export function useReloadOnReturn(...loads: Pick<Load<unknown>, 'reload'>[]) {
   let seen = false
   onPageShow(() => {

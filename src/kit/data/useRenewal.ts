@@ -6,8 +6,8 @@ import type { Load } from './loader'
 const renewEvery = 60_000
 
 /**
- * Loads a list of what comes next again while its page is seen: every minute, and as soon as the next entry is due.
- * `dueAt` gives the time of an entry in milliseconds, or NaN.
+ * Reloads a list of coming events while the page is visible: every minute, and when an event becomes due.
+ * `dueAt` returns the time of a row in milliseconds, or NaN.
  */
 export function useRenewal<Row>(load: Load<Row[]>, dueAt: (row: Row) => number) {
   const shown = usePageShown()

@@ -2,16 +2,16 @@ import { shallowRef } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 
-/** Rows of a table that the user has ticked. */
+/** The rows of a table that the user has ticked. */
 export interface Selection<Row> {
-  /** Without those that have gone, or can't be ticked any more. */
+  /** Leaves out rows that have disappeared or can't be ticked any more. */
   readonly rows: readonly Row[]
   has(row: Row): boolean
   can(row: Row): boolean
-  /** Does nothing to a row that can't be ticked. */
+  /** Ignores rows that can't be ticked. */
   toggle(row: Row): void
   clear(): void
-  /** Makes a column of a table that of the check boxes: `{ key, title, ...selection.boxes }`. */
+  /** Options that turn a column into check boxes: `{ key, title, ...selection.boxes }`. */
   readonly boxes: {
     check: (row: Row) => boolean | undefined
     tap: (row: Row) => void
@@ -20,14 +20,16 @@ export interface Selection<Row> {
 }
 
 export interface SelectionOptions<Row> {
-  /** The field that tells rows apart. */
+  /** The key that identifies a row. */
   rowKey: keyof Row
   can?: (row: Row) => boolean
-  /** How many at once. A tick on another one takes it from the first; where several may be ticked, one more is refused. */
+  /** The maximum number of ticked rows. With 1, a tick moves to the new row; otherwise further ticks are refused. Default: 1. */
   most?: number
 }
 
 /**
+ * Lets the user tick rows of a table.
+ *
  *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, most: Infinity })
  */
 export function useSelection<Row>(

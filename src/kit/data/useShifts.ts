@@ -7,20 +7,20 @@ import { asPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
 import { useChoice, useTabs } from './useChoice'
 
-/** A shift or a day as requests take it. */
+/** The parameters of requests for a shift or day. */
 export type ShiftParams = Pick<ShiftScheduleEntry, 'planStartTime' | 'planStartTimeX' | 'planEndTimeX'>
 
 export interface ShiftPeriod extends Period<ShiftParams | null> {
-  /** All that is known of the chosen one, such as its name. */
+  /** The chosen shift or day with all its details, such as its name. */
   readonly entry: ShiftScheduleEntry | null
 }
 
 export type ShiftKind =
-  /** The shifts of the user's mill, one group after the other. They may come late, or not at all. */
+  /** The shifts of the user's mill. They are loaded and may fail to load. */
   | 'shift'
-  /** Those of them that he works himself. */
+  /** Only the shifts that the user works. */
   | 'ownShift'
-  /** The shifts, with those planned for the month before them. Begins with the newest of the user's own; none while no shift has begun. */
+  /** The shifts including planned ones. Begins with the user's newest shift. Empty while no shift has begun. */
   | 'plannedShift'
   /** The days on which shifts begin. */
   | 'shiftDay'
@@ -32,15 +32,15 @@ export type ShiftKind =
   | 'day'
 
 export interface ShiftOptions extends Asked {
-  /** first: the last finished one stands there at first. only: nor can the running one be picked. */
+  /** first: begins with the last finished period. only: also disables the running one. */
   finished?: 'first' | 'only'
 }
 
 export interface DayOptions extends ShiftOptions {
-  /** How many days before today, and after it. */
+  /** The number of days to offer before and after today. */
   back?: number
   ahead?: number
-  /** Begins with the day whose shifts run, which until 10:00 is yesterday. */
+  /** Begins with the working day, which until 10:00 is yesterday. */
   ofWork?: boolean
 }
 
@@ -57,7 +57,7 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
     const own = kind === 'day' ? daysAround(shifts.monthlyScheduleWithoutShift[0]!, back, ahead) : listOf(kind, shifts)
     const isAsked = (entry: ShiftScheduleEntry) => keyOf(entry) === askedKey
     if (!askedKey || own.some(isAsked)) return own
-    // Opened for a shift of another list, for one long past or one to come, the page shows that.
+    // A page can be opened for a shift that isn't in its list, such as a very old one. It is added to the list.
     const other = othersOf(kind, shifts, askedKey).find(isAsked)
     return other ? [...own, other].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX)) : own
   })
@@ -105,7 +105,7 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
   }
 }
 
-/** Whoever belongs to no group works the days that name none. */
+/** Compares shift groups without "班". Users without a group work the shifts without a group. */
 function isOwn() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { Choice } from './useChoice'
 
-/** A form stays with the shift or day that it was begun for: one that begins meanwhile doesn't take its place. */
+/** Keeps the shift or day for which a form was opened, even if the next one begins while the user fills it in. */
 export function useSteady(period: Choice) {
   watch(() => period.selected, begun => { if (begun) period.pick(begun) }, { immediate: true })
 }

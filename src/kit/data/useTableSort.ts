@@ -6,8 +6,8 @@ export interface Sort {
 }
 
 /**
- * What the taps on a head do one after the other: up is ascending, off the order of the reply, first the order the
- * table began with. Again: the column it began with comes back as it was.
+ * The sort directions that taps on a title go through. Up is ascending. Off restores the order of the response, first
+ * the initial sort. With `Again`, the column that was sorted initially returns to its first direction.
  */
 const steps = {
   upDownOff: ['asc', 'desc', null],
@@ -30,7 +30,7 @@ function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
 }
 
 export interface TableSort extends Readonly<Sort> {
-  /** What a request takes whose rows the back end sorts. */
+  /** The parameters for requests if the back end sorts. */
   readonly params: { ascs?: string, descs?: string }
   tap(column: string): void
 }
@@ -39,7 +39,7 @@ const unsorted: Sort = { column: null, direction: null }
 
 interface Options { first?: Sort, taps?: Taps }
 
-/** The column a table is sorted by, and what a tap on a head makes of it. */
+/** The sort order of a table, which changes with taps on its titles. */
 export function useTableSort({ first = unsorted, taps = 'upDownOff' }: Options = {}): TableSort {
   const sort = shallowRef(first)
   return {
@@ -53,7 +53,7 @@ export function useTableSort({ first = unsorted, taps = 'upDownOff' }: Options =
   }
 }
 
-/** One for each name: a table that shows now one process, now another, finds each as it was sorted. */
+/** Keeps a separate sort order for each name, such as for each process in a table with tabs. */
 export function useTableSorts(options?: Options): (name: string | null) => TableSort {
   const sorts = new Map<string | null, TableSort>()
   return name => sorts.get(name) ?? sorts.set(name, useTableSort(options)).get(name)!

@@ -2,7 +2,10 @@ import { computed } from 'vue'
 import { usePageShown } from '@/core'
 import { now } from '@/platform'
 
-/** The time at which the page was last opened or seen again, so that a page left open over the end of a month goes on to the new one. */
+/**
+ * The time at which the page was last opened or became visible again. A page that stays open into the next month then
+ * shows the new month.
+ */
 export function useToday() {
   const shown = usePageShown()
   return computed(() => {

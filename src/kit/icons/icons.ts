@@ -1,9 +1,9 @@
 import type { MoreIcon } from './more'
 
 /**
- * Outline icons of Tabler (MIT licence, tabler.io/icons), 24 × 24, stroked by 2.
- * To add one, paste the d of its paths, one behind the other.
- * These are all that the login page shows, which has to stand before the others are there.
+ * Outline icons from Tabler (MIT licence, tabler.io/icons), 24 × 24 with a stroke width of 2.
+ * To add an icon, join the `d` attributes of its paths.
+ * This file holds only the icons of the login page, which must load quickly. All others are in `more.ts`.
  */
 const first = {
   check: 'M5 12l5 5l10-10',

@@ -1,19 +1,19 @@
 import type { Point } from './shapes'
 import type { Pinch } from './viewer/zoom'
 
-/** What fingers, or a mouse, do on a surface. Points count from its upper left corner. */
+/** Callbacks for touches and the mouse. Points are relative to the upper left corner of the element. */
 interface Gestures {
   press?: (at: Point) => void
-  /** One finger moves on, through these points. */
+  /** One finger moves. `through` are the points on its way. */
   drag?: (by: Point, through: Point[]) => void
   pinch?: (pinch: Pinch) => void
-  /** The last finger leaves. */
+  /** The last finger lifts. */
   release?: (tapped: boolean) => void
 }
 
 const tapReach = 8
 
-/** The listeners of a surface; its style needs `touch-action: none`. */
+/** Returns the event listeners for an element. Its style needs `touch-action: none`. */
 export function useGestures({ press, drag, pinch, release }: Gestures) {
   const fingers = new Map<number, Point>()
   let corner: Point = { x: 0, y: 0 }

@@ -1,14 +1,14 @@
 import { apiBaseUrl, apiUpload } from '@/core'
 import { fileKind, type FileKind } from './attachments/rules'
 
-/** One attachment of a form or a record. */
+/** An attachment of a form or record. */
 export interface FileItem {
-  /** 0 still on the phone, 1 stored, 2 stored but not looked up yet. */
+  /** 0 not uploaded, 1 stored, 2 stored, but its details aren't loaded yet. */
   type: 0 | 1 | 2
-  /** Of the stored file; a file on the phone has one of its own. */
+  /** The id of the stored file, or a temporary one. */
   id: string
   url?: string
-  /** As the phone has it, also once it is stored. */
+  /** The file on the phone. It stays after the upload. */
   raw?: File
   fileType?: FileKind
   displayName?: string
@@ -16,13 +16,13 @@ export interface FileItem {
   thumbnailUrl?: string
 }
 
-/** The address from which pictures and players load a stored file. */
+/** The address of a stored file for pictures and players. */
 export const mapFileIdToUrl = (fileId: string) =>
   `${apiBaseUrl}/api/admin/sys-file/fileRedirectUrl?id=${encodeURIComponent(fileId)}`
 
 /**
- * Stores what is still on the phone, all at once, and gives the list with the stored files in their places.
- * Rejects when one can't be sent; the next try sends only those that haven't arrived.
+ * Uploads all new files at once and returns the list with the stored files in their places.
+ * Rejects if an upload fails. The next call sends only the missing files.
  */
 export const uploadFileHelper = (entries: readonly (FileItem | string)[]): Promise<FileItem[]> =>
   Promise.all(entries.map(async entry => {
@@ -39,11 +39,11 @@ interface StoredFile {
 async function stored({ raw, fileType }: FileItem): Promise<FileItem> {
   const file = await send(raw!, fileType)
   const displayName = file.original || file.fileName
-  // the phone has the picture already: no need to load it from the back end
+  // Keeps the file on the phone, so that the picture needn't be downloaded.
   return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), raw, fileType: fileKind(displayName), displayName }
 }
 
-/** Files that have arrived, or are on their way. */
+/** Files that were uploaded or are being uploaded. */
 const sent = new WeakMap<File, Promise<StoredFile>>()
 
 function send(file: File, kind?: FileKind) {
@@ -54,7 +54,7 @@ function send(file: File, kind?: FileKind) {
   return reply
 }
 
-/** Without one the record would lose the file. */
+/** Rejects a response without an id, since the record would lose the file. */
 function withId(file: StoredFile | null) {
   if (file?.fileId) return file
   throw new Error()

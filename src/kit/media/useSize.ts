@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import type { Size } from './shapes'
 
-/** The size of an element on the screen, also when the phone is turned; nothing before it is drawn. */
+/** The size of an element on the screen; undefined before it is drawn. */
 export function useSize(element: Readonly<Ref<HTMLElement | null>>) {
   const size = shallowRef<Size>()
   const observer = new ResizeObserver(([entry]) => {

@@ -3,7 +3,7 @@ import { initialOf, initialsOf } from './initials'
 export interface Entry<Row> {
   value: string
   name: string
-  /** Further texts that a search finds it by, in small letters. */
+  /** Additional texts to search, in lower case. */
   keywords: readonly string[]
   row: Row
 }
@@ -13,16 +13,16 @@ interface Group<Row> {
   entries: Entry<Row>[]
 }
 
-/** No reading begins with I, U or V. */
+/** No Pinyin reading begins with I, U or V. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ#']
 
-/** All letters, in their order. Names in Latin letters bring those that no reading begins with. */
+/** All letters in their order, including those that only names in Latin letters need. */
 export const lettersWith = (present: readonly string[]) =>
   [...new Set([...letters, ...present])].sort((a, b) => Number(a === '#') - Number(b === '#') || (a < b ? -1 : 1))
 
 /**
- * Those that the keyword finds, under the first letters of their names. Without a keyword in the order of the
- * letters, else the best first.
+ * Groups the matching entries by the first letters of their names. Without a keyword the groups are in alphabetical
+ * order, otherwise the best match comes first.
  */
 export function groupByInitial<Row>(entries: readonly Entry<Row>[], keyword = ''): Group<Row>[] {
   const wanted = keyword.trim().toLowerCase()
@@ -46,7 +46,7 @@ function scoreOf({ name, keywords }: Entry<unknown>, wanted: string) {
   return matchInitials(initialsOf(name), wanted.toUpperCase()) || (keywords.some(text => text.includes(wanted)) ? 10 : 0)
 }
 
-/** How well typed letters fit the initials of a name: "DS" fits 丁三 better than 丁七三. 0 when they don't. */
+/** Rates how well typed letters match the initials of a name: "DS" fits 丁三 better than 丁七三. 0 for no match. */
 function matchInitials(initials: string, typed: string): number {
   if (initials.startsWith(typed)) return 110
   if (initials.includes(typed)) return 100
@@ -62,7 +62,7 @@ function matchInitials(initials: string, typed: string): number {
   return Math.max(1, 50 - 5 * skipped + (initials[0] === typed[0] ? 10 : 0))
 }
 
-/** The letter among the given that stands nearest, the earlier of two. */
+/** Returns the nearest of the present letters, or the earlier one of two. */
 export function nearestLetter(wanted: string, present: readonly string[]): string | undefined {
   const places = lettersWith(present)
   const distance = (letter: string) => Math.abs(places.indexOf(letter) - places.indexOf(wanted))

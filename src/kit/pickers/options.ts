@@ -1,11 +1,11 @@
-/** What the machine picker offers. */
+/** An option of the machine picker. */
 export interface MachineOption {
-  /** Tells it from the others of its list. */
+  /** Identifies the option within its list. */
   value: string
   label: string
-  /** Further texts that a search finds it by. */
+  /** Additional texts to search. */
   keywords?: readonly string[]
-  /** It is shown, but can't be picked. */
+  /** The option is visible, but can't be picked. */
   disabled?: boolean
 }
 
@@ -18,7 +18,7 @@ interface Accessors<Item> {
   getDisabled?: (item: Item) => boolean
 }
 
-/** What has no value or no label can't be picked, and is left out. */
+/** Leaves out items without a value or label. */
 export const toMachinePickerOptions = <Item>(
   items: readonly Item[],
   { getValue, getLabel, getKeywords, getDisabled }: Accessors<Item>,
@@ -37,14 +37,14 @@ export const toSimplePickerOptions = (values: readonly Text[]): MachineOption[] 
 
 const textOf = (text: Text) => String(text ?? '').trim()
 
-/** By a part of its label or of one of its keywords. */
+/** Finds options by a part of their label or keywords. */
 export function findOptions(options: readonly MachineOption[], keyword: string): readonly MachineOption[] {
   const wanted = keyword.trim().toLowerCase()
   if (!wanted) return options
   return options.filter(({ label, keywords = [] }) => [label, ...keywords].some(text => text.toLowerCase().includes(wanted)))
 }
 
-/** The picked values, in the order of the taps, after a tap on one of them. */
+/** Returns the picked values after a tap, in the order of the taps. */
 export function afterTap(picked: readonly string[], value: string, multiple = false): string[] {
   if (!multiple) return [value]
   return picked.includes(value) ? picked.filter(other => other !== value) : [...picked, value]

@@ -1,4 +1,4 @@
-/** A document as the back end's editor stores it: blocks within blocks, and at last runs of text. */
+/** A document as the back end's editor stores it: nested blocks that end in pieces of text. */
 export interface Block {
   type?: string
   children?: readonly Block[] | null
@@ -16,7 +16,7 @@ const elements: Readonly<Record<string, string>> = {
   table: 'table', 'table-row': 'tr', 'table-cell': 'td', 'table-header-cell': 'th',
 }
 
-/** The document as HTML, not yet cleaned. List items stand in it without their list: those of one kind in a row make one. */
+/** Converts the document to HTML, which still has to be cleaned. Consecutive list items of the same kind form a list. */
 export function toHtml(blocks: readonly Block[]): string {
   let html = ''
   let open = ''
@@ -29,19 +29,19 @@ export function toHtml(blocks: readonly Block[]): string {
   return html
 }
 
-/** Documents are typed by people and changed by scripts: whatever else stands in a list is left out. */
+/** Leaves out anything else that scripts or people have put into a list of blocks. */
 const isBlock = (block: unknown): block is Block => typeof block === 'object' && block !== null
 
-/** Text without any format keeps its lines. Some editors write "&nbsp;" also there. */
+/** Converts plain text to HTML with its lines. Some editors write entities such as "&nbsp;" into plain text. */
 export const linesToHtml = (text: string) => toHtml(text.split('\n').map(line => ({ type: 'paragraph', children: [{ text: line }] })))
   .replace(/&amp;(#?\w+;)/g, '&$1')
 
-/** A tag, with whatever its attributes hold. */
+/** Matches an HTML tag with any attributes. */
 const tag = /<(?:!--|\/?[a-z][a-z\d-]*(?:\s(?:"[^"]*"|'[^']*'|[^"'<>])*)?\/?>)/i
 
 export const isHtml = (text: string) => tag.test(text)
 
-/** "温度<a5" begins no tag, and a browser would leave out all that follows. */
+/** Escapes "<" that begins no tag, as in "温度<a5". Browsers would leave out the text after it. */
 export const keepLessThan = (html: string) => html.replace(new RegExp(`<(?!${tag.source.slice(1)})`, 'gi'), '&lt;')
 
 function htmlOf(block: Block): string {
@@ -72,7 +72,7 @@ function placingOf({ align, textAlign, indent, textIndent }: Block) {
   })
 }
 
-/** From the innermost to the outermost. */
+/** The tags of text formats, from the innermost to the outermost. */
 const marks = { code: 'code', through: 's', strikethrough: 's', underline: 'u', italic: 'em', bold: 'strong' }
 
 function textOf(run: Block): string {
@@ -89,7 +89,7 @@ function textOf(run: Block): string {
   )
 }
 
-/** Fonts of the editors' computers, and what phones have in their place. */
+/** Replaces fonts of the editors' computers with fonts that phones have. */
 const substitutes: [name: RegExp, fonts: string][] = [
   [/黑体|SimHei/, '"SimHei","Microsoft YaHei","WenQuanYi Micro Hei",sans-serif'],
   [/仿宋|FangSong/, '"FangSong","STFangSong","SimSun",serif'],
@@ -103,7 +103,7 @@ function fontsLike(name: string) {
   return fonts.includes(`"${name}"`) ? fonts : `"${name}",${fonts}`
 }
 
-/** Editors count in points, or in pixels of a screen 375 wide. */
+/** Converts lengths of editors, which are in points or in pixels of a screen 375 wide. */
 function lengthOf(length: unknown): string {
   const [, amount, unit] = /^\s*(\d*\.?\d+)\s*(\S*)/.exec(String(length)) ?? []
   if (!amount) return ''

@@ -4,7 +4,7 @@ import { isOurFault } from '@/core/errors'
 import { online } from '@/platform'
 import { field, t } from '@/texts'
 
-/** Milliseconds after which the search for what was sent gives up, and the pause between two tries. */
+/** Milliseconds after which the search for a sent record gives up, and the pause between two tries. */
 export const searchLimit = 5000
 const searchPause = 1000
 
@@ -13,7 +13,10 @@ export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, m
 /** `unreached`: the phone is offline, a later try can succeed. `untold`: the back end can't tell. */
 type Fate = 'arrived' | 'missing' | 'unreached' | 'untold'
 
-/** Finds out whether a request without an answer has arrived. The back end may still work on it: only two misses count. */
+/**
+ * Finds out whether a request without a response has arrived. The back end may still be working on it, so it must be
+ * missing twice.
+ */
 export async function findFate(ask?: () => Promise<unknown>, isSentAgain = false): Promise<Fate> {
   if (!ask) return 'untold'
   let isOver = false
@@ -37,20 +40,17 @@ export async function findFate(ask?: () => Promise<unknown>, isSentAgain = false
   return Promise.race([look(), end])
 }
 
-/** It isn't known yet whether the request has arrived. */
+/** The error of a request that may or may not have arrived. */
 export class UnknownFate extends Error {
   constructor() {
     super(t('sending_module.unknown'))
   }
 }
 
-/** Whether a request may have arrived, or may yet: before it is sent again, it is looked for once more. */
+/** Whether a request may have arrived or may still arrive. Before it is sent again, its record has to be looked for. */
 export const isDoubtful = (error: unknown) => error instanceof UnknownFate || !!(error as Failure).$mayHaveArrived
 
-/**
- * Sends a request, and finds out whether it has arrived when no answer comes. Resolves when it has arrived, rejects with
- * the reason otherwise.
- */
+/** Sends a request. Without a response it checks whether the request has arrived. Rejects with the reason if it hasn't. */
 export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () => Promise<unknown>): Promise<Reply | undefined> {
   try {
     return await send()
@@ -64,8 +64,8 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
 }
 
 /**
- * Like `deliver`, for a request that does the same once or twice: without an answer it is sent again, and the back end's
- * yes or no to that counts.
+ * Like `deliver`, for requests that can be repeated without harm. Without a response the request is sent again, and
+ * the second response counts.
  */
 export async function deliverRepeatedly<Reply>(send: () => Promise<Reply>): Promise<Reply | undefined> {
   try {
@@ -77,7 +77,7 @@ export async function deliverRepeatedly<Reply>(send: () => Promise<Reply>): Prom
   }
 }
 
-/** Whether an earlier request without an answer has arrived by now. Where the back end can't tell, the user is asked. */
+/** Whether an earlier request without a response has arrived by now. If the back end can't tell, the user is asked. */
 export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Promise<boolean> {
   const fate = await findFate(arrived)
   if (fate === 'unreached') throw new UnknownFate()
@@ -85,11 +85,11 @@ export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Pro
   return fate === 'arrived'
 }
 
-/** "抢单失败：12号机台已被王强抢走" */
+/** Puts a topic before the message: "抢单失败：12号机台已被王强抢走" */
 export const withTopic = (error: Error, topic: string | undefined) =>
   topic && !(error instanceof UnknownFate) ? Object.assign(error, { message: error.message ? field(topic, error.message) : topic }) : error
 
-/** Milliseconds. Many phones don't notice that they are offline. */
+/** In milliseconds. Many phones don't notice that they are offline. */
 const longestOfflineWait = 20_000
 
 /** Resolves when the phone is back online, at the latest after `longestOfflineWait`. */

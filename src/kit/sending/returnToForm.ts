@@ -36,7 +36,10 @@ export function useReopened(open: (form: string, ...subject: (string | undefined
   watch(reopened, draft => { if (draft && topPage.value === page) open(draft.form, ...draft.subject) })
 }
 
-/** Tells the user, once a session, of the forms that were sent before the app or the session ended, without a known outcome. */
+/**
+ * Once a session, tells the user about forms that were sent before the app or the session ended, and whose outcome is
+ * unknown.
+ */
 export function tellOfAwaitedForms() {
   const system = useSystemStore()
   let toldUser: string | undefined
@@ -53,7 +56,7 @@ export function tellOfAwaitedForms() {
   )
 }
 
-/** Whether the page of the form is open: the form then finds out by itself. */
+/** Whether the page of the form is open. The form then finds out the outcome itself. */
 const isOnTop = ({ address }: StoredDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
 
 async function tellOutcome(writer: string, draft: StoredDraft) {

@@ -8,33 +8,37 @@ import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[]> {
-  /** Asked before. */
+  /** Asked before the action. */
   question?: string | ((...args: Args) => string)
-  /** Whether this user has done it, when no answer has come: the state of the record tells. */
+  /** Checks whether the action was done, after a request without a response. */
   arrived?: (...args: Args) => Promise<unknown>
-  /** Whether the request does the same once or twice. Without an answer it is then sent again, in place of `arrived`. */
+  /** Whether the request can be repeated without harm. Without a response it is then sent again, and `arrived` isn't needed. */
   isRepeatable?: boolean
-  /** Told after, in place of "操作成功"; null tells nothing. */
+  /** Shown after the action. Default: "操作成功". null shows nothing. */
   success?: string | null
-  /** What hasn't been done, told before the reason. */
+  /** Shown before the reason of a failure. */
   failure?: string
   after?: (...args: Args) => unknown
-  /** When it has failed, or nobody knows: what the user saw may be out of date. What his page has loaded renews itself. */
+  /**
+   * Called when the action failed or its outcome is unknown, since the user may have seen outdated data. The page
+   * reloads its own data anyway.
+   */
   failed?: () => unknown
 }
 
-/** Returns what a tap is about as a text. A record is known by its id: it may stand in a list that it holds itself. */
+/** Returns a text that identifies the subject of an action. Records are identified by their id. */
 const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { id?: unknown }).id ?? arg))
 
 /**
- * Makes a request that changes something into what a tap does: once at a time, with the server's reason when it is refused.
+ * Turns a request that changes something into a function for taps. It runs once at a time and shows the reason of a
+ * failure.
  *
  *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功', after: tasks.reload })      @click="grab(taskId)"
  */
 export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, outcome: Outcome<Args> = {}) {
   const { question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after, failed } = outcome
   const busy = ref(false)
-  /** What nobody knew to have been done, by what it was to be done to. */
+  /** The subjects of actions whose outcome is unknown. */
   const doubtful = new Set<string>()
 
   const withSpinner = useSpinner()

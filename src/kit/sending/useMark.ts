@@ -4,7 +4,7 @@ import { showToast } from '@/platform'
 import { noteChange } from '../data/changes'
 import { deliver } from './deliver'
 
-/** A like or a favourite on a record: whether the user has set it, and how many have. */
+/** A like or favourite: whether the user has set it, and the number of users who have. */
 export interface Mark {
   isSet: boolean
   count: number
@@ -12,21 +12,21 @@ export interface Mark {
 
 interface Delivery {
   send: (isSet: boolean) => Promise<unknown>
-  /** Whether it stands so at the back end, when no answer has come. */
+  /** Checks the state at the back end, after a request without a response. */
   arrived?: (isSet: boolean) => Promise<unknown>
-  /** Told once it stands so: "收藏成功". */
+  /** Shown after the change: "收藏成功". */
   success?: (isSet: boolean) => string
 }
 
 /**
- * Turns at the tap, and back with the reason when it is refused. Of quick taps the last one counts. Once it has arrived it
- * stands in the record, and so with all who share it.
+ * Changes at once with the user's tap and is reverted if the request fails. After several quick taps, only the last
+ * state is sent. It is then written into the record, so that other components show it, too.
  *
  *     const like = useMark(() => post.like, { send: isSet => likePost(post.id, isSet) })
- * :aria-pressed="like.isSet" @click="like.toggle()"
+ *     :aria-pressed="like.isSet" @click="like.toggle()"
  */
 export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) {
-  /** Until the record says so too. */
+  /** The state that the user wants; undefined once the record has it. */
   const wanted = shallowRef<boolean>()
   const shown = computed((): Mark => {
     const { isSet, count } = mark()
@@ -50,7 +50,7 @@ export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) 
     busy = true
     await deliverAll().then(() => { if (success) showToast(success(mark().isSet)) }, (error: Failure) => {
       showError(error)
-      if (!error.$isNetworkUnavailable) noteChange() // the record may be gone
+      if (!error.$isNetworkUnavailable) noteChange() // The record may have been deleted.
     })
     wanted.value = undefined
     busy = false

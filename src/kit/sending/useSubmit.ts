@@ -69,7 +69,7 @@ interface OpenForm {
 
 /** The open forms by their names. Sending outlives its form, and may find it opened again. */
 const openForms = new Map<string, OpenForm>()
-/** Names of the forms that are looked for at the back end until the phone is online again. */
+/** Names of the forms that will be looked for at the back end once the phone is online again. */
 const formsLookedFor = new Set<string>()
 onSessionEnd(() => formsLookedFor.clear())
 
@@ -80,11 +80,11 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
   typeof text === 'string' ? text : text(...args)
 
 /**
- * Sends a form and leaves its page. The input stays until it has arrived, nothing is sent twice, and the user always learns
- * the outcome.
+ * Sends a form and leaves its page. The input is kept until it has arrived, nothing is sent twice, and the user
+ * always learns the outcome.
  *
  *     const report = useSubmit({ draft, missing, read, send: reportFault, arrived: findReport })
- * :loading="report.busy" @click="report.submit()"
+ *     :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Reply>) {
   const { draft, missing, blocked, question, read, send, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form

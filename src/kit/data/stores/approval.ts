@@ -4,7 +4,7 @@ import { apiPost, useSystemStore } from '@/core'
 import type { Loader } from '../loader'
 import { createResource } from '../resource'
 
-/** How many approvals of a kind wait for the user; undefined while it isn't known. */
+/** The number of approvals of each kind that wait for the user; undefined while unknown. */
 export type ApprovalStats = Partial<Record<keyof typeof itemCodes, number>>
 
 const itemCodes = {
@@ -24,7 +24,7 @@ export const useApprovalStore = defineStore('approval', () => {
   return { approvals, approvalStats: computed(() => approvals.data), refreshApprovalStats: approvals.reload }
 })
 
-/** A reply without a list says nothing: the counts stay as they were. */
+/** Without a list in the response, the counts stay unchanged. */
 async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
   const kinds = await apiPost<{ itemCode: string, pendingCount?: number }[] | null>({ url: 'task/process-instance/statMineTask' })
   if (!Array.isArray(kinds)) return present()

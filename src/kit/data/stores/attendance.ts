@@ -3,7 +3,10 @@ import { computed, ref } from 'vue'
 import { apiGet, useSystemStore } from '@/core'
 import { createResource } from '../resource'
 
-/** The people under a leader, and how many of them were late, left early … on a day. Unknown counts are undefined. */
+/**
+ * The number of people under a leader, and of those who were late, left early and so on, on one day. Unknown counts
+ * are undefined.
+ */
 export interface AttendanceStats {
   subordinateCount?: number
   subordinateFactories?: { factoryCode: string, subCount: number }[]
@@ -27,7 +30,7 @@ export const useAttendanceStore = defineStore('attendance', () => {
     people,
     attendance,
     rollCall,
-    /** All that they tell, as far as it is known. */
+    /** All counts that are known so far. */
     attendanceStats: computed((): AttendanceStats => ({ ...people.data, ...attendance.data, ...rollCall.data })),
 
     /** `planTime`: the day, "YYYY-MM-DD" */

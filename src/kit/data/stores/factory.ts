@@ -10,7 +10,7 @@ export interface FactoryItem {
   processList: ProcessItem[]
 }
 
-/** The mills of the user's park. */
+/** The mills in the user's park. */
 export const useFactoryStore = defineStore('factory', () => {
   const system = useSystemStore()
   const factories = createResource({ key: () => system.sessionInfo?.parkCode, load: getFactories, empty: [] })

@@ -6,7 +6,7 @@ import { createResource } from '../resource'
 /** A work process of a mill, such as spinning. */
 export interface ProcessItem {
   id: string
-  /** Such as "WP_Spinning" */
+  /** For example "WP_Spinning". */
   code: string
   label: string
   value: number

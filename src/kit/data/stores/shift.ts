@@ -5,14 +5,14 @@ import { now } from '@/platform'
 import { calendar, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { createResource } from '../resource'
 
-/** The back end may name the next shift a little late: for so long it is asked again. */
+/** The back end may report a new shift a few minutes late. During this time it is asked again. */
 const clocksApart = 5 * 60_000
 
-/** The shifts and days that pages choose from, newest first. */
+/** The shifts and days that pages offer, newest first. */
 export const useShiftStore = defineStore('shift', () => {
   const system = useSystemStore()
 
-  /** The park manager works no shifts: he sees those of the mills. */
+  /** The park manager works no shifts, so the usual shifts of the mills are offered. */
   const isManagerRole = computed(() => system.currentRole === 'YQZ_USER')
   const schedules = createResource({
     key: () => !isManagerRole.value && system.sessionInfo?.userId,
@@ -21,7 +21,7 @@ export const useShiftStore = defineStore('shift', () => {
   })
 
   const builds = ref(0)
-  /** When the lists were built. Clocks that an answer sets right build them anew. */
+  /** The time at which the lists were built. They are rebuilt when the clock is corrected by a response. */
   const builtAt = computed(() => {
     void builds.value
     return now()
@@ -34,7 +34,7 @@ export const useShiftStore = defineStore('shift', () => {
   const shiftScheduleList = computed(() => isManagerRole.value ? monthlyShiftSchedule.value : schedules.data.own)
   const futureShiftScheduleList = computed(() => isManagerRole.value ? monthlyShiftSchedule.value : schedules.data.planned)
 
-  /** Brings all lists up to date: after a failure, once a shift or a day in them has ended, or when told to. */
+  /** Updates all lists after an error, after the end of a shift or day, or if `force` is set. */
   async function loadShiftSchedule(force = false) {
     const lists = [shiftScheduleList, monthlyShiftSchedule, dailyShiftSchedule, monthlyScheduleWithoutShift]
     const [then, time] = [timeText(new Date(builtAt.value.getTime() - clocksApart)), timeText(now())]
@@ -63,7 +63,7 @@ async function getSchedules() {
   return { own: shiftsIn(own), planned: shiftsIn(planned) }
 }
 
-/** Nobody can choose a shift without its hours, or ask for its figures. */
+/** Leaves out shifts without times, since requests need them. */
 const shiftsIn = (reply: ShiftScheduleEntry[] | null) => Array.isArray(reply)
   ? reply.filter(({ planStartTime, planStartTimeX, planEndTimeX }) => planStartTime && planStartTimeX && planEndTimeX)
   : []

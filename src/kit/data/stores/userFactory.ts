@@ -3,7 +3,7 @@ import { computed } from 'vue'
 import { apiGet, useSystemStore, type RoleCode } from '@/core'
 import { createResource } from '../resource'
 
-/** A mill that a user from outside may look into. */
+/** A mill that an external user can view. */
 interface UserFactoryItem {
   parkCode: string
   parkName: string
@@ -13,7 +13,7 @@ interface UserFactoryItem {
 
 const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
 
-/** The mills granted to the user. */
+/** The mills that the user has been granted. */
 export const useUserFactoryStore = defineStore('userFactory', () => {
   const system = useSystemStore()
   const factories = createResource({

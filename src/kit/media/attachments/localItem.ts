@@ -4,7 +4,7 @@ import { fileKind, nameWithEnding, type FileKind } from './rules'
 
 let lastId = 999
 
-/** A file of the phone as an attachment that isn't sent yet. */
+/** Turns a file on the phone into an attachment that isn't uploaded yet. */
 export function toLocalItem({ file, poster }: Capture): FileItem {
   const name = nameWithEnding(file)
   return {
@@ -20,7 +20,7 @@ export function toLocalItem({ file, poster }: Capture): FileItem {
 
 const addresses = new WeakMap<File, string>()
 
-/** Where the page loads it from. What the phone has needs no network. */
+/** The address from which the page loads the file. Files on the phone need no network. */
 export function addressOf({ url = '', raw }: FileItem) {
   if (!raw) return url
   const address = addresses.get(raw) ?? showFile(raw)
@@ -28,7 +28,7 @@ export function addressOf({ url = '', raw }: FileItem) {
   return address
 }
 
-/** Its picture would fill the phone's memory in the end. Whoever shows it once more gets a new address. */
+/** Frees the memory of a file's object URL. `addressOf` creates a new one if needed. */
 export function release({ raw }: FileItem) {
   const address = raw && addresses.get(raw)
   if (!address) return
@@ -36,7 +36,7 @@ export function release({ raw }: FileItem) {
   addresses.delete(raw)
 }
 
-/** An edited picture under the name of the one that it replaces. */
+/** Turns an edited picture into an attachment with the name of the original. */
 export function toEditedItem(picture: Blob, name = 'edited') {
   return toLocalItem({ file: new File([picture], name.replace(/(\.\w+)?$/, '.jpg'), { type: picture.type }) })
 }

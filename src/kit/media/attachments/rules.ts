@@ -15,14 +15,14 @@ const endingOf = (name: string) => name.slice(name.lastIndexOf('.') + 1).toLower
 
 export const fileKind = (name = ''): FileKind => FILE_KIND_BY_EXTENSION[endingOf(name)] ?? 'other'
 
-/** Kinds and endings, as "image/*,.pdf". */
+/** MIME types and file endings, such as "image/*,.pdf". */
 export type Accept = string | readonly string[]
 export type Media = 'image' | 'video' | 'all'
 
 const acceptItems = (accept: Accept = []) =>
   (typeof accept === 'string' ? accept.split(',') : accept).map(item => item.trim()).filter(Boolean)
 
-/** What a field asks for: one kind of media when it accepts no other. */
+/** Returns the only kind of media that a field accepts, or "all". */
 export function wantedMedia(accept?: Accept): Media {
   const items = acceptItems(accept)
   const only = (family: string) => items.length > 0 && items.every(item => item.startsWith(family))
@@ -43,8 +43,8 @@ const otherNames: Partial<Record<string, string>> = {
 }
 
 /**
- * The name of a file with an ending that tells its kind. A stored file is known by its ending alone, and albums hand
- * over photos as "1000012345".
+ * Adds an ending to names without one, since the kind of a stored file is known only by its ending. Albums return
+ * photos with names such as "1000012345".
  */
 export function nameWithEnding({ name, type }: { name: string, type: string }): string {
   const subtype = type.split('/')[1] ?? ''
@@ -58,7 +58,7 @@ function matches(item: string, { name, kind, mime }: Candidate): boolean {
   if (subtype === undefined) return item.replace(/^\./, '').toLowerCase() === ending
   if (mime) return subtype === '*' ? mime.startsWith(`${family}/`) : mime === item
 
-  // What the phone's own camera and album return carries no type: the name tells it.
+  // Files from the phone's own camera and album have no MIME type, so their ending decides.
   if (subtype === '*') return kind === family
   if (/wordprocessing|msword/.test(subtype)) return kind === 'word'
   if (/spreadsheet|excel/.test(subtype)) return kind === 'excel'
@@ -68,10 +68,10 @@ function matches(item: string, { name, kind, mime }: Candidate): boolean {
 export const isTooLarge = (bytes: number, mostMegabytes: number) =>
   mostMegabytes > 0 && bytes > mostMegabytes * 1024 * 1024
 
-/** Where files come from: the phone shell's own camera and album, or the file chooser for one kind of media. */
+/** The phone shell's own camera or album, or the browser's file chooser for photos or videos. */
 export type Source = 'camera' | 'album' | 'image' | 'video'
 
-/** The ways offered by a tap on the add tile; several make a menu. */
+/** Returns the sources that the add tile offers. Several sources are shown as a menu. */
 export function sourcesFor(wanted: Media, shell: { camera: boolean, album: boolean }): Source[] {
   const own = (['camera', 'album'] as const).filter(source => shell[source])
   if (wanted !== 'all') return [own[0] ?? wanted]

@@ -13,19 +13,19 @@ import { sourcesFor, wantedMedia, type Accept, type Source } from './rules'
 
 export type From = readonly ('album' | 'camera')[]
 
-/** What a field says of the ways to its files. */
+/** The options of a field for picking files. */
 export interface Picking {
   accept?: Accept
-  /** Photos can be marked and cropped. */
+  /** Lets the user mark and crop photos. */
   enableImageEditor?: boolean
-  /** Seconds of the longest film. */
+  /** The maximum length of a video in seconds. */
   maxVideoDuration: number
-  /** The camera that films. */
+  /** The camera for videos. */
   cameraDirection: 'back' | 'front'
-  /** Whether a photo may be sent as large as it was taken. */
+  /** Whether photos can be sent in their original size. */
   imageSizeType: readonly ('original' | 'compressed')[]
   menuText?: { selectImage?: string, selectVideo?: string }
-  /** These two count where a phone shell has a camera of its own; the second opens it at once. */
+  /** Uses the phone shell's own camera, if there is one. `directNativeCapture` opens it without a menu. */
   useNativeCamera?: boolean
   directNativeCapture?: boolean
 }
@@ -35,7 +35,7 @@ interface Wish extends Picking {
   most: number
 }
 
-/** Lets the user take or choose files. Gives none when he thinks better of it. */
+/** Lets the user take or choose files. Returns an empty list if the user cancels. */
 export async function pickFiles(wish: Wish): Promise<Capture[]> {
   let source: Source | undefined
   try {
@@ -82,7 +82,7 @@ async function pickFrom(source: Source, wish: Wish): Promise<Capture[]> {
   return (await chooseFiles({ media: source, camera, several: most > 1 })).map(file => ({ file }))
 }
 
-/** Lets the user mark a picture in the phone's own editor. Gives nothing when he leaves it as it is. */
+/** Opens a picture in the phone's own editor. Returns undefined if it wasn't changed. */
 export async function editOnPhone(address: string): Promise<Blob | undefined> {
   const unread = () => { throw new Error(t('validation.fileDownloadFailed')) }
   try {

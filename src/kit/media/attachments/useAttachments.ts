@@ -4,7 +4,7 @@ import { useLoad } from '../../data'
 import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../upload'
 import { fileKind } from './rules'
 
-/** What a form or a record holds: entries, or the ids of stored files joined by commas. */
+/** The attachments of a form or record: entries, or the ids of stored files joined by commas. */
 export type Attachments = string | readonly (FileItem | string)[]
 
 export const entriesOf = (attachments: Attachments | null) =>
@@ -15,11 +15,11 @@ const isLocal = (entry: FileItem | string) => !isText(entry) && entry.type === 0
 const isUnresolved = (entry: FileItem | string) => isText(entry) || entry.type === 2
 export const idOf = (entry: FileItem | string) => isText(entry) ? entry : entry.id
 
-/** The entries behind a field's model, and how they change. */
+/** The entries of a field's model, with functions to change them. */
 export function useAttachments(model: Ref<Attachments>) {
   const entries = computed(() => entriesOf(model.value))
 
-  /** A text stays a text as long as ids are all it holds. */
+  /** Writes a text of ids if the model was one and no new files were added. */
   function write(next: readonly (FileItem | string)[]) {
     model.value = isText(model.value) && next.every(isText) ? next.join() : next
   }
@@ -27,7 +27,7 @@ export function useAttachments(model: Ref<Attachments>) {
   return {
     entries,
     write,
-    /** Stores what is still on the phone; gives the ids of all files. What has arrived once isn't sent again. */
+    /** Uploads new files and returns the ids of all files. Files that were uploaded before aren't sent again. */
     async upload(): Promise<string[]> {
       const sent = entries.value
       if (!sent.some(isLocal)) return [...new Set(sent.map(idOf))]
@@ -40,7 +40,7 @@ export function useAttachments(model: Ref<Attachments>) {
 
 interface FileRecord { id: string, original?: string, fileName?: string, size?: number }
 
-/** The entries as tiles show them: stored files are looked up, once each. */
+/** The entries with the details that tiles show. The details of stored files are requested once. */
 export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   const found = shallowReactive(new Map<string, FileItem>())
 
@@ -50,7 +50,7 @@ export function useFileItems(entries: () => readonly (FileItem | string)[]) {
     key: () => unknown.value.length > 0 && unknown.value,
     async load(ids) {
       const records = await apiGet<FileRecord[] | null>({ url: 'admin/sys-file/list', params: { ids } }) ?? []
-      // a file that the back end doesn't know keeps its place: the record must not lose it
+      // Keeps files that the back end doesn't find, so that saving the record doesn't remove them.
       for (const id of ids) found.set(id, toItem(records.find(record => record.id === id) ?? { id }))
     },
   })

@@ -1,32 +1,32 @@
 import { across, centred, clamp, fit, type Point, type Rect, type Size } from '../shapes'
 
-/** A picture under a frame that selects a part of it; lengths in pixels of the screen. */
+/** A picture and the frame that selects a part of it, in pixels of the screen. */
 export interface Crop {
   room: Size
-  /** The picture's own pixels, as it stands after its turns. */
+  /** The size of the rotated picture in its own pixels. */
   pixels: Size
-  /** Quarter turns, clockwise. */
+  /** Clockwise quarter turns. */
   turns: number
   picture: Rect
   frame: Rect
   limits: Limits
 }
 
-/** How far the picture zooms, and how small the frame gets. */
+/** The limits of zoom and frame size. */
 export interface Limits {
   minScale: number
   maxScale: number
   areaScale: number
-  /** The side of the square in which a finger grasps a corner; 0 where the frame keeps its size. */
+  /** The size of the square around a corner in which it can be dragged; 0 if the frame can't be resized. */
   hitArea: number
 }
 
 export const usualLimits: Limits = { minScale: 1, maxScale: 3, areaScale: 0.3, hitArea: 50 }
 
-/** A part of a turned picture, in the picture's own pixels. */
+/** The selected part of a rotated picture, in the picture's own pixels. */
 export interface Cut extends Size { turns: number, x: number, y: number }
 
-/** The edges that a finger holds: -1 the left or upper one, 1 the right or lower one, 0 none. */
+/** The edges that are being dragged: -1 left or top, 1 right or bottom, 0 none. */
 export interface Grip { x: -1 | 0 | 1, y: -1 | 0 | 1 }
 
 const shareOfRoom = 0.8
@@ -34,13 +34,13 @@ const leastSide = ({ room, limits }: Crop) => Math.max(120, limits.areaScale * M
 
 const fitBox = (room: Size): Size => ({ width: room.width * shareOfRoom, height: room.height * shareOfRoom })
 
-/** The whole picture, selected. */
+/** Selects the whole picture. */
 export function startCrop(room: Size, pixels: Size, turns = 0, limits = usualLimits): Crop {
   const picture = centred(fit(pixels, fitBox(room)), room)
   return { room, pixels, turns, picture, frame: picture, limits }
 }
 
-/** The same selection in another room, as after the phone was turned. */
+/** Keeps the selection when the available space changes, such as after the phone was rotated. */
 export function moveToRoom(crop: Crop, room: Size): Crop {
   const moved = startCrop(room, crop.pixels, crop.turns, crop.limits)
   const growth = moved.picture.width / crop.picture.width
@@ -72,7 +72,7 @@ export function selectedCut({ pixels, picture, frame, turns }: Crop): Cut {
   }
 }
 
-/** Corners are grasped before edges; elsewhere there is nothing to hold. */
+/** Returns the corner or edge at a point. Corners take precedence. */
 export function gripAt({ frame, limits: { hitArea } }: Crop, { x, y }: Point): Grip | undefined {
   if (!hitArea) return undefined
   const [corners, edges] = [hitArea / 2, Math.max(20, 0.6 * hitArea)]
@@ -90,7 +90,7 @@ export function gripAt({ frame, limits: { hitArea } }: Crop, { x, y }: Point): G
   return edge.x || edge.y ? edge : undefined
 }
 
-/** Moves the edges held: never off the picture or the screen, never closer than a finger can grasp. */
+/** Moves the dragged edges. They stay within the picture and the screen, and keep a minimum distance. */
 export function dragGrip(crop: Crop, grip: Grip, by: Point): Crop {
   const { room, picture, frame } = crop
   const least = leastSide(crop)
@@ -113,7 +113,7 @@ function moveEdge(held: Grip['x'], by: number, [from, to]: Span, picture: Span, 
 export const movePicture = (crop: Crop, by: Point): Crop =>
   ({ ...crop, picture: { ...crop.picture, left: crop.picture.left + by.x, top: crop.picture.top + by.y } })
 
-/** Zooms while the point stays where it is on the picture. */
+/** Zooms around a point. */
 export function zoomPicture(crop: Crop, zoom: number, at: Point): Crop {
   const { picture, frame } = crop
   const now = zoomOf(crop)
@@ -131,7 +131,7 @@ export function zoomPicture(crop: Crop, zoom: number, at: Point): Crop {
   }
 }
 
-/** Slides the picture back until it fills the frame. */
+/** Moves the picture back so that it fills the frame. */
 export function coverFrame(crop: Crop): Crop {
   const { picture, frame } = crop
   return {
@@ -144,7 +144,7 @@ export function coverFrame(crop: Crop): Crop {
   }
 }
 
-/** Brings the selected part to the middle, as large as the room and the zoom allow. */
+/** Centers the selected part and enlarges it as far as possible. */
 export function enlargeSelection(crop: Crop): Crop {
   const { room, picture, frame } = crop
   const growth = Math.min(fit(frame, fitBox(room)).width / frame.width, crop.limits.maxScale / zoomOf(crop))

@@ -1,36 +1,36 @@
-/** How a cropper looks, and how far it lets its user go. Lengths in pixels of the screen. */
+/** The options of a cropper. Lengths are in pixels of the screen. */
 export interface CropOptions {
   showBorder?: boolean
-  /** The lines at the thirds of the frame. */
+  /** Shows lines at the thirds of the frame. */
   showGrid?: boolean
-  /** The corners of the frame. Without them it keeps its size. */
+  /** Shows the corners of the frame, with which it can be resized. */
   showAngle?: boolean
-  /** The smallest side of the frame, as a share of the shorter side of the room. */
+  /** The minimum size of the frame, relative to the shorter side of the available space. */
   areaScale?: number
   minScale?: number
   maxScale?: number
-  /** With `bounce` off: the picture stops where its edge meets the frame. */
+  /** Without `bounce`, stops the picture at the edge of the frame. */
   checkRange?: boolean
-  /** The picture may leave the frame under the finger, and comes back when that leaves. */
+  /** Lets the picture be dragged beyond the frame. It moves back when the finger lifts. */
   bounce?: boolean
-  /** Offers a turn clockwise, … */
+  /** Shows a button that rotates clockwise. */
   rotatable?: boolean
-  /** … and one the other way round. */
+  /** Shows a button that rotates counterclockwise. */
   reverseRotatable?: boolean
-  /** Gives the picture a layer of its own on the graphics card. */
+  /** Uses a separate graphics layer for the picture. */
   gpu?: boolean
   angleSize?: number
   angleBorderWidth?: number
-  /** The side of the square in which a finger grasps a corner. */
+  /** The size of the square around a corner in which it can be dragged. */
   angleHitArea?: number
   zIndex?: number
-  /** Of the corners of the result; half the side of a square makes a circle. */
+  /** The radius of the result's corners. Half the width of a square gives a circle. */
   radius?: number
 }
 
-/** A part cut out of a picture. `cropArea` counts in pixels of the picture, as it stood after its turns. */
+/** The cropped picture. `cropArea` is in pixels of the rotated original. */
 export interface CropResult {
-  /** The address of the new picture, until it is released. */
+  /** The object URL of the new picture. It is valid until it is released. */
   tempFilePath: string
   cropArea: { x: number, y: number, width: number, height: number, sourceWidth: number, sourceHeight: number }
 }

@@ -2,7 +2,7 @@ import { paintPicture } from './paint'
 import PaintWorker from './paint.worker?worker&inline'
 import type { Sketch } from './sketch'
 
-/** Draws the finished picture aside, so that the page goes on answering. */
+/** Draws the edited picture in a worker, so that the page stays responsive. */
 export async function finishPicture(photo: Blob, sketch: Sketch): Promise<Blob> {
   if (typeof OffscreenCanvas === 'undefined') return paintPicture(photo, sketch)
 

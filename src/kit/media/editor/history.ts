@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 
 const mostSteps = 20
 
-/** The states of a piece of work, to go back and forth in. */
+/** Undo and redo for a value. */
 export function useHistory<T>(start: T) {
   const steps = shallowRef([start])
   const place = shallowRef(0)

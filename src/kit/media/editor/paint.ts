@@ -1,11 +1,11 @@
 import type { Matrix, Sketch, Stroke } from './sketch'
 
-/** Stands behind transparent pictures, in the editor and in the result, which is never transparent: black and white marks show on it. */
+/** The colour behind transparent pictures. Both black and white marks are visible on it. */
 export const backdrop = '#808080'
 
 type Paper = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D
 
-/** Draws a line softly through its points, or only its end from the given point on. */
+/** Draws a smooth line through the points, starting with the point at index `from`. */
 export function drawStroke(paper: Paper, { points, width, color }: Stroke, from = 0) {
   const [first, ...rest] = points.slice(from)
   if (!first) return
@@ -23,7 +23,7 @@ export function drawStroke(paper: Paper, { points, width, color }: Stroke, from 
   paper.stroke()
 }
 
-/** Draws the marks anew on a canvas of their own, where wiping can't hurt the photo. */
+/** Draws the marks on a separate canvas, so that erasing them doesn't erase the photo. */
 export function drawMarks(paper: Paper, strokes: readonly Stroke[], placing: Matrix) {
   paper.resetTransform()
   paper.clearRect(0, 0, paper.canvas.width, paper.canvas.height)
@@ -33,7 +33,7 @@ export function drawMarks(paper: Paper, strokes: readonly Stroke[], placing: Mat
 
 const bandHeight = 512
 
-/** The finished picture, in the photo's full detail. */
+/** Draws the edited picture in the photo's full resolution. */
 export async function paintPicture(photo: Blob, { sheet, strokes, background = backdrop, radius = 0 }: Sketch): Promise<Blob> {
   const { width, height, placing: [a, b, c, d, e, f] } = sheet
   const picture = newPaper(width, height)
@@ -47,7 +47,7 @@ export async function paintPicture(photo: Blob, { sheet, strokes, background = b
   picture.resetTransform()
   pixels.close()
 
-  // band by band: a second canvas of the full size is more than a cheap phone has memory for
+  // Draws the marks in bands, since a second canvas in full size needs too much memory on cheap phones.
   const band = newPaper(width, Math.min(bandHeight, height))
   for (let top = 0; strokes.length && top < height; top += bandHeight) {
     drawMarks(band, strokes, [a, b, c, d, e, f - top])
@@ -56,7 +56,7 @@ export async function paintPicture(photo: Blob, { sheet, strokes, background = b
   return toJpeg(picture.canvas)
 }
 
-/** Keeps what is drawn from now on out of the corners. */
+/** Keeps the rounded corners free of everything that is drawn afterwards. */
 function clipCorners(paper: Paper, radius: number) {
   const { width, height } = paper.canvas
   paper.beginPath()

@@ -1,7 +1,7 @@
 import { showFile, readFile } from '@/platform/media'
 import type { Size } from '../shapes'
 
-/** A picture that is read and ready to be shown. */
+/** A picture that has loaded. */
 export interface Photo extends Size { url: string, content: Blob }
 
 export async function openPhoto(address: string): Promise<Photo> {

@@ -1,22 +1,22 @@
 import type { Cut } from '../cropper/geometry'
 import type { Point, Size } from '../shapes'
 
-/** As a canvas and a style take it: (x, y) becomes (ax + cy + e, bx + dy + f). */
+/** The matrix of a canvas or CSS transform: (x, y) becomes (ax + cy + e, bx + dy + f). */
 export type Matrix = readonly [a: number, b: number, c: number, d: number, e: number, f: number]
 
-/** The part of a photo that is kept, and where the photo's own pixels lie on it. */
+/** The cropped area of a photo. `placing` maps the photo's pixels to it. */
 interface Sheet extends Size { placing: Matrix }
 
-/** One line of a finger, in the photo's own pixels. A line without colour wipes what is drawn under it. */
+/** A line drawn by the user, in the photo's pixels. A line without a colour erases the marks below it. */
 export interface Stroke { points: readonly Point[], width: number, color?: string }
 
-/** All that was done to a photo. The photo itself stays untouched until the end. */
+/** All edits of a photo. The photo itself isn't changed until they are finished. */
 export interface Sketch {
   sheet: Sheet
   strokes: readonly Stroke[]
-  /** Behind a transparent picture, in place of a grey on which every mark shows. */
+  /** The colour behind a transparent picture. Default: `backdrop`. */
   background?: string
-  /** Of the corners, in pixels of the result. */
+  /** The radius of the corners in pixels of the result. */
   radius?: number
 }
 
@@ -39,7 +39,7 @@ const after = ([a, b, c, d, e, f]: Matrix, [A, B, C, D, E, F]: Matrix): Matrix =
   A * e + C * f + E, B * e + D * f + F,
 ]
 
-/** Where a point of the sheet lies on the photo. Placings only turn and shift, which makes the way back this short. */
+/** Maps a point of the cropped area to the photo. This short inverse is enough, since placings only rotate and move. */
 export function onPhoto({ placing: [a, b, c, d, e, f] }: Sheet, { x, y }: Point): Point {
   return { x: a * (x - e) + b * (y - f), y: c * (x - e) + d * (y - f) }
 }

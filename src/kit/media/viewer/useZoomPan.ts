@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import type { Point, Size } from '../shapes'
 import { holdInRoom, isZoomed, pinch, settle, wholeView, type Pinch } from './zoom'
 
-/** Zoom and pan of a picture in the middle of a room, under the fingers that hold it. */
+/** Zoom and pan of a centered picture with one or two fingers. */
 export function useZoomPan({ picture, room, mostScale }: { picture: () => Size, room: () => Size, mostScale: number }) {
   const view = shallowRef(wholeView)
   const held = shallowRef(false)
@@ -14,7 +14,7 @@ export function useZoomPan({ picture, room, mostScale }: { picture: () => Size, 
     zoomed: computed(() => isZoomed(view.value)),
     style: computed(() => ({
       transform: `translate(${view.value.x}px, ${view.value.y}px) scale(${view.value.scale})`,
-      // while held it moves as one layer, at once; at rest it is drawn sharply
+      // During a gesture the picture is a graphics layer, which moves without delay. At rest it is drawn sharply.
       ...held.value ? { willChange: 'transform' } : { transition: 'transform .16s ease-out' },
     })),
 

@@ -1,9 +1,9 @@
 import { clamp, type Point, type Size } from '../shapes'
 
-/** How a picture is looked at: its zoom, and how far its centre lies from the middle of the room. */
+/** The zoom of a picture, and the distance of its centre from the middle of the available space. */
 export interface View { scale: number, x: number, y: number }
 
-/** Two fingers went `ratio` times as far apart, their middle from one point to another (from the room's middle). */
+/** A movement of two fingers: the ratio of their distances, and the way of their midpoint relative to the middle of the space. */
 export interface Pinch { ratio: number, from: Point, to: Point }
 
 export const wholeView: View = { scale: 1, x: 0, y: 0 }
@@ -18,7 +18,7 @@ export function pinch(view: View, { ratio, from, to }: Pinch, mostScale: number)
   return { scale, x: to.x - (from.x - view.x) * growth, y: to.y - (from.y - view.y) * growth }
 }
 
-/** Moves the view only as far as the picture hangs over the room. */
+/** Limits the view so that the picture can't be moved away from the edges of the space. */
 export function holdInRoom(view: View, picture: Size, room: Size): View {
   const overhang = (length: number, space: number) => Math.max(0, (length * view.scale - space) / 2)
   const x = overhang(picture.width, room.width)
@@ -26,6 +26,6 @@ export function holdInRoom(view: View, picture: Size, room: Size): View {
   return { scale: view.scale, x: clamp(view.x, -x, x), y: clamp(view.y, -y, y) }
 }
 
-/** Where the picture comes to rest when the fingers leave it. */
+/** The view after the fingers have lifted. */
 export const settle = (view: View, picture: Size, room: Size): View =>
   view.scale <= 1.05 ? wholeView : holdInRoom(view, picture, room)
