@@ -3,12 +3,14 @@ import { computed, inject, onScopeDispose, provide, shallowRef, type InjectionKe
 /** What is wrong with the fields of a form, by their names and in their order. A field without a fault has no text. */
 export type Faults = Readonly<Record<string, string | false | undefined>>
 
+type FindFault = () => string | undefined
+
 interface ShownFaults {
   textOf(field: string): string | undefined
   /** The field that comes into view: set anew with each try to send. */
   readonly wanted: { field: string } | undefined
-  /** Registers a row that shows the faults of its field. */
-  addRow(field: string): () => void
+  /** Registers a row that shows the faults of its field, and may find one in its own value. */
+  addRow(field: string, findOwn: FindFault): () => void
 }
 
 const shownFaults: InjectionKey<ShownFaults> = Symbol('faults')
@@ -20,14 +22,15 @@ const shownFaults: InjectionKey<ShownFaults> = Symbol('faults')
 export function provideFaults(find: () => Faults) {
   const wanted = shallowRef<{ field: string }>()
   const faults = computed(() => wanted.value ? find() : {})
-  const rows = new Map<string, number>()
+  const rows = new Map<string, Set<FindFault>>()
 
   provide(shownFaults, {
     textOf: field => faults.value[field] || undefined,
     get wanted() { return wanted.value },
-    addRow(field) {
-      rows.set(field, (rows.get(field) ?? 0) + 1)
-      return () => void rows.set(field, rows.get(field)! - 1)
+    addRow(field, findOwn) {
+      const ofField = rows.get(field) ?? new Set()
+      rows.set(field, ofField.add(findOwn))
+      return () => void ofField.delete(findOwn)
     },
   })
 
@@ -35,16 +38,22 @@ export function provideFaults(find: () => Faults) {
     /** Brings a field with a fault into view. Returns false if the field has no row of its own. */
     show(field: string) {
       wanted.value = { field }
-      return !!rows.get(field)
+      return !!rows.get(field)?.size
+    },
+    /** Returns the faults of a form together with those that its rows have found in their own values. */
+    withOwn(found: Faults): Faults {
+      const all = { ...found }
+      for (const [field, ofField] of rows) all[field] ||= [...ofField].map(findOwn => findOwn()).find(Boolean)
+      return all
     },
   }
 }
 
 /** Returns the faults of the form around a row, which shows those of its field. */
-export function useFieldFaults(field: () => string | undefined) {
+export function useFieldFaults(field: () => string | undefined, findOwn: FindFault) {
   const faults = inject(shownFaults, undefined)
   const name = field()
-  if (faults && name) onScopeDispose(faults.addRow(name))
+  if (faults && name) onScopeDispose(faults.addRow(name, findOwn))
   return {
     get text() { return name && faults?.textOf(name) },
     /** Set anew each time the row has to come into view. */

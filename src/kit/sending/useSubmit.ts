@@ -116,7 +116,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   /** Returns the first fault in the order of the form. */
   function findFault() {
     const found = missing?.()
-    const faults = typeof found === 'object' ? found : { '': found }
+    const faults = shownFaults.withOwn(typeof found === 'object' ? found : { '': found })
     for (const [field, text] of Object.entries(faults)) if (text) return { field, text }
   }
 
