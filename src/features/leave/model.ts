@@ -18,6 +18,9 @@ export interface LeaveRange {
   leaveEndDateType: number
 }
 
+export const isFirstHalf = (part: number) => part === 1
+export const isSecondHalf = (part: number) => part === 2
+
 export const partIn = (code: unknown) => dayParts.find(({ value, name }) => String(code) === String(value) || code === name)
 
 export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(firstOf(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })

@@ -82,6 +82,30 @@ test('a worker asks for a day off, both leaders approve it, and the worker reads
   })
 })
 
+test('a leave without a shift, or one that ends before it begins, is not sent', async ({ world, signIn }) => {
+  const shifts = await phoneOf(world, 'xsdcg').get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })
+  const isDayOff = (day: number) => shifts.every(({ planStartTime }) => !planStartTime.startsWith(`2025-06-${day}`))
+  const days = Array.from({ length: 11 }, (_, place) => 20 + place)
+  const worker = await signIn('xsdcg', { at: 'mod/leave/leaveApplication' })
+  const pickDays = async (day?: number) => {
+    for (const label of ['开始时间', '结束时间']) await pickDay(worker, label, String(day))
+  }
+  await pickType(worker, '事假')
+  await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill('家中老人住院需要照顾')
+
+  await pickDays(days.find(isDayOff))
+  await tap(worker, '提交')
+  await expect(faults(worker)).toHaveText('当前请假范围无排班，不需要发起请假！')
+  await pickDays(days.find(day => !isDayOff(day)))
+  await onTop(worker).getByRole('button', { name: '下半班' }).first().tap()
+  await onTop(worker).getByRole('button', { name: '上半班' }).last().tap()
+  await tap(worker, '提交')
+  await expect(faults(worker)).toHaveText('结束时间不能早于开始时间')
+  await onTop(worker).getByRole('button', { name: '下半班' }).last().tap()
+  await tap(worker, '提交')
+  await expect(message(worker)).toHaveText('提交成功')
+})
+
 test('of two leaders the faster one decides, and a withdrawn request can\'t be decided', async ({ world, signIn }) => {
   const worker = phoneOf(world, 'csdcg')
   await ask(world, 'csdcg')
