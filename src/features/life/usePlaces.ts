@@ -8,6 +8,9 @@ const levels = ['park', 'location', 'building', 'room'] as const
 type Level = typeof levels[number]
 export type Places = Readonly<Partial<Record<Level, string | null>>>
 
+/** Returns the first level that still has to be chosen. */
+export const findOpenLevel = (places: Partial<Record<Level, Choice>>) => levels.find(level => places[level] && !places[level].selected)
+
 interface Options {
   /** What the page was opened with: found by its id or another code of it, else by its name. */
   asked?: Partial<Record<Level, { code?: string, name?: string }>>

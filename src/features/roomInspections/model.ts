@@ -33,7 +33,10 @@ export const levels: readonly Level[] = ['1', '2', '3']
 /** What a score comes to. */
 export const levelOf = (score: number): Level => score >= 80 ? '1' : score >= 60 ? '2' : '3'
 
-export function verdictOf(level: Inspection['resultLevel']): { text: string, tone: Tone } | undefined {
+export interface Verdict { text: string, tone: Tone }
+
+/** The names of the levels where the back end has none. */
+export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined {
   switch (String(level)) {
     case '1': return { text: t('main_module.excellent'), tone: 'done' }
     case '2': return { text: t('main_module.qualified'), tone: 'action' }

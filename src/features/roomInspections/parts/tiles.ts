@@ -1,10 +1,10 @@
 import type { Tile } from '@/kit'
 import { t } from '@/texts'
 import type { Statistics } from '../api'
-import { levels, verdictOf } from '../model'
+import { levels, type Verdict } from '../model'
 
 /** How often rooms were found good, fair or bad. */
-export function levelTiles(statistics: Statistics | null, of: 'first' | 'all'): Tile[] {
+export function levelTiles(statistics: Statistics | null, of: 'first' | 'all', verdictOf: (level: string) => Verdict | undefined): Tile[] {
   return levels.map(level => {
     const counts =
       statistics?.items?.filter(({ resultLevel }) => String(resultLevel) === level).map(({ count }) => Number(count) || 0) ?? []

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { answer, faults, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
 const judge = async (phone: Page, score: string) => {
@@ -25,6 +25,30 @@ test('a plan is finished room by room', async ({ signIn }) => {
   await expect(onTop(phone).getByText('当前计划房间已全部检查完')).toBeVisible()
   await phone.goto('#/mod/HQGLY/inspection/inspectionPlan')
   await expect(plan).toContainText('60/60')
+})
+
+test('a wrongly chosen room is corrected without losing the findings, also after a restart of the app', async ({ signIn }) => {
+  const phone = await signIn('hqgly_inspect', { at: 'mod/HQGLY/inspection/inspectionCreate' })
+  const room = () => onTop(phone).locator('.row').filter({ hasText: '房间号' }).getByRole('button')
+  await forms.inspection.fill(phone)
+  await tap(phone, '提交')
+  await expect(faults(phone)).toHaveText('请先选择要检查的房间')
+  await onTop(phone).getByRole('button', { name: '请选择' }).first().tap()
+  await answer(phone, '1号楼')
+  for (const name of ['101', '102']) {
+    await room().tap()
+    await answer(phone, name)
+  }
+  await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('72')
+  await phone.reload()
+  await expect(room()).toHaveText('102')
+  await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('72')
+
+  await tap(phone, '确定并检查下一个')
+  await expect(message(phone)).toHaveText('提交成功')
+  await expect(room()).toHaveText('103')
+  await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('')
+  await expect(onTop(phone).getByText('阳台堆放杂物')).toHaveCount(0)
 })
 
 test('residents read the result of their room\'s inspection, and one of them replies for all', async ({ signIn }) => {
