@@ -166,9 +166,9 @@ it('two worlds with the same start are equal', async () => {
 
 it.each([
   ['the machines of another park', 'mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/10030101/WP_TailYarn', {}, '不能查看该工厂'],
-  ['whoever works in the park', 'mesmultidata/organization/XSDCG/parkLeaderSubordinate/list', {}, '不能查看'],
+  ['the people of the park', 'mesmultidata/organization/XSDCG/parkLeaderSubordinate/list', {}, '不能查看'],
   [
-    'when a colleague came and went',
+    'the punches of a colleague',
     'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser',
     { workCode: '100001', planTime: '2025-06-18' },
     '不能查看',

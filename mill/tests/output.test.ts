@@ -256,7 +256,7 @@ it('a park spins the sum of its mills, and no mill winds more than it spins', as
   expect(of(processOutputs, 'WP_Spinning')).toBeLessThan(of(processOutputs, 'WP_Winding'))
 })
 
-it.each(['10020101', '10020102'])('mill %s loses little cotton between the processes, apart from the waste of its combers', async factoryCode => {
+it.each(['10020101', '10020102'])('mill %s loses little cotton between the processes, except at its combers', async factoryCode => {
   const { processOutputs }: { processOutputs: ProcessOutput[] } = await ask('syzg', 'X/month/get', {
     yearMonth: '2025-05',
     factoryCode,

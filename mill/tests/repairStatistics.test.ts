@@ -142,7 +142,7 @@ it.each([
 })
 
 describe.each([
-  ['his own mill', leader, {}],
+  ['the own mill', leader, {}],
   ['another mill of the park', park, { factoryCode }],
 ] as const)('the finished repairs of %s', (_, get, mill) => {
   it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])(
@@ -200,12 +200,12 @@ it('a late repair counts for the month in which the fault was reported', async (
 it.each([
   ['the tasks of another mill', 'getRepairStatDetail', { ...shift, queryType: 1, factoryCode }, '不能查看该工厂'],
   ['the ranking of another mill', 'getFactoryRepairStatRank', { ...shift, postName: '细纱挡车工', factoryCode }, '不能查看该工厂'],
-  ['what a stranger has mended', 'getFactoryRepairStatGrabRankDetail', { ...shift, jobNumber: '100075', factoryCode }, '不能查看该工厂'],
+  ['the repairs of a worker in another mill', 'getFactoryRepairStatGrabRankDetail', { ...shift, jobNumber: '100075', factoryCode }, '不能查看该工厂'],
   ['the month of another mill', 'getMonthRepairFinishedCount', { ...month, factoryCode }, '不能查看该工厂'],
-  ['a month that there is not', 'getMonthRepairStatRank', { yearMonth: '2025-13', postName: '细纱挡车工' }, '月份无效'],
-  ['a day that there is not', 'getDayRepairFinishedCount', { dayTime: 'today' }, '时间无效'],
-  ['a state that there is not', 'getRepairStatDetail', { ...shift, queryType: 7 }, '参数无效'],
-  ['a post that there is not', 'getRepairStatRank', { ...shift, postName: '飞行员' }, '没有这个岗位'],
+  ['a month that doesn\'t exist', 'getMonthRepairStatRank', { yearMonth: '2025-13', postName: '细纱挡车工' }, '月份无效'],
+  ['a day that doesn\'t exist', 'getDayRepairFinishedCount', { dayTime: 'today' }, '时间无效'],
+  ['a state that doesn\'t exist', 'getRepairStatDetail', { ...shift, queryType: 7 }, '参数无效'],
+  ['a post that doesn\'t exist', 'getRepairStatRank', { ...shift, postName: '飞行员' }, '没有这个岗位'],
 ])('the leader of one mill can\'t read %s', async (_, name, query, reason) => {
   await expect(leader(at(name), query)).rejects.toThrow(reason)
 })

@@ -216,20 +216,20 @@ describe('a repair task', () => {
   })
 
   it.each([
-    ['grabs what a mate has', () => phones.mate.post(at('grab'), undefined, query()), '抢走'],
-    ['grabs what he has himself', () => phones.mechanic.post(at('grab'), undefined, query()), '已经抢过'],
-    ['grabs what no electrician was called to', () => phones.electrician.post(at('grab'), undefined, query()), '工种'],
-    ['reads in another mill', () => stranger('XSWXG_USER').get(at(taskId)), '不存在'],
-    ['grabs in another workshop', () => phoneOf(world, 'zlwxg').post(at('grab'), undefined, query()), '不归您'],
-    ['grabs without being a repairer', () => phones.operator.post(at('grab'), undefined, query()), '不是维修人员'],
-    ['asks for own tasks without being a repairer', () => phones.operator.get(at('getDayMyTaskList'), shift), '不是维修人员'],
-    ['completes it without a word', () => phones.mechanic.post(at('complete'), { ...work, taskId, mechanicRecord: ' ' }), '维修记录'],
+    ['grabs a colleague\'s task', () => phones.mate.post(at('grab'), undefined, query()), '抢走'],
+    ['grabs the same task twice', () => phones.mechanic.post(at('grab'), undefined, query()), '已经抢过'],
+    ['grabs a mechanic\'s task as an electrician', () => phones.electrician.post(at('grab'), undefined, query()), '工种'],
+    ['reads a task of another mill', () => stranger('XSWXG_USER').get(at(taskId)), '不存在'],
+    ['grabs a task of another workshop', () => phoneOf(world, 'zlwxg').post(at('grab'), undefined, query()), '不归您'],
+    ['grabs a task without being a repair worker', () => phones.operator.post(at('grab'), undefined, query()), '不是维修人员'],
+    ['asks for own tasks without being a repair worker', () => phones.operator.get(at('getDayMyTaskList'), shift), '不是维修人员'],
+    ['completes it without a record', () => phones.mechanic.post(at('complete'), { ...work, taskId, mechanicRecord: ' ' }), '维修记录'],
     ['completes it without a picture', () => phones.mechanic.post(at('complete'), { ...work, taskId, mechanicFiles: '' }), '图片'],
-    ['completes the task of a mate', () => phones.mate.post(at('complete'), { taskId, ...work }), '不是您的任务'],
-    ['rechecks what is still broken', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
-    ['rechecks in another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
+    ['completes a colleague\'s task', () => phones.mate.post(at('complete'), { taskId, ...work }), '不是您的任务'],
+    ['rechecks an unfinished repair', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
+    ['rechecks a task of another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
     ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
-    ['rates before the end', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
+    ['rates it before it is done', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
     [
       'reports a machine of another mill',
       () => stranger('XSDCG_USER').post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId }),
@@ -251,13 +251,13 @@ describe('a repair task', () => {
   })
 
   it.each([
-    ['takes back what a mate has done', () => phones.mate.post(at('undoFinish'), [taskId]), '不是您完成'],
-    ['takes back what was rated', async () => {
+    ['reopens a colleague\'s task', () => phones.mate.post(at('undoFinish'), [taskId]), '不是您完成'],
+    ['reopens a rated task', async () => {
       await phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 })
       await phones.mechanic.post(at('undoFinish'), [taskId])
     }, '已经评价过'],
-    ['rates what somebody else has reported', () => phones.mate.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '自己报修'],
-    ['calls it false without a picture', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 9 }), '图片'],
+    ['rates another person\'s report', () => phones.mate.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '自己报修'],
+    ['calls it a false repair without a picture', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 9 }), '图片'],
     ['rates it twice', async () => {
       for (const evaluateStatus of [0, 1]) await phones.operator.post(at('evaluate'), { taskId, evaluateStatus })
     }, '已经评价过'],

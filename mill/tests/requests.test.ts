@@ -238,7 +238,7 @@ it('an output error shows the output of the machine, with the older status codes
 
 it.each([
   ['P004', 'hostelCheckInApplication/mobileDetails'], ['P006', 'hostelCheckOutApplication'], ['P009', 'hostelCheckInChange/mobile'],
-])('requests of kind %s wait for the administrators of the park, and are handled a day after the approval or on the requested day', async (itemCode, path) => {
+])('administrators approve %s requests, which are handled a day later or on the requested day', async (itemCode, path) => {
   const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
   const read = (username: string) => phoneOf(world, username).get(`hostel/${path}/H${request.processInstanceId}`)
 

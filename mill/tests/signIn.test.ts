@@ -61,8 +61,8 @@ it('a locked account can\'t log in by any other way', async () => {
 })
 
 it.each([
-  ['some minutes', 6 * MINUTE, 0],
-  ['some wrong tries', 0, 5],
+  ['a few minutes', 6 * MINUTE, 0],
+  ['a few wrong attempts', 0, 5],
 ])('an SMS code expires after %s', async (_, passed, wrongTries) => {
   const world = createWorld()
   const { phone } = personBy(world, 'username', 'xswxg')!
@@ -75,9 +75,9 @@ it.each([
 
 describe('a token', () => {
   it.each([
-    ['signing out', (world, token) => ask(world, 'DELETE', 'auth/token/logout', { token })],
-    ['its time', world => world.clock.advance(13 * HOUR)],
-    ['the mill', world => world.switches.expire()],
+    ['a logout', (world, token) => ask(world, 'DELETE', 'auth/token/logout', { token })],
+    ['its expiry', world => world.clock.advance(13 * HOUR)],
+    ['the mill has ended all sessions', world => world.switches.expire()],
   ] as [string, (world: ReturnType<typeof createWorld>, token: string) => unknown][])('is invalid after %s', async (_, end) => {
     const world = createWorld()
     const { data: { access_token: token } } = await signIn(world, 'xswxg')

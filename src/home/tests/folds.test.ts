@@ -149,7 +149,7 @@ test.each([
 ])('the folded codes are read from %j', (reply, codes) => expect(codesIn(reply)).toEqual(codes))
 
 test.each([
-  ['an earlier app has kept', ['WXG_MY_WATCH', 'GONE_LONG_AGO'], [{ moduleCode: 'DCG_GRANDSTAND', hidden: true, changedAt: 1 }, null, 'x'], ['DCG_GRANDSTAND', 'WXG_MY_WATCH']],
+  ['an earlier app has stored', ['WXG_MY_WATCH', 'GONE_LONG_AGO'], [{ moduleCode: 'DCG_GRANDSTAND', hidden: true, changedAt: 1 }, null, 'x'], ['DCG_GRANDSTAND', 'WXG_MY_WATCH']],
   ['can\'t be read', { known: 1 }, 'text', []],
 ])('the home page works with data that %s', async (_, codes, queue, folded) => {
   signOut()

@@ -31,13 +31,13 @@ describe('the clock', () => {
   beforeEach(() => { errorAfter(0, right) })
 
   it.each([
-    ['is set back where the phone is ahead', -15 * minute, {}, -15 * minute],
-    ['is set ahead where the phone is behind', 24 * 60 * minute, {}, 24 * 60 * minute],
-    ['stays where the answer only names whole seconds', 0, {}, 0],
-    ['counts the age of an answer from a cache on the way', -10 * minute, { age: '600' }, 0],
-    ['is not set back by an answer that the phone itself may have kept', -10 * minute, { 'cache-control': 'max-age=3600' }, 0],
-    ['is not set by the page of a Wi-Fi', -60 * minute, { 'content-type': 'text/html' }, 0],
-    ['stays where the back end hides its time', 0, { date: '' }, 0],
+    ['is set back if the phone is ahead', -15 * minute, {}, -15 * minute],
+    ['is set ahead if the phone is behind', 24 * 60 * minute, {}, 24 * 60 * minute],
+    ['stays if the response has only whole seconds', 0, {}, 0],
+    ['includes the age of a response from a cache', -10 * minute, { age: '600' }, 0],
+    ['isn\'t set back by a response that may come from the phone\'s own cache', -10 * minute, { 'cache-control': 'max-age=3600' }, 0],
+    ['isn\'t set by the login page of a Wi-Fi network', -60 * minute, { 'content-type': 'text/html' }, 0],
+    ['stays if the back end sends no time', 0, { date: '' }, 0],
   ])('%s', (_, told, headers, error) => {
     const found = errorAfter(told, headers)
     expect(found).toBeGreaterThanOrEqual(error - 2000)

@@ -205,8 +205,8 @@ describe('a change may have arrived at the back end', () => {
     ['when the line breaks', () => 'no connection', true],
     ['when a gateway answers', page(502), true],
     ['when the page of a Wi-Fi answers', page(200), true],
-    ['but not when the back end says no', () => reply({ ok: false, msg: 'taken' }, 500), undefined],
-    ['but not when it was turned back on the way', page(413), undefined],
+    ['but not when the back end refuses it', () => reply({ ok: false, msg: 'taken' }, 500), undefined],
+    ['but not when a proxy has refused it', page(413), undefined],
   ])('%s', async (_, answered, expected) => {
     answer(answered)
     expect((await failureOf(apiPost({ url: 'report' })))!.$mayHaveArrived).toBe(expected)

@@ -8,7 +8,7 @@ import forms from './forms'
 const growthOn = async (phone: Page) =>
   Number((await onTop(phone).getByRole('button', { name: '当前成长值' }).locator('.figure').textContent())!.replace(/[^\d.]/g, ''))
 
-test('a post and a comment raise the growth points on all pages that show them, but a sixth comment doesn\'t', async ({ signIn, world }) => {
+test('a post and a comment raise the growth points on all pages, but a sixth comment doesn\'t', async ({ signIn, world }) => {
   const phone = await signIn('new', { at: 'mod/main/me' })
   await expect(onTop(phone).getByText('亲，2025年6月1日入职,今天是您在澜川第 18 天')).toBeVisible()
   await expect.poll(() => growthOn(phone)).toBeGreaterThan(0)

@@ -18,8 +18,8 @@ const people = [{ employeeId: 7, name: '王强', jobNumber: 'A7' }, { id: '8', e
 
 it.each([
   ['a flag', { subTeamLeaderId: '7' }, [people[0]!, { ...people[1]!, isSelected: true }], ['王强', '李敏']],
-  ['his id, not his name', { subTeamLeaderId: ' ', teamLeaderId: '8' }, people, ['李敏']],
-  ['his name where there is no id', {}, people, ['王强']],
+  ['the id rather than the name', { subTeamLeaderId: ' ', teamLeaderId: '8' }, people, ['李敏']],
+  ['the name if there is no id', {}, people, ['王强']],
 ])('the leader of a sub-team is recognised by %s', (_, leader, records, names) => {
   const candidates = readCandidates(records, team(leader))
   expect(candidates.filter(({ isLeader }) => isLeader).map(({ name }) => name)).toEqual(names)

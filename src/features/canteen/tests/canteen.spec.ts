@@ -2,7 +2,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { personBy } from '@mill/world/people/people'
 import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
 
-test('the card on the home page shows the balance after the last payment, and logistics reads the same payments', async ({ signIn, world }) => {
+test('the home page shows the balance after the last payment, and logistics reads the same payments', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
   const balance = (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: /餐卡余额/ })
   await expect(balance).toContainText(/\d/)

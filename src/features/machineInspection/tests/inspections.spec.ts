@@ -104,7 +104,7 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   expect(results()).toEqual([0, 1, 0])
 })
 
-test('a list shows the inspections that colleagues have started once it is refreshed or its day is chosen again', async ({ world, signIn }) => {
+test('a list shows inspections started by colleagues after a refresh or another choice of its day', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
   const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
   await expect(onTop(phone).getByRole('row').filter({ hasText: '未开始' }).first()).toBeVisible()

@@ -7,7 +7,7 @@ import forms from './forms'
 
 const letter = forms['letter to the chairman']
 
-test('the draft of a letter to the chairman is kept for its writer, and the reply is private unless the letter is public', async ({ signIn, world }) => {
+test('a draft to the chairman is kept for its writer, and the reply is private unless the letter is public', async ({ signIn, world }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/chairmanMail' })
   const title = onTop(phone).getByPlaceholder('请输入留言标题')
   let enter: Awaited<ReturnType<typeof openLogin>> | undefined

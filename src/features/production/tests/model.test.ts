@@ -4,10 +4,10 @@ import { addUp, joinKinds, type OutputPoint } from '../model'
 const point = (output?: number | null, efficiency?: number | string | null): OutputPoint => ({ at: '2025-06-16', output, efficiency })
 
 it.each<[string, OutputPoint[], { output: number | null, efficiency: number | null }]>([
-  ['both yarns of a day, by what was turned out of each', [point(1200, 90), point(1800, '95%')], { output: 3000, efficiency: 93 }],
-  ['what is told, where one of them is missing', [point(1200, 90), point(null, 40), point(undefined)], { output: 1200, efficiency: 90 }],
-  ['nothing to nothing, which is no 0', [point(null, 90)], { output: null, efficiency: null }],
-  ['an output of 0 to 0', [point(0, 90)], { output: 0, efficiency: null }],
+  ['the yarns of a day, with the efficiency weighted by output', [point(1200, 90), point(1800, '95%')], { output: 3000, efficiency: 93 }],
+  ['the known values if one is missing', [point(1200, 90), point(null, 40), point(undefined)], { output: 1200, efficiency: 90 }],
+  ['no value, instead of 0, if all are missing', [point(null, 90)], { output: null, efficiency: null }],
+  ['the value 0 for an output of 0', [point(0, 90)], { output: 0, efficiency: null }],
 ])('the total of a day has %s', (_, points, sum) => {
   expect(addUp([...points, { at: '2025-06-17', output: 7 }])).toEqual([
     { at: '2025-06-16', ...sum },

@@ -6,8 +6,8 @@ const shift = (stationNum: number, processName?: string) =>
 
 it.each([
   ['its code', 'WP_Roving', [shift(10, 'WP_Spinning')], 'WP_Roving'],
-  ['that of the machines, where it comes under another name', '3', [shift(10), shift(12, 'WP_Spinning')], 'WP_Spinning'],
-  ['that name, where there are no machines', '3', [shift(10)], '3'],
+  ['that of its machines, if the process has another id', '3', [shift(10), shift(12, 'WP_Spinning')], 'WP_Spinning'],
+  ['its name, if there are no machines', '3', [shift(10)], '3'],
 ])('a process is recognised by %s', (_, type, details, process) => {
   expect(ownMonths([{ type, details }, { type: 'WP_Card', details: [] }]).map(month => month.type)).toEqual([process])
 })

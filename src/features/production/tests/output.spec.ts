@@ -13,7 +13,7 @@ async function choose(within: Locator, phone: Page, now: string, other: string) 
   await answer(phone, other)
 }
 
-test('the output of a shift is the same for the operator, the group leader, and the leaders of the mill and the park', async ({ signIn }) => {
+test('the operator, the group leader and the leaders of mill and park read the same output of a shift', async ({ signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/production/productionHistory' })
   const shift = onTop(operator).getByRole('group').filter({ hasText: '06-16 晚' })
   const kilograms = (await shift.locator('b').textContent())!.replace('kg', '')

@@ -6,7 +6,7 @@ import { platesOf } from './plates'
 
 const cotton = (phone: Page) => homeCard(phone, 'HomeCottonPlate')
 
-test('cotton can be followed from its order to the director\'s records, and its side is free again afterwards', async ({ signIn, world }) => {
+test('cotton goes from its order to the director\'s records, and its side is free again afterwards', async ({ signIn, world }) => {
   const order = forms['order of cotton']
   const operator = await signIn('qhdcg')
   await order.fill(operator)

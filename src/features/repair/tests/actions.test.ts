@@ -15,7 +15,7 @@ it.each<[string, RoleCode, Offer[] | undefined, string[]]>([
   ['a mechanic', 'XSWXG_USER', undefined, ['撤销提交的完成', '转电气', '转其他机修']],
   ['an electrician', 'DQWXG_USER', undefined, ['撤销提交的完成', '转其他电气']],
   ['a director', 'XSZZ_USER', undefined, []],
-  ['a mechanic among his own tasks', 'XSWXG_USER', ['complete', 'callElectricians', 'giveAway'], ['维修完成', '转电气', '转其他机修']],
+  ['a mechanic among own tasks', 'XSWXG_USER', ['complete', 'callElectricians', 'giveAway'], ['维修完成', '转电气', '转其他机修']],
 ])('%s is offered the permitted actions', (_, role, offers, texts) => {
   const { actions } = useOwnWork(viewer(role), () => [], {} as RepairActions, offers)
   expect(actions.map(({ text }) => text)).toEqual(texts)
@@ -27,10 +27,10 @@ describe('a tap on a button', () => {
   const done = { ...inRepair, mechanicStatus: 9, mechanicCompleteTime: ago(30) }
 
   it.each<[string, MaintenanceTask, string, string[]]>([
-    ['acts on the ticked task', inRepair, '转电气', ['callElectricians 1']],
-    ['can take back what is done', done, '撤销提交的完成', ['undo 1']],
-    ['gives nothing away that is done', done, '转其他机修', ['请选择维修中的任务']],
-    ['needs a task', { ...done, mechanicCompleteTime: ago(61) }, '撤销提交的完成', ['请先选择任务']],
+    ['uses the selected task', inRepair, '转电气', ['callElectricians 1']],
+    ['can undo a completion', done, '撤销提交的完成', ['undo 1']],
+    ['can\'t give away a finished task', done, '转其他机修', ['请选择维修中的任务']],
+    ['needs a selected task', { ...done, mechanicCompleteTime: ago(61) }, '撤销提交的完成', ['请先选择任务']],
   ])('%s', (_, task, text, told) => {
     const act = (name: string) => (one: MaintenanceTask) => phone.told.push(`${name} ${one.taskId}`)
     const actions = { callElectricians: act('callElectricians'), undo: act('undo'), giveAway: act('giveAway') } as unknown as RepairActions
@@ -47,15 +47,15 @@ describe('an opened task offers', () => {
   const mended = { ...checked, mechanicName: '王强', completeTime: formatDateTime(new Date(), 'yyyy-MM-dd HH:mm:ss') }
 
   it.each<[string, RoleCode, MaintenanceTask, boolean, Offer[]]>([
-    ['an electrician his own trade', 'DQWXG_USER', electric, false, ['complete', 'giveAway']],
-    ['the mechanic nothing meanwhile', 'XSWXG_USER', electric, false, []],
-    ['nothing to the mate of its mechanic', 'XSWXG_USER', { taskId: '1', mechanicName: '李梅', mechanicStatus: 1 }, false, []],
-    ['its mechanic to take back the completion', 'XSWXG_USER', mended, false, ['undo']],
-    ['no way back once the reporter has rated it', 'XSWXG_USER', { ...mended, evaluateStatus: 0 }, false, []],
-    ['the foreman a verdict', 'XSGDZ_USER', checked, true, ['pass', 'reject']],
-    ['no verdict outside the recheck', 'XSGDZ_USER', checked, false, []],
-    ['no second verdict', 'XSGDZ_USER', { ...checked, recheckStatus: 1 }, true, []],
-    ['no verdict to a worker', 'XSWXG_USER', checked, true, []],
+    ['the actions of the own trade to an electrician', 'DQWXG_USER', electric, false, ['complete', 'giveAway']],
+    ['nothing to the mechanic meanwhile', 'XSWXG_USER', electric, false, []],
+    ['nothing to a colleague of its mechanic', 'XSWXG_USER', { taskId: '1', mechanicName: '李梅', mechanicStatus: 1 }, false, []],
+    ['an undo to its mechanic', 'XSWXG_USER', mended, false, ['undo']],
+    ['no undo once the reporter has rated it', 'XSWXG_USER', { ...mended, evaluateStatus: 0 }, false, []],
+    ['a recheck to the foreman', 'XSGDZ_USER', checked, true, ['pass', 'reject']],
+    ['no recheck outside the page for rechecks', 'XSGDZ_USER', checked, false, []],
+    ['no second recheck', 'XSGDZ_USER', { ...checked, recheckStatus: 1 }, true, []],
+    ['no recheck to a worker', 'XSWXG_USER', checked, true, []],
   ])('%s', (_, role, task, forRecheck, offers) => {
     expect(offersFor(task, viewer(role), { forRecheck })).toEqual(offers)
   })

@@ -43,22 +43,22 @@ it.each<[string, () => Promise<unknown>, object]>([
     { taskStatus: 2, mechanicStatus: 2, mechanicCompleteTime: undefined },
   ],
   [
-    'calls them after his own part',
+    'calls them after finishing the own part',
     () => on('xswxg', () => api.handToElectricians(taskId, record())),
     { taskStatus: 2, mechanicStatus: 2, mechanicRecord: '换了轴承' },
   ],
-  ['lets another mechanic go on', () => on('xswxg', () => api.giveToMechanic(taskId)), { taskStatus: 0, mechanicStatus: 0 }],
+  ['hands the task to another mechanic', () => on('xswxg', () => api.giveToMechanic(taskId)), { taskStatus: 0, mechanicStatus: 0 }],
   [
-    'needs the mechanic once more',
+    'hands it back to the mechanics',
     () => electrician(() => api.completeElectric(record(), true)),
     { taskStatus: 0, mechanicStatus: 0, electricStatus: 2 },
   ],
   [
-    'needs no mechanic any more',
+    'finishes it without another mechanic',
     () => electrician(() => api.completeElectric(record(), false)),
     { taskStatus: 9, electricStatus: 9, electricRecord: '换了轴承' },
   ],
-  ['lets another electrician go on', () => electrician(() => api.giveToElectrician(taskId)), { electricStatus: 0 }],
+  ['hands it to another electrician', () => electrician(() => api.giveToElectrician(taskId)), { electricStatus: 0 }],
 ])('a worker who %s finds that state at the mill', async (_, act, state) => {
   await act()
   const task = await phoneOf(world, 'xsdcg').get(`admin/mesMaintenanceTask/${taskId}`)

@@ -51,8 +51,8 @@ describe('the state of a task in a list', () => {
     ['went to them and is done', mechanic, { mechanicStatus: 2, completeTime: ago(5) }, '完成-转电气', undefined],
     ['went back to the mechanics', electrician, { electricStatus: 2, electricCompleteTime: ago(5) }, '完成-转机修', undefined],
     ['is done', mechanic, { mechanicStatus: 9 }, '维修好', undefined],
-    ['is whole to a director', director, { taskStatus: 2, mechanicStatus: 2 }, '维修中', undefined],
-    ['is never his to grab', director, { taskStatus: 0, mechanicStatus: 0 }, '待接单', undefined],
+    ['is that of the whole task for a director', director, { taskStatus: 2, mechanicStatus: 2 }, '维修中', undefined],
+    ['offers a director nothing to grab', director, { taskStatus: 0, mechanicStatus: 0 }, '待接单', undefined],
   ])('%s', (_, viewer, fields, text, grab) => {
     expect(statusLabel(task(fields), viewer)).toMatchObject({ text })
     expect(statusLabel(task(fields), viewer).grab).toBe(grab)
@@ -64,11 +64,11 @@ describe('the state of a task in a list', () => {
 })
 
 it.each([
-  ['is in his hands', { taskStatus: 1, mechanicStatus: 1 }, '维修中', '维修中'],
-  ['he has given away', { taskStatus: 0, mechanicStatus: 0 }, '转其他机修', '转其他机修'],
+  ['is in repair', { taskStatus: 1, mechanicStatus: 1 }, '维修中', '维修中'],
+  ['was given away', { taskStatus: 0, mechanicStatus: 0 }, '转其他机修', '转其他机修'],
   ['waits for the electrician first', { taskStatus: 2, mechanicStatus: 2 }, '转电气', '转电气'],
-  ['the electrician has after him', { taskStatus: 3, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成-转电气'],
-  ['the electrician has finished after him', { taskStatus: 9, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成'],
+  ['an electrician has taken over', { taskStatus: 3, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成-转电气'],
+  ['an electrician has finished', { taskStatus: 9, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成'],
 ])('an own task that %s has the right text', (_, fields, ofShift, ofMonth) => {
   expect([ownLabel(task(fields), mechanic).text, ownLabelOfMonth(task(fields), mechanic).text]).toEqual([ofShift, ofMonth])
 })
@@ -122,15 +122,15 @@ describe('a tap on a row', () => {
   const done = { taskStatus: 9, mechanicStatus: 9, recheckStatus: 0 }
   const own = { mechanicName: '王强' }
   it.each([
-    ['leads to work in hand', mechanic, { ...own, mechanicStatus: 1 }, 'own'],
-    ['leads to what was just done', mechanic, { ...own, ...done, mechanicCompleteTime: ago(59) }, 'own'],
-    ['no more after an hour', mechanic, { ...own, ...done, mechanicCompleteTime: ago(61) }, 'other'],
-    ['leads to others’ work from outside', mechanic, { mechanicName: '李梅', mechanicStatus: 1 }, 'other'],
-    ['lets the foreman recheck', foreman, { ...done, mechanicName: '李梅', mechanicCompleteTime: ago(5) }, 'recheck'],
-    ['but not what he has just done himself', foreman, { ...own, ...done, mechanicCompleteTime: ago(5) }, 'own'],
+    ['opens the work in hand', mechanic, { ...own, mechanicStatus: 1 }, 'own'],
+    ['opens a task that was just completed', mechanic, { ...own, ...done, mechanicCompleteTime: ago(59) }, 'own'],
+    ['but not after an hour', mechanic, { ...own, ...done, mechanicCompleteTime: ago(61) }, 'other'],
+    ['opens other people\'s work from outside', mechanic, { mechanicName: '李梅', mechanicStatus: 1 }, 'other'],
+    ['opens the recheck for a foreman', foreman, { ...done, mechanicName: '李梅', mechanicCompleteTime: ago(5) }, 'recheck'],
+    ['but not if the foreman has just completed the task', foreman, { ...own, ...done, mechanicCompleteTime: ago(5) }, 'own'],
     ['until the hour is over', foreman, { ...own, ...done, mechanicCompleteTime: ago(61) }, 'recheck'],
-    ['not twice', foreman, { ...done, recheckStatus: 9 }, 'other'],
-    ['never gives a director work', director, { ...own, taskStatus: 1, mechanicStatus: 1 }, 'other'],
+    ['but only once', foreman, { ...done, recheckStatus: 9 }, 'other'],
+    ['never opens work for a director', director, { ...own, taskStatus: 1, mechanicStatus: 1 }, 'other'],
   ])('%s', (_, viewer, fields, target) => {
     expect(rowTarget(task(fields), viewer)).toBe(target)
   })

@@ -7,13 +7,13 @@ vi.mock('@/core', async original => ({ ...await original<object>(), apiGet: asyn
 const records = (count: number) => Array.from({ length: count }, (_, place) => ({ taskId: String(place) }))
 
 it.each([
-  ['the last page is counted', { current: 1, size: 20 }, { records: records(20), pages: 1 }, false],
-  ['others are counted', { current: 1, size: 20 }, { records: records(20), pages: 2 }, true],
-  ['the pages of ten are', { current: 3, size: 10 }, { records: records(5), pages: 3 }, false],
-  ['nobody counts, and it was full', { current: 1, size: 20 }, { records: records(20) }, true],
-  ['nobody counts, and it wasn’t', { current: 3, size: 10 }, { records: records(9), pages: 0 }, false],
-  ['there is none', { current: 1, size: 20 }, null, false],
-  ['its reports are null', { current: 1, size: 20 }, { records: null, pages: null }, false],
+  ['the response has the number of pages', { current: 1, size: 20 }, { records: records(20), pages: 1 }, false],
+  ['the response has further pages', { current: 1, size: 20 }, { records: records(20), pages: 2 }, true],
+  ['the number of pages is for ten rows', { current: 3, size: 10 }, { records: records(5), pages: 3 }, false],
+  ['there is no number, and the page is full', { current: 1, size: 20 }, { records: records(20) }, true],
+  ['there is no number, and the page isn\'t full', { current: 3, size: 10 }, { records: records(9), pages: 0 }, false],
+  ['there are no reports', { current: 1, size: 20 }, null, false],
+  ['the reports are null', { current: 1, size: 20 }, { records: null, pages: null }, false],
 ])('the end of a list of reports is recognised if %s', async (_, page, reply, more) => {
   backEnd.reply = reply
   const { total } = await getMyReports(page)

@@ -48,8 +48,8 @@ const mended = { ...taken, electricStatus: 9, electricCompleteTime: '11:00', com
 it.each([
   ['that waits for an electrician names nobody', { ...called, taskStatus: 2 }, undefined, '  ', '待接单'],
   ['with an electrician names the electrician', { ...taken, taskStatus: 3 }, undefined, '金军 10:40 ', '维修中'],
-  ['that is done names who mended the machine', { ...mended, taskStatus: 9 }, undefined, '金军 10:40 11:00', '维修好'],
-  ['of the mechanics names the mechanic, but tells when the machine was mended', { ...mended, taskStatus: 9 }, 'mechanic' as const,
+  ['that is done names the worker who repaired the machine', { ...mended, taskStatus: 9 }, undefined, '金军 10:40 11:00', '维修好'],
+  ['of the mechanics names the mechanic, but shows when the machine was repaired', { ...mended, taskStatus: 9 }, 'mechanic' as const,
     '程刚 10:10 11:00', '维修好'],
 ])('a task %s', (_, work, trade, cells, state) => {
   setActivePinia(createPinia())

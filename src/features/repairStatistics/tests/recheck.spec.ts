@@ -52,7 +52,7 @@ test('a foreman rejects two repairs together and accepts a third, and the home p
   await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
 })
 
-test('a repair that a colleague has rechecked meanwhile leaves the selection, and the others stay until they are done', async ({ world, signIn }) => {
+test('a repair that a colleague has rechecked leaves the selection, and the others stay until they are done', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: recheckList })
   for (const place of [0, 1, 2]) await boxes(phone).nth(place).tap()
   const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>(

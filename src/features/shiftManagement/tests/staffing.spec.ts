@@ -18,7 +18,7 @@ const ownMachine = (phone: Page, number: string) =>
     .filter({ has: phone.getByText(number, { exact: true }) })
     .first()
 
-test('two people share machines as their leader says, and one of them is replaced in the middle of the shift', async ({ world, signIn }) => {
+test('two people share machines as their leader says, and one of them is replaced during the shift', async ({ world, signIn }) => {
   const [worker, mate, third] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]
   const leader = await signIn('zlzz', { at: management })
 

@@ -16,7 +16,7 @@ function inTheNight(world: World) {
   return colleaguesOf(world, other)[0]!.username
 }
 
-test('a repair worker leaves a note with a photo, which the foreman reads at once and the next group after 22:00', async ({ world, signIn }) => {
+test('the foreman reads a repair worker\'s note with its photo at once, and the next group after 22:00', async ({ world, signIn }) => {
   const writer = await signIn('zlwxg')
   await homeCard(writer, 'HomeShiftRecord/ZLWXG')
   await tap(writer, '提交今日记录')

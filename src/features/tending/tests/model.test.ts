@@ -8,15 +8,15 @@ const group = (processName: string | undefined, ...numbers: number[]): ProcessMa
 
 it.each<[string, ProcessMachines[], string]>([
   [
-    'go by the way of the cotton, unknown ones last',
+    'follow the way of the cotton, with unknown ones last',
     [group('WP_X', 1), group('WP_Auxiliary', 2), group('WP_Roving', 3), group('WP_Spinning', 4), group('WP_Card', 5)],
     'WP_Card 5, WP_Spinning 4, WP_Roving 3, WP_Auxiliary 2, WP_X 1',
   ],
-  ['of one process are one', [group('WP_Card', 3, 1), group('WP_Lap', 9), group('WP_Card', 2)], 'WP_Card 3 1 2, WP_Lap 9'],
-  ['make room for bale pluckers', [group('WP_Spinning', 1), group('WP_BP', 2)], 'WP_BP 2'],
-  ['stay where nobody tends a bale plucker', [group('WP_BP'), group('WP_Spinning', 1)], 'WP_Spinning 1'],
-  ['without machines are none', [group('WP_Card'), { processName: 'WP_Lap' }, { processName: 'WP_Lap', machineDetails: [] }], ''],
-  ['may come without a name', [group(undefined, 1), group('', 2), {}], ' 1 2'],
+  ['of the same process are merged', [group('WP_Card', 3, 1), group('WP_Lap', 9), group('WP_Card', 2)], 'WP_Card 3 1 2, WP_Lap 9'],
+  ['give way to bale pluckers', [group('WP_Spinning', 1), group('WP_BP', 2)], 'WP_BP 2'],
+  ['stay if no bale plucker is tended', [group('WP_BP'), group('WP_Spinning', 1)], 'WP_Spinning 1'],
+  ['without machines are left out', [group('WP_Card'), { processName: 'WP_Lap' }, { processName: 'WP_Lap', machineDetails: [] }], ''],
+  ['can lack a name', [group(undefined, 1), group('', 2), {}], ' 1 2'],
 ])('process groups %s', (_, reply, shown) => {
   expect(
     groupMachines(reply)

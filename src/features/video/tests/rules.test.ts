@@ -16,9 +16,9 @@ it.each([
 
 it.each([
   ['nothing is loaded', { currentTime: 0, duration: 60, loadedTo: 0 }, false],
-  ['some is', { currentTime: 5, duration: 60, loadedTo: 14 }, false],
-  ['ten seconds are', { currentTime: 5, duration: 60, loadedTo: 15 }, true],
-  ['all is', { currentTime: 55, duration: 60, loadedTo: 59.9 }, true],
+  ['some data is loaded', { currentTime: 5, duration: 60, loadedTo: 14 }, false],
+  ['ten seconds are loaded', { currentTime: 5, duration: 60, loadedTo: 15 }, true],
+  ['all is loaded', { currentTime: 55, duration: 60, loadedTo: 59.9 }, true],
 ])('the next film loads if %s: %o', (_, played, mayLoad) => {
   expect(isAhead(played)).toBe(mayLoad)
 })

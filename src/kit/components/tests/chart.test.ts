@@ -7,10 +7,10 @@ const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, v
 
 describe('the points of several lines', () => {
   it.each([
-    ['fill each other\'s gaps', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
-    ['run forward also where the days come newest first, and the shifts of each do not',
+    ['complement each other', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
+    ['run forward, even if the days come newest first but the shifts of each day don\'t',
       [['05-02 10:00', '05-02 22:00', '05-01 10:00', '05-01 22:00']], ['05-01 10:00', '05-01 22:00', '05-02 10:00', '05-02 22:00']],
-    ['may be none', [], []],
+    ['can be empty', [], []],
   ])('%s', (_, lines, joined) => {
     expect(joinedAts(lines.map(ats => series(...ats)))).toEqual(joined)
   })
@@ -32,20 +32,20 @@ describe('the scale', () => {
   it.each([
     ['ends at a round number above the highest value', [3, 23.4], {}, '0 5 10 15 20 25'],
     ['leaves no room above a round value', [30], {}, '0 6 12 18 24 30'],
-    ['stands without any value', [null], {}, '0 1 2 3 4 5'],
-    ['stands where all is 0', [0, 0], {}, '0 1 2 3 4 5'],
-    ['parts nothing that is counted', [4, 2], {}, '0 1 2 3 4 5'],
-    ['reaches below 0', [-4, 6], {}, '-4 -2 0 2 4 6'],
-    ['keeps the ends it is given', [88, 97], { min: 80, max: 100 }, '80 84 88 92 96 100'],
-    ['tells small steps apart', [0.07], {}, '0 0.015 0.03 0.045 0.06 0.075'],
+    ['exists without any value', [null], {}, '0 1 2 3 4 5'],
+    ['exists if all values are 0', [0, 0], {}, '0 1 2 3 4 5'],
+    ['has no fractions for counts', [4, 2], {}, '0 1 2 3 4 5'],
+    ['goes below 0', [-4, 6], {}, '-4 -2 0 2 4 6'],
+    ['keeps given limits', [88, 97], { min: 80, max: 100 }, '80 84 88 92 96 100'],
+    ['separates small steps', [0.07], {}, '0 0.015 0.03 0.045 0.06 0.075'],
   ])('%s', (_, values, given, ticks) => {
     expect(tickTexts(scaleOf(values, given)).join(' ')).toBe(ticks)
   })
 
   it.each([
     ['just under the lowest of several lines', [931, 1012], {}, '920 940 960 980 1000 1020'],
-    ['at 0 where all are equal', [30, 30], {}, '0 6 12 18 24 30'],
-    ['where it is told', [931, 1012], { min: 0 }, '0 250 500 750 1000 1250'],
+    ['at 0 if all values are equal', [30, 30], {}, '0 6 12 18 24 30'],
+    ['at the given limit', [931, 1012], { min: 0 }, '0 250 500 750 1000 1250'],
     ['some round steps below a given end', [93.4, 97], { max: 100 }, '92.5 94 95.5 97 98.5 100'],
   ])('of lines begins %s', (_, values, given, ticks) => {
     expect(tickTexts(scaleOf(values, given, 'lowest')).join(' ')).toBe(ticks)

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { buildMonthGrid } from '../month'
 
 it.each([
-  ['from Monday to Sunday, with the days around', '2024-05', 35, '2024-04-29', '2024-06-02'],
+  ['whole weeks from Monday to Sunday', '2024-05', 35, '2024-04-29', '2024-06-02'],
   ['a month that begins on a Sunday', '2024-09', 42, '2024-08-26', '2024-10-06'],
   ['a month of four whole weeks', '2021-02', 28, '2021-02-01', '2021-02-28'],
   ['January after December', '2024-01', 35, '2024-01-01', '2024-02-04'],

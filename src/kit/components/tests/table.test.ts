@@ -11,15 +11,15 @@ interface Row { name?: string | null, count?: number | null }
 const measured = (columns: readonly Column<Row>[], rows: readonly Row[]) => measure(columns, rows, widthOf)
 
 it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
-  ['0 is a figure', { key: 'count' }, { count: 0 }, '0'],
-  ['a missing one is not 0', { key: 'count' }, { count: null }, '--'],
-  ['an empty text is missing', { key: 'name' }, { name: '' }, '--'],
-  ['badges alone need no dashes', { key: 'state', badge: () => undefined }, {}, ''],
+  ['the value 0 is shown', { key: 'count' }, { count: 0 }, '0'],
+  ['a missing value isn\'t shown as 0', { key: 'count' }, { count: null }, '--'],
+  ['an empty text counts as missing', { key: 'name' }, { name: '' }, '--'],
+  ['a cell with only badges has no dashes', { key: 'state', badge: () => undefined }, {}, ''],
   ['a figure has its decimals', { key: 'count', figure: 2 }, { count: 0 }, '0.00'],
-  ['a missing one has none', { key: 'count', figure: 2 }, { count: null }, '--'],
-  ['a time is a day and a minute', { key: 'name', time: true }, { name: '2025-06-18 10:41:07' }, '06-18 10:41'],
-  ['a place counts the rows', { format: (_, place) => `${place}` }, {}, '3'],
-  ['a column may say it in its own way', { key: 'count', format: row => `${row.count}天前` }, { count: 0 }, '0天前'],
+  ['a missing figure has no decimals', { key: 'count', figure: 2 }, { count: null }, '--'],
+  ['a time is shown as day and minute', { key: 'name', time: true }, { name: '2025-06-18 10:41:07' }, '06-18 10:41'],
+  ['a rank counts the rows', { format: (_, place) => `${place}` }, {}, '3'],
+  ['a column can have its own format', { key: 'count', format: row => `${row.count}天前` }, { count: 0 }, '0天前'],
 ])('%s', (_, column, row, text) => {
   expect(cellText({ key: '', title: '', ...column }, row, 3)).toBe(text)
 })

@@ -58,22 +58,22 @@ const open = (kind: ShiftKind, options?: ShiftOptions) => inPage(() => usePeriod
 describe('the shift of a page', () => {
   it.each<[string, ShiftKind, ShiftOptions, string | null]>([
     ['is the running one', 'shift', {}, '05-03 早'],
-    ['is the one asked for', 'shift', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
-    ['is none when nobody knows the one asked for', 'shift', { asked: '2024-05-01 12:34:56' }, '请选择'],
-    ['may be one to come', 'shift', { asked: '2099-01-01 10:00:00' }, '01-01 早'],
-    ['is none among those planned when nobody knows the one asked for', 'plannedShift', { asked: 'soon' }, '请选择'],
-    ['is none until the user picks one, where the page says so', 'shift', { fallback: false }, '请选择'],
-    ['is none where no other can be seen', 'shift', { asked: 'soon', fixed: true }, '暂无排班'],
-    ['may come from another list, however long ago', 'shift', { asked: '2024-01-20 22:00:00' }, '01-20 晚'],
-    ['is one that the user works himself', 'ownShift', {}, '05-02 晚'],
-    ['is the last finished one where only that has figures', 'halfDay', { finished: 'only' }, '05-02 晚'],
+    ['is the requested one', 'shift', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
+    ['is empty if the requested one is unknown', 'shift', { asked: '2024-05-01 12:34:56' }, '请选择'],
+    ['can be a coming one', 'shift', { asked: '2099-01-01 10:00:00' }, '01-01 早'],
+    ['is empty among the planned ones if the requested one is unknown', 'plannedShift', { asked: 'soon' }, '请选择'],
+    ['is empty until the user chooses one, if the page says so', 'shift', { fallback: false }, '请选择'],
+    ['is empty if no other is visible', 'shift', { asked: 'soon', fixed: true }, '暂无排班'],
+    ['can come from another list, however old it is', 'shift', { asked: '2024-01-20 22:00:00' }, '01-20 晚'],
+    ['is one that the user works', 'ownShift', {}, '05-02 晚'],
+    ['is the last finished one if only finished ones have figures', 'halfDay', { finished: 'only' }, '05-02 晚'],
     ['is the last finished one at first', 'shift', { finished: 'first' }, '05-02 晚'],
-    ['is a day, also when a shift is asked for', 'day', { asked: '2024-05-01 22:00:00' }, '05-01'],
-    ['is the day asked for, however long ago', 'day', { asked: '2023-12-24' }, '12-24'],
-    ['is the day to come that was asked for', 'day', { asked: '2024-05-07' }, '05-07'],
-    ['is none when there is no such day', 'day', { asked: '2023-13-24' }, '请选择'],
-    ['is the production day that runs', 'productionDay', {}, '05-03'],
-    ['is the production day asked for, however long ago', 'productionDay', { asked: '2023-12-24' }, '12-24'],
+    ['is a day, even if a shift was requested', 'day', { asked: '2024-05-01 22:00:00' }, '05-01'],
+    ['is the requested day, however old it is', 'day', { asked: '2023-12-24' }, '12-24'],
+    ['is the requested coming day', 'day', { asked: '2024-05-07' }, '05-07'],
+    ['is empty if the requested day doesn\'t exist', 'day', { asked: '2023-13-24' }, '请选择'],
+    ['is the running production day', 'productionDay', {}, '05-03'],
+    ['is the requested production day, however old it is', 'productionDay', { asked: '2023-12-24' }, '12-24'],
     ['is the day of the running shift', 'shiftDay', {}, '05-03'],
   ])('%s', async (_, kind, options, label) => {
     const period = open(kind, options)
@@ -131,8 +131,8 @@ describe('the shift of a page', () => {
   })
 
   it.each<[string, string[] | Error, string]>([
-    ['there is none', [], '暂无排班'],
-    ['the list could not be loaded', new Error('refused'), '加载失败'],
+    ['there are no shifts', [], '暂无排班'],
+    ['the list failed to load', new Error('refused'), '加载失败'],
     ['the network was too slow', Object.assign(new Error('offline'), { rawMessage: 'timeout' }), '网络超时'],
   ])('has a reason and sends no request if %s', async (_, own, label) => {
     mill.own = own
@@ -229,15 +229,15 @@ describe('a range of days', () => {
   it.each<[string, Parameters<typeof useDateRange>[0], string]>([
     ['of a week ends yesterday', {}, '2024-04-26 2024-05-02'],
     ['may end today', { until: 'today' }, '2024-04-27 2024-05-03'],
-    ['ends today at first where days to come can be picked', { until: 7, days: 1 }, '2024-05-03 2024-05-03'],
-    ['may span months', { most: { months: 2 } }, '2024-03-02 2024-05-02'],
+    ['ends today at first, even if coming days can be chosen', { until: 7, days: 1 }, '2024-05-03 2024-05-03'],
+    ['can cover several months', { most: { months: 2 } }, '2024-03-02 2024-05-02'],
     [
-      'is the one asked for, however long',
+      'is the requested one, however long it is',
       { asked: { startDate: '2024-02-01', endDate: '2024-04-30' }, most: 30 },
       '2024-02-01 2024-04-30',
     ],
-    ['asked for ends at its last day', { asked: { startDate: '2024-04-20', endDate: '2024-05-03' } }, '2024-04-20 2024-05-02'],
-    ['asked for the wrong way round is a week', { asked: { startDate: '2024-04-30', endDate: '2024-04-20' } }, '2024-04-14 2024-04-20'],
+    ['with a requested end ends on that day', { asked: { startDate: '2024-04-20', endDate: '2024-05-03' } }, '2024-04-20 2024-05-02'],
+    ['requested in the wrong order becomes a week', { asked: { startDate: '2024-04-30', endDate: '2024-04-20' } }, '2024-04-14 2024-04-20'],
   ])('%s', (_, options, days) => {
     expect(Object.values(inPage(() => useDateRange(options))[0].params).join(' ')).toBe(days)
   })

@@ -27,11 +27,11 @@ const told = ({ entries, selected }: ReturnType<typeof useProcessTabs>['tabs']) 
 
 it.each<[string, string, ProcessOptions, string, number]>([
   ['all rows at first', 'YZBZ_USER', {}, '全部4* 细纱2 粗纱0 梳棉1', 4],
-  ['those of the process asked for by its id', 'YZBZ_USER', { asked: 's' }, '全部4 细纱2* 粗纱0 梳棉1', 2],
-  ['or by its code', 'YZBZ_USER', { asked: 'WP_Card' }, '全部4 细纱2 粗纱0 梳棉1*', 1],
+  ['those of the process requested by its id', 'YZBZ_USER', { asked: 's' }, '全部4 细纱2* 粗纱0 梳棉1', 2],
+  ['those of the process requested by its code', 'YZBZ_USER', { asked: 'WP_Card' }, '全部4 细纱2 粗纱0 梳棉1*', 1],
   ['the processes of a workshop to its people', 'BCWXG_USER', {}, '全部4* 粗纱0', 4],
-  ['those of the process asked for also without tabs', 'XSDCG_USER', { asked: 's', roles: ['YZBZ_USER'] }, '', 2],
-  ['all rows where there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
+  ['those of the requested process, even without tabs', 'XSDCG_USER', { asked: 's', roles: ['YZBZ_USER'] }, '', 2],
+  ['all rows if there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
 ])('the process tabs show %s', async (_, role, options, tabs, rows) => {
   user.role = role
   const [process] = inPage(() => useProcessTabs(() => wipings, options))

@@ -61,20 +61,20 @@ describe('sorted rows', () => {
   const frames = (values: Partial<Frame>[]): Frame[] => values.map((value, place) => ({ id: 'abcdef'[place]!, ...value }))
 
   it.each<[string, string, Partial<Frame>[], string, string]>([
-    ['machine numbers as people count', 'machine', [{ machine: '10' }, { machine: '2' }, { machine: '2A' }], 'bca', 'acb'],
+    ['machine numbers as people sort them', 'machine', [{ machine: '10' }, { machine: '2' }, { machine: '2A' }], 'bca', 'acb'],
     [
-      'figures, also as text, a missing one as 0',
+      'figures, also as text, with missing ones as 0',
       'breaks',
       [{ breaks: '10' }, { breaks: 9 }, { breaks: null }, {}, { breaks: -1 }],
       'ecdba',
       'abcde',
     ],
-    ['a figure worked out from the row', 'sides', [{ left: 1, right: 5 }, { left: 4, right: 1 }, { left: 5 }], 'bca', 'abc'],
+    ['a figure computed from the row', 'sides', [{ left: 1, right: 5 }, { left: 4, right: 1 }, { left: 5 }], 'bca', 'abc'],
     ['texts', 'name', [{ name: '3号抓棉机' }, { name: '12号抓棉机' }, { name: '' }], 'cab', 'bac'],
-    ['times, a missing one first', 'at', [{ at: '2024-05-03 09:30:00' }, { at: '2024-05-02 22:00:00' }, {}], 'cba', 'abc'],
-    ['by a rule of its own', 'odd', [{}, {}, {}], 'abc', 'cba'],
-    ['not at all without a rule', 'id', [{}, {}, {}], 'abc', 'abc'],
-    ['not here what the back end sorts', 'startTime', [{}, {}, {}], 'abc', 'abc'],
+    ['times, with missing ones first', 'at', [{ at: '2024-05-03 09:30:00' }, { at: '2024-05-02 22:00:00' }, {}], 'cba', 'abc'],
+    ['by their own rule', 'odd', [{}, {}, {}], 'abc', 'cba'],
+    ['nothing without a rule', 'id', [{}, {}, {}], 'abc', 'abc'],
+    ['nothing if the back end sorts the column', 'startTime', [{}, {}, {}], 'abc', 'abc'],
   ])('compare %s', (_, column, values, up, down) => {
     const rows = frames(values)
     const ids = (direction: 'asc' | 'desc' | null) => sortRows(rows, columns, { column, direction }).map(row => row.id).join('')

@@ -35,11 +35,11 @@ describe('the selection of a picture', () => {
   })
 
   it.each([
-    ['just inside a corner', { x: 60, y: 250 }, { x: -1, y: -1 }],
-    ['on an edge', { x: 100, y: 232 }, { x: 0, y: -1 }],
-    ['a little outside an edge', { x: 385, y: 350 }, { x: 1, y: 0 }],
-    ['in the middle', { x: 200, y: 350 }, undefined],
-    ['far outside', { x: 200, y: 100 }, undefined],
+    ['from just inside a corner', { x: 60, y: 250 }, { x: -1, y: -1 }],
+    ['by an edge', { x: 100, y: 232 }, { x: 0, y: -1 }],
+    ['from slightly outside an edge', { x: 385, y: 350 }, { x: 1, y: 0 }],
+    ['by its middle', { x: 200, y: 350 }, undefined],
+    ['from far outside, without effect', { x: 200, y: 100 }, undefined],
   ])('can be dragged %s', (_, finger, grip) => {
     expect(gripAt(start, finger)).toEqual(grip)
   })
@@ -48,7 +48,7 @@ describe('the selection of a picture', () => {
     ['follows the finger', start, { x: -1, y: 0 }, { x: 50, y: 9 }, rect(90, 230, 270, 240)],
     ['never gets too small to grasp', start, { x: -1, y: 0 }, { x: 300, y: 0 }, rect(240, 230, 120, 240)],
     [
-      'ends where the picture ends, and slides on along that edge',
+      'stops at the edge of the picture, and slides along it',
       framed(rect(100, 300, 200, 150)),
       { x: -1, y: -1 },
       { x: -90, y: -20 },

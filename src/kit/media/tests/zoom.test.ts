@@ -13,9 +13,9 @@ it('the content below the fingers stays there during a zoom', () => {
 })
 
 it.each([
-  ['stays at the largest zoom', 9, 4, 4],
-  ['gives a little below the whole, and springs back', 0.5, 0.9, 1],
-  ['springs back from a hair above the whole', 1.03, 1.03, 1],
+  ['stops at the maximum', 9, 4, 4],
+  ['goes slightly below the whole picture, and springs back', 0.5, 0.9, 1],
+  ['springs back from just above the whole picture', 1.03, 1.03, 1],
   ['stays where the fingers left it', 3.2, 3.2, 3.2],
 ])('the zoom %s', (_, ratio, whilePinching, atRest) => {
   const view = pinch(wholeView, { ratio, from: middle, to: middle }, 4)
@@ -24,8 +24,8 @@ it.each([
 })
 
 it.each<[string, View, View]>([
-  ['as far as the picture hangs over', { scale: 2, x: 500, y: 10 }, { scale: 2, x: 200, y: 0 }],
-  ['in both directions when it does so in both', { scale: 4, x: -900, y: -900 }, { scale: 4, x: -600, y: -200 }],
+  ['as far as it extends beyond the screen', { scale: 2, x: 500, y: 10 }, { scale: 2, x: 200, y: 0 }],
+  ['in both directions if it extends beyond the screen in both', { scale: 4, x: -900, y: -900 }, { scale: 4, x: -600, y: -200 }],
 ])('a zoomed picture moves %s', (_, view, held) => {
   expect(holdInRoom(view, picture, room)).toEqual(held)
 })

@@ -68,7 +68,7 @@ test('people are found by their initials, by letter, or by number', async ({ ope
   await expect(sheet(phone).getByRole('button', { name: '赵建国', pressed: true })).toBeInViewport()
 })
 
-test('options that load after their sheet begin with the selected ones, and an exit without a choice is reported as such', async ({ openApp }) => {
+test('options that load after their sheet begin with the selected ones, and closing it reports a cancel', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   const told = field(phone, 'options')
   await told.tap()

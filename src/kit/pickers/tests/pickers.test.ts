@@ -20,12 +20,12 @@ describe('people listed by their initials', () => {
       .map(({ letter, entries }) => `${letter}: ${entries.map(({ name }) => name).join(' ')}`)
 
   it.each([
-    ['all, in the order of the letters', undefined, ['A: 阿依', 'D: 丁七三 丁三', 'Q: 钱多', 'W: 王强', '#: 3号']],
-    ['close initials before loose ones', 'ds', ['D: 丁三 丁七三']],
-    ['a part of the name before initials', ' 三 ', ['D: 丁七三 丁三']],
-    ['the group with the best match first', 'q', ['Q: 钱多', 'D: 丁七三', 'W: 王强']],
-    ['other fields', '10003', ['A: 阿依']],
-    ['nobody', 'zz', []],
+    ['are all listed in the order of the letters', undefined, ['A: 阿依', 'D: 丁七三 丁三', 'Q: 钱多', 'W: 王强', '#: 3号']],
+    ['are found by adjacent initials before separate ones', 'ds', ['D: 丁三 丁七三']],
+    ['are found by a part of the name before initials', ' 三 ', ['D: 丁七三 丁三']],
+    ['begin with the group of the best match', 'q', ['Q: 钱多', 'D: 丁七三', 'W: 王强']],
+    ['are found by other fields', '10003', ['A: 阿依']],
+    ['can be none', 'zz', []],
   ])('%s', (_, keyword, groups) => {
     expect(found(['丁七三', '王强', '丁三', '阿依', '3号', '钱多'], keyword)).toEqual(groups)
   })

@@ -10,32 +10,32 @@ it.each<[string, Block[], string]>([
     [item('a'), item('b'), item('c', true), item('d')],
     '<ul><li>a</li><li>b</li></ul><ol><li>c</li></ol><ul><li>d</li></ul>',
   ],
-  ['lists of their own keep their items', [{ type: 'numbered-list', children: [item('a')] }], '<ol><li>a</li></ol>'],
+  ['lists of another kind keep their items', [{ type: 'numbered-list', children: [item('a')] }], '<ol><li>a</li></ol>'],
   [
-    'marks, colour and blanks',
+    'formats, colours and spaces are kept',
     [{ text: 'a   b', bold: true, color: 'red' }],
     '<strong><span style="color:red">a\u00a0\u00a0\u00a0b</span></strong>',
   ],
   [
-    'an indent in letters',
+    'an indent can be given in letters',
     [{ type: 'header3', textAlign: 'center', textIndent: 2, children: [text('a')] }],
     '<h3 style="text-align:center;text-indent:2em">a</h3>',
   ],
-  ['of two indents the first', [{ type: 'paragraph', indent: 2, textIndent: 4 }], '<p style="text-indent:2em"></p>'],
+  ['of two indents the first one counts', [{ type: 'paragraph', indent: 2, textIndent: 4 }], '<p style="text-indent:2em"></p>'],
   [
-    'what stands in for the fonts of a computer',
+    'fonts of computers are replaced',
     [{ text: 'a', fontFamily: '楷体' }],
     '<span style="font-family:&quot;楷体&quot;,&quot;KaiTi&quot;,&quot;STKaiti&quot;,&quot;SimSun&quot;,serif">a</span>',
   ],
   [
-    'what can be read of a malformed document',
+    'the readable parts of a malformed document are kept',
     [null, 7, { type: 7 }, { type: 'paragraph', children: 'a' }, { type: 'paragraph', children: [null, { text: 7 }, text('b')] }] as Block[],
     '<p></p><p>b</p>',
   ],
-  ['an indent in points', [{ type: 'paragraph', indent: '12pt' }], '<p style="text-indent:calc(32 * var(--rpx))"></p>'],
-  ['a picture as wide as on the editor\'s screen', [{ type: 'image', src: '/a.png', style: { width: 150 } }], '<img src="/a.png" style="width:calc(300 * var(--rpx))">'],
-  ['texts are no HTML', [{ type: 'link', href: '"><b>', children: [text('<script>&')] }], '<a href="&quot;&gt;&lt;b&gt;">&lt;script&gt;&amp;</a>'],
-  ['what is nothing', [{}, { children: [text('a')] }, { type: 'paragraph', children: null }, { type: 'unheard-of', children: [text('b')] }], '<p></p><div>b</div>'],
+  ['an indent can be given in points', [{ type: 'paragraph', indent: '12pt' }], '<p style="text-indent:calc(32 * var(--rpx))"></p>'],
+  ['a picture has the same relative width as in the editor', [{ type: 'image', src: '/a.png', style: { width: 150 } }], '<img src="/a.png" style="width:calc(300 * var(--rpx))">'],
+  ['texts aren\'t read as HTML', [{ type: 'link', href: '"><b>', children: [text('<script>&')] }], '<a href="&quot;&gt;&lt;b&gt;">&lt;script&gt;&amp;</a>'],
+  ['unknown content is left out', [{}, { children: [text('a')] }, { type: 'paragraph', children: null }, { type: 'unheard-of', children: [text('b')] }], '<p></p><div>b</div>'],
 ])('%s', (_, blocks, html) => {
   expect(toHtml(blocks)).toBe(html)
 })

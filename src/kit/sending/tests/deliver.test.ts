@@ -31,11 +31,11 @@ async function outcome(work: Promise<unknown>) {
 it.each<[string, Error | undefined, (() => Promise<unknown>) | undefined, string]>([
   ['answered', undefined, undefined, 'reply'],
   ['refused', failure('taken'), async () => true, 'taken'],
-  ['lost, and found', lost(), async () => true, 'arrived'],
-  ['lost, and not found', lost(), async () => false, 'no answer'],
-  ['lost, and out of reach', lost(), async () => { throw outOfReach() }, 'unknown'],
-  ['lost, and nothing tells', lost(), undefined, 'unknown'],
-])('the result of a request that was %s is right', async (_, error, arrived, expected) => {
+  ['lost, but found', lost(), async () => true, 'arrived'],
+  ['lost and not found', lost(), async () => false, 'no answer'],
+  ['lost, with the back end out of reach', lost(), async () => { throw outOfReach() }, 'unknown'],
+  ['lost, without a way to find out', lost(), undefined, 'unknown'],
+])('a request that was %s has the right outcome', async (_, error, arrived, expected) => {
   const send = async () => {
     if (error) throw error
     return 'reply'

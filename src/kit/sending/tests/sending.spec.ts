@@ -33,7 +33,7 @@ async function startAnew(phone: Page) {
 }
 
 for (const isChanged of [false, true]) {
-  test(`a report whose response was lost before the app ended is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({
+  test(`a report whose response was lost before a restart is found at the mill${isChanged ? ', also once it was changed' : ''}`, async ({
     world,
     signIn,
   }) => {

@@ -8,10 +8,10 @@ type Values = Record<string, string>
 
 it.each<[string, Values, Values, Values, Values | string]>([
   ['the changes of both', { start: '12:00', track: '1' }, { start: '12:00', track: '2' }, { start: '11:00', track: '1' }, { start: '11:00', track: '2' }],
-  ['a value that both changed alike', { track: '1' }, { track: '2' }, { track: '2' }, { track: '2' }],
-  ['people whom both added', { ann: 'x' }, { ann: 'x', bob: 'x' }, { ann: 'x', cem: 'x' }, { ann: 'x', bob: 'x', cem: 'x' }],
+  ['a value that both changed in the same way', { track: '1' }, { track: '2' }, { track: '2' }, { track: '2' }],
+  ['people added by both', { ann: 'x' }, { ann: 'x', bob: 'x' }, { ann: 'x', cem: 'x' }, { ann: 'x', bob: 'x', cem: 'x' }],
   ['a removal beside an addition', { ann: 'x', bob: 'x' }, { ann: 'x' }, { ann: 'x', bob: 'x', cem: 'x' }, { ann: 'x', cem: 'x' }],
-  ['nothing where both changed a value differently', { track: '1' }, { track: '2' }, { track: '3' }, 'track 3'],
+  ['nothing if both changed a value differently', { track: '1' }, { track: '2' }, { track: '3' }, 'track 3'],
 ])('a merge keeps %s', (_, seen, wanted, present, expected) => {
   const { merge } = useMerge(seen)
   const describe = (field: string, value?: string) => `${field} ${value}`

@@ -10,14 +10,14 @@ const start = step('start', 2, { status: 2 })
 
 describe('the current step', () => {
   it.each<[string, string | undefined, ApprovalFlowNode[], unknown, boolean?]>([
-    ['none where nothing is known', undefined, [], 1],
-    ['none of a rejected request', undefined, [start, step('a', 1, { status: 1 })], 9],
-    ['the first with somebody who waits, before one that says it waits', 'b', [start, step('a', 1), step('b', 0, { status: 1 })], 1],
-    ['one that says it waits', 'a', [start, step('a', 1), step('b', 0)], 1],
-    ['none after a no', undefined, [start, step('a', 0, { approvalResult: 'REJECT' }), step('b', 0)], 1],
-    ['the next one while nobody is named', 'a', [start, step('a', 0), step('b', 0)], '1'],
-    ['the next one where the state is unreadable', 'a', [start, step('a', 0)], 'pending'],
-    ['none where no state is told', undefined, [start, step('a', 0)], null],
+    ['empty if nothing is known', undefined, [], 1],
+    ['empty for a rejected request', undefined, [start, step('a', 1, { status: 1 })], 9],
+    ['the first one with a waiting person, rather than one that is marked as waiting', 'b', [start, step('a', 1), step('b', 0, { status: 1 })], 1],
+    ['the one that is marked as waiting', 'a', [start, step('a', 1), step('b', 0)], 1],
+    ['empty after a rejection', undefined, [start, step('a', 0, { approvalResult: 'REJECT' }), step('b', 0)], 1],
+    ['the next one if it has no people yet', 'a', [start, step('a', 0), step('b', 0)], '1'],
+    ['the next one if the state is unreadable', 'a', [start, step('a', 0)], 'pending'],
+    ['empty if there is no state', undefined, [start, step('a', 0)], null],
     ['the next one in a preview', 'a', [start, step('a', 0)], null, true],
   ])('is %s', (_, expected, steps, status, isPreview) => {
     expect(findCurrentApprovalNodeId(steps, status, isPreview)).toBe(expected)
@@ -36,27 +36,27 @@ it.each([
 describe('the line of a person in the flow shows', () => {
   const eitherDone = { id: 'a', status: 2, multipleMode: 2 }
   it.each<[string, Partial<ApprovalFlowUser>, object, Partial<ApprovalFlowNode>?, Partial<Parameters<typeof linesOf>[1]>?]>([
-    ['who sent it', { status: 2 }, { action: '提交', mark: 'check' }, {}, { isFirst: true }],
-    ['who took it back', { status: 4 }, { action: '已撤销' }, {}, { isFirst: true }],
-    ['who will send it', {}, { action: '发起' }, {}, { isFirst: true, isPreview: true }],
-    ['who will decide', {}, { action: '' }, {}, { isPreview: true }],
-    ['who agreed', { status: 2, approveDesc: '情况属实' }, { action: '同意', mark: 'check', opinion: '情况属实' }],
-    ['who refused', { status: 2, approvalResult: 'REJECTED' }, { action: '不同意', mark: 'x' }],
-    ['who refused and took it back', { status: 4, approvalResult: 'REJECT' }, { action: '已撤销', mark: 'x' }],
-    ['who is asked now', { status: 1 }, { action: '审批中', mark: 'dot' }],
-    ['who will be asked', { status: 0 }, { action: '待审批', mark: 'dot' }],
+    ['the sender', { status: 2 }, { action: '提交', mark: 'check' }, {}, { isFirst: true }],
+    ['a sender who has withdrawn the request', { status: 4 }, { action: '已撤销' }, {}, { isFirst: true }],
+    ['the sender in a preview', {}, { action: '发起' }, {}, { isFirst: true, isPreview: true }],
+    ['an approver in a preview', {}, { action: '' }, {}, { isPreview: true }],
+    ['an approval', { status: 2, approveDesc: '情况属实' }, { action: '同意', mark: 'check', opinion: '情况属实' }],
+    ['a rejection', { status: 2, approvalResult: 'REJECTED' }, { action: '不同意', mark: 'x' }],
+    ['a rejection that was withdrawn', { status: 4, approvalResult: 'REJECT' }, { action: '已撤销', mark: 'x' }],
+    ['a present approver', { status: 1 }, { action: '审批中', mark: 'dot' }],
+    ['a coming approver', { status: 0 }, { action: '待审批', mark: 'dot' }],
     [
-      'whose colleague was faster',
+      'an approver whose colleague was faster',
       { status: 1, approveDesc: '同意' },
       { action: '已跳过', mark: undefined, opinion: undefined },
       eitherDone,
     ],
     [
-      'who passed it on',
+      'a person who has forwarded the request',
       { status: 2, operType: 'FORWARD', approveDesc: '请李工看看' },
       { action: '转发', name: '古丽娜尔 请李工看看', opinion: undefined },
     ],
-    ['nobody', { id: '-99999999', status: 1 }, { action: '已跳过', name: '找不到执行人', opinion: '找不到执行人跳过' }],
+    ['a missing approver', { id: '-99999999', status: 1 }, { action: '已跳过', name: '找不到执行人', opinion: '找不到执行人跳过' }],
     ['the reader', { status: 1, workCode: '100007' }, { name: '我' }],
   ])('%s', (_, fields, expected, node = {}, place = {}) => {
     const [line] = linesOf(
