@@ -7,7 +7,7 @@ import { type Process, processes } from '../world/machines/processes'
 import { factoriesOf, grantedRoles } from '../world/people/factories'
 import { avatarOf, type Person, personBy, teamOf } from '../world/people/people'
 import { reads } from '../world/shifts/attendance'
-import { daysOfMonth, shiftOn, worksIn } from '../world/shifts/roster'
+import { isOnShift, daysOfMonth, shiftOn, worksIn } from '../world/shifts/roster'
 import { recentShifts, type Shift, shiftRow } from '../world/shifts/shifts'
 import { teamOn } from '../world/shifts/teamAttendance'
 import { filters } from '../world/workflow/filters'
@@ -153,9 +153,10 @@ export default endpoints({
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
     ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
 
-  /** Counts a leader's people. The numbers match the lists, the roll call and the counts of the processes. */
+  /** Counts a leader's people. The numbers match the lists, the roll call and the counts of the processes. A clerk reads who is on shift. */
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
-    const team = teamOf(world, user)
+    const isClerk = user.post.roleCode === 'TJWY_USER'
+    const team = teamOf(world, user).filter(person => !isClerk || isOnShift(world, person))
     // People who work for the whole park count for none of its mills.
     const countOf = (factoryCode: string) =>
       team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.parkwide).length

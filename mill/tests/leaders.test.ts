@@ -8,10 +8,10 @@ const worktable = 'mesmultidata/worktable/'
 
 interface Staff { workCode: string, machines: string[], output?: number, processCode: string }
 
-describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s finds as many people', username => {
+describe.each(['yzbz', 'xszz', 'yycz', 'xskczz', 'pkgdz', 'zlgdz'])('%s finds as many people', username => {
   const world = createWorld({ start })
   const { get } = phoneOf(world, username)
-  const workStartTime = username === 'tjwy' ? '2025-06-18 00:00:00' : shift.planStartTimeX
+  const workStartTime = shift.planStartTimeX
 
   it('in every list as its count says', async () => {
     const { subCount } = await get('mesmultidata/organization/X/subordinate/count')
@@ -33,6 +33,14 @@ describe.each(['yzbz', 'xszz', 'yycz', 'tjwy', 'xskczz', 'pkgdz', 'zlgdz'])('%s 
       expect(subordinateList.filter((row: Staff) => row.processCode === processName)).toHaveLength(num)
     expect(subordinateCounts.reduce((sum: number, { num }: { num: number }) => sum + num, 0)).toBe(subordinateList.length)
   })
+})
+
+it.each([['2025-06-18 14:20:00', /早|白/], ['2025-06-19 03:00:00', /晚/]])('the clerk reads at %s the number of people on shift', async (start, names) => {
+  const { get } = phoneOf(createWorld({ start }), 'tjwy')
+  const rows = await get('mesmultidata/organization/X/subordinate/list', { workStartTime: '2025-06-18 00:00:00' })
+  const { subCount } = await get('mesmultidata/organization/X/subordinate/count')
+  expect(subCount).toBeGreaterThan(50)
+  expect(subCount).toBe(rows.filter(({ shiftCode }: { shiftCode: string }) => names.test(shiftCode)).length)
 })
 
 it('the worker, the leaders and the clerk read the same binding', async () => {

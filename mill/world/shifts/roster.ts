@@ -86,6 +86,12 @@ export function workedPart(world: World, person: Person, shift: Shift, time: Dat
 /** Whether a person works in a shift or a part of it. People on leave don't. */
 export const worksIn = (world: World, person: Person, shift: Shift) => presenceIn(world, person, shift).length > 0
 
+/** Whether a person is on the shift that runs. Day people belong to the early one until it ends. */
+export function isOnShift(world: World, person: Person) {
+  const [shift, own] = [shiftAt(world), shiftAt(world, world.now(), person.post.shift)]
+  return (!!person.group || shift.name === '早班') && worksIn(world, person, own)
+}
+
 /** The shift in which a person works at a time. */
 export function ownShiftAt(world: World, person: Person, time: Date): Shift | undefined {
   const shift = shiftAt(world, time, person.post.shift)

@@ -17,6 +17,15 @@ test('a leader finds all people of the team, or those of one process', async ({ 
   await tab('络筒').tap()
   await expect(tab('全部')).toHaveAttribute('aria-selected', 'true')
 
+  const winder = onTop(phone).getByRole('row').nth(1)
+  await tab('络筒').tap()
+  const workCode = /\d{6}/.exec(await winder.innerText())![0]
+  await tab('细纱').tap()
+  await onTop(phone).getByRole('button', { name: '搜索' }).tap()
+  await onTop(phone).getByPlaceholder('搜索工号或姓名').fill(workCode)
+  await expect(winder).toContainText(workCode)
+  await goBack(phone)
+
   await tap(phone, '奖励与核减')
   await expect(onTop(phone).getByRole('cell', { name: /^[+-]\d+$/ }).first()).toBeVisible()
 })

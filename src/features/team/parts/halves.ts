@@ -1,0 +1,14 @@
+import { now } from '@/platform'
+import type { StaffMember } from '../api'
+
+/** The half of a day in which a person is on shift. Day people count to the early shift, whose hours they share; who is free to none. */
+export function halfOf({ shiftCode }: Pick<StaffMember, 'shiftCode'>): 'day' | 'night' | undefined {
+  if (/休|假/.test(shiftCode ?? '')) return undefined
+  return /晚|夜/.test(shiftCode ?? '') ? 'night' : 'day'
+}
+
+/** Shifts begin at 10:00 and 22:00. */
+export function runningHalf(): 'day' | 'night' {
+  const hour = now().getHours()
+  return hour >= 10 && hour < 22 ? 'day' : 'night'
+}
