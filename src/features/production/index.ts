@@ -4,3 +4,4 @@ export { default as ProcessOutputs } from './cards/ProcessOutputs.vue'
 export { useProcessGrid } from './parts/useProcessGrid'
 /** For pages on the machines of one process. */
 export { useShiftMachines } from './parts/useShiftMachines'
+export { default as OutputScope } from './parts/OutputScope.vue'
