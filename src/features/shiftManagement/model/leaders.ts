@@ -23,6 +23,9 @@ const machineLeaders: readonly RoleCode[] = [...groupLeaders, 'YZBZ_USER', 'XSCO
 /** Whether the leader puts people at the machines of production; all others change days only. */
 export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.some(role => role === roleList[0]?.roleCode)
 
+/** Whether the foreman puts people at machines: those who mend the air conditioning have none. */
+export const putsAtMachines = ({ roleList }: SessionInfo) => roleList[0]?.roleCode !== 'KTGDZ_USER'
+
 /** In which shift management production and maintenance differ. */
 export interface Side {
   /** What people of a machine get a share of; in maintenance each counts in full. */

@@ -1,17 +1,24 @@
 import { computed } from 'vue'
 import { formatDateTime, useAppFacade } from '@/core'
-import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, useSteady, type DictItem } from '@/kit'
+import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, useSteady, type DictItem, type Load } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
 import { isOfMode, leaderOf, type Side } from '../model/leaders'
+import type { StaffMember } from '../model/people'
 
 export type Allocation = ReturnType<typeof useAllocation>
 
 const keyOf = ({ planStartTimeX, shiftGroupsName }: OfferedShift) => `${planStartTimeX} ${shiftGroupsName}`
 const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label: nameOfProcess({ label }) }))
 
+/** The jobs of production that the leader has people for: the back end refuses all others. */
+function withPeople(jobs: readonly DictItem[], { hasShares }: Side, staff: readonly StaffMember[]) {
+  const staffed = jobs.filter(({ value }) => staff.some(({ roleEnName }) => roleEnName === value))
+  return hasShares && staffed.length ? staffed : jobs
+}
+
 /** Whose machines are shown, and who is put there: of a shift, a work process and a job. */
-export function useAllocation(side: Side, mode: string, firstDay?: string) {
+export function useAllocation(side: Side, mode: string, staff: Load<readonly StaffMember[]>, firstDay?: string) {
   const { sessionInfo } = useAppFacade()
   const user = sessionInfo.value!
   const leader = leaderOf(user)
@@ -28,7 +35,7 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
   const processLabel = computed(() => processes.value.find(({ value }) => value === process.selected)?.label ?? '')
 
   const jobNames = useDict('Job_Classification')
-  const job = useTabs(() => entriesOf(side.jobsOf(user, jobNames.data, processLabel.value, mode)), {
+  const job = useTabs(() => entriesOf(withPeople(side.jobsOf(user, jobNames.data, processLabel.value, mode), side, staff.data)), {
     initial: () => side.firstJob,
     source: jobNames,
   })
@@ -86,6 +93,8 @@ export function useAllocation(side: Side, mode: string, firstDay?: string) {
     process,
     job,
     shift,
+    /** Whether the day has no shift to put people in. */
+    get hasNoShift() { return offered.state === 'ready' && !shifts.value.length },
     get chosenShift() { return chosenShift.value },
     get context() { return context.value },
   }

@@ -48,7 +48,7 @@ test('two people share machines as their leader says, and one of them is replace
   await test.step('the clerk of the mill reads the same', async () => {
     const clerk = await signIn('tjwy', { at: `mod/watch/dailyWatchDetail?processId=WP_Winding&shift=${encodeURIComponent('早班')}` })
     await onTop(clerk).getByRole('row').filter({ hasText: worker.workCode }).tap()
-    await expect(onTop(clerk).getByText(/1\(0\.7\), 2\(0\.7\)/)).toBeVisible()
+    await expect(onTop(clerk).getByText(/1 \(0\.7\)、2 \(0\.7\)/)).toBeVisible()
   })
 
   await test.step('the successor is in the records', async () => {
