@@ -29,6 +29,8 @@ export interface Candidate extends PickedPerson {
   employeeId: string
   isMember: boolean
   isLeader: boolean
+  /** The other sub-team that the person belongs to now, and whether the person leads it. */
+  belongsTo?: { team: string, isLeader: boolean }
 }
 
 type Fields = Record<string, unknown>
@@ -62,6 +64,21 @@ const getCandidates = async (name: string, team: SubTeam, data: Fields) =>
 export const getPossibleLeaders = (team: SubTeam) => getCandidates('selectAppShiftSubTeam', team, { shiftTeamId: team.shiftTeamId })
 export const getPossibleMembers = (team: SubTeam) =>
   getCandidates('queryRunningTeamMembers', team, { shiftTeamId: team.shiftTeamId, shiftGroupName: team.shiftGroupName })
+
+/** The people who may come into a sub-team or are in it, with the sub-team that each of the others would leave. */
+export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]): Promise<Candidate[]> {
+  const people = await getPossibleMembers(team)
+  const others = all.filter(other => other.shiftTeamId !== team.shiftTeamId
+    && people.some(({ name, isMember }) => !isMember && !!name && other.personInfos?.includes(name)))
+  // Names can repeat, so each of these sub-teams is asked for its people. Without an answer the person can still be added.
+  const members = await Promise.all(others.map(async other => {
+    const own = await getPossibleMembers(other).catch(() => [])
+    return own.filter(({ isMember }) => isMember)
+      .map(({ employeeId, isLeader }) => [employeeId, { team: other.shiftSubTeamName ?? '', isLeader }] as const)
+  }))
+  const belongings = new Map(members.flat())
+  return people.map(person => person.isMember ? person : { ...person, belongsTo: belongings.get(person.employeeId) })
+}
 
 export const changeLeader = ({ shiftTeamId }: SubTeam, { employeeId, name, workCode }: Candidate) =>
   apiPost({ url: teams('changeAppShiftSubTeam'), data: { shiftTeamId, employeeId, name, jobNumber: workCode } })

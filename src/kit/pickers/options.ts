@@ -44,8 +44,8 @@ export function findOptions(options: readonly MachineOption[], keyword: string):
   return options.filter(({ label, keywords = [] }) => [label, ...keywords].some(text => text.toLowerCase().includes(wanted)))
 }
 
-/** Returns the picked values after a tap, in the order of the taps. */
-export function afterTap(picked: readonly string[], value: string, multiple = false): string[] {
-  if (!multiple) return [value]
+/** Returns the picked values after a tap, in the order of the taps. With `clears` a second tap clears a single pick. */
+export function afterTap(picked: readonly string[], value: string, multiple = false, clears = false): string[] {
+  if (!multiple) return clears && picked.includes(value) ? [] : [value]
   return picked.includes(value) ? picked.filter(other => other !== value) : [...picked, value]
 }

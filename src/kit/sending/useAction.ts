@@ -8,8 +8,8 @@ import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[]> {
-  /** Asked before the action. */
-  question?: string | ((...args: Args) => string)
+  /** Asked before the action. A function that returns nothing asks nothing. */
+  question?: string | ((...args: Args) => string | undefined)
   /** Checks whether the action was done, after a request without a response. */
   arrived?: (...args: Args) => Promise<unknown>
   /** Whether the request can be repeated without harm. Without a response it is then sent again, and `arrived` isn't needed. */
@@ -44,7 +44,8 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   const withSpinner = useSpinner()
 
   async function run(...args: Args) {
-    if (question) await confirm(typeof question === 'string' ? question : question(...args))
+    const asked = typeof question === 'function' ? question(...args) : question
+    if (asked) await confirm(asked)
     const ask = arrived && (() => arrived(...args))
     const to = subjectOf(args)
     try {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, message, onTop, tap } from '../../../../tests/touch'
-import { candidates, openSubTeam } from './subTeam'
+import { addTicked, candidates, openSubTeam } from './subTeam'
 
 const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
 
@@ -28,14 +28,17 @@ test('a leader moves two people to a sub-team and makes another one its leader',
   const before = await size()
 
   await team.getByRole('button', { name: '添加人员' }).tap()
+  const leaderOfAnother = phone.getByRole('dialog').getByRole('button', { name: '细纱挡车工二组组长' })
+  await leaderOfAnother.tap()
   await candidates(phone).first().tap()
-  await candidates(phone).first().tap()
-  await answer(phone, '确定')
+  await addTicked(phone)
   await expect(message(phone)).toHaveText('已添加2人')
   await expect.poll(size).toBe(before + 2)
 
   await team.getByRole('button', { name: '编辑' }).tap()
-  await expect(phone.getByRole('dialog').getByText('当前组长')).toBeVisible()
+  await phone.getByRole('dialog').getByRole('button', { name: '当前组长' }).tap()
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('请选择组长')
   const next = candidates(phone).first()
   const name = (await next.locator('.name').textContent())!.split('（')[0]!.trim()
   await next.tap()
@@ -88,7 +91,7 @@ test('the changes of two leaders to one sub-team at the same time are both kept'
     await candidate.tap()
   }
   for (const phone of phones) {
-    await answer(phone, '确定')
+    await addTicked(phone)
     await expect(message(phone)).toHaveText('已添加1人')
   }
   for (const name of names) await expect(await openSubTeam(phones[1]!, '细纱挡车工一组')).toContainText(name)

@@ -4,7 +4,7 @@ import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer } from '../../../../tests/touch'
 import type { SubTeam } from '../subTeams'
-import { candidates, openSubTeam } from './subTeam'
+import { addTicked, candidates, openSubTeam } from './subTeam'
 
 const team = async (world: World) =>
   (await phoneOf(world, 'yzbz').get<SubTeam[]>('mesmultidata/teamleader/queryData')).find(
@@ -12,12 +12,12 @@ const team = async (world: World) =>
   )!
 
 /** The sheet stays open until it has arrived. */
-const pickOne = (button: string) => async (phone: Page) => {
+const pickOne = (button: string, confirm: (phone: Page) => Promise<void>) => async (phone: Page) => {
   if (!await phone.getByRole('dialog').isVisible()) {
     await (await openSubTeam(phone, '细纱挡车工一组')).getByRole('button', { name: button }).tap()
     await candidates(phone).first().tap()
   }
-  await answer(phone, '确定')
+  await confirm(phone)
 }
 
 const at = 'mod/checkin/clockIn?adjustment=true'
@@ -26,14 +26,14 @@ export default {
   'member of a sub-team': {
     user: 'yzbz',
     at,
-    send: pickOne('添加人员'),
+    send: pickOne('添加人员', addTicked),
     path: 'changeAppShiftSubTeamEmployees',
     held: async world => (await team(world)).teamNumber!,
   },
   'leader of a sub-team': {
     user: 'yzbz',
     at,
-    send: pickOne('编辑'),
+    send: pickOne('编辑', phone => answer(phone, '确定')),
     path: 'changeAppShiftSubTeam',
     held: async world => {
       const { subTeamLeader, personInfos } = await team(world)
