@@ -153,7 +153,7 @@ export default endpoints({
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
     ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
 
-  /** Counts a leader's people. The numbers match the lists, the roll call and the counts of the processes. A clerk reads who is on shift. */
+  /** Counts a leader's people, as many as the lists and the roll call have. A clerk reads how many are on shift. */
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
     const isClerk = user.post.roleCode === 'TJWY_USER'
     const team = teamOf(world, user).filter(person => !isClerk || isOnShift(world, person))
