@@ -5,7 +5,7 @@ import type { GrowthKind } from './model'
 export const isRegistered = async (phone: string) =>
   Boolean(await apiGet({ url: 'admin/register/phoneExist', params: { phone } }))
 
-/** Sends a code to a phone. Debug mode notes it: codes that don't arrive are hard to trace. */
+/** Sends an SMS code to a phone. Debug mode logs it, since codes that don't arrive are hard to trace. */
 export async function sendCode(mobile: string) {
   const url = 'admin/sysMessage/send/smsCode'
   const params = { mobile, type: 'SMS' }
@@ -23,19 +23,19 @@ export async function sendCode(mobile: string) {
 
 interface Count { times: number, points: number }
 
-/** How far somebody has come: by the days that he has worked here, and by what he does in the app. */
+/** The user's growth in the company: points from working days and from using the app. */
 interface Growth {
-  /** 1 to 6 */
+  /** 1 to 6. */
   level: number
   growth: number
-  /** His place in the group. */
+  /** The user's rank in the group. */
   rank: number
-  /** The points at which the levels begin. */
+  /** The points at which each level begins. */
   levels: number[]
   kinds: Record<GrowthKind, { today: Count, month: Count, total: Count }>
 }
 
 export const getGrowth = () => apiGet<Growth>('admin/userLevels/mine')
 
-/** For who works for several mills: his session names this one from then on. */
+/** Switches the session of a user who works for several mills to one of them. */
 export const chooseMill = (factoryCode: string) => apiPut({ url: 'admin/user/factory', data: { factoryCode } })

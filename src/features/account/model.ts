@@ -1,4 +1,4 @@
-/** What people grow by, and how many points a day brings at most. */
+/** What growth points are given for, and the maximum a day. */
 export const growthKinds = [
   { kind: 'workDays', title: 'account.workHours', done: 'account.workDays', standard: 'account.workHoursStandard', most: 1.5 },
   { kind: 'logins', title: 'account.loginCount', done: 'account.loginTimes', standard: 'account.loginCountStandard', most: 1 },
@@ -14,7 +14,7 @@ export const growthKinds = [
 
 export type GrowthKind = typeof growthKinds[number]['kind']
 
-/** From 1 on. */
+/** The names of the levels from 1 on. */
 export const levelNames = [
   'account.bronze',
   'account.silver',
@@ -24,5 +24,5 @@ export const levelNames = [
   'account.supremeStar',
 ] as const
 
-/** What tenths add up to: 0.1 + 0.2 isn't 0.3. */
+/** Adds tenths without the error of floating-point numbers: 0.1 + 0.2 isn't 0.3. */
 export const sumPoints = (points: readonly number[]) => Math.round(points.reduce((sum, some) => sum + some, 0) * 10) / 10

@@ -25,7 +25,7 @@ export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', 
   open: true,
 })
 
-/** Another app opens it with a token of its user and with any keys for the page that it wants to show him. */
+/** Opened by another app with a token of its user. Other keys belong to the page that it wants to open. */
 export const sso = definePage<string>('mod/auth/sso', {
   title: 'sso_login',
   load: () => import('./pages/SsoLogin.vue'),
@@ -45,7 +45,7 @@ export const privacyPolicy = definePage('mod/agreement/privacy', {
   open: true,
 })
 
-// How somebody has grown here
+// The user's growth.
 
 export const accountLevel = definePage('mod/account/accountLevel', {
   title: 'account.accountLevel',

@@ -2,7 +2,7 @@ import { apiGet, formatDateTime, listOf, number, oneOf, pageOf, record, text, te
 import type { Page, PageNumber } from '@/kit'
 import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } from './model'
 
-/** The newest last. */
+/** The weeks of the menu, the newest last. */
 export const getWeeks = async (parkId: string) =>
   [...await apiGet({ url: 'canteen/canteenMenu/menuList', params: { parkId } }, listOf(readMenuWeek)) ?? []].reverse()
 
@@ -10,7 +10,7 @@ export const getMenu = (id: string | number) => apiGet({ url: 'canteen/canteenMe
 
 const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: text, mealVariety: text })
 
-/** Chinese food goes by two names. */
+/** The restaurants of a park. The back end has two names for Chinese food. */
 export async function getRestaurants({ parkId }: { parkId?: string }): Promise<Restaurant[]> {
   const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOf(readSentRestaurant)) ?? []
   return restaurants.map(restaurant => {
@@ -19,18 +19,18 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
   })
 }
 
-/** What was paid with a meal card. */
+/** A payment with a meal card. */
 const readPayment = record({ id: text, posTime: textOrEmpty, money: number, balance: number })
 export type Payment = Read<typeof readPayment> & { id: string }
 
-/** Of the user, or of somebody else. */
+/** The user's own payments, or those of another person. */
 interface Asked { yearMonth: string, personPin?: string }
 
 const cards = (name: string) => `canteen/mealCardChargeRecord/${name}`
 const paramsOf = ({ yearMonth, personPin }: Asked) => ({ month: yearMonth, personPin })
 const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${name}ByPersonPin` : name)
 
-/** Two may be of the same second, and not every back end tells their ids: the balance tells them apart. */
+/** Payments with ids. Where the back end sends none, time, sum and balance identify a payment. */
 export async function findPayments(page: PageNumber, asked: Asked): Promise<Page<Payment>> {
   const params = { ...page, ...paramsOf(asked) }
   const { records, total } = await apiGet({ url: payments('getMealConsumerRecordPage', asked), params }, pageOf(readPayment))
@@ -39,7 +39,7 @@ export async function findPayments(page: PageNumber, asked: Asked): Promise<Page
 export const sumPayments = (asked: Asked) =>
   apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, number)
 
-/** Money put on a meter or a card, or given back. */
+/** A recharge of a meter or card, or a refund. */
 export interface Recharge { id: string, time: string, amount: string, isRefund: boolean, way?: string | number | null }
 
 const readRecharge = record({

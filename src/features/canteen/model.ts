@@ -1,14 +1,14 @@
 import { flag, listOf, record, text, textOrEmpty, type Read } from '@/core'
 import { asSent } from '@/texts'
 
-/** As menus number them: 2 Uyghur food, 1 Chinese. */
+/** Kinds of food in menus: 2 Uyghur, 1 Chinese. */
 export type Food = '2' | '1'
 
 /** The menu of one week and kind of food. */
 export const readMenuWeek = record({ id: textOrEmpty, type: textOrEmpty, statDate: textOrEmpty, endDate: textOrEmpty })
 export type MenuWeek = Read<typeof readMenuWeek>
 
-/** The dishes of one class at one meal, by the days of the week. */
+/** The dishes of one class at one meal, by weekday. */
 const readDishRow = record({ mealType: text, dishType: text, mon: text, tue: text, wed: text, thu: text, fri: text, sat: text, sun: text })
 type DishRow = Read<typeof readDishRow>
 
@@ -20,7 +20,7 @@ export type Menu = Read<typeof readMenu>
 
 const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 
-/** The meals of a day in their order, as the back end names them, and as the user reads them. */
+/** The meals of a day in their order: names of the back end and their texts. */
 export const mealTexts = asSent({
   早餐: 'menu_time_module.breakfast', 中餐: 'menu_time_module.lunch', 晚餐: 'menu_time_module.dinner', 夜宵: 'menu_time_module.nightSnack',
 } as const)
@@ -34,13 +34,13 @@ export const readRestaurant = record({
 })
 export type Restaurant = Read<typeof readRestaurant> & { food: Food }
 
-/** Where a kind of food is served: in its main restaurant, if there is one. */
+/** The restaurant that serves a kind of food. The main one comes first. */
 export const restaurantFor = (food: Food, restaurants: readonly Restaurant[]) => {
   const own = restaurants.filter(restaurant => restaurant.food === food)
   return own.find(({ isMain }) => isMain) ?? own[0] ?? restaurants[0]
 }
 
-/** "08:00-10:00" */
+/** "08:00-10:00". */
 export function servedAt(meal: string, restaurant: Restaurant | undefined) {
   const time = restaurant?.mealTypeDes?.find(({ mealTypeName }) => mealTypeName === meal)
   return time?.startTime && time.endTime && `${time.startTime.slice(0, 5)}-${time.endTime.slice(0, 5)}`
@@ -48,7 +48,7 @@ export function servedAt(meal: string, restaurant: Restaurant | undefined) {
 
 interface Meal { name: MealName, dishes: { kind: string, names: string[] }[] }
 
-/** What there is on a day, Monday being 0: meal by meal, and by classes of dishes. */
+/** The meals of a day, Monday being 0, with their dishes by class. */
 export function mealsOn(day: number, rows: readonly DishRow[] = []): Meal[] {
   return mealNames.map(name => {
     const dishes = new Map<string, string[]>()

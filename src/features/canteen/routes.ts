@@ -12,7 +12,7 @@ export const ownPayments = definePage('mod/mylife/mealCardDetail', {
   title: 'mylife_module.mealCardDetail',
   load: () => import('./pages/MealPayments.vue'),
 })
-/** Of a resident whose room is inspected. */
+/** Payments of a resident whose room is inspected. */
 export const paymentsOfOne = definePage<'personPin' | 'workCode'>('mod/HQGLY/inspection/inspectionMealCardDetail', {
   title: 'mylife_module.mealCardDetail',
   load: () => import('./pages/MealPayments.vue'),

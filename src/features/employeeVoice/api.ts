@@ -2,7 +2,7 @@ import { apiGet, apiPost, path, type SessionInfo } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 import type { LetterRecord, NewLetter } from '@/shared/letters'
 
-/** Logistics reads with each letter where its writer works. */
+/** Sends a letter. Logistics needs to know where its writer works. */
 export function writeLetter(letter: NewLetter, { parkCode, parkName, factoryCode, factoryName, deptList: [department] }: SessionInfo) {
   const writer = { parkCode, parkName, factoryCode, factoryName, deptCode: department?.code, deptName: department?.name }
   return apiPost({

@@ -2,7 +2,7 @@ import { apiGet, apiPost, path } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 import type { LetterRecord } from '@/shared/letters'
 
-/** What somebody has said of the app: its text stands in the title. */
+/** A suggestion about the app. Its text is stored in the title. */
 export interface Suggestion extends LetterRecord {
   workCode?: string | null
 }

@@ -44,11 +44,11 @@ export async function findEqualPosts(post: NewPost) {
 
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })
 
-/** `status` tells how it stood before. */
+/** `status` is the state before the tap. */
 export const likePost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postLike', data: { postId, status: isSet ? 0 : 1 } })
 export const keepPost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postCollect', data: { postId, status: isSet ? 0 : 1 } })
 
-/** The back end gives no single post: it is looked up by its words. */
+/** Whether a post is marked. The back end can't return a single post, so it is searched by its words. */
 export async function isMarked({ id, board, content, swap }: Post, mark: 'like' | 'favourite', isSet: boolean) {
   const { records } = await findPosts({ current: 1, size: 100 }, { board, keyword: (swap?.reason ?? content) || undefined })
   const post = records.find(post => post.id === id)
@@ -68,7 +68,7 @@ export const findComments = (postId: string, page: PageNumber) =>
 export const comment = (postId: string, { text, files, answerTo }: Reply) =>
   apiPost({ url: 'forum/postComment', data: { postId, parentId: answerTo, content: text, files } })
 
-/** The shifts that the user has before him, in this month and the next. */
+/** The user's remaining shifts of this month and the next. */
 export async function getShiftsToCome(): Promise<Shift[]> {
   const months = [0, 1].map(later => dayjs(now()).startOf('month').add(later, 'month').format('YYYY-MM'))
   const shifts = await Promise.all(

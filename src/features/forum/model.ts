@@ -10,9 +10,9 @@ export interface Post {
   id: string
   board: Board
   content?: string | null
-  /** Ids of photos and films, joined by commas */
+  /** Ids of photos and films, separated by commas. */
   files?: string | null
-  /** User id */
+  /** User id. */
   createBy: string
   createByName?: string | null
   oaAvatarUrl?: string | null
@@ -27,14 +27,17 @@ export interface Post {
 export const parts = ['full', 'firstHalf', 'secondHalf', 'hours'] as const
 export type Part = typeof parts[number]
 
-/** A shift as the roster tells it. */
+/** A shift of the roster. */
 export interface Shift {
   planStartTimeX: string
   planEndTimeX: string
   shiftCodeName?: string | null
 }
 
-/** Somebody looks for a colleague who takes over this part of his shift. Each reader has it in his own language. */
+/**
+ * A request for a colleague to take over a part of a shift. It is stored as data, so that each reader sees it in
+ * their own language.
+ */
 export interface Swap extends Shift {
   jobNumber: string
   factoryName: string
@@ -48,10 +51,10 @@ export interface Swap extends Shift {
 
 const write = (time: dayjs.Dayjs) => time.format('YYYY-MM-DD HH:mm:ss')
 
-/** How many whole hours are left of a shift from some time on. */
+/** Whole hours between a time and the end of the shift. */
 export const hoursFrom = ({ planEndTimeX }: Shift, start: string) => dayjs(planEndTimeX).diff(start, 'hour')
 
-/** When a part of some hours can begin, so that one fits at least. */
+/** The times at which a part of the shift can begin, leaving at least one hour. */
 export const startsOf = (shift: Shift) =>
   Array.from({ length: hoursFrom(shift, shift.planStartTimeX) }, (_, hour) => write(dayjs(shift.planStartTimeX).add(hour, 'hour')))
 
@@ -79,7 +82,7 @@ export function shiftText({ planStartTimeX, shiftCodeName }: Shift) {
   return `${formatDateTime(planStartTimeX, 'MM-dd')} ${name}`
 }
 
-/** Many labels bring the colon that stands before a value. */
+/** Removes the colon that many labels end with. */
 export const plain = (label: string) => label.replace(/\s*[:：]\s*$/, '')
 
 function told({ part, startTime, endTime, reason, ...shift }: Swap) {
@@ -96,14 +99,14 @@ function told({ part, startTime, endTime, reason, ...shift }: Swap) {
 export const swapRows = (swap: Swap) =>
   Object.entries(told(swap)).map(([name, [label, value]]) => ({ label: plain(label), value, wide: name === 'reason' }))
 
-/** The same in one text, for those who read nothing else. */
+/** The request as plain text, for versions of the app that don't know its data. */
 export function swapContent(swap: Swap) {
   const { shift, length, start, end, reason } = told(swap)
   const lines = swap.part === 'hours' ? [shift, length, start, end, reason] : [shift, length, reason]
   return [...askerRows(swap).map(({ label, value }) => `${label}：${value ?? ''}`), ...lines.map(line => line.join(''))].join('\n')
 }
 
-/** Who asks, and how he is reached. */
+/** The person who asks, with phone number. */
 export const askerRows = ({ jobNumber, factoryName, postName, phone }: Pick<Swap, 'jobNumber' | 'factoryName' | 'postName' | 'phone'>) => [
   { label: t('forum_module.shiftHelp.jobNumber'), value: jobNumber },
   { label: t('forum_module.shiftHelp.factory'), value: factoryName },

@@ -6,17 +6,17 @@ type Params = Record<string, string | number | undefined>
 
 export const getUserParks = async () => await apiGet<UserPark[] | null>('hostel/hostelCheckIn/getUserParkList') ?? []
 
-/** Where somebody lives in a park, if he does. */
+/** A person's stay in a park, or null. */
 export async function getStay(params: { workCode: string, parkCode: string }): Promise<Stay | null> {
   const stays = await apiGet<Stay[] | null>({ url: 'hostel/hostelCheckIn/getCheckInByWorkCodeAndType', params })
   return stays?.[0] ?? null
 }
 
-// The places of the dormitories, as entries to choose from
+// Places of the dormitories as entries of a choice.
 
 type Place = Record<string, string | number | null | undefined>
 
-/** Each once, by the first of these names that it has. */
+/** Removes duplicates. The label is the first of these fields that is filled. */
 function entriesOf(places: readonly Place[] | null | undefined, code: string, ...names: string[]): Entry[] {
   const entries = new Map<string, Entry>()
   for (const place of places ?? []) {
@@ -30,7 +30,7 @@ const list = (url: string, params?: Params) => apiGet<Place[] | null>({ url, par
 const pageOf = <Row>(url: string, params: Params) =>
   apiGet<{ records?: Row[] | null } | null>({ url, params: { current: 1, size: 1000, ...params } })
 
-/** A park goes by its id here, by a code in the session of a user. */
+/** Parks by id. The session names them by code, so the codes are kept as well. */
 export async function getParks(): Promise<(Entry & { codes: string[] })[]> {
   const parks = await list('hostel/hostelBuildingInfo/getParkList') ?? []
   const codesOf = (id: string) => parks
@@ -41,7 +41,7 @@ export async function getParks(): Promise<(Entry & { codes: string[] })[]> {
   return entriesOf(parks, 'id', 'buildingName', 'parkName').map(park => ({ ...park, codes: codesOf(park.value) }))
 }
 
-/** The same for who asks for a room. */
+/** The parks in which a user can ask for a room. */
 export const getAllParks = async () => entriesOf(await list('hostel/hostelBuildingInfo/getAllParkInfo'), 'id', 'buildingName')
 
 export const getLocations = async (parkId: string) =>
@@ -59,7 +59,7 @@ export const getRooms = async ([parentId, buildingLocation, buildingNo]: readonl
     'buildingName',
   )
 
-/** The same without a location; here the back end tells the whole name of each. */
+/** Rooms of a building without a location. This endpoint returns their full names. */
 export async function getRoomsOf(buildingId: string) {
   const page = await pageOf<{ rooms?: Place[] | null }>('hostel/hostelRoomInfo/page', { buildingId })
   return entriesOf(page?.records?.flatMap(({ rooms }) => rooms ?? []), 'roomCode', 'roomName')
@@ -70,5 +70,5 @@ export const getContacts = async () => await apiGet<Contact[] | null>('admin/log
 export const getDoorPasswords = async (workCode: string) =>
   await apiGet<DoorPassword[] | null>({ url: 'hostel/hostelCheckIn/getEmployeeLockKeyInfo', params: { workCode } }) ?? []
 
-/** Tells the back end that the owner has seen it. */
+/** Marks a door password as seen by its owner. */
 export const noteSeen = (lockKeyId: string) => apiPut({ url: 'hostel/hostelCheckIn/updateLockKeyViewStatus', data: { lockKeyId } })

@@ -5,8 +5,8 @@ import { createResource, extend, useTabs, useSource } from '@/kit'
 import { getStay, getUserParks } from './api'
 
 /**
- * Where the user lives: his parks to choose from, and his stay in the chosen one, never that in another.
- * Both load by themselves, also for who opens a page by a link.
+ * The user's parks, and the stay in the selected one.
+ * Both load by themselves, also when a link opens the page.
  */
 export const useLifeStore = defineStore('life', () => {
   const system = useSystemStore()
@@ -24,7 +24,7 @@ export const useLifeStore = defineStore('life', () => {
     load: getStay,
     empty: null,
   })
-  /** null where he has none. It loads as long as his parks do. */
+  /** Null without a stay. Counts as loading until the parks are known. */
   const stay = markRaw(extend(ofPark, {
     get state() { return parks.state === 'ready' ? ofPark.state : parks.state },
     get error() { return parks.error ?? ofPark.error },
@@ -35,7 +35,7 @@ export const useLifeStore = defineStore('life', () => {
   return { park, stay }
 })
 
-/** The same for a page, which waits for his parks, and may be opened for one of them. */
+/** The same for a page, which can be opened for a given park. */
 export function useLife({ parkId }: { readonly parkId?: string } = {}) {
   const life = useLifeStore()
   useSource(life.park.source)

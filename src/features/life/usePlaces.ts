@@ -12,20 +12,20 @@ export type Places = Readonly<Partial<Record<Level, string | null>>>
 export const findOpenLevel = (places: Partial<Record<Level, Choice>>) => levels.find(level => places[level] && !places[level].selected)
 
 interface Options {
-  /** What the page was opened with: found by its id or another code of it, else by its name. */
+  /** Places named by the page's query, found by id or code, else by name. */
   asked?: Partial<Record<Level, { code?: string, name?: string }>>
-  /** Where a form keeps what the user picked. */
+  /** Holds the picked places, such as a ref of a form. */
   picked?: Ref<Places>
-  /** false: a building is chosen right below its park. */
+  /** False where buildings belong directly to a park. */
   locations?: boolean
-  /** Of these levels the first place is chosen until the user picks another. */
+  /** Levels that begin with their first entry instead of empty. */
   first?: readonly Level[]
-  /** All places of a level can stand for one: to look for something. */
+  /** Adds an entry for all places of a level, for searches. */
   all?: boolean
 }
 
 /**
- * A park, a location in it, a building and a room: each is offered once those above are chosen.
+ * Chooses a park, a location in it, a building and a room. Each level is offered once those above are chosen.
  *
  *     const places = usePlaces()      <ChoiceField v-for … :choice="places.park" />      places.room.selected is its code
  */
@@ -41,7 +41,7 @@ export function usePlaces({
     const { code, name } = asked[level] ?? {}
     return useChoice(() => all ? [{ value: '', label: t('repair_module.all') }, ...source.data] : source.data, {
       source,
-      // Once he has picked another place above, what was asked for lies elsewhere.
+      // The place of the query no longer applies once a place above it was changed.
       initial() {
         const asked = above.some(level => picked.value[level]) ? undefined
           : source.data.find(({ value, codes }) => value === code || (!!code && codes?.includes(code)))
@@ -69,7 +69,7 @@ export function usePlaces({
   return { park, location, building, room }
 }
 
-/** What finds the user's own park among all. */
+/** Code and name of the user's own park. */
 export function useOwnPark() {
   const { parkCode: code, parkName: name } = useSystemStore().sessionInfo ?? {}
   return { code, name }

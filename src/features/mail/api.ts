@@ -4,7 +4,7 @@ import type { LetterRecord, NewLetter } from '@/shared/letters'
 
 export const writeToChairman = (letter: NewLetter) => apiPost({ url: 'admin/chairmanMail', data: letter })
 
-/** The user's own letters, and those that all may read. */
+/** The user's letters, and the public ones. */
 export const findMail = (page: PageNumber, { keyWord }: { keyWord?: string }) =>
   apiGet<Page<LetterRecord>>({ url: 'admin/chairmanMail/page', params: { ...page, keyWord } })
 

@@ -16,7 +16,7 @@ const readYarnPacks = record({
   packageCounts: number,
   /** In kilograms. */
   packWeights: number,
-  /** The user has packed it himself. */
+  /** Filled if the user packed it. */
   jobNum: text,
 })
 export type YarnPacks = Read<typeof readYarnPacks>
@@ -64,7 +64,7 @@ export const getShiftBags = async (params: { planStartTimeX: string }): Promise<
     at: row.uploadTime,
   }))
 
-/** The bags of a shift; none where nothing is told of it. */
+/** The bags of a shift. Zero where the back end sends none. */
 interface BagsOfShift { start?: string, count: number, kg: number }
 
 export interface BagsOfDay {
@@ -106,7 +106,7 @@ type Totals = Partial<Record<string, number>>
 export interface Intake {
   day: string
   kg: number
-  /** None where it isn't told, or nothing. */
+  /** Null where the value is missing or zero. */
   downgraded: number | null
   yarn?: string
   workshop?: string
@@ -115,7 +115,7 @@ export interface Intake {
 const readIntakeRow = record({
   dbizdate: text,
   nnum: number,
-  /** Stands where the other is missing. */
+  /** Used where `nassistnum` is missing. */
   nassistnum: number,
   secondNnum: number,
   cmaterialvidName: text,
@@ -140,7 +140,7 @@ async function getMonth(params: Scope & { suppliesName?: string }): Promise<Mont
 const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>
   Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, kg(output)]))
 
-/** They come with the entries of any material. Pages begin with those of yarn, so one request brings both. */
+/** The totals come with the entries of any material. Pages begin with yarn, so one request serves both. */
 export const getTotals = async (params: Scope) => totalsOf(await getMonth({ ...params, suppliesName: 'Cotton' }))
 
 export const getIntake = async (params: Scope & { suppliesName: string }): Promise<Intake[]> =>
@@ -152,7 +152,7 @@ export const getIntake = async (params: Scope & { suppliesName: string }): Promi
     workshop: row.cbodywarehouseidName,
   }))
 
-/** The kilograms of each waste on a day. */
+/** Kilograms of each kind of waste on a day. */
 export type WasteDay = { day: string } & Record<DayField, number>
 
 export async function getWaste(params: Scope): Promise<{ totals: Totals, days: WasteDay[] }> {

@@ -1,3 +1,3 @@
-/** What was packed in a shift or a month, for cards and pages on output. */
+/** Packing figures for cards and pages on output. */
 export { default as MonthPacking } from './parts/MonthPacking.vue'
 export { useDustPacking } from './parts/useDustPacking'

@@ -13,7 +13,7 @@ export const packWeights = definePage<'type' | 'currentShift'>('mod/production/p
   load: () => import('./pages/PackWeights.vue'),
 })
 
-// Bags of dust: the same three pages for those who pack them, for their group leaders and for the leaders of the mill
+// Bags of dust: the same three pages for packers, their group leaders and the leaders of the mill.
 
 export interface DustPages {
   month: Page<'yearMonth'>
@@ -23,9 +23,9 @@ export interface DustPages {
 }
 
 interface Preset {
-  /** The page of a shift has a row for each bag, not for each product. */
+  /** Whether the page of a shift lists single bags instead of products. */
   eachBag?: true
-  /** The page of a product leaves out all others. */
+  /** Whether the page of a product hides other products. */
   ofProduct?: true
 }
 

@@ -6,12 +6,12 @@ import type { PayKind } from './routes'
 
 const income = (name: string) => `mesmultidata/income/${name}`
 
-/** Amounts of the month of a shift. What the back end doesn't know of is missing. */
+/** Pay of the month in which a shift lies. Unknown amounts are missing. */
 const readMonthPay = record({
-  /** "2025-06" */
+  /** "2025-06". */
   yearMonth: textOrEmpty,
   estimate: number,
-  /** What came to the account last, and for which month. */
+  /** The last payment, and the month that it was for. */
   paid: number,
   paidMonth: text,
   reward: number,
@@ -33,18 +33,18 @@ const common = ({ planStartTime }: ShiftParams, reply: Reply | undefined) => ({
   punishment: Math.abs(reply?.punishment ?? 0),
 })
 
-/** What a shift has brought, and what came out at the machines. */
+/** Estimated pay and output of a shift. */
 const readShiftPay = record({
   ...readMonthPay.fields,
   dayIncome: number,
   dayIncomeRank: number,
-  /** The shift is running. */
+  /** The shift is still running. */
   inShift: flag,
   /** In kilograms. */
   dayOutput: number,
   monthOutput: number,
   dayOutputRank: number,
-  /** Machines tended, on average of the month. */
+  /** Average number of machines tended in the month. */
   stationNum: number,
   shiftPackingNum: number,
 })
@@ -71,19 +71,19 @@ export const getYear = async ({ by, year }: { by: PayKind, year: string }) =>
 export const getMonth = async ({ by, yearMonth }: { by: PayKind, yearMonth: string }) =>
   (await getYear({ by, year: yearMonth.slice(0, 4) })).find(month => month.yearMonth === yearMonth) ?? null
 
-/** The rewards of a month, or its deductions. */
+/** The rewards or the deductions of a month. */
 export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: RewardType, yearMonth: string }): Promise<RewardEntry[]> {
   const params = { yearMonth, type: type === 'reward' ? 0 : 1 }
   return await apiGet({ url: income(families[by].requests.rewards), params }, anyListOf(readRewardEntry)) ?? []
 }
 
-/** What the rewards and deductions of a month come to. */
+/** The sum of rewards and deductions of a month. */
 export async function getExtra(of: { by: PayKind, yearMonth: string }) {
   const entries = (await Promise.all((['reward', 'punishment'] as const).map(type => getRewards({ ...of, type })))).flat()
   return entries.reduce((sum, { reward, punishment }) => sum + (reward ?? 0) - Math.abs(punishment ?? 0), 0)
 }
 
-/** The best of the user's post in a shift or month. */
+/** The top earners of the user's post in a shift or month. */
 export const getRanking = async (of: { workStartTime: string } | { yearMonth: string }) =>
   (await apiGet({ url: income('rank/list'), params: of }, listOf(record({ rank: number, avatar: text, jobName: text }))) ?? [])
     .map(({ rank, avatar, jobName }) => ({ rank, avatar, name: jobName }))

@@ -2,18 +2,18 @@ import { groupLeaders, type RoleCode } from '@/core'
 import type { TextKey } from '@/texts'
 import { pagesOf, type PayKind } from './routes'
 
-/** What differs between those who are paid by the shift and those who are paid by the month, or lead. */
+/** Differences between pay by shift and pay by month. Leaders are paid by month. */
 interface Family {
   pages: (typeof pagesOf)[PayKind]
-  /** Under `mesmultidata/income/`. */
+  /** Paths below `mesmultidata/income/`. */
   requests: { year: string, rewards: string }
-  /** What a month that isn't paid yet is called: on cards, above its shifts, in a year, and what to think of it there. */
+  /** Texts for a month that isn't paid yet: on cards, above its shifts, in the year, and a note about it. */
   words: { estimate: TextKey, title: TextKey, inYear: TextKey, note: TextKey }
-  /** Attendance tells mornings from afternoons. */
+  /** Whether attendance distinguishes mornings and afternoons. */
   hasHalfDays: boolean
-  /** Rewards are covered with the pay. */
+  /** Whether rewards are hidden together with the pay. */
   hidesRewards: boolean
-  /** Who reads these columns of a month's shifts. */
+  /** The roles that see each column of a month's shifts. */
   columns: Record<'shiftGroup' | 'dayIncome' | 'stationNum', 'all' | readonly RoleCode[]>
 }
 

@@ -1,3 +1,3 @@
-/** What somebody has earned, for the cards that begin his home. */
+/** Pay for the top cards of home pages. */
 export { getMonthPay, getShiftPay, type ShiftPay } from './api'
 export { payTiles } from './parts/payTiles'

@@ -17,15 +17,15 @@ export type IncomeShift = Read<typeof readIncomeShift>
 const readStatement = record({ shouldIncome: number, socialInsurance: number, providentFund: number, tax: number, realIncome: number })
 export type Statement = Read<typeof readStatement>
 
-/** What a month has brought, or will. */
+/** Pay of a month, estimated or paid. */
 export const readIncomeMonth = record({
   yearMonth: textOrEmpty,
   monthIncome: number,
   monthRealIncome: number,
-  /** For years of service, and for a month without a day missed. */
+  /** For years of service, and for a month without absence. */
   workAgeIncome: number,
   fullIncome: number,
-  /** Only until the month is paid. Newest first. */
+  /** Shifts, newest first. Missing once the month is paid. */
   dayIncomeDetails: listOf(readIncomeShift),
   monthRealIncomeDetail: readStatement,
 })
@@ -37,20 +37,20 @@ export const readRewardEntry = record({
   workDate: textOrEmpty,
   shift: text,
   reward: number,
-  /** With or without a sign. */
+  /** With or without a minus sign. */
   punishment: number,
   reason: text,
 })
 export type RewardEntry = Read<typeof readRewardEntry>
 
-/** A month of which only its number is told, seen from a day: in January a 12 is last year's. */
+/** The month of a payment, from its number alone. Seen from January, 12 is December of the last year. */
 export function paidMonth(month: number | string | null | undefined, day: string) {
   const [year, present] = day.split('-').map(Number) as [number, number]
   const paid = Number(month)
   return paid ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
 }
 
-/** Its shifts are still told one by one. */
+/** Whether the month isn't paid yet: only then its shifts are listed. */
 export const isEstimated = ({ dayIncomeDetails }: IncomeMonth) => !!dayIncomeDetails?.length
 
 type Half = 'pay.morning' | 'pay.afternoon'
@@ -59,7 +59,7 @@ const [late, early, leave, absent] = [
   ['home_module.late', 'waiting'], ['home_module.early', 'alarm'], ['home_module.askForLeave', 'waiting'], ['home_module.absent', 'alarm'],
 ] as const satisfies [TextKey, Badge['tone']][]
 
-/** How somebody came and went, by its code; 0 is as it should be. */
+/** Attendance by code. 0 is normal. */
 const attendance: Partial<Record<number, readonly [typeof late | typeof early | typeof leave | typeof absent, Half?]>> = {
   1: [late], 2: [early],
   3: [late, 'pay.morning'], 4: [early, 'pay.morning'], 5: [late, 'pay.afternoon'], 6: [early, 'pay.afternoon'],

@@ -1,10 +1,10 @@
 import { definePage } from '@/core'
 
-/** What people are paid by: what each shift brings, or the month. Leaders see their pay as the latter do. */
+/** Whether pay is shown by shift or by month. Leaders see it by month. */
 export type PayKind = 'shift' | 'month'
 
 const payPages = (by: PayKind, folder: string) => ({
-  /** `type` monthIncome opens the shifts of a month, all else the months of a year. */
+  /** `type` "monthIncome" opens the shifts of a month, any other value the months of a year. */
   history: definePage<'type' | 'yearMonth'>(`${folder}/salaryHistory`, {
     title: 'salary_module.salaryHistory',
     load: () => import('./pages/SalaryHistory.vue'),
@@ -20,7 +20,7 @@ const payPages = (by: PayKind, folder: string) => ({
     load: () => import('./pages/MonthRealIncome.vue'),
     props: { by },
   }),
-  /** `type` is reward or punishment. */
+  /** `type` is "reward" or "punishment". */
   rewards: definePage<'type' | 'yearMonth'>(`${folder}/rewardPunishment`, {
     title: 'salary_module.disciplinaryQualityDeduction',
     load: () => import('./pages/RewardPunishment.vue'),
@@ -35,7 +35,7 @@ export const salaryRank = definePage('mod/salary/salaryRank', {
   load: () => import('./pages/SalaryRank.vue'),
 })
 
-/** What else there is for leaders: their own pay. Who leads a park finds nothing yet. */
+/** Further functions for leaders: their own pay. For park managers the page is empty. */
 const moreOperation = (role: string, hasPay = true) => definePage(`mod/${role}/more/moreOperation`, {
   title: 'more_module.moreOperation',
   load: () => import('./pages/MoreOperation.vue'),

@@ -1,17 +1,17 @@
 import { apiPost, useSystemStore } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 
-/** A spare part in the store of a mill's repairers. */
+/** A spare part in the store of the repair workshop. */
 export interface StockItem {
   id: string
   materialName?: string | null
-  /** Its brand, and its specification. */
+  /** Brand and specification. */
   vfree1?: string | null
   vfree2?: string | null
   auxiliaryQuantity?: number | null
 }
 
-/** In the user's own mill. */
+/** Searches the user's own mill. */
 export function findStock({ current, size }: PageNumber, keyword = '') {
   const { factoryName = '', factoryCode = '' } = useSystemStore().sessionInfo ?? {}
   return apiPost<Page<StockItem>>({

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** The spare parts that a mill's repairers have. */
+/** The spare parts of a mill's repair workshop. */
 export const stock = definePage('mod/InventoryStatistics/InventoryStatistics', {
   title: 'inventory_statistics_module.title',
   load: () => import('./pages/Stock.vue'),

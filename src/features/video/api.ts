@@ -6,7 +6,7 @@ import { takeCounts, timeText, readReply, toVideo, whileSent, type Counts, type 
 
 interface PageReply<Row> { records?: Row[] | null, total?: number | string | null, current?: number | null, size?: number | null }
 
-/** The page stands in the reply, or in its `data`. Without a total, a full page promises another one. */
+/** Reads a page that stands in the reply or in its `data`. Without a total, a full page means that there is another one. */
 function pageOf<Row>(reply: PageReply<Row> & { data?: PageReply<Row> | null } | null, { current, size }: PageNumber): Page<Row> {
   const page = Array.isArray(reply?.records) ? reply : reply?.data
   const records = page?.records ?? []
@@ -20,18 +20,18 @@ async function getPage<Row>(url: string, page: PageNumber, params = {}) {
 const read = <Record, Row>(ask: () => Promise<Page<Record>>, rowOf: (record: Record) => Row): Promise<Page<Row>> =>
   readReply(ask, ({ records, total }) => ({ records: records.map(rowOf), total }))
 
-/** What a list of videos or collections is narrowed to. */
+/** Filters of a list of videos or collections. */
 export type Filter = Readonly<
   Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>
 >
 
 export const findVideos = (page: PageNumber, filter?: Filter | true) =>
   read(() => getPage<VideoRecord>('mesmultidata/ZELVideoFile/page', page, filter === true ? {} : filter), toVideo)
-/** Their episodes come only with a single one: here the list of them may be empty. */
+/** The episodes are left out: this endpoint may send an empty list. `getTheme` returns them. */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
   read(() => getPage<ThemeRecord>('mesmultidata/ZELVideoTheme/page', page, filter), theme => toTheme({ ...theme, videoFiles: null }))
 
-/** With its episodes. */
+/** A collection with its episodes. */
 export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
   if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
@@ -41,7 +41,7 @@ export async function getTheme(id: string): Promise<Theme> {
   )
 }
 
-/** A favourite tells neither what is said of it nor to which collection it belongs. */
+/** Adds the introduction and the collection of a favourite, which the list of favourites lacks. */
 export async function complete(video: Video) {
   if (video.introduction === undefined || video.theme === undefined) await findVideos({ current: 1, size: 10 }, { name: video.fileName })
 }
@@ -57,7 +57,7 @@ export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName
 export const getTypes = optionsOf('getVideoType', 'videoTypeName')
 export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
 
-/** Where a stored film or cover lies now. */
+/** The current address of a stored film or cover. */
 export async function getAddress(storedName: string) {
   const reply = await apiPost<string | { url?: string } | null>({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } })
   const address = (typeof reply === 'string' ? reply : reply?.url) ?? ''
@@ -80,14 +80,14 @@ export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await g
 export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
 
 const getFavourites = (page: PageNumber) => read(() => getPage<VideoRecord>('admin/videoCollect/page', page), toFavourite)
-/** Its `createTime` is that of the favourite, not of the film. */
+/** `createTime` is the time of the favourite, not of the film. */
 function toFavourite({ createTime, ...record }: VideoRecord) {
   const video = toVideo({ ...record, isCollect: 1 })
   video.keptAt = timeText(createTime as string | number | null | undefined) ?? ''
   return video
 }
 
-/** The back end doesn't search them: with a keyword the whole list is read, and the hits are one page. */
+/** The back end can't search favourites. With a keyword the whole list is loaded, and the hits form one page. */
 export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {
   if (!keyword) return getFavourites(page)
   const all: Video[] = []

@@ -5,7 +5,7 @@ export const themePlayer = definePage<'themeId' | 'episodeId'>('mod/video/theme'
   title: 'video_module.videoCollection',
   load: () => import('./pages/ThemePlayer.vue'),
 })
-/** `from` "video": the feed waits for a choice. */
+/** With `from` "video" the feed waits for a chosen film. */
 export const videoList = definePage<'from' | 'search', { id: string }>('mod/video/video-list', {
   title: 'video_module.videoList',
   load: () => import('./pages/VideoList.vue'),

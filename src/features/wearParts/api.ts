@@ -16,7 +16,7 @@ export const getBrands = () => apiGet(consumption('brandList'), listOf(readBrand
 export const getSpecs = (params: { materialKey: PartKey, brand: string }) =>
   apiGet({ url: consumption('specList'), params }, listOf(record({ specName: textOrEmpty, specCode: textOrEmpty })))
 
-/** What of one kind was changed at a frame, by the codes of its brand and spec. */
+/** Replaced parts of one kind, with the codes of brand and specification. */
 const readPart = record({
   materialKey: oneOf(...partKeys),
   materialName: text,
@@ -31,12 +31,12 @@ export type Frame = { workDate: string, machineNum: string }
 export const getParts = async (params: Frame) =>
   (await apiGet({ url: consumption('detail'), params }, listOf(readPart)) ?? []).filter((part): part is Part => !!part.materialKey)
 
-/** 0 keeps a draft, 1 submits. */
+/** 0 saves a draft, 1 submits. */
 export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
 
 export const saveParts = (data: FrameParts) => apiPost({ url: consumption('save'), data })
 
-/** A row of the month, in words. */
+/** A row of the month, as text. */
 const readChangedPart = record({
   machineNum: text,
   materialName: text,
@@ -45,7 +45,7 @@ const readChangedPart = record({
   spec: text,
   replaceCount: number,
   replaceTime: text,
-  /** "10:25" today, else "20日11:25" */
+  /** "10:25" today, else "20日11:25". */
   replaceTimeText: text,
   modified: flag,
 })
@@ -65,7 +65,7 @@ const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
 
 export const isDraftSaved = async (parts: FrameParts) => !parts.status && await hasParts(parts)
 
-/** Returns when equal parts of the frame were submitted: only then do they stand in the list of the month. */
+/** Returns the times of equal submissions. Only submitted parts are in the list of the month. */
 export async function findSubmissions(parts: FrameParts) {
   if (!parts.status || !await hasParts(parts)) return []
   const rows = await getMonthParts({ yearMonth: parts.workDate.slice(0, 7) })

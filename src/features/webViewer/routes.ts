@@ -4,11 +4,11 @@ type Keys = 'url' | 'title'
 
 const load = () => import('./pages/WebViewer.vue')
 
-/** Shows a web page within the app. `title` names it. */
+/** Shows a web page within the app. `title` is its title. */
 export const webViewer = definePage<Keys>('mod/common/webViewer', { title: { text: '' }, load })
 
-/** Opened by its address alone. */
+/** Takes only an address. */
 export const serviceVoice = definePage<Keys>('mod/mylife/serviceVoiceWebview', { title: 'home_module.serviceVoice', load })
 
-/** It has the whole screen; the phone's own way back leads out. */
+/** A page in full screen. The phone's back button closes it. */
 export const miniGame = definePage<Keys>('mod/mylife/gameWebview', { title: { text: '' }, load, props: { isBare: true } })

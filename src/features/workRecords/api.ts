@@ -1,6 +1,6 @@
 import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
 
-/** What somebody has done on a half day, in the back end's own words. */
+/** Work done in a half day, with the wording of the back end. */
 const readWorkRecord = record({
   id: textOrEmpty,
   dateDisplay: text,
@@ -23,7 +23,7 @@ export interface NewRecord {
   workProcedureId: string
   machineNos: string[]
   description: string
-  /** The start of the half day on which it was done. */
+  /** The start of the half day. */
   planStartTimeX: string
 }
 

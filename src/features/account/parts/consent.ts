@@ -3,7 +3,7 @@ import { storage } from '@/platform'
 
 const storedUnder = 'zel-agreement-agreed'
 
-/** Whether the user agrees to the terms. Without that, only his finger or face signs him in. */
+/** Whether the user agrees to the terms. Without consent only biometric login is possible. */
 export const agreed = ref(Boolean(storage.get(storedUnder)))
 
 watch(agreed, yes => { if (yes) storage.set(storedUnder, true); else storage.remove(storedUnder) })

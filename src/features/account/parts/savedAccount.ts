@@ -6,12 +6,12 @@ const storedUnder = 'savedLoginAccount'
 interface SavedLoginAccount {
   username?: string
   password?: string
-  /** Older records hold the password as it was typed. */
+  /** Older records hold the password in plain text. */
   pwdEncrypted?: boolean
   mobile?: string
 }
 
-/** Who signed in on this phone last, so that next time it takes fewer taps. */
+/** The last login on this phone. */
 export function savedAccount() {
   const { username = '', password = '', pwdEncrypted, mobile = '' } = storage.get<SavedLoginAccount>(storedUnder) ?? {}
   return { username, password: pwdEncrypted ? readable(password) : password, mobile }
@@ -22,7 +22,7 @@ export const saveAccount = (username: string, password: string) =>
 
 export const saveMobile = (mobile: string) => save({ mobile })
 
-/** It may be the one that was reset just now. */
+/** The stored password may be the one that was just reset. */
 export function forgetSavedPassword() {
   const { username, mobile } = savedAccount()
   save({ username, mobile })
@@ -36,6 +36,6 @@ export function readable(encrypted: string) {
   try {
     return decryptPassword(encrypted)
   } catch {
-    return '' // encrypted with another key
+    return '' // The password was encrypted with another key.
   }
 }

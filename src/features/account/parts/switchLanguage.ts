@@ -1,7 +1,10 @@
 import { askUser } from '@/platform'
 import { locale, setLocale, t, textsOf, type Locale, type TextKey } from '@/texts'
 
-/** The app starts anew in the other language, so the user is asked first: in both, for a wrong tap leads to one that he can't read. */
+/**
+ * Restarts the app in another language. The question is asked in both, since a user may have tapped a language by
+ * mistake that they can't read.
+ */
 export async function switchLanguage(choice: Locale) {
   if (choice === locale.value) return
   const patience = new Promise<undefined>(resolve => setTimeout(resolve, 3000))

@@ -5,13 +5,13 @@ import { t } from '@/texts'
 import { changePassword } from '../routes'
 import { saveAccount, saveMobile } from './savedAccount'
 
-/** Every way in: who signs in is remembered, and goes to his home or first chooses a password. */
+/** Signs users in by any method. Stores the account, then opens the home page or the change of password. */
 export function useSignIn() {
   const { navigateTo, reLaunch, showError, showToast } = useAppFacade()
   const system = useSystemStore()
   const busy = ref(false)
 
-  /** Gives whether the user is in. */
+  /** Returns whether the user is signed in. */
   async function enter(signIn: () => Promise<unknown>, fallback = t('sso.failed')) {
     if (busy.value) return false
     busy.value = true
@@ -34,7 +34,10 @@ export function useSignIn() {
     navigateTo(changePassword)
   }
 
-  /** A password that the back end refuses was changed elsewhere. It is forgotten, for repeated tries would lock the account. */
+  /**
+   * Signs in with the password behind the finger. A refused password was changed elsewhere and is forgotten, since
+   * repeated tries would lock the account.
+   */
   async function byFinger(username: string, password: string) {
     const bio = useBioStore()
     const signIn = () => system.login(username, password).catch((refusal: Failure) => {

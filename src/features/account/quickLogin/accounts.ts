@@ -3,14 +3,14 @@ import type { Tone } from '@/kit'
 import { storage } from '@/platform'
 import { readable } from '../parts/savedAccount'
 
-/** An account that a developer signs in to with one tap. */
+/** An account of the developers' list. */
 export interface QuickLoginAccount {
   username: string
-  /** On the phone in the form of the remembered one: encrypted */
+  /** Encrypted on the phone. */
   password?: string
   role?: string
   color?: Tone
-  /** Such as that of the role */
+  /** A name for the list, such as that of the role. */
   name: string
 }
 
@@ -27,7 +27,7 @@ interface QuickLoginSetting {
 
 const storedUnder = 'zel-quick-login-accounts'
 
-/** Those of the back end that the app talks to. */
+/** The accounts of the back end in use. */
 export function quickLoginAccounts() {
   const setting = storage.get<QuickLoginSetting>(storedUnder)
   return {
@@ -38,7 +38,7 @@ export function quickLoginAccounts() {
 
 export const passwordOf = ({ password = '' }: QuickLoginAccount) => password && readable(password)
 
-/** Takes the lists over from a text, with passwords as people type them. Throws what is wrong with it. */
+/** Imports lists with plain passwords. Throws a message about faulty entries. */
 export function importAccounts(text: string) {
   const { production = [], factories = [], test = [] } = JSON.parse(text) as Partial<QuickLoginSetting>
   const setting: QuickLoginSetting = {

@@ -7,8 +7,8 @@ declare global {
 }
 
 /**
- * Gives a phone with a shell a sensor, which comes 3 seconds after the start. The returned function says what it feels
- * from now on; at first the right finger.
+ * Adds a fingerprint sensor to the phone's shell, which arrives 3 seconds after the start. The returned function sets
+ * what the sensor reports; it begins with the right finger.
  */
 export async function addSensor(page: Page) {
   await page.context().addInitScript(() => {

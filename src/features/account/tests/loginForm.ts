@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** Reads the captcha as it is drawn. */
+/** Reads the drawn captcha. */
 async function readCaptcha(page: Page) {
   await page.evaluate(() => {
     const pen = CanvasRenderingContext2D.prototype
@@ -14,7 +14,7 @@ async function readCaptcha(page: Page) {
   return () => page.evaluate(() => document.body.dataset.drawn!.slice(-4))
 }
 
-/** Gives back how to fill in the login form and send it. */
+/** Opens the login page and returns a function that fills in and sends the form. */
 export async function openLogin(page: Page) {
   const captcha = await readCaptcha(page)
   return async (username: string, password: string, typed?: string) => {

@@ -24,7 +24,7 @@ export default [
       await page.getByText('阅读并同意').tap()
       const signIn = await openLogin(page)
       sendForm = () => signIn('xswxg', 'mill1234')
-      await page.waitForTimeout(3000) // nobody types faster
+      await page.waitForTimeout(3000) // A user takes at least this long to type.
     },
     run: async page => {
       await sendForm()

@@ -3,7 +3,7 @@ import { personBy } from '@mill/world/people/people'
 import { smsCodes } from '@mill/world/session/smsCodes'
 import { expect, test } from '../../../../tests/gallery'
 
-// The ways in that the settings switch off, on tests/gallery/Logins.vue.
+// Sign-in methods that the settings switch off, as on tests/gallery/Logins.vue.
 
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
 import type { Board } from '../model'
 
-/** What has just been published: whoever comes back to the forum finds it there. */
+/** The board of the post that was just published. The forum opens there. */
 export const published = shallowRef<{ board: Board }>()

@@ -5,7 +5,7 @@ import { inUnit, t } from '@/texts'
 import { getDustPacking } from '../api'
 import type { DustPages } from '../routes'
 
-/** The dust that was packed in a shift and in its month: four figures, each of which opens what it is made of. */
+/** Packed dust of a shift and its month: four figures that open their details. */
 export function useDustPacking(shift: ShiftPeriod, pages: DustPages) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => shift.params, load: getDustPacking, empty: {} })

@@ -7,11 +7,11 @@ import type { PayKind } from '../routes'
 
 interface Options {
   by: PayKind
-  /** Nobody who looks over his shoulder reads what he earns. */
+  /** Masks the amounts, so that bystanders can't read them. */
   hidden?: boolean
 }
 
-/** What a month has come to, what was paid last, rewards and deductions: each opens what it is made of. */
+/** Estimate, last payment, rewards and deductions. Each tile opens its details. */
 export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options): Tile[] {
   const { pages: { history, rewards }, words, hidesRewards } = families[by]
   const { yearMonth, paidMonth } = pay ?? {}

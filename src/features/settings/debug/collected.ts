@@ -8,7 +8,7 @@ const most: Record<Kind, number> = { log: 200, request: 100, route: 100 }
 const day = 86_400_000
 const storedUnder = (kind: Kind) => `debug/${kind}/`
 
-/** What has happened since the app started, newest first. */
+/** Events since the start of the app, newest first. */
 export const collected = shallowReactive<Record<Kind, readonly LogEntry[]>>({ log: [], request: [], route: [] })
 
 export const isPanelOpen = shallowRef(false)
@@ -17,7 +17,7 @@ export function add(kind: Kind, entry: LogEntry) {
   collected[kind] = [entry, ...collected[kind]].slice(0, most[kind])
 }
 
-/** What has begun before has ended. */
+/** Completes an event that was in progress. */
 export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
   collected[kind] = collected[kind].map(entry => entry === begun ? ended : entry)
   keep(kind, ended)
@@ -25,13 +25,13 @@ export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
 
 let count = 0
 
-/** Errors stay for a day, whatever else while somebody looks. */
+/** Stores errors for a day. Other events are only stored while the panel is open. */
 export function keep(kind: Kind, entry: LogEntry) {
   if (!isPanelOpen.value && entry.tone !== 'alarm') return
   records.set(`${storedUnder(kind)}${entry.ts}/${++count}`, entry, day).catch(() => undefined)
 }
 
-/** What was kept of earlier runs of the app, newest first. */
+/** Stored events of earlier runs, newest first. */
 export async function readHistory(kind: Kind): Promise<LogEntry[]> {
   const kept = await records.list<LogEntry>(storedUnder(kind))
   return kept.filter(({ ts }) => ts! < startedAt).reverse().slice(0, most[kind])

@@ -13,7 +13,7 @@ export function systemInfo(): LogEntry[] {
   ]
 }
 
-/** A value is masked by the name that it is kept under. */
+/** The stored values. Secrets are recognised by their keys. */
 export const storedItems = (): LogEntry[] => storage.keys().sort().map(key => {
   const value = storage.get(key)
   return { marks: [sizeOf(String(JSON.stringify(value)).length * 2)], title: key, details: { [key]: value } }

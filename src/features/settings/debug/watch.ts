@@ -6,7 +6,7 @@ import { add, finish, keep } from './collected'
 
 const longest = 20_000
 
-/** Notes what the app does, for as long as it runs. */
+/** Logs what the app does while it runs. */
 export function watchApp() {
   watchConsole()
   watchRequests()
@@ -35,7 +35,7 @@ function asText(value: unknown) {
   try {
     return typeof value === 'string' ? value : JSON.stringify(value)
   } catch {
-    return String(value) // it holds itself, as components do
+    return String(value) // Objects that contain themselves, such as components, can't be written as JSON.
   }
 }
 

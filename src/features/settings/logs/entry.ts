@@ -1,7 +1,7 @@
 import { formatDateTime, maskSecrets } from '@/core'
 import type { Tone } from '@/kit'
 
-/** One event of any log, with what is known of it. */
+/** An entry of any log, with its details. */
 export interface LogEntry {
   ts?: number
   marks: readonly (string | number)[]
@@ -10,7 +10,7 @@ export interface LogEntry {
   details?: Readonly<Record<string, unknown>>
 }
 
-/** Nothing leaves a log with a password or a token in it, on the screen or copied. */
+/** Masks secrets in shown and copied entries. */
 export const shownTitle = ({ title }: LogEntry) => maskSecrets(title)
 export const shownDetails = ({ details = {} }: LogEntry) =>
   Object.entries(maskSecrets(details))

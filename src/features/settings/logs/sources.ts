@@ -4,12 +4,12 @@ import { wgtLog, type WgtLogEntry } from '@/updates'
 import type { LogEntry } from './entry'
 import { userSummary } from './userSummary'
 
-/** A log as the developer's sheets show it. */
+/** A log for the developer's sheets. */
 export interface LogSource {
   title: string
   read: () => LogEntry[] | Promise<LogEntry[]>
   clear?: () => unknown
-  /** One day at a time */
+  /** Shows one day at a time. */
   byDay?: boolean
   unfolded?: boolean
 }

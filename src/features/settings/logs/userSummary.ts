@@ -2,7 +2,7 @@ import { useSystemStore, type SessionInfo } from '@/core'
 import { useShiftStore } from '@/kit'
 import type { LogEntry } from './entry'
 
-/** Who is signed in, and the shifts that the back end gave him. */
+/** The signed-in user and the shifts from the back end. */
 export function userSummary(): LogEntry[] {
   const { sessionInfo } = useSystemStore()
   const { shiftScheduleList, futureShiftScheduleList } = useShiftStore()

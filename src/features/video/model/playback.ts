@@ -1,26 +1,26 @@
-/** What a player tells of itself. */
+/** The state of a player. */
 interface Played {
   currentTime: number
   duration: number
-  /** Up to where it is loaded without a gap from where it plays, in seconds. */
+  /** The end of the loaded range around the current position, in seconds. */
   loadedTo: number
 }
 
-/** A short, quick move of the finger goes on by one film, wherever it ends. */
+/** Whether a movement is a flick: short and quick. It moves on by one film wherever it ends. */
 export const isFlick = (pixels: number, milliseconds: number) => Math.abs(pixels) > 50 && milliseconds < 300
 
-/** Where a film goes on that was left at a position. */
+/** The position at which a film continues. */
 export const resumesAt = (position = 0) => position > 0.3 ? position : 0
 
-/** It has enough to play, so the line is free for the next one. */
+/** Whether enough is loaded to use the connection for the next film. */
 export const isAhead = ({ currentTime, duration, loadedTo }: Played) =>
   loadedTo > 0 && (loadedTo >= duration - 0.3 || loadedTo - currentTime >= 10)
 
-/** Since it ran out of data, has it moved on? In that case nobody needs a wheel, and after a longer while nobody has to start it again. */
+/** Whether playback has moved on since the film ran out of data. Otherwise a spinner shows, and later the film is restarted. */
 export const isMoving = (before: number, now: number) => now - before > 0.12 || now < before
 export const isStuck = (before: number, now: number) => Math.abs(now - before) <= 0.3
 
-/** A restart of less than this begins anew. */
+/** Positions below half a second begin anew. */
 export const restartsAt = (position: number) => position > 0.5 ? position : 0
 
 const rates = [0.75, 1, 1.25, 1.5, 2]

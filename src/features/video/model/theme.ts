@@ -12,12 +12,12 @@ export interface ThemeRecord {
   thumSaveFileName?: string | null
 }
 
-/** A collection of films that belong together, such as a course. */
+/** A collection of films, such as a course. */
 export interface Theme {
   readonly id: string
   name: string
   count: number
-  /** In their order; undefined: not told yet */
+  /** In their order. Undefined until loaded. */
   episodes?: Video[]
   updateTime: string
   cover: string
@@ -41,13 +41,13 @@ export function toTheme(record: ThemeRecord): Theme {
   return theme
 }
 
-/** Those without a number go last; without any numbers, the back end's order stands. */
+/** Sorts episodes by number. Those without one come last, in the order of the back end. */
 export const inOrder = <Episode extends Pick<Video, 'order'>>(episodes: readonly Episode[]) =>
   [...episodes].sort((a, b) => (a.order || Infinity) - (b.order || Infinity) || 0)
 
 const rangeSize = 4
 
-/** "1-4集" and so on: [first place, label] */
+/** Ranges such as "1-4集", each with its first index and label. */
 export const rangesOf = (episodes: readonly unknown[]) =>
   Array.from({ length: Math.ceil(episodes.length / rangeSize) }, (_, range) => {
     const start = range * rangeSize

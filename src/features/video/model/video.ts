@@ -4,34 +4,34 @@ import type { Mark } from '@/kit'
 import { t } from '@/texts'
 import { toTheme, type Theme, type ThemeRecord } from './theme'
 
-/** As the back end sends it: of the feed, a collection, the library or the favourites, each with fields of its own. */
+/** A video record of the feed, a collection, the library or the favourites. Each has different fields. */
 export type VideoRecord = Readonly<Record<string, unknown>> & { videoTheme?: ThemeRecord | null }
 
 export interface Video {
   readonly id: string
-  /** What it is about, as far as anything tells. */
+  /** The best available description of the content. */
   title: string
   type: string
   fileName: string
-  /** undefined: not told yet */
+  /** Undefined until loaded. */
   introduction?: string
-  /** Names under which film and cover are stored. */
+  /** The names under which film and cover are stored. */
   film: string
   cover: string
-  /** Where it lies, for a film without a stored name. */
+  /** The address of a film without a stored name. */
   address: string
   seconds: number
   uploadTime: string
-  /** When the user has made it a favourite, as far as a list of favourites has told. */
+  /** When the user added it to the favourites. Known only from that list. */
   keptAt?: string
   uploader: { name: string, avatar: string }
   like: Mark
   keep: Mark
   comments: number
   shares: number
-  /** What numbers it within its collection; 0 for nothing. */
+  /** Sort value within the collection. 0 without one. */
   order: number
-  /** Its place there, as people read it. */
+  /** Place within the collection, from 1 on. */
   number: number
   theme?: Theme | null
 }
@@ -39,7 +39,7 @@ export interface Video {
 const known = new Map<string, Video>()
 onSessionEnd(() => known.clear())
 
-/** When the user's latest change of a mark arrived, in milliseconds; Infinity while it is on its way. */
+/** Time of the last change to each mark in milliseconds. Infinity while it is being sent. */
 const changedAt = new WeakMap<Mark, number>()
 
 export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
@@ -47,10 +47,10 @@ export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
   return send().finally(() => changedAt.set(mark, performance.now()))
 }
 
-/** When the reply that is being read was asked for: marks that changed later stay as they are. */
+/** Time of the request whose reply is being read. Marks that changed later keep their state. */
 let askedAt = Infinity
 
-/** Asks for records and reads them as of the moment of the request. */
+/** Requests records and reads them as of the time of the request. */
 export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (reply: Reply) => T): Promise<T> {
   const asked = performance.now()
   const reply = await ask()
@@ -62,7 +62,7 @@ export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (repl
   }
 }
 
-/** What was seen of it since the sign-in. */
+/** A video that was loaded since the sign-in. */
 export const videoAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
 
 const blank = (id: string): Video => ({
@@ -71,8 +71,8 @@ const blank = (id: string): Video => ({
 })
 
 /**
- * The same video is the same object wherever it stands: what a record brings is taken over, what it lacks stays. So a like
- * given in a collection shows in the feed and in every list.
+ * Returns one shared object for each video, updated with the fields of the record. So a like given in a collection
+ * shows in the feed and in every list.
  */
 export function toVideo(record: VideoRecord): Video {
   const id = told(record, 'videoId', 'id')
@@ -122,10 +122,10 @@ function takeMark(mark: Mark, count: unknown, isSet: unknown) {
 
 const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', 'orderNo', 'videoOrder']
 
-/** The first field that numbers it: back ends fill in one or another. */
+/** The first filled field that holds a sort value. Back ends use different ones. */
 const orderOf = (record: VideoRecord) =>
   orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0
 
-/** Some moments come as a number: of seconds, or of milliseconds. */
+/** Formats a time, which may be a number of seconds or milliseconds. */
 export const timeText = (time: string | number | null | undefined) =>
   typeof time === 'number' ? formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss') : time

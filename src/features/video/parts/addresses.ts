@@ -6,7 +6,7 @@ const lasts = 30 * 60_000
 const kept = new Map<string, { address: Promise<string>, since: number }>()
 onSessionEnd(() => kept.clear())
 
-/** Where a stored film or picture lies now. Who can't load from there has it forgotten. */
+/** The current address of a stored film or picture. `forgetAddress` removes it when loading fails. */
 export function addressOf(storedName: string): Promise<string> {
   const known = kept.get(storedName)
   if (known && now().getTime() - known.since < lasts) return known.address

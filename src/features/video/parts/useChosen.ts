@@ -4,8 +4,8 @@ import { complete } from '../api'
 import { videoAtHand, type Video } from '../model/video'
 
 /**
- * The feed with what was chosen elsewhere put in: right after the film that plays, in a new feed first. Further down it
- * isn't repeated.
+ * Inserts a film that was chosen elsewhere after the current one, or at the start of a new feed. Its later occurrence
+ * is left out.
  */
 export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
   const at = ref(0)

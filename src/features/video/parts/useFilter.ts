@@ -7,7 +7,7 @@ import { getBrands, getProcesses, getTypes, type Filter } from '../api'
 
 const all = () => ({ value: '', label: t('all') })
 
-/** What a search in the library is narrowed to. It ends with the search: a filter that nobody sees would hide films. */
+/** The filters of the library. They end with the search, since an invisible filter would hide films. */
 export function useFilter(search: Search) {
   const of = () => search.isOpen
   const options = useLoad({
@@ -57,7 +57,7 @@ export function useFilter(search: Search) {
     get params() { return params.value },
     get isNarrowed() { return Object.keys(params.value).length > 0 },
     rows,
-    /** What narrows the list beside the keyword, to be seen and taken back. */
+    /** The active filters, to show and remove them. */
     get chosen() {
       return rows.filter(({ choice }) => choice.selected).map(({ label, choice }) => ({
         label,
@@ -68,7 +68,7 @@ export function useFilter(search: Search) {
   }
 }
 
-/** Today is the last of them. */
+/** The last days, including today. */
 function daysBefore(days: number) {
   if (!days) return {}
   const first = now()

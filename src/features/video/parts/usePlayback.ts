@@ -5,27 +5,27 @@ import { isAhead, isMoving, isStuck, restartsAt, resumesAt, tries } from '../mod
 import type { Video } from '../model/video'
 import { addressOf, forgetAddress } from './addresses'
 
-/** How fast films play, until the user says otherwise. */
+/** The playback speed, kept until the user changes it. */
 export const rate = ref(1)
 onSessionEnd(() => { rate.value = 1 })
 
 interface Asked {
-  /** Three, for the life of the page: film i plays in element i mod 3, so a step gives only one of them a new film. */
+  /** Three players for the whole page. Film i plays in element i mod 3, so a step loads only one new film. */
   elements: Readonly<Ref<HTMLVideoElement[] | null>>
   videos: () => readonly Video[]
   at: () => number
-  /** Something else wants to be read. */
+  /** Whether playback pauses for an open sheet. */
   isHeld: () => boolean
 }
 
-/** What a player does with its film. */
+/** The state of one player. */
 interface Player {
   film?: Video
-  /** It shows a picture of the film. */
+  /** Whether a frame of the film is visible. */
   hasPicture: boolean
   isPlaying: boolean
   isWaiting: boolean
-  /** All its tries are used up. */
+  /** Whether all tries are used up. */
   hasFailed: boolean
   failures: number
   time: number
@@ -41,7 +41,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const shown = usePageShown()
   let shownSince = 0
   const players = Array.from({ length: playerCount }, () => shallowReactive<Player>({ ...fresh(), timers: new Set() }))
-  /** Where each film was left, by its id. */
+  /** The last position in each film, by id. */
   const positions = new Map<string, number>()
 
   const slotOf = (place: number) => (place + playerCount) % playerCount
@@ -70,7 +70,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     return isAhead({ currentTime, duration, loadedTo: part === undefined ? 0 : buffered.end(part) })
   }
 
-  /** The line is for the film that plays, then for the next one, then for the one before. */
+  /** Loads the current film first, then the next one, then the previous one. */
   function arrange() {
     const now = at()
     for (const place of [now - 1, now, now + 1]) if (!isGiven(place) || (place !== now && !shown.value)) release(place)
@@ -120,7 +120,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     }
   }
 
-  /** An address may have run out: it is asked for anew, but not for ever. */
+  /** Requests a new address, since the old one may have expired. Gives up after several tries. */
   function fail(place: number) {
     const player = playerAt(place)
     forgetAddress(player.film!.film)
@@ -144,7 +144,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     const player = present.value
     if (isHeld()) return void (player.isWaiting = false)
     await elementAt(at())?.play().catch((error: Error) => {
-      // a page that was opened by its address may make no sound before a tap
+      // Browsers allow no sound before the first tap on a page that a link has opened.
       if (error.name === 'NotAllowedError') player.isWaiting = false
     })
   }
@@ -152,7 +152,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const pause = () => elementAt(at())?.pause()
 
   let isFree = false
-  /** Some web views let only those players make sound that a tap has started. */
+  /** Some web views only allow sound in players that a tap has started. */
   function freeAll() {
     if (isFree) return
     isFree = true
@@ -183,7 +183,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     })
   }
 
-  /** What the players tell; all but the present one are only asked how far they are. */
+  /** Events of all players. Those of the hidden ones only update their loading state. */
   function onEvent({ type, target }: Event) {
     const element = target as HTMLVideoElement
     const place = placeOf(elements.value!.indexOf(element))
@@ -232,10 +232,10 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   watch(rate, faster => { for (const element of elements.value ?? []) element.defaultPlaybackRate = element.playbackRate = faster })
 
   return {
-    /** The player of the film that is looked at. */
+    /** The player of the current film. */
     present,
     listeners,
-    /** Where the film of an element stands among the films. */
+    /** The index of the film that an element plays. */
     placeOf,
     hasPicture: (place: number) => isGiven(place) && playerAt(place).hasPicture,
     toggle,
@@ -244,7 +244,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
       const element = elementAt(at())
       if (element) element.currentTime = time
     },
-    /** The element itself fills the screen, with the browser's own controls. */
+    /** Shows the element in full screen with the browser's own controls. */
     fillScreen() {
       void elementAt(at())?.requestFullscreen?.().catch(() => {})
     },

@@ -7,7 +7,7 @@ import { answer, message, onTop, swipeUp, tap } from '../../../../tests/touch'
 const present = (phone: Page) => onTop(phone).locator('section[aria-current]')
 const mark = (phone: Page, name: string) => present(phone).getByRole('button', { name, exact: true })
 
-/** What the user hears: nothing else may play. */
+/** The playing film. No other one may play. */
 const playing = (phone: Page) =>
   onTop(phone)
     .locator('video')
@@ -40,7 +40,7 @@ test('a flick moves on by one film, which starts without a request of its own', 
 
   for (let film = 3; film <= 21; film++) {
     await phone.waitForTimeout(150 + film % 3 * 150)
-    await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached() // else it isn't loaded yet
+    await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached() // Waits until the film is loaded.
     await swipeUp(phone, 80)
   }
   await hears(phone, '7021')
@@ -191,7 +191,7 @@ test('a film that fails three times shows an error, and plays once it can be loa
 
 test('a feed opened by its address is muted until the first tap', async ({ signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/video?id=7004' })
-  await phone.waitForTimeout(2500) // whatever a journey looks at counts as a tap
+  await phone.waitForTimeout(2500) // Only a tap starts the sound, and every query of a journey counts as a tap.
   await expect(present(phone).getByRole('img', { name: '播放视频' })).toBeVisible()
   await expect(present(phone)).toHaveAccessibleName('接头质量自查')
   expect(await playing(phone)).toEqual([])

@@ -7,7 +7,7 @@ import { answer, onTop, tap } from '../../../../tests/touch'
 const at = 'mod/KCDZ/materialConsumption/fillMaterialConsumption'
 const consumption = 'mesmultidata/worktable/XSKCZZ/material/consumption'
 
-/** The frame that the form begins with is the first of the day. */
+/** The form begins with the first frame of the day. */
 async function fill(phone: Page) {
   const rows = onTop(phone).locator('.fields')
   for (let row = 0; row < 4; row++) {
