@@ -2,14 +2,14 @@ import { apiGet, listOf, number, record, text, type Read } from '@/core'
 
 const readTailYarnMachine = record({
   machineNo: text,
-  /** Tubes that it has cleaned. */
+  /** Number of cleaned tubes. */
   tubeCount: number,
   workTime: text,
   runningEfficiency: number,
 })
 export type TailYarnMachine = Read<typeof readTailYarnMachine>
 
-/** What the tail-yarn machines have done, on either side of the hall. */
+/** Output of the tail-yarn machines on both sides of the hall. */
 const readTailYarn = record({
   leftTitle: text,
   rightTitle: text,
@@ -25,7 +25,7 @@ type Asked = { shiftStartTime: string, shiftEndTime: string, factoryCode?: strin
 export const getTailYarn = (params: Asked) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params }, readTailYarn)
 
-/** How many chain cars of bobbins wait in a place, and how many empty bobbins. */
+/** Stock of a location: chain cars with bobbins, and empty bobbins. */
 const readRovingStock = record({
   location: text,
   fullYarnStock: number,

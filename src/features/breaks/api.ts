@@ -1,12 +1,12 @@
 import { anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import type { SpindleKind } from './spindleKind'
 
-/** What has broken in a shift, on one frame or on all. */
+/** Breaks of a shift, on one frame or on all. */
 const readBreaks = record({
-  /** Ends that wait to be pieced up. */
+  /** Open ends that aren't pieced up yet. */
   totalBreakCount: number,
   breakCount: number,
-  /** At the start after a doffing. */
+  /** Breaks at the start after a doffing. */
   startBreakCount: number,
   emptyDingCount: number,
   behindDingCount: number,
@@ -17,18 +17,18 @@ const readFrameBreaks = record({
   ...readBreaks.fields,
   machineNum: textOrEmpty,
   partitionId: text,
-  /** The waiting ends by side. */
+  /** Open ends by side. */
   leftBreakCount: number,
   rightBreakCount: number,
-  /** Days since the frame was last wiped. */
+  /** Days since the last wiping. */
   lastWipDay: number,
-  /** At a change of the roving, and the track that brings it. */
+  /** Breaks at a roving change, and the number of its track. */
   changeYarnBreakCount: number,
   trackNum: number,
 })
 export type FrameBreaks = Read<typeof readFrameBreaks>
 
-/** A part of the floor. */
+/** An area of the spinning floor. */
 const readPartition = record({
   partitionId: textOrEmpty,
   partition: textOrEmpty,
@@ -40,11 +40,11 @@ const readBreakStat = record({
   ...readBreaks.fields,
   totalChangeYarnBreakCount: number,
   jointCount: number,
-  /** Seconds */
+  /** In seconds. */
   avgJointTime: number,
   /** Breaks per thousand spindle-hours. */
   thousandBrokenNum: number,
-  /** The share of ends that hold, in percent. */
+  /** Ends that hold, in per cent. */
   totalLeakageRate: number,
   partitionBreakCountList: listOf(readPartition),
   backwardStatDetails: listOf(readFrameBreaks),
@@ -59,12 +59,12 @@ const ask = <T>(name: string, params: Record<string, string | number | undefined
 
 export const getBreaks = (params: ShiftOfMill & { type?: number }) => ask('break/stat', params, readBreakStat)
 
-/** How the broken ends of a frame were pieced up. */
+/** Pieced ends of a frame. */
 const readFrameJoints = record({
   machineNum: textOrEmpty,
   breakCount: number,
   jointCount: number,
-  /** Seconds */
+  /** In seconds. */
   avgJointTime: number,
   breakRate: number,
 })
@@ -84,7 +84,7 @@ export type DayBreaks = Read<typeof readDayBreaks>
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
   (await ask('break/detail', params, anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
-/** A doffing, and the ends that broke as the frame started again. */
+/** A doffing, with the breaks at the following start. */
 const readStartBreaks = record({ machineNum: textOrEmpty, startTime: textOrEmpty, endTime: textOrEmpty, startBreakCount: number })
 export type StartBreaks = Read<typeof readStartBreaks>
 
@@ -98,22 +98,22 @@ const readStartSpindles = record({
 
 export const getStartSpindles = (params: ShiftOfFrame) => ask('start/break/detail', params, readStartSpindles)
 
-/** A spindle that went wrong in a shift. */
+/** A spindle with a fault in a shift. */
 const readAbnormalSpindle = record({
   backwardDingCode: textOrEmpty,
   startTime: text,
   endTime: text,
-  /** Seconds */
+  /** In seconds. */
   duration: number,
-  /** Of a lagging one: how often it has broken, and its place among them. */
+  /** For lagging spindles: number of breaks and rank. */
   count: number,
   rank: number,
-  /** Of a weakly twisted one. */
+  /** For spindles with weak twist. */
   twistNum: number,
 })
 export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 
-/** Those of one shift: 0 the shift asked for, 1 the one before it, 2 the one before that. */
+/** Spindles of one shift: 0 the requested one, 1 the previous one, 2 the one before that. */
 const readShiftSpindles = record({ type: number, backwardDingRanks: listOf(readAbnormalSpindle) })
 
 export const getAbnormalSpindles = async (params: ShiftOfFrame & { type: SpindleKind }) =>
@@ -124,15 +124,15 @@ export const getSpindleHistory = (params: { machineNum: string, workStartTime?: 
 
 const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
-/** With a kind of spindles only the frames that have such. */
+/** The frames of a mill. With `type` only frames that have such spindles. */
 export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', params, anyListOf(readFrame))
 
-// Broken ends by the hour
+// Breaks by the hour.
 
 const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
-/** The hours of a day or shift that began at `start`: those of an earlier time of day belong to the next day. */
+/** The points of a day or shift that began at `start`. Earlier times of day belong to the next day. */
 export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start: string) {
   const day = start.slice(0, 10)
   const noon = new Date(`${day}T12:00`)
@@ -143,7 +143,7 @@ export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start:
   })
 }
 
-/** The running shift of a frame: all of it, its left and its right side. */
+/** Breaks of a frame in the running shift: in total, on the left and on the right side. */
 export const getFrameTrends = (machineName: string) =>
   Promise.all([0, 1, 2].map(brokenType => ask('machine/break/output/trend', { machineName, brokenType }, listOf(readHourBreaks))))
 

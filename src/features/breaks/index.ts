@@ -1,2 +1,2 @@
-/** What other features that show spinning frames build on. */
+/** Used by other features that show spinning frames. */
 export { spindleHistoryOf } from './spindleHistory'

@@ -4,17 +4,17 @@ import { SpindleKind } from './spindleKind'
 
 type ShiftKeys = 'selectedShiftValue' | 'shiftSource' | 'factoryCode'
 
-// The broken ends of a shift, frame by frame
+// The breaks of a shift by frame.
 
 export interface Overview {
-  /** Which shifts there are to choose from, where the opener doesn't say it. */
+  /** The list of shifts to choose from, unless the query names one. */
   shiftSource?: 'global' | 'generated'
   byPartition?: boolean
-  /** What the back end is asked with. */
+  /** A parameter of the request. */
   type?: number
-  /** Both sides of a frame as one figure. */
+  /** Shows both sides of a frame as one figure. */
   sidesAsOne?: boolean
-  /** Only what the roving changer answers for. */
+  /** Shows only figures that concern roving changers. */
   forChanger?: boolean
 }
 
@@ -29,7 +29,7 @@ export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList',
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
 export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
 
-// The spindles behind its figures, of all frames or of one
+// The spindles behind these figures, of one frame or all.
 
 const spindles = (path: string, title: TextKey, type: SpindleKind) => definePage<ShiftKeys | 'machineNum'>(path, {
   title,
@@ -50,7 +50,7 @@ export const startBreaks = definePage<ShiftKeys | 'machineNum'>('mod/XSZZ/break/
   load: () => import('./pages/StartBreaks.vue'),
 })
 
-/** Those of one frame, with the doffing that it is opened for. */
+/** The spindles of one frame, with the doffing to highlight. */
 export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlightStartTime' | 'highlightEndTime'>(
   'mod/XSZZ/break/startBreakSpindleDetail',
   {
@@ -59,13 +59,13 @@ export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlig
   },
 )
 
-/** What went wrong on single spindles of a machine, back to the shift before the last: opened with `spindleHistoryOf`. */
+/** Faults of single spindles in this shift and the two before. Opened with `spindleHistoryOf`. */
 export const spindleHistory = definePage<'machines' | 'workStartTime' | 'lastStartTime'>('mod/spindle/laggingSpindleHistory', {
   title: 'spindle_module.laggingSpindleStatistics',
   load: () => import('./pages/SpindleHistory.vue'),
 })
 
-// How the frames of a shift compare
+// Comparison of the frames of a shift.
 
 const joints = (path: string, ofPark = false) => definePage<ShiftKeys | 'shiftSchedule' | 'field'>(path, {
   title: 'fineSpinningBreak.dayBreakStat',
@@ -73,7 +73,7 @@ const joints = (path: string, ofPark = false) => definePage<ShiftKeys | 'shiftSc
   props: { ofPark },
 })
 
-/** `field` is the column that it is sorted by. */
+/** `field` is the column to sort by. */
 export const frameJoints = joints('mod/XSZZ/break/dayBreakStat')
 export const parkFrameJoints = joints('mod/YQZ/break/dayBreakStat', true)
 
@@ -86,7 +86,7 @@ const rates = (path: string, withHours: boolean) => definePage<ShiftKeys | 'shif
 export const breakRates = rates('mod/XSZZ/break/thousandBreakStat', true)
 export const parkBreakRates = rates('mod/YQZ/break/thousandBreakStat', false)
 
-// How the ends have broken by now
+// Breaks over time.
 
 export const breakHistory = definePage<'factoryCode'>('mod/XSZZ/break/fineSpinningBreakHistory', {
   title: 'fineSpinningBreak.historyPageTitle',

@@ -2,7 +2,7 @@ import { field, t } from '@/texts'
 
 interface Machine { machineNum?: string | number | null, abnormalIngotCount?: number | string | null }
 
-/** What the history of a machine's spindles is opened with: from the start of its shift to the end, if there is one. */
+/** The query that opens the history of a machine's spindles, from the start of its shift to its end if that is known. */
 export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, from?: string | null, to?: string | null) => ({
   machines: JSON.stringify([{
     id: String(machineNum),
@@ -14,7 +14,7 @@ export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, fr
   lastStartTime: to ?? '',
 })
 
-/** The machines that it was opened with. */
+/** The machines of the query. */
 export function machinesIn(text: string | undefined): { value: string, label: string }[] {
   try {
     const machines = JSON.parse(text ?? '') as { id: string | number, number: string | number }[]

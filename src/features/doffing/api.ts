@@ -4,16 +4,16 @@ import { now } from '@/platform'
 const ask = <T>(name: string, params: Record<string, string | undefined>, read: Reader<T>) =>
   apiGet({ url: `mesmultidata/worktable/{jobType}/${name}`, params }, read)
 
-/** A frame and how soon it doffs. */
+/** A frame with the time to its next doffing. */
 const readNextDoffing = record({
   machineName: textOrEmpty,
-  /** Seconds from `toldAt` until it doffs. */
+  /** Seconds from `toldAt` to the doffing. */
   noilTime: number,
-  /** When it was last wiped. */
+  /** Time of the last wiping. */
   wpStatusName: text,
 })
 export type NextDoffing = Read<typeof readNextDoffing> & {
-  /** When the back end answered, in milliseconds. */
+  /** Time of the reply in milliseconds. */
   toldAt: number
 }
 
@@ -23,18 +23,18 @@ export async function getNextDoffings(workStartTime: string | undefined): Promis
   return reply?.realDetails?.map(frame => ({ ...frame, toldAt })) ?? []
 }
 
-/** In milliseconds; NaN where nobody can tell. */
+/** The time of the doffing in milliseconds, or NaN if it is unknown. */
 export const doffsAt = ({ noilTime, toldAt }: Pick<NextDoffing, 'noilTime' | 'toldAt'>) =>
   noilTime && noilTime > 0 ? toldAt + noilTime * 1000 : NaN
 
-/** A frame that runs in a shift, from when to when. */
+/** A frame that runs in a shift. */
 const readFrame = record({
   machineCode: textOrEmpty,
   machineNo: textOrEmpty,
   machineName: textOrEmpty,
   planStartTimeX: textOrEmpty,
   planEndTimeX: textOrEmpty,
-  /** Its output in the shift. */
+  /** Output in the shift. */
   prdValue: number,
 })
 export type Frame = Read<typeof readFrame>
@@ -44,10 +44,10 @@ export const getFrames = (params: { workStartTime: string, factoryCode?: string 
 const readDoffing = record({
   startTime: textOrEmpty,
   endTime: text,
-  /** Minutes, and those of them above three. */
+  /** Duration in minutes, and the part above three minutes. */
   duration: number,
   overThreeMinute: number,
-  /** A fraction */
+  /** A fraction of 1. */
   efficiencyLoss: number,
 })
 export type Doffing = Read<typeof readDoffing>
@@ -71,11 +71,11 @@ export async function getDoffings({
   return reply?.machines?.[0]?.details ?? []
 }
 
-/** A doffing that came before the bobbins were full. */
+/** A doffing before the bobbins were full. */
 const readAnomaly = record({
   machineNo: textOrEmpty,
   timeStr: text,
-  /** Metres of yarn on a bobbin: as set, and as it was. */
+  /** Length of yarn on a bobbin in metres: target and actual. */
   standardLenYarn: number,
   currentLenYarn: number,
   doffModeName: text,

@@ -2,11 +2,11 @@ import { definePage, type RoleCode } from '@/core'
 import type { TextKey } from '@/texts'
 
 export interface History {
-  /** Whose first role is one of these works by the two shifts of each day. */
+  /** Users whose first role is in this list choose from the two shifts of each day. */
   halfDayRoles?: RoleCode[]
-  /** What stands over the minutes above three. */
+  /** The heading of the minutes above three. */
   aboveThree?: TextKey
-  /** The mills of a park, with their frames by output. */
+  /** For park managers: with a choice of mills, and frames sorted by output. */
   ofPark?: boolean
 }
 
@@ -30,7 +30,7 @@ const prediction = (path: string, props: Prediction) => definePage<'workStartTim
 export const doffingHistory = history('mod/fallingVeil/fallingVeilHistory', { halfDayRoles: ['SCZG_USER', 'YYCZ_USER', 'XSGDZ_USER'] })
 export const doffingPrediction = prediction('mod/fallingVeil/fallingVeilPredict', { history: doffingHistory })
 
-// For who leads a group, a shift, or those who clean the frames
+// For group leaders, shift leaders and wipers.
 
 const aboveThree = 'fallingVeil_module.overThreeMinute'
 const groupsDoffingHistory = history('mod/XSZZ/fallingVeil/fallingVeilHistory', { aboveThree })
@@ -58,7 +58,7 @@ export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/
   props: { ofPark: true },
 })
 
-// Doffings that came too early
+// Doffings that came too early.
 
 /** `workDate` is the start of a shift. */
 export const doffingAnomalies = definePage<'workDate'>('mod/WXGDZ/fallingVeil/fallingVeilAnomaly', {

@@ -1,24 +1,24 @@
 import { number, record, text, type Read } from '@/core'
 import { count, t } from '@/texts'
 
-/** How a spinning frame has run in a shift. */
+/** Speed and efficiency of a spinning frame in a shift. */
 export const readRun = record({
   machineNo: text,
-  /** Of its spindles, in turns a minute. */
+  /** Spindle speed in turns a minute. */
   speed: number,
-  /** In percent. */
+  /** In per cent. */
   efficiency: number,
   factoryName: text,
   remark: text,
 })
 export type Run = Read<typeof readRun>
 
-/** By what frames are compared. */
+/** The figure by which frames are compared. */
 export type Figure = 'speed' | 'efficiency'
 
 export const figureOf = (type: string | undefined): Figure => type === 'efficiency' ? 'efficiency' : 'speed'
 
-/** From the slowest to the fastest. The key of a band of speed is its upper end, that of a band of efficiency its lower one. */
+/** Bands from low to high. The key of a speed band is its upper limit, that of an efficiency band its lower limit. */
 export const bandsOf = (figure: Figure) => figure === 'speed'
   ? [
     { key: '180', label: count('1.8', t('home_efficiency_analysis.belowTenThousandRpm')) },
@@ -35,7 +35,7 @@ export const bandsOf = (figure: Figure) => figure === 'speed'
     { key: '96', label: t('efficiency.above', { end: '96%' }) },
   ]
 
-/** Where the axis of a chart begins and ends: a little outside of its values. */
+/** The ends of a chart's axis, slightly outside the values. */
 export function endsOf(figure: Figure, values: readonly number[]) {
   if (!values.length) return {}
   const [lowest, highest] = [Math.min(...values), Math.max(...values)]

@@ -1,12 +1,12 @@
 import { definePage } from '@/core'
 
-/** How the spinning frames of a mill have run in a shift. */
+/** Speed and efficiency of a mill's spinning frames in a shift. */
 export const efficiencyOverview = definePage<'type' | 'factoryCode' | 'shiftSchedule'>('mod/YQZ/efficiency/efficiencyOverview', {
   title: 'efficiency_module.overviewTitle',
   load: () => import('./pages/EfficiencyOverview.vue'),
 })
 
-/** Those of one band of speed or efficiency. */
+/** The frames of one band. */
 export const efficiencyBand = definePage<'type' | 'rangeKey' | 'factoryCode' | 'shiftSchedule'>('mod/YQZ/efficiency/rangeDetail', {
   title: 'efficiency_module.spindleSpeedOverviewTitle',
   load: () => import('./pages/EfficiencyBand.vue'),

@@ -1,22 +1,22 @@
 import { apiGet } from '@/core'
 import { openFromEarlier, type OfEarlierShift, type ShiftParams } from '@/kit'
 
-/** How the back end searches and sorts. */
+/** Search and sort parameters of the back end. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
 
 export interface Alarm extends OfEarlierShift {
   machineName?: string | null
-  /** Such as "1号抓棉机" */
+  /** Such as "1号抓棉机". */
   machineFullName?: string | null
   processName?: string | null
   alarmName?: string | null
   startTime?: string | null
   durationTime?: string | null
-  /** 1 when the machine is all right again. */
+  /** 1 once the machine has recovered. */
   isRestore?: number
 }
 
-/** The alarms of a shift; in the running one also those of the last shift that aren't over. */
+/** The alarms of a shift. The running shift also has open alarms of the previous one. */
 const listOf = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
     await apiGet<Alarm[] | null>({ url, params: { planStartTimeX, keyword, ascs, descs } }) ?? []
@@ -28,12 +28,12 @@ const getNewest = listOf('mesmultidata/MachineAlarm/list')
 export const getAlarms = (shift: ShiftParams) => getNewest({ ...shift, descs: 'startTime' })
 export const findAlarms = listOf('mesmultidata/zelalarmdataCurrent/hisList')
 
-/** The alarms of one name on a machine, and how many minutes they took. */
+/** Alarms of one kind on a machine, with their duration in minutes. */
 export interface AlarmCount { machineName?: string, alarmName?: string, count?: number, totalDuration?: number }
 
 export const countAlarms = (asked: Asked) => apiGet<AlarmCount[]>({ url: 'mesmultidata/MachineAlarm/stats', params: { ...asked } })
 
-/** How often a roving frame has stopped, by cause. */
+/** Stops of a roving frame by cause. */
 export interface FrameStops {
   machineNo?: string
   brokenYarnStopCount?: number | string | null

@@ -1,12 +1,12 @@
 import { definePage } from '@/core'
 
-/** What the machines of a shift have called for. */
+/** The alarms of a shift. */
 export const alarmHistory = definePage<'planStartTimeX'>('mod/alarm/alarmHistoryList', {
   title: 'alarm_module.abnormalAlarm',
   load: () => import('./pages/AlarmHistory.vue'),
 })
 
-/** How often each has. */
+/** The number of alarms by kind. */
 export const alarmStatistics = definePage<'planStartTimeX'>('mod/alarm/alarmHistoryStatistics', {
   title: 'alarm_module.abnormalAlarmStatistics',
   load: () => import('./pages/AlarmStatistics.vue'),

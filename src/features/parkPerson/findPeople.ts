@@ -1,6 +1,6 @@
 import type { ParkDeptNode, ParkEmployee } from './store'
 
-/** The people who are wanted, in their departments; nothing when there are none. */
+/** Filters a department's people, with those of its subdepartments. Null when nobody is left. */
 export function findPeople(department: ParkDeptNode, isWanted: (employee: ParkEmployee) => boolean): ParkDeptNode | null {
   const employees = department.employees.filter(isWanted)
   const children = department.children.map(child => findPeople(child, isWanted)).filter(child => child !== null)

@@ -11,14 +11,14 @@ export interface ParkEmployee {
   jobTypeName: string
 }
 
-/** A department of the park with its people. */
+/** A department of the park. */
 export interface ParkDeptNode {
   deptId: number
   factoryCode?: string
   deptName: string
   /** 1 for the park itself. */
   levelNum: number
-  /** Its own people, and those with all departments below. */
+  /** Number of people in the department itself, and including subdepartments. */
   directCount: number
   totalCount: number
   employees: ParkEmployee[]
@@ -27,7 +27,7 @@ export interface ParkDeptNode {
 
 const trustedFor = 30 * 60_000
 
-/** The people of the user's park, department by department. Whoever visits them asks anew: people come and go. */
+/** The people of the user's park by department. Each visit loads them again, since people come and go. */
 export const useParkPersonStore = defineStore('parkPerson', () => {
   const system = useSystemStore()
   const answer = createResource({
@@ -42,7 +42,7 @@ export const useParkPersonStore = defineStore('parkPerson', () => {
   const isOld = () => now().getTime() - answer.data.at > trustedFor
   const people: Load<ParkDeptNode | null> = markRaw({
     get data() { return answer.data.park },
-    /** An old copy shows only where no newer one is to be had. */
+    /** A stored copy older than a day only shows when loading fails. */
     get state() { return answer.busy && isOld() ? 'loading' : answer.state },
     get error() { return answer.error },
     get busy() { return answer.busy },
@@ -56,7 +56,7 @@ async function getPeople(): Promise<ParkDeptNode | null> {
   return parks?.[0] ? complete(parks[0]) : null
 }
 
-/** The back end leaves out empty lists. */
+/** Adds the empty lists that the back end leaves out. */
 const complete = ({ employees, children, ...department }: ParkDeptNode): ParkDeptNode => ({
   ...department,
   employees: employees ?? [],

@@ -2,12 +2,12 @@ import { apiGet } from '@/core'
 import type { Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
-/** The figures of winders have requests of their own; all others are asked for by the id of their process. */
+/** Winding has requests of its own. Other processes are requested by their id. */
 type OfProcess = Mill & { workProcedureId?: string }
 
 const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 
-/** What a winder's clearer has found, or what a machine and the laboratory have measured: by the names of `figures.ts`. */
+/** Quality figures of a machine from its sensors and the laboratory. Their names stand in `figures.ts`. */
 export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | null | undefined }
 
 export const getMachineFigures = (params: OfProcess & { workStartTime: string }) =>
@@ -18,7 +18,7 @@ export const getMachineFigures = (params: OfProcess & { workStartTime: string })
 
 type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }
 
-/** The lines of all charts; `chart` tells them apart. */
+/** The lines of all charts. `chart` names the chart of a line. */
 export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
   const { xaxisData, itemList } = await apiGet<{
     xaxisData?: string[] | null
@@ -29,7 +29,7 @@ export async function getTrends(params: Compared): Promise<(Series & { chart: st
     ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
 }
 
-/** "06月17日" as "2025-06-17": the first such day from `first` on */
+/** Completes "06月17日" to "2025-06-17": the first such day from `first` on. */
 function dayFrom(first: string, day: string) {
   const monthAndDay = (day.match(/\d+/g) ?? []).slice(-2).map(part => part.padStart(2, '0')).join('-')
   return `${Number(first.slice(0, 4)) + Number(monthAndDay < first.slice(5, 10))}-${monthAndDay}`
@@ -37,7 +37,7 @@ function dayFrom(first: string, day: string) {
 
 type OfWinder = Mill & { machineNo: string, workStartTime: string }
 
-/** A defect of the yarn, and how often it came in a shift: altogether, and in 100 km. */
+/** A kind of yarn defect in a shift: its number, and the number per 100 km. */
 export interface AlarmItem { name?: string, abs?: number, value?: number }
 
 export const getAlarmItems = ({ field, ...params }: OfWinder & { field: string }) =>
@@ -47,12 +47,12 @@ export interface AbnormalSpindle { machineName?: string, exceptionDing?: string 
 
 export const getAbnormalSpindles = (params: OfWinder) => apiGet<AbnormalSpindle[]>({ url: quality('exceptionDingDetail'), params })
 
-/** A test of the laboratory; which figures it has depends on the report. */
+/** A laboratory test. Its figures depend on the report. */
 export interface LabTest {
   beginTime?: string
   variety?: string
   machineNo?: string
-  /** The report's main figure is off the standard of the mill. */
+  /** Whether the main figure is outside the mill's standard. */
   isWarning?: boolean
   [figure: string]: string | number | boolean | null | undefined
 }

@@ -1,12 +1,12 @@
 import type { RoleCode } from '@/core'
 
-/** Processes whose machines one coach looks at together. */
+/** Processes that one coach supervises together. */
 export type Family = 'winding' | 'drawing'
 
 interface Processes {
   codes: readonly string[]
   first: string
-  /** Who chooses among them; all others see the first. */
+  /** The roles that choose a process. Other users see the first one. */
   roles?: readonly RoleCode[]
 }
 

@@ -1,6 +1,6 @@
 import { t } from '@/texts'
 
-/** A figure of a machine, as a column of the table or over a chart. */
+/** A figure of a machine, as a table column or chart. */
 interface Figure { key: string, title: string, unit?: string, joins?: boolean }
 
 const fromLab = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitLab')})` })
@@ -11,7 +11,7 @@ const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({
   joins,
 })
 
-/** What is known of the machines of each process but winding: in a shift, and where they differ over some days. */
+/** The figures of each process except winding: columns of a shift, and charts of several days where they differ. */
 const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
   WP_Card: {
     columns: [

@@ -2,7 +2,7 @@ import type { Column } from '@/kit'
 import { inUnit, t, type TextKey } from '@/texts'
 import type { LabTest } from './api'
 
-/** What the laboratory tests: by the name that pages hand on, with the number that its requests take. */
+/** Laboratory reports: the name in page queries, and the type in requests. */
 export const reports = {
   singleYarnStrength: '1',
   twistReport: '2',
@@ -20,7 +20,7 @@ const text = (key: string, title: TextKey, more: Partial<Column<LabTest>> = {}):
 })
 const figure = (key: string, title: TextKey, unit?: string, more: Partial<Column<LabTest>> = {}) =>
   text(key, title, { figure: {}, unit, ...more })
-/** The figure that the standard of the mill is for. */
+/** The figure that has a standard. It turns red outside of it. */
 const measured = (key: string, title: TextKey, unit?: string) => figure(key, title, unit, { tone: ({ isWarning }) => isWarning && 'alarm' })
 
 const time = () => text('beginTime', 'lab_report.time', { time: true })

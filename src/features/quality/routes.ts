@@ -3,7 +3,7 @@ import type { Family } from './families'
 
 type Asked = 'shiftSchedule' | 'factoryCode' | 'processCode'
 
-// The machines of winding and carding, and those of roving and drawing
+// Winding and carding, or roving and drawing.
 
 const trend = (path: string, family: Family) =>
   definePage<Asked>(path, { title: 'quality_trend.title', load: () => import('./pages/QualityTrend.vue'), props: { family } })
@@ -20,7 +20,7 @@ export const machineQualities = {
   drawing: machines('mod/qualityRoving/qualityCount', 'drawing'),
 }
 
-// What lies behind the figures of a winder
+// The defects behind a figure of a winding machine. `field` is "YF" or "YA".
 
 /** `field` is "YF" or "YA". */
 export const alarmItems = definePage<'machineName' | 'shiftSchedule' | 'factoryCode' | 'field'>('mod/quality/qualityDetail', {
@@ -33,7 +33,7 @@ export const abnormalSpindles = definePage<'machineNo' | 'shiftSchedule' | 'fact
   load: () => import('./pages/AbnormalSpindles.vue'),
 })
 
-// The laboratory
+// The laboratory.
 
 export const labReports = definePage<'startDate' | 'endDate' | 'processCode' | 'activeTab' | 'factoryCode'>('mod/SYY/qualityReport', {
   title: 'lab_report.title',

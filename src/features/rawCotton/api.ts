@@ -4,10 +4,10 @@ import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
 import { numberOf, plateStates } from './model'
 
-/** The cotton laid out for one side of a plucker. */
+/** A plate: the cotton bales laid out for one side of a plucker. */
 const readPlate = record({
   id: textOrEmpty,
-  /** Such as "3号抓棉机" */
+  /** Such as "3号抓棉机". */
   name: text,
   orderNo: text,
   /** In tons. */
@@ -39,7 +39,7 @@ const readPlateDetail = record({
     lowerLimitHeight: number,
     /** "Outbound" once the cotton has left the store. */
     orderAddonsStatus: text,
-    /** Where the picture of the bales lies, under the address of the back end. */
+    /** The path of the picture of the bales, below the back end's address. */
     baleArrangementDiagram: text,
   }),
   batchList: listOf(record({ id: text, batchNo: text, inspectionBatchNo: text, packageCount: number })),
@@ -52,7 +52,7 @@ export const cancelPlate = (id: string) => apiPost({ url: path`mesmultidata/pluc
 export const bookCottonOut = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/complete/${id}` })
 export const completePlate = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/manual-complete/${id}` })
 
-/** Heights in millimetres, the way in metres. */
+/** Heights in millimetres, the range in metres. */
 const readSetting = record({ range: number, upperLimitHeight: number, lowerLimitHeight: number })
 export type Setting = Required<Read<typeof readSetting>>
 
@@ -64,14 +64,14 @@ const readPlucker = record({
   machineName: text,
   factoryCode: text,
   workshopCode: text,
-  /** Whether one of its sides, or a certain one, is free for new cotton. */
+  /** Whether any side, or a certain side, can get new cotton. */
   isPluckerOrder: flag,
   isAPluckerOrder: flag,
   isBPluckerOrder: flag,
 })
 type Plucker = Read<typeof readPlucker>
 
-/** The pluckers of the user, and who he is to them. */
+/** The user's pluckers, with the user's details for orders. */
 export interface OwnPluckers {
   pluckers: readonly Plucker[]
   operator: { employeeId: string, employeeName: string, departmentId: string }
@@ -103,14 +103,14 @@ interface PlateOrder extends Setting {
   factoryCode: string
   machineId: string
   machineNumber: string
-  /** 0 for A, 1 for B */
+  /** 0 for A, 1 for B. */
   pluckerSide: number
   workshopCode: string
 }
 
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })
 
-/** Returns the ids of the plates that the user has ordered for a side of a plucker. Only their details tell who ordered them. */
+/** Returns the ids of plates that the user has ordered for a side of a plucker. The orderer is only in the details of a plate. */
 export async function findOrdered({ machineNumber, pluckerSide, employeeName }: PlateOrder) {
   const at = (days: number) => textOf(dayjs(now()).add(days, 'day'))
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []

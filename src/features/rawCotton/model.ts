@@ -1,7 +1,7 @@
 import type { Tone } from '@/kit'
 import { asSent, type TextKey } from '@/texts'
 
-/** In lists, "Outbound" stands for a completed one whose cotton has left the store. */
+/** States of a plate. In lists, "Outbound" is a completed plate whose cotton has left the store. */
 export const plateStates = ['Created', 'InProgress', 'Completed', 'Canceled', 'Outbound'] as const
 export type PlateState = typeof plateStates[number]
 
@@ -13,5 +13,5 @@ export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
   Outbound: { text: 'cottonPlate.statusOutbound', tone: 'done' },
 }
 
-/** The number that stands on a plucker: "3" of "3号抓棉机" */
+/** The number of a plucker: "3" of "3号抓棉机". */
 export const numberOf = ({ name = '' }: { name?: string }) => name.replaceAll(asSent('号抓棉机'), '')

@@ -5,7 +5,7 @@ import { now } from '@/platform'
 
 type OfMill = { factoryCode?: string }
 
-/** Something wrong with the rollers of a machine. */
+/** A faulty roller at a machine. */
 export interface Anomaly {
   id?: string
   machineNo?: string
@@ -15,7 +15,7 @@ export interface Anomaly {
   createTime?: string
 }
 
-/** Those of a day: all for the foreman of the roller shop, his own for anybody else. */
+/** Anomalies of a day: all of them for the foreman of the roller shop, the user's own for others. */
 export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftParams & OfMill & { limit?: number }) {
   const { currentRole, sessionInfo } = useSystemStore()
   const workCode = currentRole === 'PKGDZ_USER' ? undefined : sessionInfo?.syncJobNumber ?? ''
@@ -26,14 +26,14 @@ export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftP
   })
 }
 
-/** By its number a record is found again: those of several machines are alike, and written one after the other. */
+/** `machineNo` identifies a record: similar records of several machines are often written in a row. */
 interface OfMachine { factoryCode: string, machineId: string, machineNo?: string }
 
 interface NewAnomaly extends OfMachine { errorText: string }
 
 export const saveAnomaly = ({ machineNo: _, ...data }: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
 
-/** Returns the ids of equal records since yesterday: the day can end while one is sent. */
+/** Returns the ids of equal records since yesterday, since a day can end while a record is sent. */
 export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: NewAnomaly) {
   const today = formatDateTime(now(), 'yyyy-MM-dd')
   const yesterday = formatDateTime(dayjs(now()).subtract(1, 'day').toDate(), 'yyyy-MM-dd')
@@ -43,15 +43,15 @@ export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: 
   return rows.flatMap(row => row.id && row.machineNo === machineNo && row.errorText === errorText ? row.id : [])
 }
 
-/** 1 drafting rollers, 2 guide rollers */
+/** 1 drafting rollers, 2 guide rollers. */
 export type RollerType = '1' | '2'
 
-/** A day on which the rollers of a machine came back from the grinder. */
+/** A day on which reground rollers were put back. */
 export interface Mark { id?: string, day?: number, dayStr?: string }
 
 export interface BoardRow {
   machineNo?: string
-  /** By the number of the month. */
+  /** By month number. */
   monthDaysMap?: Partial<Record<string, Mark[]>>
 }
 
@@ -66,7 +66,7 @@ interface Regrind {
   diameter?: number
   onMachineDate?: string
   rollerCount?: number
-  /** How often they were ground before. */
+  /** Number of earlier regrinds. */
   historyCount?: number
   createTime?: string
 }
@@ -82,7 +82,7 @@ interface NewRegrind extends OfMachine {
 
 export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
 
-/** Returns the ids of equal regrinds. The board marks them by their day; only their details tell the diameter. */
+/** Returns the ids of equal regrinds. The board has only their days; the diameter is in their details. */
 export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind) {
   const [, month, day] = onMachineDate.split('-').map(Number)
   const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])

@@ -12,7 +12,7 @@ async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
   return changes.map(change => ({ ...change, toldAt }))
 }
 
-/** The changes of a shift; in the running one those that the last shift has left come first. */
+/** The roving changes of a shift. The running shift begins with open changes of the previous one. */
 export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange[]> {
   const [own, earlier] = await Promise.all([
     getChangesOfShift(shift),
@@ -32,13 +32,13 @@ export async function getRovingChange(taskId: string): Promise<RovingChangeDetai
   return detail && { ...detail, changeyarnTask: detail.changeyarnTask && { ...detail.changeyarnTask, toldAt: now().getTime() } }
 }
 
-// What people do with them
+// Starting, joining and completing changes.
 
 export const startChange = ({ taskId, trackNo }: { taskId: string, trackNo: string }) =>
   apiPost({ url: url('join'), params: { taskId, trackNo } })
 export const joinChange = (taskId: string) => apiPost({ url: url('join'), params: { taskId } })
 
-/** Whether the user takes part. */
+/** Whether the user has joined the change. */
 export async function isMember(taskId: string) {
   const own = useSystemStore().sessionInfo?.syncJobNumber
   return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber === own)
@@ -48,11 +48,11 @@ interface WrittenChange {
   machineNo: string
   machineCode?: string
   trackNo: string
-  /** "2025-06-18 14:20:00" */
+  /** "2025-06-18 14:20:00". */
   joinStartTime: string
 }
 
-/** A change that nobody had foretold. */
+/** Records a change that wasn't predicted. */
 export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveData'), data: change })
 
 export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
@@ -78,20 +78,20 @@ export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedC
   return change?.joinStartTime === joinStartTime && String(change.trackNo) === trackNo
 }
 
-// Who has made them
+// Changes by worker.
 
 type ShiftOfMill = ShiftParams & { factoryCode?: string }
 
 export interface Changer { rank?: number | null, jobNumber?: string | null, userName?: string | null, count?: number | null }
 
-/** Changers of as many frames share a place. */
+/** Workers with the same number of changes share a rank. */
 export async function getChangers(shift: ShiftOfMill) {
   const changers = await apiGet<Changer[] | null>({ url: url('rank'), params: shift }) ?? []
   const countOf = ({ count }: Changer) => count ?? 0
   return changers.map(changer => ({ ...changer, rank: 1 + changers.filter(other => countOf(other) > countOf(changer)).length }))
 }
 
-/** A change that somebody took part in. */
+/** A change that a worker took part in. */
 export interface OwnChange {
   taskId: string
   machineNo: string
@@ -104,11 +104,11 @@ export interface OwnChange {
 
 export const getChangesOf = (asked: ShiftOfMill & { jobNumber: string }) => apiGet<OwnChange[]>({ url: url('rank/detail'), params: asked })
 
-// How long frames run from one change to the next
+// Running time of frames between two changes.
 
 export interface FrameIntervals {
   machineNo?: string
-  /** Hours, the newest first; a flag says that it was too short. */
+  /** In hours, newest first. `flag` marks intervals that were too short. */
   intervals?: { value?: number | string | null, flag?: boolean }[] | null
   hasBelow3Hours?: boolean
   hasBetween3And5Hours?: boolean

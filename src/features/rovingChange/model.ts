@@ -5,34 +5,34 @@ import { count, t } from '@/texts'
 
 type Figure = number | string | null
 
-/** A spinning frame gets new roving from a track. */
+/** Putting full roving bobbins over a spinning frame, along a numbered track. */
 export interface RovingChange {
   taskId?: Figure
   machineNo?: string | null
   machineCode?: string | null
   trackNo?: Figure
-  /** When the old roving runs out. */
+  /** When the roving runs out. */
   remainingDateTime?: string | null
-  /** The minutes until then, counted from `toldAt`; negative once it is late. */
+  /** Minutes until the roving runs out, counted from `toldAt`. Negative once the change is late. */
   remainingMinute?: Figure
-  /** When the back end answered, in milliseconds. */
+  /** Time of the reply in milliseconds. */
   toldAt?: number
   timeOutMinute?: Figure
-  /** Layers on the bobbins, or "无纱". */
+  /** Layers of roving left on the bobbins, or "无纱". */
   coarseYarnLayer?: Figure
   startUser?: string | null
-  /** 9 when it is done. */
+  /** 9 when done. */
   taskStatus?: Figure
   joinStartTime?: string | null
-  /** 9 when the user takes part. */
+  /** 9 when the user has joined. */
   joinStatus?: Figure
   joinNum?: number | null
   finishTime?: string | null
-  /** Names the shift of a change that the last shift has left to the running one. */
+  /** The name of the previous shift, for an open change that it left. */
   earlierShift?: string
 }
 
-/** In the order in which a list by state begins. */
+/** In the order that sorting by state uses. */
 const states = ['completed', 'joined', 'joinable', 'pending'] as const
 
 export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange): typeof states[number] {
@@ -41,7 +41,7 @@ export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange)
   return Number(joinStatus) === 9 ? 'joined' : 'joinable'
 }
 
-/** How it stands with a change, and what the user can do. */
+/** The state of a change, and what the user can do with it. */
 export function stateBadges(change: RovingChange, readOnly: boolean): OrderState<'start' | 'join'>[] {
   const state = stateOf(change)
   const isKnown = change.taskId != null
@@ -62,41 +62,41 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
 
 const known = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
 
-/** The minutes until the old roving runs out. They go on with the time until the change is done. */
+/** Minutes until the roving runs out, updated as time passes until the change is done. */
 function minutesLeft({ remainingMinute, toldAt, taskStatus }: RovingChange) {
   if (!known(remainingMinute)) return NaN
   const hasStopped = toldAt === undefined || Number(taskStatus) === 9
   return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
 }
 
-/** "12分钟" once the roving should have been changed. */
+/** "12分钟" for a late change. */
 export function lateness(change: RovingChange) {
   const minutes = minutesLeft(change)
   return minutes < 0 ? count(-minutes, t('home_module.minute')) : NO_VALUE
 }
 
-/** It has to be changed within a quarter of an hour. */
+/** Whether the roving runs out within 15 minutes. */
 export const isUrgent = (change: RovingChange) => minutesLeft(change) > 0 && minutesLeft(change) < 15
 
-// What lists are sorted by
+// Sort keys of lists.
 
 const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
-/** Milliseconds, or NaN where there is none. */
+/** In milliseconds, or NaN without a time. */
 export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
 
 export const runsOutAt = ({ remainingDateTime }: RovingChange) => timeOf(remainingDateTime)
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 
-/** The one that is due first. */
+/** Sorts the next change first. */
 export const byTime = ({ remainingDateTime, remainingMinute }: RovingChange) =>
   timeOf(remainingDateTime) || (known(remainingMinute) && !Number.isNaN(Number(remainingMinute)) ? Number(remainingMinute) : last)
 
-/** The latest first, then all that aren't late. */
+/** Sorts the latest change first, and changes that aren't late last. */
 export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOutMinute, /\d+(\.\d+)?/) || 0)
 
-/** Those without roving first, then the one with the fewest layers; what nobody knows comes last. */
+/** Sorts frames without roving first, then by the number of layers. Unknown numbers come last. */
 export function byLayers({ coarseYarnLayer }: RovingChange) {
   if (!known(coarseYarnLayer)) return Infinity
   if (String(coarseYarnLayer).includes('无纱')) return 0

@@ -2,7 +2,7 @@ import { apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/
 
 interface Shift { workStartTime: string }
 
-/** A spindle of a winder, and how often the same thing has gone wrong there in a shift. */
+/** A spindle of a winding machine, with the number of times that one fault occurred in a shift. */
 const readSpindleTrouble = record({
   machineNo: text,
   spindleNo: text,
@@ -19,7 +19,7 @@ export const countSpindleTroubles = ({ workStartTime }: Shift) =>
 
 const readRecentTrouble = record({
   ...readSpindleTrouble.fields,
-  /** In the shift before, and in the one before that. */
+  /** The same in the two previous shifts. */
   prevCount: number,
   prevPrevCount: number,
 })

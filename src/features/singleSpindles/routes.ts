@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** The spindles of winders on which the same thing goes wrong again and again. */
+/** Spindles of winding machines on which a fault occurs again and again. */
 export const singleSpindles = definePage<'planStartTimeX'>('mod/ZLDCG/single/singleAbnormalList', {
   title: 'single_spindle.title',
   load: () => import('./pages/SpindleAnomalies.vue'),

@@ -10,7 +10,7 @@ const readParameterAlarm = record({
   realValue: number,
   alarmInfo: text,
   alarmStartTime: text,
-  /** Empty while it lasts. */
+  /** Empty while the warning lasts. */
   alarmEndTime: text,
 })
 export type ParameterAlarm = Read<typeof readParameterAlarm>

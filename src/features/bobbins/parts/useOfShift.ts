@@ -1,7 +1,7 @@
 import { useSystemStore } from '@/core'
 import type { ShiftPeriod } from '@/kit'
 
-/** A shift of the user's mill, as requests on bobbins take it. */
+/** The parameters of a shift for requests on bobbins of the user's mill. */
 export function useOfShift(shift: ShiftPeriod) {
   const { sessionInfo } = useSystemStore()
   return () => shift.params && {

@@ -6,10 +6,10 @@ import { SpindleKind } from '../spindleKind'
 
 const two = (number: number) => String(Math.floor(number)).padStart(2, '0')
 
-/** "01:02:05" */
+/** "01:02:05". */
 const clockTime = (seconds: number) => [seconds / 3600, seconds / 60 % 60, seconds % 60].map(two).join(':')
 
-/** What is told of spindles of a kind. Of a lagging one `rank` is its place, drawn by the page. */
+/** The columns for a kind of spindle. `rank` of lagging spindles is drawn by the page. */
 export function spindleColumns(kind: SpindleKind, time = 'HH:mm:ss'): Column<AbnormalSpindle>[] {
   const number: Column<AbnormalSpindle> = { key: 'backwardDingCode', title: t('fineSpinningBreak.spindleNo') }
   if (kind === SpindleKind.lagging) return [

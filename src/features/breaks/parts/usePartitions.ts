@@ -4,11 +4,11 @@ import { phrase, t } from '@/texts'
 import type { BreakStat, FrameBreaks, Partition } from '../api'
 
 /**
- * The parts of the floor as tiles; a tap on one leaves only its frames. `withAll` begins with the whole floor, else
- * only those with broken ends are told.
+ * The areas of the floor as tiles; a tap shows only the frames of one. `withAll` adds a tile for the whole floor,
+ * else only areas with breaks are shown.
  */
 export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
-  /** Their names stay while the figures of another shift are on the way. */
+  /** The names stay while the figures of another shift load. */
   const partitions = computed<Partition[]>(known => {
     if (load.state === 'loading') return known ?? []
     const { partitionBreakCountList: list, totalBreakCount = 0 } = load.data

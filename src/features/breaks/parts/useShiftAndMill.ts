@@ -7,7 +7,7 @@ interface Asked {
   factoryCode?: string
 }
 
-/** What a page of broken ends is opened for and hands on: a shift, out of those that its opener offered, and a mill. */
+/** The shift and mill of a page about breaks. The list of shifts is that of the opener. */
 export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ?? 'global') {
   const shift = usePeriod(shiftSource === 'generated' ? 'halfDay' : 'shift', { asked: query.selectedShiftValue ?? query.shiftSchedule })
   const mill = useMill({ asked: query.factoryCode })
@@ -15,7 +15,7 @@ export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ??
     shift,
     mill,
     get params() { return shift.selected && mill.params && { workStartTime: shift.selected, ...mill.params } },
-    /** The query of the pages behind it. */
+    /** The query for further pages. */
     get handedOn() { return { selectedShiftValue: shift.selected, shiftSource, factoryCode: mill.selected } },
   }
 }

@@ -5,7 +5,7 @@ import { getFrames, type Frame } from '../api'
 
 type Order = 'machineNo' | 'desc' | 'asc'
 
-/** The frames of a shift, by number or output, and the one whose doffings are shown. */
+/** The frames of a shift, sorted by number or output, and the selected one. */
 export function useFrames(key: () => { workStartTime: string, factoryCode?: string } | null | '', order: () => Order | null = () => null) {
   const load = useLoad({ key, load: getFrames, empty: [] })
   const frames = computed(() => {
@@ -16,7 +16,7 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
   const choice = useTabs(
     () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
     {
-      // Another order leaves the chosen frame in place.
+      // The selected frame stays when the order changes.
       initial: () => order() && sortRows(load.data, [{ key: 'machineNo', sort: 'machine' }], { column: 'machineNo', direction: 'asc' })[0]?.machineCode,
       of: () => JSON.stringify(key()),
       source: load,

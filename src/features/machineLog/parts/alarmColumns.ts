@@ -3,15 +3,12 @@ import { processText, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Alarm } from '../api'
 
-/**
- * Where machines of several kinds stand together they are told apart: by their process, or by a letter of their kind,
- * such as 1抓 and 1开.
- */
+/** Where machines of several kinds are listed, their numbers need the process or a letter, such as 1抓 and 1开. */
 const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
 
-/** The alarms of machines as the user knows these. The back end sorts them where they can be. */
+/** The columns of machine alarms. With `sort` "server" the back end sorts them. */
 export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
   const role = useSystemStore().currentRole
   return [

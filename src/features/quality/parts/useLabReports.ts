@@ -4,10 +4,10 @@ import { t } from '@/texts'
 import { getLabTests } from '../api'
 import { reportColumns, reports, type Report } from '../reports'
 
-/** From the yarn back to the bale. */
+/** In the reverse order of production. */
 const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreDraw', 'WP_Card', 'WP_BP']
 
-/** The tests of one kind that the laboratory of a mill has made in a process over some days. */
+/** Laboratory tests of one kind and process in a range of days. */
 export function useLabReports(range: DateRange, asked: { factoryCode?: string, processCode?: string, activeTab?: string } = {}) {
   const mill = useMill({ asked: asked.factoryCode })
   const { tabs: process } = useProcessTabs({ codes: tested, first: 'WP_Spinning', asked: asked.processCode })
@@ -30,7 +30,7 @@ export function useLabReports(range: DateRange, asked: { factoryCode?: string, p
   return {
     mill, process, report, load,
     columns: computed(() => reportColumns[chosen()]()),
-    /** Another report begins with its newest tests again. */
+    /** Each report begins with its newest tests. */
     sort: computed(() =>
       chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' }, taps: 'upDownOffAgain' }) : undefined,
     ),

@@ -8,7 +8,7 @@ import { columnsOf } from '../figures'
 import { abnormalSpindles, alarmItems } from '../routes'
 import { useQualityProcess } from './useQualityProcess'
 
-/** The figures of all machines of a process in a finished shift, and what lies behind those of winders. */
+/** Quality figures of all machines of a process in a finished shift. For winding machines a tap opens the defects. */
 export function useMachineQuality(family: Family, asked: { shiftSchedule?: string, factoryCode?: string, processCode?: string } = {}) {
   const { navigateTo } = useAppFacade()
   const mill = useMill({ asked: asked.factoryCode })
@@ -23,7 +23,7 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   const ofShift = () => ({ shiftSchedule: shift.selected, factoryCode: mill.selected ?? '' })
   const openItems = (field: string) => ({ machineName }: MachineFigures) => navigateTo(alarmItems, { machineName, field, ...ofShift() })
 
-  // no two that can be tapped share a column
+  // Columns that can be tapped don't share a column.
   const ofWinders: Column<MachineFigures>[] = [
     { key: 'machineName', title: t('home_quality_analysis.machine'), sort: 'machine' },
     { key: 'yf', title: t('home_quality_analysis.cuttingDefects'), unit: '/100km', sort: true, tap: openItems('YF') },
@@ -60,7 +60,7 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   return {
     mill, process, shift, load, columns,
     sort: computed(() => process.code === 'WP_Winding' ? sortOfWinders : sorts(process.code)),
-    /** What the other pages of these machines open with. */
+    /** The query for further pages on these machines. */
     handedOn: () => ({ ...ofShift(), processCode: process.selected ?? '' }),
   }
 }

@@ -13,7 +13,7 @@ export const plateColumns = (): Column<Plate>[] => [
   { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf, stays: true },
 ]
 
-/** In a code that nobody knows yet, the code itself. */
+/** Unknown states are shown by their code. */
 function stateOf({ pluckerOrderStatus: code }: Plate) {
   const state = code && states[code]
   return state ? { text: t(state.text), tone: state.tone } : { text: code || '--' }

@@ -1,7 +1,7 @@
 import { useSystemStore } from '@/core'
 import { usePeriod } from '@/kit'
 
-/** The directors of a mill read half days; people who work in a group read its shifts. */
+/** The shifts of plates: half days for directors of a mill, shifts of the group for others. */
 export function usePlateShift(asked?: string) {
   const role = useSystemStore().currentRole
   return usePeriod(role === 'YYCZ_USER' || role === 'SCZG_USER' ? 'halfDay' : 'shift', { asked })

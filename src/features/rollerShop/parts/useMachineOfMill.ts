@@ -4,7 +4,10 @@ import { useChoice, useFactoryStore, useLoad, useUserFactoryStore } from '@/kit'
 import { toMachinePickerOptions } from '@/kit/pickers'
 import { getMachines } from '../api'
 
-/** The machine of a record: first its mill, one of those granted to the user, else of his park. `fields` belong into the draft. */
+/**
+ * The mill and machine of a record. The user chooses among the granted mills, or else those of the park. `fields`
+ * belong into the draft.
+ */
 export function useMachineOfMill(process: () => string | null | undefined, asked?: string) {
   const [granted, park] = [useUserFactoryStore().factories, useFactoryStore().factories]
   void granted.load()

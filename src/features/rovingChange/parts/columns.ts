@@ -8,7 +8,7 @@ import type { RovingActions } from './useRovingActions'
 
 const textOf = (value: unknown) => value == null || value === '' ? NO_VALUE : String(value)
 
-/** What is told of the changes of a shift. Without `actions` they can only be read. */
+/** The columns of roving changes. Without `actions` they are read-only. */
 export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): Column<RovingChange>[] => [
   { key: 'machineNo', title: t('roving_change.frame'), sort: 'machine' },
   { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => textOf(trackNo), sort: true },
@@ -42,7 +42,7 @@ export const intervalColumns = (sort = false): Column<FrameIntervals>[] => [
     unit: t('home_module.hour'),
     value: ({ intervals }) => intervals?.[place]?.value,
     tone: ({ intervals }) => intervals?.[place]?.flag === true && 'alarm',
-    // Chinese heads are short enough to show all of them side by side
+    // The Chinese headings are short enough to show all columns.
     width: locale.value === 'zh-CN' ? 1.8 : undefined,
     sort,
   })),

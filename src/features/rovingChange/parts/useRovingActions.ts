@@ -9,10 +9,10 @@ export type RovingActions = ReturnType<typeof useRovingActions>
 
 const idOf = ({ taskId }: RovingChange) => String(taskId)
 
-/** Who may only look, whatever the page was opened with. */
+/** Whether the user may only look. */
 export const useReadOnly = (asked?: boolean) => asked || useSystemStore().currentRole === 'CXLDD_USER'
 
-/** What a changer does with a change: StartForm asks for the track. `reload` is for what stands on a page. */
+/** Starting and joining changes. `StartForm` asks for the track, and `reload` updates the page. */
 export function useRovingActions(reload: () => unknown = () => {}) {
   const starting = shallowRef<RovingChange>()
 

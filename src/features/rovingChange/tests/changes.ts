@@ -3,17 +3,17 @@ import type { World } from '@mill/world'
 import type { OwnChange } from '../api'
 import type { RovingChange } from '../model'
 
-/** The shift in which journeys take place. */
+/** The shift in which the journeys take place. */
 export const morning = { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00', planStartTime: '2025-06-18' }
 
 const at = (name: string) => `admin/mesChangeyarnTask/${name}`
 
 export const changesOf = (world: World, username = 'xshsg') => phoneOf(world, username).get<RovingChange[]>(at('getList'), morning)
 
-/** The frame whose roving has to be changed first. */
+/** The next roving change. */
 export const nextChange = async (world: World) => (await changesOf(world)).find(({ taskStatus }) => taskStatus === 0)!
 
-/** What somebody has changed in the shift. */
+/** The changes of a worker in the shift. */
 export const ownChanges = (world: World, username = 'xshsg') => {
   const { get, person } = phoneOf(world, username)
   return get<OwnChange[]>(at('rank/detail'), { ...morning, jobNumber: person.workCode })

@@ -2,7 +2,7 @@ import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { SpindleTrouble } from '../api'
 
-/** Which spindle it is, and what goes wrong there; how often follows. */
+/** The columns for spindle and fault. The number of faults follows. */
 export const spindleColumns = (): Column<SpindleTrouble>[] => [
   { key: 'machineNo', title: t('home_module.machine'), sort: 'machine' },
   { key: 'spindleNo', title: t('backwardDingCode'), sort: true },

@@ -4,7 +4,7 @@ import { phrase, t } from '@/texts'
 import { getParameterAlarms, type ParameterAlarm } from '../api'
 import { dayAndTime } from './dayAndTime'
 
-/** The figures of a mill that have left their bounds in a shift. */
+/** Parameters of a mill that were out of range in a shift. */
 export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCode?: string } = {}) {
   const own = useSystemStore().sessionInfo?.factoryCode ?? ''
   const mill = useMill({ asked: asked.factoryCode })
