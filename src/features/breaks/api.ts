@@ -59,6 +59,19 @@ const ask = <T>(name: string, params: Record<string, string | number | undefined
 
 export const getBreaks = (params: ShiftOfMill & { type?: number }) => ask('break/stat', params, readBreakStat)
 
+/** The broken ends of several mills, or why those of a mill couldn't be loaded. Fails only if all do. */
+export async function getBreaksOfMills({ shift, mills }: { shift: string, mills: readonly string[] }) {
+  const answers = await Promise.all(mills.map(async factoryCode => {
+    try {
+      return { factoryCode, breaks: await getBreaks({ workStartTime: shift, factoryCode }), error: undefined }
+    } catch (error) {
+      return { factoryCode, breaks: undefined, error }
+    }
+  }))
+  if (answers.every(({ error }) => error)) throw answers[0]?.error
+  return answers
+}
+
 /** Pieced ends of a frame. */
 const readFrameJoints = record({
   machineNum: textOrEmpty,

@@ -129,14 +129,14 @@ test('each figure of the card opens the rows behind it, down to the spindle', as
 test('an unreachable mill of the park hides none of the others', async ({ signIn }) => {
   const phone = await signIn('yqz')
   const card = phone.locator('[data-section="HomeFineSpinningBreak/YQZ"]')
-  const tiles = card.getByRole('button', { name: '留头率' })
+  const rates = card.getByRole('row').filter({ hasText: '留头率' }).getByRole('cell')
   await card.scrollIntoViewIfNeeded()
-  await expect(tiles).toHaveText([/%/, /%/, /%/])
+  await expect(rates).toHaveText([/留头率/, /^\d/, /^\d/, /^\d/])
   await phone.route(/break\/stat.*factoryCode=10020102/, route =>
     route.fulfill({ json: { code: 1, ok: false, msg: '采集服务器维护中', data: null } }),
   )
   await card.getByRole('button', { name: '06-18 早' }).tap()
   await answer(phone, '06-17 晚')
-  await expect(tiles).toHaveText([/%/, '--留头率', /%/])
+  await expect(rates).toHaveText([/留头率/, /^\d/, '--', /^\d/])
   await expect(card.getByText('采集服务器维护中').first()).toBeVisible()
 })

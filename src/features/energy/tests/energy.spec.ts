@@ -65,9 +65,9 @@ test('the manager of a park reads the same figures of a mill as its own leader, 
   await card.scrollIntoViewIfNeeded()
   await card.getByRole('button', { name: '06-18 早' }).tap()
   await answer(phone, '06-17 晚')
-  const spinning = card.locator('.tile').filter({ hasText: '细纱' })
-  await expect(spinning).toContainText(/\d\/\d/)
-  const [first] = (await spinning.locator('.figure').textContent())!.split('/')
+  const spinning = card.getByRole('row').filter({ hasText: '细纱' }).getByRole('cell')
+  await expect(spinning).toHaveText([/细纱/, /\d/, /\d/, /\d/])
+  const first = await spinning.nth(1).textContent()
 
   await card.getByRole('button', { name: '更多' }).tap()
   const shifts = onTop(phone).getByRole('row').filter({ hasText: /17[早晚]/ })
@@ -85,7 +85,7 @@ test('the manager of a park reads the same figures of a mill as its own leader, 
   expect(Math.abs(day - evening! - morning!)).toBeLessThan(2)
   await goBack(phone)
 
-  await spinning.tap()
+  await spinning.first().tap()
   await onTop(phone).locator('.slot').last().tap()
   const last = Number(await onTop(phone).locator('.reading b').textContent())
   expect(last * 10_000).toBeCloseTo(day, -1)

@@ -1,5 +1,6 @@
 import { useAppFacade } from '@/core'
-import { useLoad, type Tile } from '@/kit'
+import type { parkLists } from '@/features/repairStatistics/routes'
+import { useLoad, type Tile, type Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '../api'
 import { falseCompletionList, myTask, shiftCompletionRate } from '../routes'
@@ -41,21 +42,29 @@ export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
   return { load, tile: (): Tile => ({ label: t('rating.falseOfMonth'), value: load.data?.total, tap: open }) }
 }
 
-const states = [
+type StateList = keyof typeof parkLists
+
+interface TaskState {
+  count: keyof ShiftFigures
+  list: StateList
+  label: TextKey
+  tone?: Tone
+}
+
+/** The tasks of a shift by their state, each with the list that shows them. */
+export const taskStates: readonly TaskState[] = [
   { count: 'totalNum', list: 'repairTotalList', label: 'home_repair_statistics.totalRepair' },
   { count: 'manualNum', list: 'manualRepairList', label: 'home_repair_statistics.manualRepair' },
   { count: 'abnormalNum', list: 'alarmRepairList', label: 'home_repair_statistics.machineAlarm' },
   { count: 'pendingGrabNum', list: 'pendingGrabList', label: 'home_repair_statistics.pendingGrab', tone: 'waiting' },
   { count: 'repairingNum', list: 'repairingList', label: 'home_repair_statistics.repairing', tone: 'waiting' },
   { count: 'completedNum', list: 'repairedList', label: 'home_repair_statistics.repaired', tone: 'done' },
-] as const
+]
 
-type StateList = typeof states[number]['list']
-
-/** The tasks of a shift by their state. */
+/** Tiles that count the tasks of a shift by their state. */
 export const stateTiles = (
   countOf: (state: keyof ShiftFigures) => Tile['value'],
   open: (list: StateList) => void,
   labels: Partial<Record<StateList, TextKey>> = {},
-) => states.map(({ count, list, label, ...look }): Tile =>
+) => taskStates.map(({ count, list, label, ...look }): Tile =>
   ({ label: t(labels[list] ?? label), value: countOf(count), tap: () => open(list), ...look }))

@@ -16,11 +16,14 @@ for (const [user, figures] of [
 ] as const)
   test(`every figure of the repair card of ${user} opens the tasks behind it`, async ({ signIn }) => {
     const phone = await signIn(user)
-    await homeCard(phone, `HomeRepairStatistics/${user.toUpperCase()}`)
-    for (const figure of figures) {
-      const tile = onTop(phone).getByRole('button', { name: new RegExp(`\\d ?${figure}$`) })
-      const counts = (await tile.textContent())!.match(/\d+/g)!.map(Number)
-      await tile.tap()
+    const card = await homeCard(phone, `HomeRepairStatistics/${user.toUpperCase()}`)
+    for (const name of figures) {
+      // The park's manager reads a figure of each mill, side by side.
+      const figure = user === 'yqz' ? card.getByRole('row').filter({ hasText: name }) : card.getByRole('button', { name: new RegExp(`\\d ?${name}$`) })
+      await expect(figure).toHaveText(/\d/)
+      const counts = (user === 'yqz' ? await figure.getByRole('cell').allTextContents() : [(await figure.textContent())!])
+        .flatMap(text => text.match(/\d+/g)?.map(Number) ?? [])
+      await figure.tap()
       await expect(title(phone)).toContainText(String(counts.reduce((sum, count) => sum + count)))
       for (const [place, count] of counts.entries()) {
         if (counts.length > 1) {
