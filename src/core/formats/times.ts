@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { now } from '@/platform/clock'
 import { NO_VALUE } from './values'
 
 type Time = string | number | Date | null | undefined
@@ -11,4 +12,10 @@ export function formatDateTime(time: Time, format: string | { format: string, fa
   const { format: pattern, fallback = NO_VALUE } = typeof format === 'string' ? { format } : format
   const date = dayjs(time || NaN)
   return date.isValid() ? date.format(pattern.replace(/y/g, 'Y').replace(/d/g, 'D')) : fallback
+}
+
+/** Like `formatDateTime`, with the year in front of a month of another year. `format` begins with "MM-dd". */
+export function formatWithForeignYear(time: Time, format: string): string {
+  const isForeign = dayjs(time || NaN).year() !== now().getFullYear()
+  return formatDateTime(time, isForeign ? `yyyy-${format}` : format)
 }

@@ -1,4 +1,4 @@
-import { displayValue, formatDateTime, NO_VALUE, type ValueFormat } from '@/core/formats'
+import { displayValue, formatDateTime, formatWithForeignYear, NO_VALUE, type ValueFormat } from '@/core/formats'
 import { wordText } from '@/texts'
 import type { SortColumn } from '../../data/sortRows'
 import type { Tone } from '../tone'
@@ -60,6 +60,7 @@ export function cellText<Row>({ key, value, figure, time, format, badge }: Colum
   if (format) return wordText(format(row, place))
   const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]
   if (figure !== undefined) return displayValue(shown, figure)
-  if (time) return formatDateTime(shown, time === true ? 'MM-dd HH:mm' : time)
+  if (time === true) return formatWithForeignYear(shown, 'MM-dd HH:mm')
+  if (time) return formatDateTime(shown, time)
   return shown == null || shown === '' ? (badge ? '' : NO_VALUE) : wordText(String(shown))
 }
