@@ -1,5 +1,9 @@
 import { Locale as Controls } from 'vant'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { posts } from '@mill/data/posts'
+import { leaveTypes } from '@mill/data/requests'
+import { dictionaries } from '@mill/world/app/dictionaries'
+import { partitions } from '@mill/world/floor/partitions'
 import { storage } from '@/platform'
 import { vBidi } from '../bidi'
 import { count, dateText, field, inUnit, phrase, tab } from '../joins'
@@ -39,6 +43,14 @@ test('a known word of the back end is translated, and an unknown one is shown as
   expect(wordText('病假')).toBe('病假')
   await startIn('ug-CN')
   expect([wordText('病假'), wordText('探亲假')]).toEqual(['كېسەل رۇخسىتى', '探亲假'])
+})
+
+test('no short list of the back end has a Chinese word to choose from for a reader of Uyghur', async () => {
+  await startIn('ug-CN')
+  const isChinese = (word: string) => /\p{Script=Han}/u.test(word)
+  const { process_type: _processes, ...lists } = dictionaries
+  const words = [leaveTypes, partitions, posts.map(({ name }) => name), Object.values(lists).flat().map(({ label }) => label)].flat()
+  expect(words.filter(word => isChinese(wordText(word)))).toEqual([])
 })
 
 test('a date beside Uyghur words is isolated from them, and they from each other', async () => {
