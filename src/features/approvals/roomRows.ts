@@ -19,7 +19,6 @@ const rowsOf = (record: Fields) => {
     place: [
       text('checkOutApplication_module.buildingLocation', 'buildingLocation'),
       text('checkOutApplication_module.roomNumber', 'roomName'),
-      text('room_request.use', 'checkInTypeStr'),
     ],
   }
 }
@@ -31,18 +30,19 @@ function checkIn(record: Fields): Section[] {
   const isJourney = String(record.checkInTypeStr).includes('差旅')
   return [{
     rows: [
+      { ...day('room_request.plannedStart', 'applyStartDate'), main: true },
+      { ...day('room_request.plannedEnd', 'applyEndDate'), main: true, show: isJourney },
+      text('room_request.use', 'checkInTypeStr'),
+      stay('checkInApplication_module.checkInType', 'isSingle'),
+      text('room_request.reason', 'applyDesc'),
       text('park', 'parkName'),
+      ...place,
       text('home_module.department', 'deptName'),
       text('home_module.position', 'postName'),
       text('home_module.phoneNumber', 'contactPhone'),
-      ...place,
-      text('room_request.reason', 'applyDesc'),
       text('room_request.start', 'startDate'),
       text('room_request.checkInHandled', 'handleTime'),
       text('room_request.checkInHandler', 'handleBy'),
-      stay('checkInApplication_module.checkInType', 'isSingle'),
-      day('room_request.plannedStart', 'applyStartDate'),
-      { ...day('room_request.plannedEnd', 'applyEndDate'), show: isJourney },
       { ...files('room_request.marriageCertificate', 'applyAttachIds'), show: isCouple(record.isSingle) },
       files('attachments', 'normalAttach'),
       { ...text('room_request.end', 'endDate'), show: isJourney },
@@ -54,20 +54,21 @@ function checkOut(record: Fields): Section[] {
   const { text, day, stay, files, place } = rowsOf(record)
   return [{
     rows: [
-      text('home_module.phoneNumber', 'contactPhone'),
-      text('home_module.department', 'deptName'),
-      text('home_module.position', 'postName'),
-      text('checkInApplication_module.roomType', 'roomType'),
+      { ...day('room_request.plannedLeave', 'expectTime'), main: true },
+      text('room_request.use', 'checkInTypeStr'),
+      stay('checkInApplication_module.checkInType', 'isSingle'),
+      text('room_request.reason', 'applyDesc'),
       text('park', 'parkName'),
       ...place,
+      text('checkInApplication_module.roomType', 'roomType'),
+      text('home_module.department', 'deptName'),
+      text('home_module.position', 'postName'),
+      text('home_module.phoneNumber', 'contactPhone'),
       text('room_request.balance', 'meterBalance'),
       text('room_request.stayStart', 'startDate'),
       text('room_request.left', 'endDate'),
-      text('room_request.reason', 'applyDesc'),
       text('room_request.checkOutHandled', 'handleTime'),
       text('room_request.checkOutHandler', 'handleBy'),
-      stay('checkInApplication_module.checkInType', 'isSingle'),
-      day('room_request.plannedLeave', 'expectTime'),
       files('attachments', 'normalAttach'),
     ],
   }]
@@ -77,30 +78,32 @@ function roomChange(record: Fields): Section[] {
   const { text, day, stay, files, place } = rowsOf(record)
   return [
     {
-      rows: [
-        text('home_module.phoneNumber', 'phone'),
-        text('home_module.department', 'deptName'),
-        text('home_module.position', 'postName'),
-        text('checkInApplication_module.roomType', 'roomType'),
-        text('park', 'parkName'),
-        ...place,
-        text('room_request.stayStart', 'startDate'),
-        text('room_request.stayEnd', 'endDate'),
-        text('room_request.balance', 'meterBalance'),
-        stay('checkInApplication_module.checkInType', 'isSingle'),
-      ],
-    },
-    {
       title: 'room_request.wanted',
       rows: [
-        text('room_request.changeStart', 'changeStartDate'),
-        text('room_request.changeHandled', 'handleTime'),
-        text('room_request.changeHandler', 'handleBy'),
+        { ...day('room_request.plannedChange', 'applyStartDate'), main: true },
         stay('room_request.wantedType', 'applyIsSingle'),
-        day('room_request.plannedChange', 'applyStartDate'),
         text('room_request.changeReason', 'changeReason'),
         { ...files('room_request.marriageCertificate', 'applyAttachIds'), show: isCouple(record.applyIsSingle) },
         files('attachments', 'normalAttach'),
+        text('room_request.changeStart', 'changeStartDate'),
+        text('room_request.changeHandled', 'handleTime'),
+        text('room_request.changeHandler', 'handleBy'),
+      ],
+    },
+    {
+      title: 'room_request.currentStay',
+      rows: [
+        text('park', 'parkName'),
+        ...place,
+        text('room_request.use', 'checkInTypeStr'),
+        text('checkInApplication_module.roomType', 'roomType'),
+        stay('checkInApplication_module.checkInType', 'isSingle'),
+        text('room_request.stayStart', 'startDate'),
+        text('room_request.stayEnd', 'endDate'),
+        text('room_request.balance', 'meterBalance'),
+        text('home_module.department', 'deptName'),
+        text('home_module.position', 'postName'),
+        text('home_module.phoneNumber', 'phone'),
       ],
     },
   ]
