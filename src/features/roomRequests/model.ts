@@ -1,3 +1,4 @@
+import { formatWithForeignYear } from '@/core'
 import { roomState } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
@@ -70,7 +71,7 @@ export interface RequestTask extends Row {
 }
 
 const who = (): Column<Row>[] => [
-  { key: 'createTime', title: t('room_request.date'), time: 'MM-dd HH:mm:ss' },
+  { key: 'createTime', title: t('room_request.date'), format: ({ createTime }) => formatWithForeignYear(createTime, 'MM-dd HH:mm:ss') },
   { key: 'workName', title: t('approval_module.applicant') },
   { key: 'workCode', title: t('checkInApplication_module.employeeCode'), joins: true },
 ]
@@ -78,7 +79,7 @@ const who = (): Column<Row>[] => [
 export const agreedColumns = (): Column<AgreedRequest>[] => [
   ...who(),
   { key: 'contactPhone', title: t('logistics_staff_module.phone') },
-  { key: 'handleTime', title: t('room_request.handledOn'), time: 'MM-dd' },
+  { key: 'handleTime', title: t('room_request.handledOn'), format: ({ handleTime }) => formatWithForeignYear(handleTime, 'MM-dd') },
   {
     key: 'approvalStatus',
     title: t('room_request.outcome'),
@@ -94,7 +95,11 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
 export const taskColumns = (): Column<RequestTask>[] => [
   ...who(),
   { key: 'rootUserPhone', title: t('logistics_staff_module.phone') },
-  { key: 'updateTime', title: t('room_request.handledOn'), time: 'MM-dd', value: ({ status, updateTime }) => status === RequestStatus.inApproval ? '' : updateTime },
+  {
+    key: 'updateTime',
+    title: t('room_request.handledOn'),
+    format: ({ status, updateTime }) => formatWithForeignYear(status === RequestStatus.inApproval ? '' : updateTime, 'MM-dd'),
+  },
   {
     key: 'status',
     title: t('room_request.outcome'),

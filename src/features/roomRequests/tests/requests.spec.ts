@@ -1,7 +1,7 @@
 import { HOUR } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pick'
 
 test('a new worker asks for a bed, and has one on the requested day', async ({ world, signIn }) => {
@@ -10,7 +10,10 @@ test('a new worker asks for a bed, and has one on the requested day', async ({ w
   const life = await homeCard(phone, 'HomeMyLife')
   await expect(life.getByText('--')).toHaveCount(3)
   await life.getByRole('button', { name: '换房申请' }).tap()
-  await expect(message(phone)).toHaveText('未查询到入住记录')
+  await expect(phone.getByRole('dialog')).toContainText('未查询到入住记录')
+  await answer(phone, '申请记录')
+  await expect(onTop(phone).getByRole('heading', { level: 1 })).toHaveText('申请记录')
+  await goBack(phone)
 
   await life.getByRole('button', { name: '入住申请' }).tap()
   await tap(phone, '单人住')
