@@ -63,7 +63,6 @@ export function useHome() {
 
   // Loads the next shift on a home that stays open, even after a failed request. If the shifts could never be loaded,
   // the cards show the error until the user refreshes.
-  // tell so until he pulls.
   watch(() => currentTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
   /** The back end reports whether a repair worker's tasks have changed. The cards then reload and keep the chosen shifts. */
