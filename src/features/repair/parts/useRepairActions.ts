@@ -6,7 +6,7 @@ import { t, type TextKey } from '@/texts'
 import * as api from '../api'
 import { canUndo, isOwnTask, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
-/** A record that the repairer is asked for before his part of a task counts as done. */
+/** The record that a repair worker has to fill in before the own part of a task counts as done. */
 export interface AskedRecord extends RecordForm {
   task: MaintenanceTask
   form: string
@@ -25,104 +25,60 @@ export type RepairActions = ReturnType<typeof useRepairActions>
 interface Grab {
   success?: string
   failure?: string
-  /** Where a grabbed task is shown elsewhere. */
+  /** Called after a grab, for lists whose grabbed tasks move to another list. */
   grabbed?: () => unknown
 }
 
+interface TaskOutcome {
+  question?: string
+  arrived: (task: Pick<MaintenanceTask, 'taskId'>) => Promise<boolean>
+  success: string
+  failure: string
+}
+
 /**
- * What a repairer does with a task. RepairActionDialogs asks for the record that some of it needs. `reload` is for what
- * stands on a page.
+ * The actions of a repair worker on a task. Some of them need a record, which RepairActionDialogs asks for.
+ * `reload` refreshes the tasks of the page.
  */
 export function useRepairActions(
   viewer: Viewer,
   reload?: () => unknown,
   { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), grabbed }: Grab = {},
 ) {
-  const { navigateBack, showToast } = useAppFacade()
-  const askedRecord = shallowRef<AskedRecord>()
+  const { showToast } = useAppFacade()
 
-  /** Tasks as they were before he did something to them. They stand there until the list has come anew. */
+  /** Tasks that have changed since they were loaded. They stay visible until the list has reloaded. */
   const outdated = new WeakSet<MaintenanceTask>()
   const renew = (task: MaintenanceTask) => {
     outdated.add(task)
     return reload?.()
   }
-  /** A second tap on what is done already is none. */
+  /** Ignores further taps on an outdated task. */
   const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
 
-  /** What his part of a task looks like when something has been done to it: that tells it also where no answer came. */
-  const looks = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
-    const task = await api.getTask(taskId)
-    const side = task && tradeSide(task, viewer)
-    return !!side && test(side, isOwnTask(side, viewer))
-  }
-  const isMine = looks((_, isOwn) => isOwn)
-  const isBack = looks(({ status }, isOwn) => isOwn && status === TradeStatus.inRepair)
-  const isGone = looks(({ status }, isOwn) => !isOwn || status !== TradeStatus.inRepair)
+  const { isMine, isBackInRepair, isGone } = createTaskChecks(viewer)
+  const { askedRecord, askRecord, closeRecord } = useAskedRecord(renew)
 
-  const act = (send: (taskId: string) => Promise<unknown>, arrived: typeof isMine, success: string, failure: string, question?: string) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { question, arrived, success, failure, after: renew, failed: reload })
+  const useTaskAction = (send: (taskId: string) => Promise<unknown>, outcome: TaskOutcome) =>
+    useAction((task: MaintenanceTask) => send(task.taskId), { after: renew, failed: reload, ...outcome })
 
-  const askElectriciansFirst = act(
-    taskId => api.handToElectricians(taskId),
-    isGone,
-    succeeded(t('task_module.priorityTransferElectric')),
-    t('task_module.transferElectricFailed'),
-  )
-  const undoCompletion = act(
-    api.undoCompletion,
-    isBack,
-    t('repair_module.undoSuccess'),
-    t('repair_module.undoFailed'),
-    t('repair_module.undoQuestion'),
-  )
-
-  /** With his verdict the foreman's visit to the page is over. */
-  const judge = (repaired: boolean, question: string) =>
-    useAction((task: MaintenanceTask) => api.recheck([task.taskId], repaired), {
-      question,
-      arrived: ({ taskId }) => api.isRechecked(taskId, repaired),
-      failure: t('repair_module.operationFailed'),
-      after(task) {
-        void renew(task)
-        navigateBack()
-      },
-      failed: reload,
-    })
-
-  const completion = {
-    confirmText: t('task_module.repairComplete'),
-    success: t('task_module.repairCompleteSuccess'),
-    failure: t('task_module.repairCompleteFailed'),
-  }
-  const handOverText = t('task_module.mechanicCompleteTransferElectric')
-  const recordForms: Readonly<Partial<Record<string, RecordForm>>> = {
-    complete: { ...completion, send: api.complete },
-    completeElectric: { ...completion, send: record => api.completeElectric(record, false) },
-    completeForMechanic: { ...completion, send: record => api.completeElectric(record, true) },
-    handOver: {
-      confirmText: handOverText,
-      success: succeeded(handOverText),
-      failure: t('task_module.transferElectricFailed'),
-      send: record => api.handToElectricians(record.taskId, record),
-    },
-  }
-  const closeRecord = () => {
-    askedRecord.value = undefined
-  }
-  const askRecord = (form: string, task: MaintenanceTask) => {
-    askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) }
-  }
-
-  useReopened(async (form, taskId = '') => {
-    const task = recordForms[form] && await api.getTask(taskId)
-    if (task) askRecord(form, task)
+  const callElectriciansFirst = useTaskAction(taskId => api.handToElectricians(taskId), {
+    arrived: isGone,
+    success: succeeded(t('task_module.priorityTransferElectric')),
+    failure: t('task_module.transferElectricFailed'),
+  })
+  const undoCompletion = useTaskAction(api.undoCompletion, {
+    question: t('repair_module.undoQuestion'),
+    arrived: isBackInRepair,
+    success: t('repair_module.undoSuccess'),
+    failure: t('repair_module.undoFailed'),
   })
 
   return {
     get askedRecord() { return askedRecord.value },
     closeRecord,
     isMine,
+    ...useRecheck(renew, reload),
 
     grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), {
       arrived: isMine,
@@ -136,13 +92,8 @@ export function useRepairActions(
     })),
 
     complete: once(async task => {
-      if (!viewer.electric) return askRecord('complete', task)
-      const choice = await choose(
-        'task_module.completeChoiceTitle',
-        'task_module.completeNoNeedMechanic',
-        'task_module.completeNeedMechanic',
-      )
-      if (choice !== undefined) askRecord(choice === 0 ? 'completeElectric' : 'completeForMechanic', task)
+      const form = viewer.electric ? await chooseCompletion() : 'complete'
+      if (form) askRecord(form, task)
     }),
 
     callElectricians: once(async task => {
@@ -151,23 +102,111 @@ export function useRepairActions(
         'task_module.mechanicCompleteTransferElectric',
         'task_module.electricFirstThenMechanic',
       )
-      if (choice === 1) await askElectriciansFirst(task)
+      if (choice === 1) await callElectriciansFirst(task)
       if (choice === 0) askRecord('handOver', task)
     }),
 
-    /** To somebody else of the own trade. */
+    /** Hands the task to another worker of the same trade. */
     giveAway: once(viewer.electric
-      ? act(api.giveToElectrician, isGone, t('task_module.transferElectricSuccess'), t('task_module.transferElectricFailed'))
-      : act(api.giveToMechanic, isGone, t('task_module.transferMechanicSuccess'), t('task_module.transferMechanicFailed'))),
+      ? useTaskAction(api.giveToElectrician, {
+        arrived: isGone,
+        success: t('task_module.transferElectricSuccess'),
+        failure: t('task_module.transferElectricFailed'),
+      })
+      : useTaskAction(api.giveToMechanic, {
+        arrived: isGone,
+        success: t('task_module.transferMechanicSuccess'),
+        failure: t('task_module.transferMechanicFailed'),
+      })),
 
     undo: once(task => {
       if (canUndo(task, viewer)) return undoCompletion(task)
       showToast(t('repair_module.undoTooLate'))
     }),
-
-    pass: judge(true, t('recheck.passQuestion')),
-    reject: judge(false, t('recheck.rejectQuestion')),
   }
+}
+
+/** Checks the viewer's part of a task at the back end, to find out whether a request without a response has arrived. */
+function createTaskChecks(viewer: Viewer) {
+  const check = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
+    const task = await api.getTask(taskId)
+    const side = task && tradeSide(task, viewer)
+    return !!side && test(side, isOwnTask(side, viewer))
+  }
+  return {
+    isMine: check((_, isOwn) => isOwn),
+    isBackInRepair: check(({ status }, isOwn) => isOwn && status === TradeStatus.inRepair),
+    isGone: check(({ status }, isOwn) => !isOwn || status !== TradeStatus.inRepair),
+  }
+}
+
+/** The record form that is open over the page, if any. `renew` is called with its task after the record was sent. */
+function useAskedRecord(renew: (task: MaintenanceTask) => unknown) {
+  const askedRecord = shallowRef<AskedRecord>()
+  const recordForms = getRecordForms()
+
+  function askRecord(form: string, task: MaintenanceTask) {
+    askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) }
+  }
+  function closeRecord() {
+    askedRecord.value = undefined
+  }
+  useReopened(async (form, taskId = '') => {
+    const task = recordForms[form] && await api.getTask(taskId)
+    if (task) askRecord(form, task)
+  })
+  return { askedRecord, askRecord, closeRecord }
+}
+
+function getRecordForms(): Readonly<Partial<Record<string, RecordForm>>> {
+  const completion = {
+    confirmText: t('task_module.repairComplete'),
+    success: t('task_module.repairCompleteSuccess'),
+    failure: t('task_module.repairCompleteFailed'),
+  }
+  const handOverText = t('task_module.mechanicCompleteTransferElectric')
+  return {
+    complete: { ...completion, send: api.complete },
+    completeElectric: { ...completion, send: record => api.completeElectric(record, false) },
+    completeForMechanic: { ...completion, send: record => api.completeElectric(record, true) },
+    handOver: {
+      confirmText: handOverText,
+      success: succeeded(handOverText),
+      failure: t('task_module.transferElectricFailed'),
+      send: record => api.handToElectricians(record.taskId, record),
+    },
+  }
+}
+
+/** The foreman's decisions on a finished repair. Both leave the page. */
+function useRecheck(renew: (task: MaintenanceTask) => unknown, reload?: () => unknown) {
+  const { navigateBack } = useAppFacade()
+  const useDecision = (isRepaired: boolean, question: string) =>
+    useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
+      question,
+      arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
+      failure: t('repair_module.operationFailed'),
+      after(task) {
+        void renew(task)
+        navigateBack()
+      },
+      failed: reload,
+    })
+  return {
+    pass: useDecision(true, t('recheck.passQuestion')),
+    reject: useDecision(false, t('recheck.rejectQuestion')),
+  }
+}
+
+/** Asks an electrician whether a mechanic has to continue. Returns the form of the record; undefined if cancelled. */
+async function chooseCompletion() {
+  const choice = await choose(
+    'task_module.completeChoiceTitle',
+    'task_module.completeNoNeedMechanic',
+    'task_module.completeNeedMechanic',
+  )
+  if (choice === undefined) return undefined
+  return choice === 0 ? 'completeElectric' : 'completeForMechanic'
 }
 
 const succeeded = (action: string) => t('repair_module.actionSuccess', { action })
