@@ -11,7 +11,7 @@ import { sectionOf } from './sections'
 /** The last card of every home. */
 const life = card('HomeMyLife')
 
-const askEvery = 5_000
+const pollEvery = 5_000
 
 /** The cards of the signed-in user's home, and the times when they reload. */
 export function useHome() {
@@ -22,11 +22,11 @@ export function useHome() {
 
   const cards = computed(() => {
     const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
-    const drawn = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
-    if (drawn.some(({ section }) => section === notice.section)) return drawn
+    const visibleCards = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
+    if (visibleCards.some(({ section }) => section === notice.section)) return visibleCards
     // The newest notice follows the top card.
-    const top = drawn.findIndex(({ section }) => section.startsWith('HomeTopSection')) + 1
-    return [...drawn.slice(0, top), notice, ...drawn.slice(top)]
+    const top = visibleCards.findIndex(({ section }) => section.startsWith('HomeTopSection')) + 1
+    return [...visibleCards.slice(0, top), notice, ...visibleCards.slice(top)]
   })
   const more = computed(() => cards.value.map(({ section }) => sectionOf(section)?.more).find(page => page))
 
@@ -48,17 +48,17 @@ export function useHome() {
   })
 
   /** The user was in another app, or on another page, since the home was last visible. */
-  let wasLeft = false
+  let wasInBackground = false
   let lastSeen = now().getTime()
   let seenChanges = changes.value
   watch([inFront, shown, changes], ([front, isShown, latest], [, wasShown]) => {
     if (wasShown) lastSeen = now().getTime()
     const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > freshFor
-    if (isShown && wasLeft) void refresh()
+    if (isShown && wasInBackground) void refresh()
     // Keeps the shifts that the user had chosen, and reloads their figures.
     else if (isShown && isOutdated) triggerRefresh()
     if (isShown) seenChanges = latest
-    if (isShown || !front) wasLeft = !front
+    if (isShown || !front) wasInBackground = !front
   })
 
   // Loads the next shift on a home that stays open, even after a failed request. If the shifts could never be loaded,
@@ -71,7 +71,7 @@ export function useHome() {
     const timer = setInterval(async () => {
       const changed = await apiGet<boolean | string>('admin/pushApp/isRefresh').catch(() => false)
       if (String(changed) === 'true') triggerRefresh('repair')
-    }, askEvery)
+    }, pollEvery)
     stop(() => clearInterval(timer))
   }, { immediate: true })
 

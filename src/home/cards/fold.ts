@@ -5,9 +5,9 @@ import type { ModuleCode } from '../moduleCodes'
 export interface Fold {
   /** False without a code: the server stores folds by their codes. */
   readonly canFold: boolean
-  readonly isShut: boolean
+  readonly isFolded: boolean
   /** Folded because there is nothing to show. */
-  readonly isShutEmpty: boolean
+  readonly isFoldedEmpty: boolean
   toggle(): void
 }
 
@@ -21,8 +21,8 @@ export function useFold(code: () => ModuleCode | undefined, isEmpty: () => boole
   const isOpenedEmpty = ref(false)
   watch(isEmpty, () => { isOpenedEmpty.value = false })
 
-  const isShutEmpty = computed(() => isEmpty() && !isOpenedEmpty.value)
-  const isShut = computed(() => isShutEmpty.value || (code() !== undefined && isModuleHidden(code()!)))
+  const isFoldedEmpty = computed(() => isEmpty() && !isOpenedEmpty.value)
+  const isFolded = computed(() => isFoldedEmpty.value || (code() !== undefined && isModuleHidden(code()!)))
 
   let toggledAt = 0
 
@@ -30,10 +30,10 @@ export function useFold(code: () => ModuleCode | undefined, isEmpty: () => boole
     // Ignores a second tap within 200 ms (gloves).
     if (performance.now() - toggledAt < 200) return
     toggledAt = performance.now()
-    const willShut = !isShut.value
-    isOpenedEmpty.value = isEmpty() && !willShut
-    setModuleHidden(code()!, willShut)
+    const willFold = !isFolded.value
+    isOpenedEmpty.value = isEmpty() && !willFold
+    setModuleHidden(code()!, willFold)
   }
 
-  return reactive({ canFold: computed(() => code() !== undefined), isShut, isShutEmpty, toggle })
+  return reactive({ canFold: computed(() => code() !== undefined), isFolded, isFoldedEmpty, toggle })
 }

@@ -4,7 +4,7 @@ const listNames = ['hiddenModuleCodes', 'hideModuleCodes', 'moduleCodes', 'modul
 const codeNames = ['moduleCode', 'module_code', 'code']
 
 /** Reads the folded codes from the server's reply, whose shape differs between the mills. Undefined without any. */
-export function codesIn(reply: unknown): ModuleCode[] | undefined {
+export function readFoldedCodes(reply: unknown): ModuleCode[] | undefined {
   const { data } = Object(reply)
   const list = [reply, data, Object(data).data].map(listIn).find(found => found)
   return list && [...new Set(list.map(codeOf).filter(isModuleCode))]

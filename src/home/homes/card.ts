@@ -56,4 +56,4 @@ export const notice = card('HomeNotification')
  */
 export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })
 
-export const ifAllowed = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })
+export const requirePermissions = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })

@@ -32,7 +32,7 @@ const ownHomeFirst: RoleCode[] = [
 /** Roles whose cards compare all mills of the park. */
 export const parkHomes: RoleCode[] = ['YQZ_USER', 'SYZG_USER']
 
-export function homeOf(role: RoleCode | null, runsDormitories: boolean): Card[] {
-  if (runsDormitories && !(role && ownHomeFirst.includes(role))) return logistics
+export function homeOf(role: RoleCode | null, managesDormitories: boolean): Card[] {
+  if (managesDormitories && !(role && ownHomeFirst.includes(role))) return logistics
   return (role && homes[role]) ?? [notice]
 }

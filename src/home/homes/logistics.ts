@@ -1,16 +1,16 @@
-import { card, ifAllowed, notice } from './card'
+import { card, requirePermissions, notice } from './card'
 
 /** Dormitory managers. They are recognised by the system that their role belongs to, not by a role code. */
 export const logistics = [
-  ifAllowed(
+  requirePermissions(
     ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo'],
     card('HomeTopSection/HQGLY'),
   ),
   notice,
-  ifAllowed(['HqglyHotelRepairTodo'], card('HomeHotelRepair')),
-  ifAllowed(['HqglyCommonRepairTodo'], card('HomeCommonRepair')),
-  ifAllowed(['HqglyCheckInTodo'], card('HomeResidenceApplication')),
-  ifAllowed(['HqglyCheckOutTodo'], card('HomeWithdrawalApplication')),
-  ifAllowed(['HqglyChangeRoomTodo'], card('HomeChangeRoomApplication')),
-  ifAllowed(['HqglyApartmentInspection'], card('HomeApartmentInspection')),
+  requirePermissions(['HqglyHotelRepairTodo'], card('HomeHotelRepair')),
+  requirePermissions(['HqglyCommonRepairTodo'], card('HomeCommonRepair')),
+  requirePermissions(['HqglyCheckInTodo'], card('HomeResidenceApplication')),
+  requirePermissions(['HqglyCheckOutTodo'], card('HomeWithdrawalApplication')),
+  requirePermissions(['HqglyChangeRoomTodo'], card('HomeChangeRoomApplication')),
+  requirePermissions(['HqglyApartmentInspection'], card('HomeApartmentInspection')),
 ]

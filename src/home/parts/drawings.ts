@@ -28,4 +28,4 @@ const drawings: Partial<Record<RoleCode, Drawing>> = {
 }
 
 /** The drawing behind the head of a role's home. Most roles share the yarn. */
-export const drawingOf = (role: RoleCode | null) => (role && drawings[role]) ?? yarn
+export const getDrawing = (role: RoleCode | null) => (role && drawings[role]) ?? yarn

@@ -5,16 +5,16 @@ const headStart = 1000
 
 /** Becomes true, permanently, once the element is within a screen's height of the visible area. */
 export function useNearView(element: Ref<HTMLElement | undefined>) {
-  const near = ref(false)
+  const isNear = ref(false)
   let observer: IntersectionObserver | undefined
   let timer: ReturnType<typeof setTimeout>
 
   function observe(rootMargin: string) {
     observer?.disconnect()
-    if (near.value) return
-    observer = new IntersectionObserver(places => {
-      if (!places.some(place => place.isIntersecting)) return
-      near.value = true
+    if (isNear.value) return
+    observer = new IntersectionObserver(entries => {
+      if (!entries.some(entry => entry.isIntersecting)) return
+      isNear.value = true
       observer?.disconnect()
     }, { root: element.value!.closest('main'), rootMargin })
     observer.observe(element.value!)
@@ -29,5 +29,5 @@ export function useNearView(element: Ref<HTMLElement | undefined>) {
     observer?.disconnect()
   })
 
-  return near
+  return isNear
 }

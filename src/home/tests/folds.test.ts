@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform'
 import { moduleCodes } from '../moduleCodes'
-import { codesIn } from '../folds/reply'
+import { readFoldedCodes } from '../folds/reply'
 import { useHomeModuleStore } from '../folds/store'
 
 interface Batch { data: { moduleList: { moduleCode: string, hideFlag: number }[] } }
@@ -146,7 +146,7 @@ test.each([
   [{ data: { data: { list: [] } } }, []],
   [{ total: 3 }, undefined],
   [null, undefined],
-])('the folded codes are read from %j', (reply, codes) => expect(codesIn(reply)).toEqual(codes))
+])('the folded codes are read from %j', (reply, codes) => expect(readFoldedCodes(reply)).toEqual(codes))
 
 test.each([
   ['an earlier app has stored', ['WXG_MY_WATCH', 'GONE_LONG_AGO'], [{ moduleCode: 'DCG_GRANDSTAND', hidden: true, changedAt: 1 }, null, 'x'], ['DCG_GRANDSTAND', 'WXG_MY_WATCH']],

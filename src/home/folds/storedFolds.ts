@@ -13,13 +13,13 @@ export interface Folds {
 
 interface Change { moduleCode: ModuleCode, hidden: boolean, changedAt: number }
 
-const placesOf = (scope: string) => [`zel-home-hidden-modules:${scope}`, `zel-home-hidden-module-queue:${scope}`] as const
+const getStorageKeys = (scope: string) => [`zel-home-hidden-modules:${scope}`, `zel-home-hidden-module-queue:${scope}`] as const
 
-export const foldedIn = ({ known, changes }: Folds) => moduleCodes.filter(code => changes[code] ?? known.includes(code))
+export const getFoldedCodes = ({ known, changes }: Folds) => moduleCodes.filter(code => changes[code] ?? known.includes(code))
 
 /** Ignores stored values in any other format. */
-export function readFolds(scope: string): Folds {
-  const [codes, queue] = placesOf(scope).map(listIn) as [unknown[], unknown[]]
+export function readStoredFolds(scope: string): Folds {
+  const [codes, queue] = getStorageKeys(scope).map(readList) as [unknown[], unknown[]]
   const changes = queue.map(change => Object(change) as Partial<Change>).filter(({ moduleCode }) => isModuleCode(moduleCode))
   return {
     known: codes.filter(isModuleCode),
@@ -28,15 +28,15 @@ export function readFolds(scope: string): Folds {
   }
 }
 
-export function keepFolds(scope: string, folds: Folds) {
-  const [codes, queue] = placesOf(scope)
-  storage.set(codes, foldedIn(folds))
-  storage.set(queue, Object.entries(folds.changes).map(([moduleCode, hidden]) => ({ moduleCode, hidden, changedAt: folds.changedAt })))
+export function storeFolds(scope: string, folds: Folds) {
+  const [codesKey, changesKey] = getStorageKeys(scope)
+  storage.set(codesKey, getFoldedCodes(folds))
+  storage.set(changesKey, Object.entries(folds.changes).map(([moduleCode, hidden]) => ({ moduleCode, hidden, changedAt: folds.changedAt })))
 }
 
-export const forgetFolds = (scope: string) => { placesOf(scope).forEach(storage.remove) }
+export const removeStoredFolds = (scope: string) => { getStorageKeys(scope).forEach(storage.remove) }
 
-function listIn(place: string): unknown[] {
-  const stored = storage.get(place)
+function readList(key: string): unknown[] {
+  const stored = storage.get(key)
   return Array.isArray(stored) ? stored : []
 }
