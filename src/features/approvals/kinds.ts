@@ -1,5 +1,5 @@
 import type { Page } from '@/core'
-import { isCurrentApprover, isForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
+import { isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
@@ -83,7 +83,7 @@ export const kinds = {
     read: getOutputError,
     getSteps: getOutputErrorSteps,
     decide: decideOutputError,
-    isAsked: (task, steps, workCode) => isWaiting(task) && !isForOthers(workCode, steps),
+    isAsked: (task, steps, workCode) => isWaiting(task) && !isWaitingForOthers(workCode, steps),
     agree: { text: 'approval_module.pass', question: 'approval_module.agreeOutput', success: 'approval_module.agreed' },
     refuse: { text: 'approval_module.reject', question: 'approval_module.refuseOutput', success: 'approval_module.refused' },
     reasonMissing: 'approval_module.enterOpinion',

@@ -1,24 +1,24 @@
 import type { InfoRow } from '@/kit'
-import { firstOf, type Fields } from '@/shared/approval'
+import { getFirstFilled, type Fields } from '@/shared/approval'
 import { count, field, t } from '@/texts'
 
-const machineOf = (form: Fields) => firstOf(form, 'machineCode', 'machineNum')
+const machineOf = (form: Fields) => getFirstFilled(form, 'machineCode', 'machineNum')
 const kilograms = (value: string | undefined) => value === undefined ? undefined : count(value, 'kg')
 const outputsOf = (form: Fields) => ({
-  before: kilograms(firstOf(form, 'originalOutput', 'originOutput')),
-  after: kilograms(firstOf(form, 'correctedOutput', 'correctOutput')),
+  before: kilograms(getFirstFilled(form, 'originalOutput', 'originOutput')),
+  after: kilograms(getFirstFilled(form, 'correctedOutput', 'correctOutput')),
 })
 
 /** A wrong output and its correction. */
 export function outputErrorRows(form: Fields): InfoRow[] {
   const { before, after } = outputsOf(form)
-  const proof = firstOf(form, 'proofMaterials', 'attachmentIds')
+  const proof = getFirstFilled(form, 'proofMaterials', 'attachmentIds')
   return [
     { label: t('output_error.machine'), value: machineOf(form) },
-    { label: t('output_error.time'), value: firstOf(form, 'errorTime', 'alarmTime') },
+    { label: t('output_error.time'), value: getFirstFilled(form, 'errorTime', 'alarmTime') },
     { label: t('output_error.before'), value: before },
     { label: t('output_error.after'), value: after, main: true },
-    { label: t('output_error.reason'), value: firstOf(form, 'reason', 'remark', 'description') },
+    { label: t('output_error.reason'), value: getFirstFilled(form, 'reason', 'remark', 'description') },
     { label: t('output_error.proof'), files: proof, show: !!proof },
   ]
 }

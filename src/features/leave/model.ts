@@ -1,6 +1,6 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
-import { firstOf, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
+import { getFirstFilled, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
 
 /** Which part of a day somebody is away: all of it, the first or the second half. */
@@ -23,7 +23,7 @@ export const isSecondHalf = (part: number) => part === 2
 
 export const partIn = (code: unknown) => dayParts.find(({ value, name }) => String(code) === String(value) || code === name)
 
-export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(firstOf(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
+export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(getFirstFilled(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
 
 /** When a leave begins and ends: "2025-06-18 上半班" */
 function momentsOf(form: Fields) {
@@ -41,11 +41,11 @@ export function leaveTimes(form: Fields) {
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
 }
 
-const reasonOf = (form: Fields) => firstOf(form, 'remark', 'leaveReason', 'reason')
+const reasonOf = (form: Fields) => getFirstFilled(form, 'remark', 'leaveReason', 'reason')
 
 /** What a leader needs to know of a leave before opening it: its kind and length, its days, its reason. */
 export function leaveSummary(form: Fields) {
-  const kind = wordText(firstOf(form, 'leaveTypeName'))
+  const kind = wordText(getFirstFilled(form, 'leaveTypeName'))
   const length = form.leaveDays && count(String(form.leaveDays), t('tian'))
   return [[kind, length].filter(Boolean).join(' · '), ...leaveTimes(form), reasonOf(form)].filter(line => !!line) as string[]
 }
@@ -56,10 +56,10 @@ export const startOfLeave = (form: Fields) => dayIn(form, 'leaveStartDate', 'lea
 export function leaveRows(request: RequestDetails): InfoRow[] {
   const { form } = request
   const { start, end } = momentsOf(form)
-  const files = firstOf(form, 'proofMaterials', 'leaveAttachmentIds', 'attachmentIds')
+  const files = getFirstFilled(form, 'proofMaterials', 'leaveAttachmentIds', 'attachmentIds')
   return [
     ...requestRows(request, t('leave_module.applicant')),
-    { label: t('leave_module.leaveType'), value: firstOf(form, 'leaveTypeName') },
+    { label: t('leave_module.leaveType'), value: getFirstFilled(form, 'leaveTypeName') },
     { label: t('leave_module.startTime'), value: start, main: true },
     { label: t('leave_module.endTime'), value: end, main: true },
     { label: t('leave_module.durationDay'), value: form.leaveDays ? phrase(String(form.leaveDays), t('tian')) : undefined },

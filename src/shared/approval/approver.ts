@@ -3,7 +3,7 @@ import { peopleOf, type ApprovalFlowNode } from './flow'
 const isDecided = ({ type, ...step }: ApprovalFlowNode) => (type === 0 || type === 1) && peopleOf(step).some(({ status }) => status === 2)
 
 /** Whether a request waits only for other people. False if an approver has no work number. */
-export function isForOthers(workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) {
+export function isWaitingForOthers(workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) {
   const asked = steps.flatMap(peopleOf).filter(({ status }) => status === 1)
   return asked.length > 0 && asked.every(person => person.workCode && person.workCode !== workCode)
 }

@@ -3,10 +3,10 @@ export { default as RequestDetail } from './RequestDetail.vue'
 export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { default as RequestPage } from './RequestPage.vue'
-export { isCurrentApprover, isForOthers } from './approver'
+export { isCurrentApprover, isWaitingForOthers } from './approver'
 export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  findEqualRequests, findRequests, firstOf, getFlow, readFields, readList, RequestStatus, startRequest, statusLabel,
+  findEqualRequests, findRequests, getFirstFilled, getFlow, readFields, readList, RequestStatus, startRequest, statusLabel,
   type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'

@@ -12,7 +12,7 @@ export interface FlowLine {
   opinion?: string
 }
 
-interface Place {
+interface LineContext {
   isFirst: boolean
   isPreview: boolean
   /** The user's work number. */
@@ -23,35 +23,35 @@ interface Place {
 const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
 
 /** The people of a step: first those who have decided, then the user, then the others. */
-export function linesOf(step: ApprovalFlowNode, place: Place): FlowLine[] {
-  const rank = ({ status, workCode }: ApprovalFlowUser) => status !== 1 ? 0 : workCode && workCode === place.own ? 1 : 2
-  return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, place))
+export function linesOf(step: ApprovalFlowNode, context: LineContext): FlowLine[] {
+  const rank = ({ status, workCode }: ApprovalFlowUser) => status !== 1 ? 0 : workCode && workCode === context.own ? 1 : 2
+  return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, context))
 }
 
-function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: Place): FlowLine {
+function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: LineContext): FlowLine {
   const { status, approveDesc: opinion, workCode } = person
   const name = workCode && workCode === own ? t('approval.me') : person.name || '--'
   const hasActed = status === 2 || !!person.showTime
-  const does = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
+  const createLine = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
 
   if (isNobody(person)) {
     const nobody = t('approval.nobody')
     return {
-      ...does(isPreview ? '' : t('approval.skipped'), 'quiet'),
+      ...createLine(isPreview ? '' : t('approval.skipped'), 'quiet'),
       person: { id: person.id, name: nobody },
       name: nobody,
       opinion: t('approval.nobodySkipped'),
     }
   }
-  if (isPreview) return does(isFirst ? t('approval.start') : '', 'quiet', 'dot')
+  if (isPreview) return createLine(isFirst ? t('approval.start') : '', 'quiet', 'dot')
   if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2)
-    return { ...does(t('approval.skipped'), 'quiet'), opinion: undefined }
+    return { ...createLine(t('approval.skipped'), 'quiet'), opinion: undefined }
   const isWithdrawn = status === 4
-  if (isRejected(person)) return does(t(isWithdrawn && !isFirst ? 'approval.withdrawn' : 'approval.disagreed'), 'alarm', 'x')
-  if (isWithdrawn) return does(t('approval.withdrawn'), 'quiet', 'check')
-  if (isFirst && (hasActed || status !== 1)) return does(t('approval.submitted'), 'done', 'check')
+  if (isRejected(person)) return createLine(t(isWithdrawn && !isFirst ? 'approval.withdrawn' : 'approval.disagreed'), 'alarm', 'x')
+  if (isWithdrawn) return createLine(t('approval.withdrawn'), 'quiet', 'check')
+  if (isFirst && (hasActed || status !== 1)) return createLine(t('approval.submitted'), 'done', 'check')
   if ([person.operType, person.approvalResult].includes('FORWARD'))
-    return { ...does(t('approval.forwarded'), 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
-  if (status === 1) return does(t('approval.inApproval'), 'waiting', 'dot')
-  return hasActed ? does(t('approval.agreed'), 'done', 'check') : does(t('approval_module.pending'), 'quiet', 'dot')
+    return { ...createLine(t('approval.forwarded'), 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
+  if (status === 1) return createLine(t('approval.inApproval'), 'waiting', 'dot')
+  return hasActed ? createLine(t('approval.agreed'), 'done', 'check') : createLine(t('approval_module.pending'), 'quiet', 'dot')
 }

@@ -64,7 +64,7 @@ export const readFields = (value: unknown): Fields => {
 }
 
 /** The first of these fields that is filled in. Forms use several names for the same value. */
-export const firstOf = (form: Fields, ...names: string[]) =>
+export const getFirstFilled = (form: Fields, ...names: string[]) =>
   names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
 
 export const readList = (value: unknown): Fields[] => {
@@ -115,7 +115,7 @@ const toRequest = (row: Fields): FiledRequest => ({
 
 /** Leaves out empty fields: a value can be missing in the form but present in its row. */
 const filledOf = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).filter(([name]) => firstOf(fields, name) !== undefined))
+  Object.fromEntries(Object.entries(fields).filter(([name]) => getFirstFilled(fields, name) !== undefined))
 
 /** A field as the form sent it. The back end returns some fields as numbers or objects. */
 const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')

@@ -3,15 +3,15 @@ import { asSent, type TextKey } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 
 /** The fields for the status, time and note of each punch. Shift workers clock in and out once a day, day workers twice. */
-const ofShift = [['late', 'officeTime', 'specialLate'], ['early', 'quittingTime', 'specialEarly']] as const
-const ofDay = [
+const shiftFields = [['late', 'officeTime', 'specialLate'], ['early', 'quittingTime', 'specialEarly']] as const
+const dayFields = [
   ['morningLate', 'morningOfficeTime', 'morningSpecialLate'], ['morningEarly', 'morningQuittingTime', 'morningSpecialEarly'],
   ['afternoonLate', 'afternoonOfficeTime', 'afternoonSpecialLate'], ['afternoonEarly', 'afternoonQuittingTime', 'afternoonSpecialEarly'],
 ] as const
 
 /** The clock-in and clock-out times of a person on one day. */
 export type AttendanceRecord = Partial<Record<
-  'shiftCodeName' | 'planTime' | 'shiftCode' | 'status' | (typeof ofShift | typeof ofDay)[number][number], string | null
+  'shiftCodeName' | 'planTime' | 'shiftCode' | 'status' | (typeof shiftFields | typeof dayFields)[number][number], string | null
 >>
 
 export const getAttendance = (params: { planTime: string, workCode: string }) =>
@@ -33,7 +33,7 @@ export interface Punch {
 
 /** The punches of a record. Records in lists of a month don't tell whether the person works in shifts, so the caller does. */
 export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(record)): Punch[] =>
-  (inShifts ? ofShift : ofDay).map(([status, time, note], place) => ({
+  (inShifts ? shiftFields : dayFields).map(([status, time, note], place) => ({
     label: place % 2 ? 'staffInfo.clockOut' : 'staffInfo.clockIn',
     ofHalf: (inShifts ? shiftLabels : halfLabels)[place]!,
     time: timeIn(record[time]),

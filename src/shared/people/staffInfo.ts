@@ -16,14 +16,14 @@ export interface StaffCardInfo {
 }
 
 const oneDay = 24 * 60 * 60 * 1000
-const family = 'worker_info_'
+const cachePrefix = 'worker_info_'
 /** The cache key contains the user's id. This module loads with the first card and may miss an earlier sign-out. */
-const keptUnder = (workCode: string) => `${family}${useSystemStore().sessionInfo?.userId}_${workCode}`
+const cacheKeyOf = (workCode: string) => `${cachePrefix}${useSystemStore().sessionInfo?.userId}_${workCode}`
 
-onSessionEnd(() => void records.clear(family))
+onSessionEnd(() => void records.clear(cachePrefix))
 
 /** The data about an employee that was cached within the last day. */
-export const getKeptStaffInfo = (workCode: string) => records.get<StaffCardInfo>(keptUnder(workCode))
+export const getCachedStaffInfo = (workCode: string) => records.get<StaffCardInfo>(cacheKeyOf(workCode))
 
 /** Loads the data about an employee. `onWork` receives the room and the work even if the other details fail to load. */
 export async function getStaffInfo(workCode: string, onWork: (known: StaffCardInfo) => void): Promise<StaffCardInfo> {
@@ -37,7 +37,7 @@ export async function getStaffInfo(workCode: string, onWork: (known: StaffCardIn
   if (details instanceof Error) throw details
   const info = { ...details, roomInfo, ...work }
   // Machines aren't cached, since they change with the shift.
-  void records.set(keptUnder(workCode), { ...info, machines: undefined }, oneDay).catch(nothing)
+  void records.set(cacheKeyOf(workCode), { ...info, machines: undefined }, oneDay).catch(nothing)
   return info
 }
 

@@ -3,13 +3,13 @@ import { t } from '@/texts'
 import { worksInShifts, type AttendanceRecord } from './punches'
 
 /** Leaders who can't change shifts. */
-const without: RoleCode[] = ['XSWXDZ_USER', 'XSKCZZ_USER', 'YQZ_USER']
+const rolesWithoutShiftChange: RoleCode[] = ['XSWXDZ_USER', 'XSKCZZ_USER', 'YQZ_USER']
 
 /** Opens the page that changes the shifts of an employee. Undefined for roles without such a page. */
 export function useShiftChange() {
   const { currentRole, navigateTo, showToast } = useAppFacade()
   const role = currentRole.value
-  if (!role || without.includes(role)) return undefined
+  if (!role || rolesWithoutShiftChange.includes(role)) return undefined
 
   /** Foremen have different pages for shift workers and day workers, so the attendance must be known. */
   const needsAttendance = isForeman(role)

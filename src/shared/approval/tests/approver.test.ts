@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isCurrentApprover, isForOthers } from '../approver'
+import { isCurrentApprover, isWaitingForOthers } from '../approver'
 import type { ApprovalFlowNode } from '../flow'
 
 const step = (type: number, ...people: [workCode: string, status: number][]): ApprovalFlowNode =>
@@ -25,5 +25,5 @@ it.each<[string, boolean, ApprovalFlowNode[]]>([
   ['others, some without a work number', false, [sent, step(1, ['8', 1], ['', 1])]],
   ['nobody', false, [sent]],
 ])('a request that waits for %s counts as waiting for others: %s', (_, expected, steps) => {
-  expect(isForOthers('7', steps)).toBe(expected)
+  expect(isWaitingForOthers('7', steps)).toBe(expected)
 })
