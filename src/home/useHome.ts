@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { apiGet, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
-import { changes, freshFor, useFactoryStore, useShiftStore } from '@/kit'
+import { changes, staleAfter, useFactoryStore, useShiftStore } from '@/kit'
 import { currentTime, inFront, now } from '@/platform'
 import { triggerRefresh } from './cards/refresh'
 import { useHomeModuleStore } from './folds/store'
@@ -53,7 +53,7 @@ export function useHome() {
   let seenChanges = changes.value
   watch([inFront, shown, changes], ([front, isShown, latest], [, wasShown]) => {
     if (wasShown) lastSeen = now().getTime()
-    const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > freshFor
+    const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > staleAfter
     if (isShown && wasInBackground) void refresh()
     // Keeps the shifts that the user had chosen, and reloads their figures.
     else if (isShown && isOutdated) triggerRefresh()

@@ -1,4 +1,4 @@
-import { asPeriod, useTabs, type Load } from '@/kit'
+import { createPeriod, useTabs, type Load } from '@/kit'
 
 /** A load that stays in one of its states. */
 export const still = <T>(data: T, state: Load<T>['state'] = 'ready'): Load<T> =>
@@ -15,7 +15,7 @@ export function shifts() {
     value: String(index),
     label: `05-${String(30 - (index >> 1)).padStart(2, '0')} ${index % 2 ? '早' : '晚'}`,
   }))
-  return asPeriod(
+  return createPeriod(
     useTabs(() => entries),
     () => null,
   )

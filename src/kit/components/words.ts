@@ -1,5 +1,5 @@
 /** Allows a line break between the parts of a duration: "2小时" "24分". */
-export const apart = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
+export const addDurationBreaks = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
 
 let dictionary: Intl.Segmenter | undefined
 
@@ -7,17 +7,17 @@ let dictionary: Intl.Segmenter | undefined
  * Splits Chinese text into words of two letters. With an odd number, the first three stay together, except in job
  * names: "细纱", "挡车工".
  */
-const inPairs = (letters: string): string[] => {
+const splitInPairs = (letters: string): string[] => {
   const first = letters.length % 2 && !letters.endsWith('工') ? 3 : 2
-  return letters.length < 4 ? [letters] : [letters.slice(0, first), ...inPairs(letters.slice(first))]
+  return letters.length < 4 ? [letters] : [letters.slice(0, first), ...splitInPairs(letters.slice(first))]
 }
 
 /**
  * Splits Chinese text into words, such as "计划", "揩车", "时间". Unknown words are guessed, and single letters are joined
  * to their neighbours.
  */
-function chineseWords(text: string): string[] {
-  if (!('Segmenter' in Intl)) return inPairs(text)
+function splitWords(text: string): string[] {
+  if (!('Segmenter' in Intl)) return splitInPairs(text)
   dictionary ??= new Intl.Segmenter('zh', { granularity: 'word' })
   const parts: string[] = []
   let wasLetter = false
@@ -28,17 +28,17 @@ function chineseWords(text: string): string[] {
     wasLetter = isLetter
   }
   const words: string[] = []
-  for (const part of parts.flatMap(inPairs)) {
+  for (const part of parts.flatMap(splitInPairs)) {
     const isAlone = part.length === 1 || words[0]?.length === 1
     words.push(isAlone && words.length ? words.pop() + part : part)
   }
   return words
 }
 
-const broken = new Map<string, string>()
+const wordsWithBreaks = new Map<string, string>()
 
 /** Allows line breaks only between words. For short texts, not for sentences. */
-export const breakable = (text: string) => apart(text).replace(/[\u4e00-\u9fff]{4,}/g, words => {
-  if (!broken.has(words)) broken.set(words, chineseWords(words).join('\u200b'))
-  return broken.get(words)!
+export const addWordBreaks = (text: string) => addDurationBreaks(text).replace(/[\u4e00-\u9fff]{4,}/g, words => {
+  if (!wordsWithBreaks.has(words)) wordsWithBreaks.set(words, splitWords(words).join('\u200b'))
+  return wordsWithBreaks.get(words)!
 })

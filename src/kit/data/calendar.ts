@@ -33,7 +33,7 @@ export const rhythms = {
  * Returns a time on the working day. Until 10:00 this is yesterday, since its figures aren't complete yet. `before`
  * goes back that many days.
  */
-export const dayOfWork = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
+export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
 
 /** Returns the periods of the last days that have begun, newest first. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
@@ -59,7 +59,7 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
 }
 
 /** Returns the four half-day shifts before the running shift or day. Empty for any other one. */
-export function shiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
+export function getShiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
   if (!getCurrentShift([shift as ShiftScheduleEntry], now)) return []
   return calendar(now, { ...rhythms.halfDay, days: 4 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 4)
 }

@@ -13,7 +13,7 @@ interface Packing<T, Kept> {
 const names = new Set<string>()
 
 /** The number of responses that are stored for a loader. Each has its own key, such as a board or a search. */
-const mostKept = 12
+const mostStoredResponses = 12
 
 /**
  * Stores the latest responses of a loader on the phone. The next start of the app shows them while it reloads. They
@@ -24,19 +24,19 @@ export function keepOnPhone<T, Kept = T>(loader: Loader<T>, name: string, packin
   if (!names.has(name)) onSessionEnd(() => storage.remove(name))
   names.add(name)
 
-  function answers() {
+  function readStored() {
     const kept = storage.get<{ key: string, data: Kept }[]>(name)
     return Array.isArray(kept) ? kept : []
   }
 
   watch(() => loader.key, key => {
-    const kept = key ? answers().find(answer => answer.key === key) : undefined
+    const kept = key ? readStored().find(answer => answer.key === key) : undefined
     const data = kept && unpack(kept.data)
     if (data) loader.restore(data)
   }, { immediate: true, flush: 'sync' })
   watch(() => loader.data, data => {
     const { key, state } = loader
     if (state !== 'ready' || !key) return
-    storage.set(name, [{ key, data: pack(data) }, ...answers().filter(answer => answer.key !== key)].slice(0, mostKept))
+    storage.set(name, [{ key, data: pack(data) }, ...readStored().filter(answer => answer.key !== key)].slice(0, mostStoredResponses))
   })
 }

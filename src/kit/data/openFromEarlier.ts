@@ -1,6 +1,6 @@
 import { formatShiftLabel } from '@/core/formats'
 import { now } from '@/platform'
-import { shiftsBefore } from './calendar'
+import { getShiftsBefore } from './calendar'
 import type { ShiftParams } from './useShifts'
 
 /** A row of an earlier shift, with the name of that shift: "06-18 早". */
@@ -21,7 +21,7 @@ export async function openFromEarlier<Params extends ShiftParams, Row extends ob
   isOpen: (row: Row) => boolean,
   shifts = 1,
 ): Promise<(Row & OfEarlierShift)[]> {
-  const earlier = shiftsBefore(params, now()).slice(0, shifts)
+  const earlier = getShiftsBefore(params, now()).slice(0, shifts)
   const lists = await Promise.all(earlier.map(async ({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }) => {
     const rows = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX })
     return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))

@@ -26,7 +26,7 @@ export interface Asked {
   fallback?: boolean
 }
 
-export function asPeriod<Params>(choice: Choice, paramsOf: (selected: string) => Params, fixed = false): Period<Params | null> {
+export function createPeriod<Params>(choice: Choice, paramsOf: (selected: string) => Params, fixed = false): Period<Params | null> {
   const chosen = () => choice.entries.find(({ value }) => value === choice.selected)
   return extend(choice, {
     fixed,

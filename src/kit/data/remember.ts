@@ -5,14 +5,14 @@ import { onSessionEnd } from '@/core'
  *
  *     export const getPosts = remember((kind: string) => apiGet<string[]>(path`admin/post/${kind}`))
  */
-export function remember<T, Asked = void>(ask: (asked: Asked) => Promise<T>) {
+export function remember<T, Asked = void>(ask: (params: Asked) => Promise<T>) {
   const answers = new Map<Asked, Promise<T>>()
   onSessionEnd(() => answers.clear())
 
-  return (asked: Asked) => {
-    const answer = answers.get(asked) ?? ask(asked)
-    answers.set(asked, answer)
-    answer.then(data => { if (Array.isArray(data) && !data.length) answers.delete(asked) }, () => answers.delete(asked))
+  return (params: Asked) => {
+    const answer = answers.get(params) ?? ask(params)
+    answers.set(params, answer)
+    answer.then(data => { if (Array.isArray(data) && !data.length) answers.delete(params) }, () => answers.delete(params))
     return answer
   }
 }

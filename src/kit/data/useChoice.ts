@@ -100,7 +100,7 @@ function createChoice<V>(
 }
 
 /** Adds the number of records to each entry once it is known. The counted data may itself depend on the choice. */
-export function withCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
+export function addCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
   const counted = computed(() => {
     const known = counts()
     return known ? choice.entries.map(entry => ({ ...entry, count: known[entry.value] ?? 0 })) : choice.entries

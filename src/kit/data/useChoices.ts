@@ -31,13 +31,13 @@ interface Start<V> {
 export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], most, source }: Start<NoInfer<V>>): Choices<V> {
   const picked = shallowRef<readonly V[]>()
   /** The entries at the time when the user removed the last choice. Until they change, nothing is chosen. */
-  const refused = shallowRef<readonly V[]>()
+  const clearedEntries = shallowRef<readonly V[]>()
 
   const offered = computed(entries)
   const selected = computed(() => {
     const values = offered.value.map(({ value }) => value)
     const chosen = values.filter(value => (picked.value ?? asked).includes(value))
-    return chosen.length || String(refused.value) === String(values) ? chosen : values.slice(0, most)
+    return chosen.length || String(clearedEntries.value) === String(values) ? chosen : values.slice(0, most)
   })
 
   function pick(value: V) {
@@ -45,7 +45,7 @@ export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], 
     const isChosen = others.length < selected.value.length
     if (!isChosen && others.length >= most) return showToast(t('common.machinesAtMost', { count: most }))
     picked.value = isChosen ? others : [...others, value]
-    refused.value = picked.value.length ? undefined : offered.value.map(entry => entry.value)
+    clearedEntries.value = picked.value.length ? undefined : offered.value.map(entry => entry.value)
   }
 
   useSource(source)

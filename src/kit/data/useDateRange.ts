@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
-import { dayOfWork, dayText } from './calendar'
+import { getWorkingDay, dayText } from './calendar'
 import { useToday } from './useToday'
 
 /** A range of days. */
@@ -36,7 +36,7 @@ interface Options {
 export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Options = {}): DateRange {
   const today = useToday()
   const ahead = typeof until === 'number' ? until : 0
-  const last = computed(() => dayjs(until === 'wholeDay' ? dayOfWork(today.value, 1) : today.value).startOf('day').add(ahead, 'day'))
+  const last = computed(() => dayjs(until === 'wholeDay' ? getWorkingDay(today.value, 1) : today.value).startOf('day').add(ahead, 'day'))
 
   const initial = computed(() => {
     const [from, to] = asked.startDate && asked.endDate ? [dayjs(asked.startDate), dayjs(asked.endDate)] : []

@@ -14,7 +14,7 @@ import { retries } from './retries'
 export function useLoad<K, T>(request: Request<K, T>): Load<T>
 export function useLoad<K, T>(question: Question<K, T>): Load<T | null>
 export function useLoad<K, T>(question: Question<K, T | null>): Load<T | null> {
-  return whileShown(createLoader({ empty: null, ...question }), question)
+  return loadWhileShown(createLoader({ empty: null, ...question }), question)
 }
 
 /** The loaders of each open page. */
@@ -33,10 +33,10 @@ export function useReloadPage() {
 }
 
 /** Milliseconds out of view after which data is reloaded. */
-export const freshFor = 60_000
+export const staleAfter = 60_000
 
 /** Loads each new key while the component is mounted. A page that is covered by another one waits until it is visible again. */
-export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<never, T>, 'lasting'> = {}): Loader<T> {
+export function loadWhileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<never, T>, 'lasting'> = {}): Loader<T> {
   const shown = usePageShown()
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
@@ -55,7 +55,7 @@ export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<neve
       if (wasShown) leftAt = now().getTime()
       return
     }
-    const isOld = !wasShown && !loader.busy && now().getTime() - leftAt > freshFor
+    const isOld = !wasShown && !loader.busy && now().getTime() - leftAt > staleAfter
     if (isOld || seen !== latest) void loader.reload()
     seen = latest
   })
@@ -63,7 +63,7 @@ export function whileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<neve
 }
 
 /** Repeats this request and all others that have failed. */
-export function tryAgain(load: Load<unknown>) {
+export function retryFailed(load: Load<unknown>) {
   void load.reload()
   retries.value++
 }

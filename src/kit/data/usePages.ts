@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { useSystemStore } from '@/core'
 import { keepOnPhone } from './keepOnPhone'
 import { createLoader, type Load, type Loader, type NoKey } from './loader'
-import { whileShown } from './useLoad'
+import { loadWhileShown } from './useLoad'
 
 /** One page of a long list, as the back end sends it. */
 export interface Page<Row> {
@@ -52,18 +52,18 @@ interface Rows<Row> {
  *     const approvals = usePages({ key: () => ({ status: tab.selected }), load: findApprovals, rowKey: 'taskId' })
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, persist }: PagedRequest<K, Row>): PagedLoad<Row> {
-  let restarts = false
+  let isRestarting = false
   /** A refresh loads all rows at once, so that the user keeps the position in the list. */
-  const sizeNow = () => restarts ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
+  const getRefreshSize = () => isRestarting ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
   const list: Loader<Rows<Row>> = createLoader({
     key,
-    load: (asked: K) => getPage([], { current: 1, size: sizeNow() }, asked),
+    load: (asked: K) => getPage([], { current: 1, size: getRefreshSize() }, asked),
     empty: { rows: [], total: 0, next: null },
   })
   if (persist) keepFirst(persist)
-  whileShown(list)
-  const later = shallowRef({ of: list.data, busy: false, failed: false })
-  const more = computed(() => later.value.of === list.data ? later.value : { busy: false, failed: false })
+  loadWhileShown(list)
+  const nextPage = shallowRef({ of: list.data, busy: false, failed: false })
+  const more = computed(() => nextPage.value.of === list.data ? nextPage.value : { busy: false, failed: false })
 
   async function getPage(before: readonly Row[], page: PageNumber, asked: K): Promise<Rows<Row>> {
     const reply = await load(page, asked) as Partial<Page<Row>> | null
@@ -91,15 +91,15 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
   async function loadMore() {
     const of = list.data
     if (!of.next || list.busy || more.value.busy) return
-    later.value = { of, busy: true, failed: false }
+    nextPage.value = { of, busy: true, failed: false }
     const failed = await list.extend(of.next).then(() => false, () => true)
-    if (later.value.of === of) later.value = { of, busy: false, failed }
+    if (nextPage.value.of === of) nextPage.value = { of, busy: false, failed }
   }
 
   function restart(clear = false) {
     if (clear) list.clear()
-    restarts = true
-    return list.reload().finally(() => { restarts = false })
+    isRestarting = true
+    return list.reload().finally(() => { isRestarting = false })
   }
 
   return {

@@ -2,7 +2,7 @@ import { computed, type Ref } from 'vue'
 import { buildMonthOptions, formatDateTime, momentOf } from '@/core'
 import { dateText } from '@/texts'
 import { calendar, rhythms } from './calendar'
-import { asPeriod, type Asked, type Period } from './period'
+import { createPeriod, type Asked, type Period } from './period'
 import { useChoice, useTabs } from './useChoice'
 import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type ShiftPeriod } from './useShifts'
 import { useToday } from './useToday'
@@ -55,7 +55,7 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
   }
   const start = { asked: month, source: asked ? undefined : of?.source }
   const choice = fallback ? useTabs(months, { ...start, initial: () => monthOf(first.value) }) : useChoice(months, start)
-  return asPeriod(choice, yearMonth => ({ yearMonth }), fixed)
+  return createPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
 /** The distance of a month from now. The list is extended to include a month outside the usual range. */
@@ -74,7 +74,7 @@ function useYears({ asked, fixed, back = 10, of }: Options) {
     return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
   }
   const initial = () => String(first.value?.getFullYear())
-  return asPeriod(useTabs(years, { asked, initial, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
+  return createPeriod(useTabs(years, { asked, initial, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
 }
 
 /** The day that determines the first choice. Undefined while the shift that it depends on is loading. */

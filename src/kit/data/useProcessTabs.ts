@@ -6,7 +6,7 @@ import type { Load } from './loader'
 import { nameOfProcess, processText } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
-import { useChoice, useTabs, withCounts, type Choice } from './useChoice'
+import { useChoice, useTabs, addCounts, type Choice } from './useChoice'
 
 /** The processes of the user's own workshop. Undefined for users who are offered all processes. */
 const ownProcesses = (role: RoleCode | null): readonly string[] | undefined =>
@@ -77,17 +77,17 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const isStrict = !!asked && typeof codes !== 'function'
   const seesTabs = !roles || roles.some(role => role === system.currentRole)
 
-  const known = computed((): readonly OfferedProcess[] =>
+  const allOfMill = computed((): readonly OfferedProcess[] =>
     (mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList) ?? list.data)
   const offered = computed(() => {
     const own = ownProcesses(system.currentRole)
     if (codes)
       return toValue(codes)
-        .map(code => known.value.find(isCalled(code)) ?? { id: '', code, label: code })
+        .map(code => allOfMill.value.find(hasIdOrCode(code)) ?? { id: '', code, label: code })
         .filter(({ id }) => id || !ofMill)
-    if (options.from) return known.value
+    if (options.from) return allOfMill.value
     const isOwn = ({ code }: OfferedProcess) => code !== 'WP_BP' && (own?.includes(code!) ?? true)
-    return known.value.filter(process => isOwn(process) || (asked && isCalled(asked)(process)))
+    return allOfMill.value.filter(process => isOwn(process) || (asked && hasIdOrCode(asked)(process)))
   })
 
   function entries() {
@@ -96,11 +96,12 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     const nameOf = codes ? nameOfProcess : ({ label }: OfferedProcess) => processText(label) ?? ''
     const single = offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) }))
     // The tab for all processes can be shown before the others have loaded.
-    return withAll && (single.length || (first === allProcesses && !asked)) ? [{ value: allProcesses, label: t('all') }, ...single] : single
+    const startsWithAll = first === allProcesses && !asked
+    return withAll && (single.length || startsWithAll) ? [{ value: allProcesses, label: t('all') }, ...single] : single
   }
   function initial() {
     if (asked === allProcesses) return asked
-    const process = (asked && offered.value.find(isCalled(asked))) || (isStrict ? undefined : offered.value.find(isFirst))
+    const process = (asked && offered.value.find(hasIdOrCode(asked))) || (isStrict ? undefined : offered.value.find(isFirst))
     return process && valueOf(process)
   }
   const choose = isStrict ? useChoice : useTabs
@@ -111,15 +112,18 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     const name = choice.selected ?? asked
     return name === allProcesses ? undefined : name
   })
-  const chosen = computed(() => (name.value ? known.value.find(isCalled(name.value)) : undefined))
+  const chosen = computed(() => (name.value ? allOfMill.value.find(hasIdOrCode(name.value)) : undefined))
   const rowsOf = (process: OfferedProcess) =>
-    rows().filter(({ workProcedureId }) => !!workProcedureId && isCalled(workProcedureId)(process))
+    rows().filter(({ workProcedureId }) => !!workProcedureId && hasIdOrCode(workProcedureId)(process))
 
   function countEach() {
-    const told = counts?.()
-    if (!told && !rows().length) return undefined // An empty list needs no counts.
-    const countOf = (process: OfferedProcess) => told ? told[process.id] ?? told[valueOf(process)] ?? 0 : rowsOf(process).length
-    const total = told ? Object.values(told).reduce((sum, count) => sum + count, 0) : rows().length
+    const givenCounts = counts?.()
+    if (!givenCounts && !rows().length) return undefined // An empty list needs no counts.
+    const countOf = (process: OfferedProcess) => {
+      if (!givenCounts) return rowsOf(process).length
+      return givenCounts[process.id] ?? givenCounts[valueOf(process)] ?? 0
+    }
+    const total = givenCounts ? Object.values(givenCounts).reduce((sum, count) => sum + count, 0) : rows().length
     return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), countOf(process)])) }
   }
 
@@ -132,10 +136,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     },
   })
   return {
-    tabs: withCounts(tabs, countEach),
+    tabs: addCounts(tabs, countEach),
     shown: computed(() => name.value ? rowsOf(chosen.value ?? { id: name.value, label: '' }) : rows()),
   }
 }
 
 const valueOf = ({ code, id }: OfferedProcess) => code || id
-const isCalled = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code
+const hasIdOrCode = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code

@@ -1,9 +1,9 @@
 import { computed, watch } from 'vue'
 import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, dayOfWork, dayText, getCurrentShift, getLastFinishedShift, rhythms, type ShiftScheduleEntry } from './calendar'
+import { calendar, getWorkingDay, dayText, getCurrentShift, getLastFinishedShift, rhythms, type ShiftScheduleEntry } from './calendar'
 import { extend } from './extend'
-import { asPeriod, type Asked, type Period } from './period'
+import { createPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
 import { useChoice, useTabs } from './useChoice'
 
@@ -51,22 +51,25 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
 
   const isDay = kind === 'shiftDay' || kind === 'productionDay' || kind === 'day'
   const keyOf = (entry: ShiftScheduleEntry) => isDay ? entry.planStartTime : entry.planStartTimeX
-  const askedKey = isDay ? asked?.slice(0, 10) : asked
+  const wantedKey = isDay ? asked?.slice(0, 10) : asked
 
   const list = computed(() => {
     const own = kind === 'day' ? daysAround(shifts.monthlyScheduleWithoutShift[0]!, back, ahead) : listOf(kind, shifts)
-    const isAsked = (entry: ShiftScheduleEntry) => keyOf(entry) === askedKey
-    if (!askedKey || own.some(isAsked)) return own
+    const isAsked = (entry: ShiftScheduleEntry) => keyOf(entry) === wantedKey
+    if (!wantedKey || own.some(isAsked)) return own
     // A page can be opened for a shift that isn't in its list, such as a very old one. It is added to the list.
-    const other = othersOf(kind, shifts, askedKey).find(isAsked)
+    const other = findOtherShifts(kind, shifts, wantedKey).find(isAsked)
     return other ? [...own, other].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX)) : own
   })
 
+  function findFirst() {
+    if (finished) return getLastFinishedShift(list.value, now())
+    if (kind === 'plannedShift') return shifts.shiftScheduleList.find(isOwn()) ?? shifts.shiftScheduleList[0]
+    return ahead ? getCurrentShift(list.value, now()) : undefined
+  }
   function initial() {
-    if (ofWork) return dayText(dayOfWork(now()))
-    const entry = finished ? getLastFinishedShift(list.value, now())
-      : kind === 'plannedShift' ? shifts.shiftScheduleList.find(isOwn()) ?? shifts.shiftScheduleList[0]
-        : ahead ? getCurrentShift(list.value, now()) : undefined
+    if (ofWork) return dayText(getWorkingDay(now()))
+    const entry = findFirst()
     return entry && keyOf(entry)
   }
 
@@ -79,10 +82,10 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
     }))
   }
 
-  const start = { asked: askedKey, source: shifts.schedules }
+  const start = { asked: wantedKey, source: shifts.schedules }
   const choice = fallback === false ? useChoice(entries, start) : useTabs(entries, { ...start, initial })
   const chosen = computed(() => list.value.find(entry => keyOf(entry) === choice.selected) ?? null)
-  return extend(asPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
+  return extend(createPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
 }
 
 const paramsOf = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftScheduleEntry) => ({ planStartTime, planStartTimeX, planEndTimeX })
@@ -98,8 +101,8 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
   switch (kind) {
     case 'shift': return known
     case 'ownShift': return known.filter(isOwn())
-    case 'plannedShift': return known.length ? onePer(entry => entry.planStartTimeX, [...planned, ...known]) : []
-    case 'shiftDay': return onePer(entry => entry.planStartTime, known)
+    case 'plannedShift': return known.length ? uniqueBy(entry => entry.planStartTimeX, [...planned, ...known]) : []
+    case 'shiftDay': return uniqueBy(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
     case 'productionDay': return shifts.dailyShiftSchedule
   }
@@ -112,7 +115,7 @@ function isOwn() {
   return ({ shiftGroupCode }: ShiftScheduleEntry) => plain(shiftGroupCode) === group
 }
 
-function othersOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {
+function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {
   const around = (rhythm: Omit<Parameters<typeof calendar>[1], 'days'>, time = asked) => calendar(new Date(time), { ...rhythm, days: 1 })
   if (kind === 'day' || kind === 'productionDay') return around(rhythms[kind], `${asked}T23:59`)
   if (shifts.schedules.state === 'loading') return []
@@ -120,5 +123,5 @@ function othersOf(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, ask
   return [...shifts.shiftScheduleList, ...around(rhythms.halfDay)]
 }
 
-const onePer = (keyOf: (entry: ShiftScheduleEntry) => string, entries: ShiftScheduleEntry[]) =>
+const uniqueBy = (keyOf: (entry: ShiftScheduleEntry) => string, entries: ShiftScheduleEntry[]) =>
   entries.filter((entry, place) => entries.findIndex(other => keyOf(other) === keyOf(entry)) === place)

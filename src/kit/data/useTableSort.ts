@@ -9,7 +9,7 @@ export interface Sort {
  * The sort directions that taps on a title go through. Up is ascending. Off restores the order of the response, first
  * the initial sort. With `Again`, the column that was sorted initially returns to its first direction.
  */
-const steps = {
+const directionCycles = {
   upDownOff: ['asc', 'desc', null],
   upDownOffAgain: ['asc', 'desc', null],
   downUpOff: ['desc', 'asc', null],
@@ -19,10 +19,10 @@ const steps = {
   upDownFirst: ['asc', 'desc', 'first'],
 } as const
 
-export type Taps = keyof typeof steps
+export type Taps = keyof typeof directionCycles
 
 function nextSort(sort: Sort, column: string, taps: Taps, first: Sort): Sort {
-  const cycle: readonly (Sort['direction'] | 'first')[] = steps[taps]
+  const cycle: readonly (Sort['direction'] | 'first')[] = directionCycles[taps]
   const before = taps === 'upDownOffAgain' && column === first.column ? cycle.indexOf(first.direction) - 1 : -1
   const step = column === sort.column ? cycle.indexOf(sort.direction) : before
   const next = cycle[(step + 1) % cycle.length]!

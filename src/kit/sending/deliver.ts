@@ -11,16 +11,16 @@ const searchPause = 1000
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** `unreached`: the phone is offline, a later try can succeed. `untold`: the back end can't tell. */
-type Fate = 'arrived' | 'missing' | 'unreached' | 'untold'
+type DeliveryState = 'arrived' | 'missing' | 'unreached' | 'untold'
 
 /**
  * Finds out whether a request without a response has arrived. The back end may still be working on it, so it must be
  * missing twice.
  */
-export async function findFate(ask?: () => Promise<unknown>, isSentAgain = false): Promise<Fate> {
+export async function findDeliveryState(ask?: () => Promise<unknown>, isSentAgain = false): Promise<DeliveryState> {
   if (!ask) return 'untold'
   let isOver = false
-  const look = async (): Promise<Fate> => {
+  const look = async (): Promise<DeliveryState> => {
     for (let misses = 0; !isOver; await wait(searchPause)) {
       try {
         if (await ask()) return 'arrived'
@@ -36,19 +36,19 @@ export async function findFate(ask?: () => Promise<unknown>, isSentAgain = false
     }
     return 'unreached'
   }
-  const end = wait(searchLimit).then((): Fate => { isOver = true; return 'unreached' })
+  const end = wait(searchLimit).then((): DeliveryState => { isOver = true; return 'unreached' })
   return Promise.race([look(), end])
 }
 
 /** The error of a request that may or may not have arrived. */
-export class UnknownFate extends Error {
+export class UnknownDeliveryError extends Error {
   constructor() {
     super(t('sending_module.unknown'))
   }
 }
 
 /** Whether a request may have arrived or may still arrive. Before it is sent again, its record has to be looked for. */
-export const isDoubtful = (error: unknown) => error instanceof UnknownFate || !!(error as Failure).$mayHaveArrived
+export const isDoubtful = (error: unknown) => error instanceof UnknownDeliveryError || !!(error as Failure).$mayHaveArrived
 
 /** Sends a request. Without a response it checks whether the request has arrived. Rejects with the reason if it hasn't. */
 export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () => Promise<unknown>): Promise<Reply | undefined> {
@@ -57,9 +57,9 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
     if (!$mayHaveArrived || $isSessionInvalidated) throw error
-    const fate = await findFate(arrived)
-    if (fate === 'missing') throw error
-    if (fate !== 'arrived') throw new UnknownFate()
+    const deliveryState = await findDeliveryState(arrived)
+    if (deliveryState === 'missing') throw error
+    if (deliveryState !== 'arrived') throw new UnknownDeliveryError()
   }
 }
 
@@ -73,21 +73,23 @@ export async function deliverRepeatedly<Reply>(send: () => Promise<Reply>): Prom
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
     if (!$mayHaveArrived || $isSessionInvalidated) throw error
-    if (await findFate(() => send().then(() => true), true) !== 'arrived') throw new UnknownFate()
+    if (await findDeliveryState(() => send().then(() => true), true) !== 'arrived') throw new UnknownDeliveryError()
   }
 }
 
 /** Whether an earlier request without a response has arrived by now. If the back end can't tell, the user is asked. */
 export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Promise<boolean> {
-  const fate = await findFate(arrived)
-  if (fate === 'unreached') throw new UnknownFate()
-  if (fate === 'untold') await confirm(t('sending_module.askAgain'))
-  return fate === 'arrived'
+  const deliveryState = await findDeliveryState(arrived)
+  if (deliveryState === 'unreached') throw new UnknownDeliveryError()
+  if (deliveryState === 'untold') await confirm(t('sending_module.askAgain'))
+  return deliveryState === 'arrived'
 }
 
 /** Puts a topic before the message: "抢单失败：12号机台已被王强抢走" */
-export const withTopic = (error: Error, topic: string | undefined) =>
-  topic && !(error instanceof UnknownFate) ? Object.assign(error, { message: error.message ? field(topic, error.message) : topic }) : error
+export function withTopic(error: Error, topic: string | undefined) {
+  if (!topic || error instanceof UnknownDeliveryError) return error
+  return Object.assign(error, { message: error.message ? field(topic, error.message) : topic })
+}
 
 /** In milliseconds. Many phones don't notice that they are offline. */
 const longestOfflineWait = 20_000

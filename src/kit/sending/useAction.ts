@@ -47,13 +47,13 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
     const asked = typeof question === 'function' ? question(...args) : question
     if (asked) await confirm(asked)
     const ask = arrived && (() => arrived(...args))
-    const to = subjectOf(args)
+    const subject = subjectOf(args)
     try {
       if (isRepeatable) await deliverRepeatedly(() => act(...args))
-      else if (!doubtful.has(to) || !await hasArrivedMeanwhile(ask)) await deliver(() => act(...args), ask)
-      doubtful.delete(to)
+      else if (!doubtful.has(subject) || !await hasArrivedMeanwhile(ask)) await deliver(() => act(...args), ask)
+      doubtful.delete(subject)
     } catch (error) {
-      if (isDoubtful(error)) doubtful.add(to)
+      if (isDoubtful(error)) doubtful.add(subject)
       const { $isAbortError, $isNetworkUnavailable } = error as Failure
       if (!$isAbortError) failed?.()
       if (!$isAbortError && !$isNetworkUnavailable) noteChange()

@@ -8,7 +8,9 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { deliver, findFate, hasArrivedMeanwhile, isDoubtful, searchLimit, UnknownFate, wait, waitUntilOnline, withTopic } from './deliver'
+import {
+  deliver, findDeliveryState, hasArrivedMeanwhile, isDoubtful, searchLimit, UnknownDeliveryError, wait, waitUntilOnline, withTopic,
+} from './deliver'
 import { provideFaults, type Faults } from './formFaults'
 import { formsBeingSent } from './formsBeingSent'
 import { askToReturn, returnToForm } from './returnToForm'
@@ -225,7 +227,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   /** Whether something sent may still arrive. Declining a question leaves the outcome of earlier tries open. */
   function isOutcomeUnknown(error: Error) {
     const isAnyFindable = getLog().sent.some(finderOf)
-    if (error instanceof UnknownFate) return isAnyFindable
+    if (error instanceof UnknownDeliveryError) return isAnyFindable
     return !!(error as Failure).$isAbortError && getLog().isAwaited && isAnyFindable
   }
 
@@ -241,8 +243,8 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   /** Returns what has arrived of all tries, `false` if nothing has, `undefined` while that can't be told. */
   async function findArrived(): Promise<Sent | false | undefined> {
     for (const sent of getLog().sent.filter(finderOf)) {
-      const fate = await findFate(finderOf(sent))
-      if (fate !== 'missing') return fate === 'arrived' ? sent : undefined
+      const deliveryState = await findDeliveryState(finderOf(sent))
+      if (deliveryState !== 'missing') return deliveryState === 'arrived' ? sent : undefined
     }
     return false
   }
@@ -250,7 +252,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
     const found = await find()
     if (found) return toArrival(found)
-    throw found === undefined ? new UnknownFate() : new Error(failure ? '' : t('sending_module.notSent'))
+    throw found === undefined ? new UnknownDeliveryError() : new Error(failure ? '' : t('sending_module.notSent'))
   })
 
   /** Looks for the form each time the phone may be online again, until the outcome is known. */

@@ -24,7 +24,10 @@ const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
 
 /** The people of a step: first those who have decided, then the user, then the others. */
 export function linesOf(step: ApprovalFlowNode, context: LineContext): FlowLine[] {
-  const rank = ({ status, workCode }: ApprovalFlowUser) => status !== 1 ? 0 : workCode && workCode === context.own ? 1 : 2
+  const rank = ({ status, workCode }: ApprovalFlowUser) => {
+    if (status !== 1) return 0
+    return workCode && workCode === context.own ? 1 : 2
+  }
   return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, context))
 }
 

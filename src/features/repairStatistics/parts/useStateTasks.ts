@@ -1,7 +1,7 @@
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { allProcesses, useTabs, useKeyword, useLastKnown, useLoad, usePeriod, useMill, withCounts } from '@/kit'
+import { allProcesses, useTabs, useKeyword, useLastKnown, useLoad, usePeriod, useMill, addCounts } from '@/kit'
 import { t } from '@/texts'
 import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
@@ -45,7 +45,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     load,
     mill:
       mill
-      && withCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
+      && addCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
     get total() {
       return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? null
     },

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { asPeriod, useChoice, usePeriod, useShiftStore, useSteady } from '@/kit'
+import { createPeriod, useChoice, usePeriod, useShiftStore, useStablePeriod } from '@/kit'
 import { shiftTitle, type ReportedShift } from '../model'
 
 /** The shift that a report is about: any in which the user may have worked, or that of an earlier report. */
@@ -19,7 +19,7 @@ export function useReportedShift(picked: Ref<string | null>, asked?: string, ear
     source: store.schedules,
     picked,
   })
-  useSteady(choice)
+  useStablePeriod(choice)
 
-  return asPeriod(choice, selected => shifts().find(shift => shift.shiftStartTime === selected)!)
+  return createPeriod(choice, selected => shifts().find(shift => shift.shiftStartTime === selected)!)
 }

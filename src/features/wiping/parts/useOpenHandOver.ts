@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { formatDateTime, useAppFacade } from '@/core'
-import { dayOfWork } from '@/kit'
+import { getWorkingDay } from '@/kit'
 import { t } from '@/texts'
 import { handOverTarget, type Evaluates, type HandOver } from '../model'
 import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../routes'
@@ -16,7 +16,7 @@ export function useOpenHandOver(evaluates: Evaluates | undefined) {
     if (target === 'tooEarly') return showToast(t('wiping.leaderFirst'))
     if (target === 'detail') return navigateTo(wipingDetail, { taskId: row.wipingTaskId })
     return navigateTo(target === 'score' ? scoringOf(evaluates) : checkResult, {
-      yearMonth: formatDateTime(dayOfWork(dayjs(row.teamLeaderStartTime).toDate()), 'yyyy-MM-dd'),
+      yearMonth: formatDateTime(getWorkingDay(dayjs(row.teamLeaderStartTime).toDate()), 'yyyy-MM-dd'),
       taskId: row.wipingTaskId,
       processId: row.workProcedureId ?? undefined,
     })

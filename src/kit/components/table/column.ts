@@ -62,5 +62,6 @@ export function cellText<Row>({ key, value, figure, time, format, badge }: Colum
   if (figure !== undefined) return displayValue(shown, figure)
   if (time === true) return formatWithForeignYear(shown, 'MM-dd HH:mm')
   if (time) return formatDateTime(shown, time)
-  return shown == null || shown === '' ? (badge ? '' : NO_VALUE) : wordText(String(shown))
+  if (shown != null && shown !== '') return wordText(String(shown))
+  return badge ? '' : NO_VALUE
 }

@@ -1,5 +1,5 @@
 /** Measured widths in ems, by weight and text. */
-const known = new Map<string, number>()
+const widths = new Map<string, number>()
 const mostKnown = 20_000
 const size = 100
 
@@ -10,14 +10,14 @@ let fonts: { plain: string, strong: string }
 export function measureText(text: string, isStrong = false): number {
   const digitsAlike = text.replace(/\d/g, '0') // The app's font style gives all digits the same width.
   const key = isStrong ? `strong ${digitsAlike}` : digitsAlike
-  const width = known.get(key)
+  const width = widths.get(key)
   if (width !== undefined) return width
 
-  if (known.size >= mostKnown) known.clear()
+  if (widths.size >= mostKnown) widths.clear()
   paper ??= openPaper()
   paper.font = isStrong ? fonts.strong : fonts.plain
   const measured = paper.measureText(digitsAlike).width / size
-  known.set(key, measured)
+  widths.set(key, measured)
   return measured
 }
 

@@ -13,21 +13,22 @@ export class Heading {
 
 /** Adds the headings of groups to the rows. Groups without rows are folded at first. New rows reset all folds. */
 export function useGroups<Row>(rows: () => readonly Row[], groups: () => readonly RowGroup<Row>[] | undefined) {
-  const turned = shallowRef<readonly string[]>([])
-  watch(rows, () => { turned.value = [] })
+  const toggledTitles = shallowRef<readonly string[]>([])
+  watch(rows, () => { toggledTitles.value = [] })
 
   const lines = computed((): readonly (Row | Heading)[] => {
     const all = rows()
     if (!all.length) return all
     return groups()?.flatMap(({ title, holds }) => {
       const own = all.filter(holds)
-      const isOpen = own.length > 0 !== turned.value.includes(title)
+      const isOpen = own.length > 0 !== toggledTitles.value.includes(title)
       return [new Heading(title, own.length, isOpen), ...isOpen ? own : []]
     }) ?? all
   })
 
-  function turn({ title }: Heading) {
-    turned.value = turned.value.includes(title) ? turned.value.filter(other => other !== title) : [...turned.value, title]
+  function toggle({ title }: Heading) {
+    const others = toggledTitles.value.filter(other => other !== title)
+    toggledTitles.value = others.length < toggledTitles.value.length ? others : [...others, title]
   }
-  return { lines, turn }
+  return { lines, toggle }
 }

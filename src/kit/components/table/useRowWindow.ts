@@ -4,10 +4,10 @@ import { computed, nextTick, onMounted, onUnmounted, shallowRef, watch, type Ref
  * Rows drawn outside the visible area. More are drawn in the scroll direction, since scrolling goes on while new rows
  * are drawn.
  */
-const spare = { ahead: 16, behind: 4 }
+const extraRows = { ahead: 16, behind: 4 }
 
 /** The minimum height of a row: `--tap` in src/theme/tokens.css. */
-const leastHeight = 44
+const minimumHeight = 44
 
 /**
  * Finds the rows of a long list that have to be drawn: the visible ones and some around them.
@@ -19,18 +19,18 @@ export function useRowWindow<Row extends object>(
   body: Ref<HTMLElement | undefined>,
 ) {
   const heights = new WeakMap<Row, number>()
-  const usual = shallowRef(leastHeight)
-  const learnt = shallowRef(0)
-  const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, isWider: false, isRising: false })
+  const defaultHeight = shallowRef(minimumHeight)
+  const measurements = shallowRef(0)
+  const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, hasMoreColumns: false, isScrollingUp: false })
 
-  const known = computed<(number | undefined)[]>(before => {
-    void learnt.value
+  const knownHeights = computed<(number | undefined)[]>(before => {
+    void measurements.value
     return rows().map((row, place) => heights.get(row) ?? before?.[place])
   })
   /** The distance of each row from the start of the list, followed by the height of the list. */
   const tops = computed(() => {
     let top = 0
-    return [0, ...known.value.map(height => top += height ?? usual.value)]
+    return [0, ...knownHeights.value.map(height => top += height ?? defaultHeight.value)]
   })
 
   const first = computed(() => {
@@ -40,10 +40,10 @@ export function useRowWindow<Row extends object>(
       if (tops.value[middle]! <= view.value.top) low = middle
       else high = middle - 1
     }
-    return Math.max(0, low - (view.value.isRising ? spare.ahead : spare.behind))
+    return Math.max(0, low - (view.value.isScrollingUp ? extraRows.ahead : extraRows.behind))
   })
   /** The count stays constant, so that elements that leave at one end are reused at the other. */
-  const count = computed(() => Math.ceil(view.value.height / leastHeight) + spare.ahead + spare.behind)
+  const count = computed(() => Math.ceil(view.value.height / minimumHeight) + extraRows.ahead + extraRows.behind)
   const end = computed(() => Math.min(rows().length, first.value + count.value))
   const drawn = computed(() => rows().slice(first.value, end.value))
   const before = computed(() => tops.value[first.value]!)
@@ -51,51 +51,51 @@ export function useRowWindow<Row extends object>(
 
   function look() {
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value!
-    const { top, isRising } = view.value
+    const { top, isScrollingUp } = view.value
     view.value = {
-      left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / letter,
-      isWider: scrollWidth - scrollLeft - clientWidth > 1,
-      isRising: scrollTop === top ? isRising : scrollTop < top,
+      left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / fontSize,
+      hasMoreColumns: scrollWidth - scrollLeft - clientWidth > 1,
+      isScrollingUp: scrollTop === top ? isScrollingUp : scrollTop < top,
     }
   }
 
-  function learn() {
+  function measureRows() {
     const elements = body.value?.children ?? []
-    const isFirst = learnt.value === 0
-    let news = false
+    const isFirst = measurements.value === 0
+    let hasNewHeight = false
     drawn.value.forEach((row, place) => {
       if (heights.has(row)) return
       const height = elements[place]?.getBoundingClientRect().height
       if (!height) return
       heights.set(row, height)
-      if (isFirst && place === 0) usual.value = height
-      news ||= height !== (known.value[first.value + place] ?? usual.value)
+      if (isFirst && place === 0) defaultHeight.value = height
+      hasNewHeight ||= height !== (knownHeights.value[first.value + place] ?? defaultHeight.value)
     })
-    if (news || isFirst) learnt.value++
+    if (hasNewHeight || isFirst) measurements.value++
   }
 
-  let letter = 1
-  const resized = new ResizeObserver(() => {
-    letter = parseFloat(getComputedStyle(scroller.value!).fontSize)
+  let fontSize = 1
+  const resizeObserver = new ResizeObserver(() => {
+    fontSize = parseFloat(getComputedStyle(scroller.value!).fontSize)
     look()
   })
   onMounted(() => {
-    resized.observe(scroller.value!)
-    resized.observe(body.value!)
-    void nextTick(learn)
+    resizeObserver.observe(scroller.value!)
+    resizeObserver.observe(body.value!)
+    void nextTick(measureRows)
   })
-  onUnmounted(() => resized.disconnect())
-  watch(drawn, learn, { flush: 'post' })
+  onUnmounted(() => resizeObserver.disconnect())
+  watch(drawn, measureRows, { flush: 'post' })
 
   return {
     drawn, before, after, look,
     topOf: (place: number) => tops.value[place]!,
     rowsAbove: first,
-    elementOf: (place: number) => (first.value + place) % count.value,
+    getElementKey: (place: number) => (first.value + place) % count.value,
     /** The visible width in ems. */
     room: computed(() => view.value.room),
-    isAside: computed(() => view.value.left > 0),
+    isScrolledSideways: computed(() => view.value.left > 0),
     /** Whether columns are out of view at the end. */
-    isWider: computed(() => view.value.isWider),
+    hasMoreColumns: computed(() => view.value.hasMoreColumns),
   }
 }

@@ -1,4 +1,4 @@
-import { apart } from '../words'
+import { addDurationBreaks } from '../words'
 import { badgesOf, cellText, type Badge, type ColumnOptions } from './column'
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
@@ -7,7 +7,7 @@ const uyghur = /[\u0600-\u06ff]/
 /** Returns the width of a text in ems. */
 export type Ruler = (text: string, isStrong?: boolean) => number
 
-const wordsOf = (text: string) => apart(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
+const wordsOf = (text: string) => addDurationBreaks(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 
 const sampled = 40
 const padding = 0.5
@@ -141,13 +141,13 @@ function shareAs(needs: readonly Need[], room: number) {
 }
 
 /** The position of a cell in a row with shared columns. */
-export interface Spot {
+export interface CellPosition {
   gridArea: string
   side?: 'above' | 'below'
 }
 
 /** The positions of a row's cells. Undefined if no column is shared. */
-export function spotsOf(tracks: readonly number[]): readonly Spot[] | undefined {
+export function getCellPositions(tracks: readonly number[]): readonly CellPosition[] | undefined {
   const lines = tracks.map((track, place) => place - tracks.indexOf(track) + 1)
   const most = Math.max(...lines)
   if (most < 2) return undefined

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { cellText, headOf, type Column, type ColumnOptions } from '../table/column'
-import { layOut, measure, share, spotsOf } from '../table/widths'
-import { breakable } from '../words'
+import { layOut, measure, share, getCellPositions } from '../table/widths'
+import { addWordBreaks } from '../words'
 
 /** Much like the fonts of phones. */
 const widthOf = (text: string) =>
@@ -61,7 +61,7 @@ it('columns share a place only as far as needed to show all of them', () => {
   expect(shared(22).tracks).toEqual([0, 1, 2, 3, 4])
   expect(shared(21).tracks).toEqual([0, 0, 1, 2, 3])
   expect(shared(14)).toMatchObject({ tracks: [0, 0, 1, 1, 2], needs: [{ squeezed: 4 }, { squeezed: 6 }, { squeezed: 4 }] })
-  expect(spotsOf([0, 0, 1])).toEqual([
+  expect(getCellPositions([0, 0, 1])).toEqual([
     { gridArea: '1 / 1 / span 1', side: 'above' },
     { gridArea: '2 / 1 / span 1', side: 'below' },
     { gridArea: '1 / 2 / span 2' },
@@ -107,7 +107,7 @@ it.each([
   '吸棉|风机(台)',
   '细纱|挡车工',
 ])('a line breaks only between the words of %s', parts => {
-  expect(breakable(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
+  expect(addWordBreaks(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
 })
 
 it.each([

@@ -6,7 +6,7 @@ import { calendar, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } fro
 import { createResource } from '../resource'
 
 /** The back end may report a new shift a few minutes late. During this time it is asked again. */
-const clocksApart = 5 * 60_000
+const clockTolerance = 5 * 60_000
 
 /** The shifts and days that pages offer, newest first. */
 export const useShiftStore = defineStore('shift', () => {
@@ -20,10 +20,10 @@ export const useShiftStore = defineStore('shift', () => {
     empty: { own: [], planned: [] },
   })
 
-  const builds = ref(0)
+  const rebuilds = ref(0)
   /** The time at which the lists were built. They are rebuilt when the clock is corrected by a response. */
   const builtAt = computed(() => {
-    void builds.value
+    void rebuilds.value
     return now()
   })
   const last30Days = (rhythm: Omit<Rhythm, 'days'>) => computed(() => calendar(builtAt.value, { ...rhythm, days: 30 }))
@@ -37,10 +37,10 @@ export const useShiftStore = defineStore('shift', () => {
   /** Updates all lists after an error, after the end of a shift or day, or if `force` is set. */
   async function loadShiftSchedule(force = false) {
     const lists = [shiftScheduleList, monthlyShiftSchedule, dailyShiftSchedule, monthlyScheduleWithoutShift]
-    const [then, time] = [timeText(new Date(builtAt.value.getTime() - clocksApart)), timeText(now())]
-    const ended = lists.some(({ value: [newest] }) => newest && then < newest.planEndTimeX && newest.planEndTimeX <= time)
-    if (!force && !ended && !schedules.error) return schedules.load()
-    builds.value++
+    const [then, time] = [timeText(new Date(builtAt.value.getTime() - clockTolerance)), timeText(now())]
+    const hasPeriodEnded = lists.some(({ value: [newest] }) => newest && then < newest.planEndTimeX && newest.planEndTimeX <= time)
+    if (!force && !hasPeriodEnded && !schedules.error) return schedules.load()
+    rebuilds.value++
     return schedules.reload()
   }
 

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { noteChange } from '../changes'
 import { useDict } from '../useDict'
 import { useLastKnown } from '../useLastKnown'
-import { tryAgain, useLoad } from '../useLoad'
+import { retryFailed, useLoad } from '../useLoad'
 import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
@@ -119,7 +119,7 @@ describe('useLoad', () => {
     other.asked[0]!.fail(new Error('busy'))
     await settled()
     expect(told()).toBe('failed  Error: busy')
-    tryAgain(breaks)
+    retryFailed(breaks)
     await nextTick()
     expect([told(), other.told(), asked.length]).toEqual(['loading', 'loading', 2])
     asked[1]!.answer(undefined!)

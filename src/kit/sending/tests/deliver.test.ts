@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { failure } from '@/core/errors'
-import { deliver, findFate, hasArrivedMeanwhile, UnknownFate } from '../deliver'
+import { deliver, findDeliveryState, hasArrivedMeanwhile, UnknownDeliveryError } from '../deliver'
 
 const user = vi.hoisted(() => ({ asked: 0, agrees: true }))
 vi.mock('@/core', () => ({
@@ -23,7 +23,7 @@ const outOfReach = () => failure('offline', { $isNetworkUnavailable: true })
 
 /** What comes of it, without waiting for the clock. */
 async function outcome(work: Promise<unknown>) {
-  const told = work.then(reply => reply ?? 'arrived', error => error instanceof UnknownFate ? 'unknown' : error.message)
+  const told = work.then(reply => reply ?? 'arrived', error => error instanceof UnknownDeliveryError ? 'unknown' : error.message)
   await vi.runAllTimersAsync()
   return told
 }
@@ -50,7 +50,7 @@ it('a record that the back end still processes is found a moment later, even wit
     if (answer instanceof Error) throw answer
     return answer
   })
-  expect(await outcome(findFate(ask))).toBe('arrived')
+  expect(await outcome(findDeliveryState(ask))).toBe('arrived')
 })
 
 it('the user is asked before a repeated request only if nothing shows whether it has arrived', async () => {

@@ -9,7 +9,7 @@ const renewEvery = 60_000
  * Reloads a list of coming events while the page is visible: every minute, and when an event becomes due.
  * `dueAt` returns the time of a row in milliseconds, or NaN.
  */
-export function useRenewal<Row>(load: Load<Row[]>, dueAt: (row: Row) => number) {
+export function useReloadWhenDue<Row>(load: Load<Row[]>, dueAt: (row: Row) => number) {
   const shown = usePageShown()
   const renew = () => { if (shown.value && !load.busy) void load.reload() }
   const countDue = () => {

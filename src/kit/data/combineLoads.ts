@@ -2,7 +2,7 @@ import { extend } from './extend'
 import type { Load } from './loader'
 
 /** Combines a load with others whose data it needs, such as the names of the mills. It is ready once all of them are. */
-export const loadedWith = <T>(load: Load<T>, ...others: readonly Load<unknown>[]): Load<T> => {
+export const combineLoads = <T>(load: Load<T>, ...others: readonly Load<unknown>[]): Load<T> => {
   const missing = () => others.find(({ state }) => state === 'failed') ?? others.find(({ state }) => state === 'loading')
   return extend(load, {
     get state() { return missing()?.state ?? load.state },
