@@ -4,7 +4,8 @@ import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { canBegin, type Care, isIn } from '../world/care/care'
 import { canCare, careBy, carePlanned, careTaken, dayTaken, doneBefore, isLate, keep } from '../world/care/store'
-import { machineRow, plateOf } from '../world/machines/machines'
+import { plateOf } from '../world/machines/machines'
+import { workProcedureNameOf } from '../world/machines/processes'
 import { factoryAsked, type Person } from '../world/people/people'
 import { daysOfMonth } from '../world/shifts/roster'
 import { ranked } from '../world/tasks/workers'
@@ -25,8 +26,11 @@ function careRow({ world, user }: Call, care: Care) {
   const { id, machine, item, from, to, wiping, members, done } = care
   const today = dayOfWork(world, world.now())
   return {
-    ...machineRow(machine),
     taskId: id,
+    machineNo: machine.machineNo,
+    machineName: machine.machineName,
+    workProcedureId: machine.process.id,
+    workProcedureName: workProcedureNameOf(machine.process),
     itemType: item.type,
     itemTypeName: careTypes[item.type],
     itemName: item.name,
@@ -188,13 +192,17 @@ export default endpoints({
   'GET mesmultidata/maintainTask/detail/{id}': call => {
     const { world } = call
     const care = careFor(call, call.params.id)
-    const { members: [first], done, wiping } = care
-    const wiped = wiping && timesOf(world, wiping)
+    const { id, machine, members: [first], from, to, done, wiping } = care
+    const { wipeCarTime, ...wipingTimes } = wiping ? timesOf(world, wiping) : {}
     return {
-      ...careRow(call, care),
+      taskId: id,
+      machineNo: plateOf(machine),
+      workProcedureName: workProcedureNameOf(machine.process),
       isWiping: wiping !== undefined,
-      ...wiped,
-      wipingDuration: wiped?.wipeCarTime,
+      ...wipingTimes,
+      wipingDuration: wipeCarTime,
+      planStartDate: from,
+      planEndDate: to,
       maintainItemDisplay: `${careTypes[care.item.type]}-${care.item.name}`,
       lastDate: doneBefore(world, care),
       actualStartTime: writeTime(first?.at),

@@ -3,7 +3,6 @@ import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { machinesIn, plateOf } from '../world/machines/machines'
 import { plants, processes } from '../world/machines/processes'
-import { tendedRow } from '../world/machines/tendedRow'
 import { factories } from '../world/people/factories'
 import { worksFor } from '../world/people/people'
 import { madeUp, type Note, notesIn, written } from '../world/shiftRecords/shiftRecords'
@@ -93,5 +92,6 @@ export default endpoints({
   },
 
   'GET mesmultidata/ZelShiftSchedule/workStandMachinelist': ({ world, user, query }) =>
-    machinesIn(world, user.factory, query.processName ?? '').map(machine => ({ ...tendedRow(machine), machineNo: plateOf(machine) })),
+    machinesIn(world, user.factory, query.processName ?? '')
+      .map(machine => ({ machineNo: plateOf(machine), machineName: machine.machineName })),
 })

@@ -86,10 +86,10 @@ it('a simulated worker finishes a care order that the user has left', async () =
   const { taskId } = records.find(({ status, joinCount, displayStatus }) => !status && joinCount && displayStatus === 1)!
   await post(`${care}/X/join/${taskId}`)
   world.clock.advance(3 * HOUR)
-  expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ status: 0 })
+  expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ actualCompleteTime: undefined })
   await post(`${care}/cancel/${taskId}`)
   world.clock.advance(3 * HOUR)
-  expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ status: 1, joinCount: 1 })
+  expect(await get(`${care}/detail/${taskId}`)).toMatchObject({ actualCompleteTime: expect.any(String), joinList: [{ jobNumber: expect.any(String) }] })
 })
 
 it('a care order opens with the wiping of its machine, can be joined by several workers and is done once', async () => {

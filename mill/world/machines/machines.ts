@@ -47,13 +47,6 @@ export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machin
 export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
   groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []
 
-export const machineRow = ({ machineId, machineNo, machineName, machineCode, process, factory }: Machine) => ({
-  machineId,
-  machineNo,
-  machineName,
-  machineCode,
-  workProcedureId: process.id,
-  workProcedureName: process.value ? `${process.name}工序` : process.name,
-  factoryCode: factory.factoryCode,
-  factoryName: factory.factoryName,
-})
+/** A machine as lists to choose from name it. */
+export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>
+  ({ machineId, machineNo, machineName, machineCode })

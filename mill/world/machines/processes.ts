@@ -33,3 +33,6 @@ export const plants: Process[] = [
   { value: 0, code: 'WP_TailYarn', name: '尾纱机', machine: '尾纱机', machines: 4, id: 'WP_TailYarn' },
   { value: 0, code: 'WP_TopRoller', name: '皮辊复磨机', machine: '皮辊复磨机', machines: 2, id: 'WP_TopRoller' },
 ]
+
+/** The name of a process in lists of machines and tasks, such as "细纱工序". */
+export const workProcedureNameOf = ({ value, name }: Process) => value ? `${name}工序` : name

@@ -1,7 +1,8 @@
 import type { MaintenanceTask } from '../../../src/features/repair/model'
 import { writeTime } from '../../clock'
 import type { World } from '../../world'
-import { machineRow, type Machine } from '../machines/machines'
+import type { Machine } from '../machines/machines'
+import { workProcedureNameOf } from '../machines/processes'
 import type { Person } from '../people/people'
 
 export type Trade = 'mechanic' | 'electric'
@@ -130,7 +131,10 @@ export function taskRow(task: Task, now: Date) {
   const { machine, reporter, mechanic, electric, returned, recheck, rating } = task
   const holderOf = (side?: Side) => side?.status ? side : undefined
   return {
-    ...machineRow(machine),
+    machineNo: machine.machineNo,
+    machineName: machine.machineName,
+    workProcedureName: workProcedureNameOf(machine.process),
+    factoryName: machine.factory.factoryName,
     taskId: task.taskId,
     taskClass: reporter ? 1 : 0,
     taskStatus: stateOf(task),

@@ -1,7 +1,7 @@
 import { MINUTE, readTime, writeDay, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { plateOf } from '../machines/machines'
-import { processes } from '../machines/processes'
+import { processes, workProcedureNameOf } from '../machines/processes'
 import type { Person } from '../people/people'
 import { measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './measures'
 import { isPassed, scoresOf } from './scores'
@@ -24,7 +24,7 @@ export const machineRow = (wiping: Wiping) => {
       ? wiping.machines.map(machine => ({ machineName: machine.machineName, machineNo: `${machineNo}_${plateOf(machine).slice(-1)}` }))
       : undefined,
     workProcedureId: process.id,
-    workProcedureName: process.value ? `${process.name}工序` : process.name,
+    workProcedureName: workProcedureNameOf(process),
   }
 }
 

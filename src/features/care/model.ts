@@ -30,7 +30,9 @@ export const readCareOrder = record({
 export type CareOrder = Read<typeof readCareOrder>
 
 export const readCareRecord = record({
-  ...readCareOrder.fields,
+  taskId: textOrEmpty,
+  machineNo: text,
+  workProcedureName: text,
   isWiping: flag,
   leaderStartTime: text,
   leaderEndTime: text,
@@ -39,6 +41,8 @@ export const readCareRecord = record({
   wipingDuration: text,
   maintainItemDisplay: text,
   lastDate: text,
+  planStartDate: text,
+  planEndDate: text,
   actualStartTime: text,
   actualCompleteTime: text,
   maintainDuration: text,
