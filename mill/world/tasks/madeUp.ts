@@ -6,6 +6,7 @@ import { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
 import { machines, type Machine } from '../machines/machines'
 import { people, worksFor, type Person } from '../people/people'
+import { presenceIn } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
 import type { Place } from './store'
 import { callElectricians, callMechanics, finish, giveBack, grab, type Task, type Trade, type Work } from './task'
@@ -48,8 +49,9 @@ export function makeUpTasks(world: World, shift: Shift, place: Place, code: stri
   const chance = world.random(`tasks ${code}`)
   const { cast: all, broken } = workshopOf(world, place)
   const onDuty = (part: Part) => all[part].filter(({ group }) => group ? group === shift.group : shift.number % 2 === 0)
+  const atWork = (trade: Trade) => replaceAbsent(world, shift, onDuty(trade))
   // Foremen recheck in the morning what was repaired at night.
-  const cast: Cast = { mechanic: onDuty('mechanic'), electric: onDuty('electric'), reporters: onDuty('reporters'), foremen: all.foremen }
+  const cast: Cast = { mechanic: atWork('mechanic'), electric: atWork('electric'), reporters: onDuty('reporters'), foremen: all.foremen }
   const faults = cast.mechanic.length ? chance.whole(Math.ceil(crew.faults * 0.7), Math.ceil(crew.faults * 1.3)) : 0
 
   return Array.from({ length: faults }, () => chance.whole(0, 719)).sort((a, b) => a - b).map((minute, number) => {
@@ -74,6 +76,16 @@ export function makeUpTasks(world: World, shift: Shift, place: Place, code: stri
     live(task, cast, chance, workedUntil)
     return task
   })
+}
+
+/**
+ * Puts a colleague in the place of each person who doesn't work in the shift, for example on leave. Only what was known
+ * when the shift began counts. The length of the list stays, so the other tasks stay the same.
+ */
+function replaceAbsent(world: World, shift: Shift, staff: Person[]): Person[] {
+  const isPresent = new Map([...new Set(staff)].map(person => [person, presenceIn(world, person, shift, shift.start).length > 0]))
+  const present = staff.filter(person => isPresent.get(person))
+  return present.length ? staff.map((person, place) => isPresent.get(person) ? person : present[place % present.length]!) : staff
 }
 
 /** Generates the repair of a task by the simulated people. */
