@@ -21,21 +21,27 @@ export function useWipedMachine(status?: 0) {
 
   /** Until the user chooses another day or process; the first ones may come late. */
   const isAsked = ref(true)
+  /** The machine that was shown last. It stays when the list loses it, so that the form never jumps to another one. */
+  const shown = ref<string>()
   watch([() => day.selected, () => tabs.selected], ([now], [before, process]) => {
-    if (now !== before ? before : process) isAsked.value = false
+    if (now !== before ? before : process) {
+      isAsked.value = false
+      shown.value = undefined
+    }
   })
   const asked = () => (isAsked.value ? query.taskId : undefined)
   const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
     source: machines,
-    initial: () => asked() ?? (machines.data.find(({ taskId }) => taskId === query.taskId) ?? machines.data[0])?.taskId,
+    initial: () => shown.value ?? asked() ?? (machines.data.find(({ taskId }) => taskId === query.taskId) ?? machines.data[0])?.taskId,
   })
+  watch(() => machine.selected, taskId => { if (taskId) shown.value = taskId }, { immediate: true })
   return {
     day,
     tabs,
     machine,
     /** Nothing else names the machine that a score belongs to. */
     get scored(): ScoredMachine | undefined {
-      const taskId = machine.selected ?? asked()
+      const taskId = machine.selected ?? shown.value ?? asked()
       return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)
     },
   }

@@ -114,6 +114,24 @@ test('a coach scores the tapped machine in the record of a month, and each machi
   expect(open.filter(row => !now.some(other => other.wipingTaskId === row.wipingTaskId))).toEqual([tapped])
 })
 
+test('a coach whose colleague was faster reads the reason and finds the result, and no other machine takes the form', async ({ world, signIn }) => {
+  const { get, post, person } = phoneOf(world, 'xscoach')
+  const { detailList } = await get<{ detailList: { wipingTaskId: string, selfResult?: string, handoverResult?: string }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const taskId = detailList.find(row => row.selfResult && !row.handoverResult)!.wipingTaskId
+  const phone = await signIn('xscoach', { at: `mod/YZBZ/wiping/wipingCheckEvaluation?taskId=${taskId}&yearMonth=${today}` })
+  await scoreAll(phone)
+  const { evaluationContent } = await get<{ evaluationContent: object[] }>('mesmultidata/wipingHandOver/X/wipingEvaluationForm', { taskId })
+  await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation',
+    { taskId, type: 1, status: 1, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 0 })) })
+
+  await submit(phone)
+  await expect(onTop(phone).getByText(`已由${person.name}评分`)).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '提交' })).toHaveCount(0)
+  await tap(phone, '检查结果')
+  await expect(onTop(phone).getByText('总扣分')).toBeVisible()
+})
+
 test('unsent scores stay while another machine is shown, and after they were saved', async ({ world, signIn }) => {
   const leader = phoneOf(world, 'xskczz')
   const own = (await wipings(world, 'xskczz')).filter(({ status, isTeamLeader }) => status === 1 && isTeamLeader)
