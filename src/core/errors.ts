@@ -23,5 +23,11 @@ export const failure = (message: string, marks: Marks = {}): Failure => Object.a
 
 export const userAbort = () => failure('Cancelled by the user', { $isAbortError: true })
 
+/** Whether the back end has answered and refused: the record may be gone, and what the page shows may be outdated. */
+export const isRefusal = (error: unknown) => {
+  const { $apiMeta, $isNetworkUnavailable, $isSessionInvalidated, $mayHaveArrived } = (error ?? {}) as Failure
+  return !!$apiMeta && !$isNetworkUnavailable && !$isSessionInvalidated && !$mayHaveArrived
+}
+
 /** Whether an error is a bug of the app, such as a TypeError: its message helps only developers. */
 export const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'

@@ -138,6 +138,12 @@ test('of two leaders the faster one decides, and a withdrawn request can\'t be d
   await expect(message(slow)).toHaveText('该申请已撤销')
   await expect(onTop(slow).getByText('已撤销').first()).toBeVisible()
   await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
+
+  await worker.post('task/task/deleteProcessInstance', { processInstanceId })
+  await slow.reload()
+  await expect(onTop(slow).getByRole('button', { name: '重试' })).toHaveCount(1)
+  await tap(slow, '返回列表')
+  await expect(tasks(slow).first()).toBeVisible()
 })
 
 test('a second withdrawal from another phone shows the present state of the request', async ({ world, signIn }) => {
