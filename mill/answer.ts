@@ -30,20 +30,20 @@ const modules = await Promise.all(files.map(file => import(new URL(file, folder)
 export const allEndpoints = modules.flatMap(module => module.default)
 const findEndpoint = createRouter(allEndpoints)
 
-const told = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
-const refused = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
+const createSuccess = (data: unknown): Answer => ({ status: 200, content: { code: 0, ok: true, msg: '', data: data ?? null } })
+const createRefusal = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
 
 /**
  * Names of fields that hold text written by a person, in any endpoint. `evaluationContent` is excluded: it is the
  * list of items of a score sheet.
  */
-const inWords = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|(?<!evaluation)content|opinion)$/i
+const textFields = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|(?<!evaluation)content|opinion)$/i
 
 /** Refuses objects and numbers where text belongs: lists that search this text would fail for everybody. */
 function checkWords(body: unknown) {
   if (typeof body !== 'object' || body === null || body instanceof Blob) return
   for (const [name, value] of Object.entries(body)) {
-    if (inWords.test(name) && value != null && typeof value !== 'string') refuse('请求参数无效')
+    if (textFields.test(name) && value != null && typeof value !== 'string') refuse('请求参数无效')
     checkWords(value)
   }
 }
@@ -53,7 +53,7 @@ export async function answer(world: World, { method, path, query = new URLSearch
   const found = findEndpoint(method, path)
   if (!found) {
     world.faults.push(`The mill doesn't know ${method} ${path}`)
-    return refused(`${method} ${path}: 接口不存在`, 404)
+    return createRefusal(`${method} ${path}: 接口不存在`, 404)
   }
 
   const call: Call = {
@@ -68,10 +68,10 @@ export async function answer(world: World, { method, path, query = new URLSearch
     if (found.endpoint.needsUser) Object.assign(call, { user: userOfToken(world, headers.authorization) })
     checkWords(body)
     const content = await found.endpoint.answer(call as SignedInCall)
-    return content instanceof FileAnswer ? { status: 200, content } : told(content)
+    return content instanceof FileAnswer ? { status: 200, content } : createSuccess(content)
   } catch (error) {
-    if (error instanceof Refusal) return refused(error.message, error.status)
+    if (error instanceof Refusal) return createRefusal(error.message, error.status)
     world.faults.push(`${method} ${path} broke: ${error instanceof Error ? error.stack : error}`)
-    return refused('系统异常', 500)
+    return createRefusal('系统异常', 500)
   }
 }

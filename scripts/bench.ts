@@ -21,7 +21,7 @@ const browser = await chromium.launch({ executablePath: findChromium() })
 const mill = await openMill(createWorld())
 const millBefore = process.env.BENCH_BEFORE ? await openMill(createWorld(), process.env.BENCH_BEFORE) : undefined
 const measures = (await readMeasures()).filter(({ name }) => name.includes(only))
-const part = measures.some(({ gallery }) => gallery) ? await buildPart('gallery') : undefined
+const part = measures.some(({ isInGallery }) => isInGallery) ? await buildPart('gallery') : undefined
 const galleryMill = part && await openMill(createWorld(), part.folder)
 
 console.log(`Processor ${slowerBy} times slower, ${connection.latency} ms and 1.6 Mbit/s to the mill; median of ${runs} runs\n`)
@@ -30,8 +30,8 @@ for (const measure of measures) {
   const timesBefore: number[] = []
   try {
     for (let run = 0; run < runs; run++) {
-      if (millBefore && !measure.gallery) timesBefore.push(await time(measure, millBefore))
-      times.push(await time(measure, measure.gallery ? galleryMill! : mill))
+      if (millBefore && !measure.isInGallery) timesBefore.push(await time(measure, millBefore))
+      times.push(await time(measure, measure.isInGallery ? galleryMill! : mill))
     }
   } catch (error) {
     process.exitCode = 1

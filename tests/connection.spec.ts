@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { homeCard, pullDown, show } from './touch'
+import { homeCard, pullDown, setVisibility } from './touch'
 import { watchRequests } from './visits'
 
 const outOfReach = /^网络连接不可用/
@@ -68,11 +68,11 @@ test('an app in the background sends no requests, and updates when it returns', 
   await watchRequests(page)()
   const asked: string[] = []
   page.on('request', request => asked.push(request.url()))
-  await show(page, 'hidden')
+  await setVisibility(page, 'hidden')
   world.clock.advance(60_000)
   await page.waitForTimeout(300)
   expect(asked).toEqual([])
-  await show(page, 'visible')
+  await setVisibility(page, 'visible')
   await expect.poll(() => asked.join()).toContain('hostelNotice/latest')
 })
 
@@ -86,9 +86,9 @@ test('a covered home page updates when the user returns to it', async ({ signIn,
   world.clock.advance(20_000)
   await page.waitForTimeout(300)
   expect(asked.join(), 'it need not ask whether its tasks have changed').not.toContain('isRefresh')
-  await show(page, 'hidden')
+  await setVisibility(page, 'hidden')
   world.clock.advance(3600_000)
-  await show(page, 'visible')
+  await setVisibility(page, 'visible')
   const loadsAgain = page.waitForRequest(/hostelNotice\/latest/)
   await page.goBack()
   await loadsAgain

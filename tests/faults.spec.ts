@@ -19,7 +19,7 @@ const filledIn = (phone: Page) =>
   })
 
 /** Records all messages from now on: on a busy machine a message can appear and vanish between two checks. */
-async function listen(phone: Page) {
+async function recordMessages(phone: Page) {
   const told: string[] = []
   await phone.exposeFunction('noteMessage', (text: string) => told.push(text))
   await phone.evaluate(() => new MutationObserver(() => {
@@ -31,7 +31,7 @@ async function listen(phone: Page) {
 
 const DAY = 24 * HOUR
 /** Sets the phone's clock a day ahead of the mill's. */
-const setAhead = (phone: Page, world: World) => phone.clock.setSystemTime(new Date(world.now().getTime() + DAY))
+const setClockAhead = (phone: Page, world: World) => phone.clock.setSystemTime(new Date(world.now().getTime() + DAY))
 
 const lost = /网络/
 const success = /^[^网]+成功|^已|已提交$/
@@ -40,7 +40,7 @@ test('every feature has samples of the forms that it sends', () => {
   expect(featuresWithoutForms(), 'they need a tests/forms.ts').toEqual([])
 })
 
-for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatable } } of await readForms()) {
+for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeatable } } of await readForms()) {
   test(`${name} is never lost, and carried out once`, async ({ world, signIn }) => {
     const address = typeof at === 'string' ? at : await at(world)
     let phone = await signIn(user, { at: address, clockAhead: -DAY })
@@ -50,7 +50,7 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
     /** Neither the mill's records nor the form have changed. */
     const isKept = async () => {
       expect(await held(world)).toBe(before)
-      if (secret) await fill!(phone)
+      if (isSecret) await fill!(phone)
       else if (fill) await expect.poll(() => filledIn(phone)).toEqual(form)
     }
 
@@ -91,12 +91,12 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       await isKept()
     })
     await test.step('the response is lost, on a phone a day ahead', async () => {
-      if (fill) await setAhead(phone, world)
+      if (fill) await setClockAhead(phone, world)
       else {
         await phone.close()
         phone = await signIn(user, { at: address, clockAhead: DAY })
       }
-      await loseAnswer(await listen(phone))
+      await loseAnswer(await recordMessages(phone))
       expect(await held(world)).toBe(before + 1)
     })
     if (isRepeatable) await test.step('an equal request a minute later counts separately', async () => {
@@ -106,8 +106,8 @@ for (const { name, form: { user, at, fill, secret, send, path, held, isRepeatabl
       await fill!(phone)
       await cutOff()
       expect(await held(world)).toBe(before + 1)
-      await setAhead(phone, world)
-      await loseAnswer(await listen(phone))
+      await setClockAhead(phone, world)
+      await loseAnswer(await recordMessages(phone))
       expect(await held(world)).toBe(before + 2)
     })
   })

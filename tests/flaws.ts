@@ -7,16 +7,16 @@ const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.'
 /** Returns the flaws of a page that a user would notice at once. `onlyContent` skips those of the layout. */
 export async function findFlaws(page: Page, { onlyContent = false } = {}): Promise<string[]> {
   const asked = { textFamilies: families, onlyContent }
-  let flaws = await page.evaluate(look, asked)
+  let flaws = await page.evaluate(findFlawsInBrowser, asked)
   for (let more = 3; flaws.length && more; more--) {
     await page.waitForTimeout(1000) // The element may have been moving.
-    flaws = await page.evaluate(look, asked)
+    flaws = await page.evaluate(findFlawsInBrowser, asked)
   }
   return flaws
 }
 
 /** Runs in the browser. */
-function look({ textFamilies, onlyContent }: { textFamilies: string[], onlyContent: boolean }): string[] {
+function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: string[], onlyContent: boolean }): string[] {
   const flaws = new Set<string>()
 
   const main = document.querySelector('.page:not([inert]) main')

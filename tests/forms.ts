@@ -10,7 +10,7 @@ export interface FormSample {
   /** Opens the form's sheet if it has one, and fills in the form. Not needed for a mere button. */
   fill?: (phone: Page) => Promise<void>
   /** Whether the form holds a password, which has to be typed again after each fault. */
-  secret?: true
+  isSecret?: true
   send: (phone: Page) => Promise<void>
   /** Whether the mill accepts the same content twice, such as a comment. */
   isRepeatable?: true

@@ -9,7 +9,7 @@ export interface Measure {
   /** The signed-in user, if any. */
   user?: string
   /** Runs on a page of tests/gallery instead of the app. */
-  gallery?: true
+  isInGallery?: true
   /** Steps before the measurement. The phone is new and its page still empty. */
   prepare?(page: Page): Promise<unknown>
   /** Unit of the value that `run` returns. */

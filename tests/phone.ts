@@ -51,11 +51,11 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
     deviceScaleFactor: 2, reducedMotion: 'reduce', ...hasShell && { userAgent: shellAgent },
   })
-  await context.addInitScript(growOld)
-  await context.addInitScript(tapSlowly)
-  await context.addInitScript(fillStorageOnce, keptOf(world, { user, locale }))
+  await context.addInitScript(removeNewFeatures)
+  await context.addInitScript(slowDownTaps)
+  await context.addInitScript(fillStorageOnce, storageOf(world, { user, locale }))
   await followClock(context, world, clockAhead)
-  noteTroubles(context, world)
+  recordErrors(context, world)
   return context
 }
 
@@ -63,7 +63,7 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
  * Removes functions that the oldest supported browsers lack, since phones in the mills seldom get a new web view.
  * `Intl.Segmenter` stays: without it only the line breaks in table heads differ.
  */
-function growOld() {
+function removeNewFeatures() {
   const later: [object, string][] = [
     [Array, 'fromAsync'],
     [Array.prototype, 'at findLast findLastIndex toReversed toSorted toSpliced with'],
@@ -85,7 +85,7 @@ function growOld() {
 }
 
 /** Tests tap faster than a person: this makes two taps appear a second apart. `doubleTap` undoes it. */
-function tapSlowly() {
+function slowDownTaps() {
   let time = 0
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', { configurable: true, get: () => time += 1000 })
 }
@@ -113,11 +113,11 @@ export async function handOver(page: Page, { world, url }: Mill, next: Pick<Phon
     sessionStorage.clear()
     for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name!)
     for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value)
-  }, keptOf(world, next))
+  }, storageOf(world, next))
 }
 
 /** The storage of a phone on which the user, if any, has signed in before. */
-function keptOf(world: World, { user, locale = 'zh-CN' }: Pick<PhoneOptions, 'user' | 'locale'>): Kept {
+function storageOf(world: World, { user, locale = 'zh-CN' }: Pick<PhoneOptions, 'user' | 'locale'>): Kept {
   const values = { currentLang: locale, ...user && sessionOf(world, user) }
   return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
 }
@@ -147,7 +147,7 @@ async function followClock({ clock }: BrowserContext, world: World, ahead: numbe
   world.clock.onMove(ms => void (ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(phoneTime())))
 }
 
-function noteTroubles(context: BrowserContext, world: World) {
+function recordErrors(context: BrowserContext, world: World) {
   context.on('weberror', error => world.faults.push(`Uncaught on a phone: ${error.error().stack ?? error.error()}`))
   context.on('console', message => {
     // The browser also logs each failed request. The app handles those to the mill itself.

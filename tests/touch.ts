@@ -117,7 +117,7 @@ export const message = (phone: Page) => phone.getByRole('status').last()
 export const faults = (phone: Page) => phone.getByRole('alert')
 
 /** Sends the app to the background or brings it back. */
-export const show = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
+export const setVisibility = (page: Page, state: DocumentVisibilityState) => page.evaluate(state => {
   Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
   document.dispatchEvent(new Event('visibilitychange'))
 }, state)

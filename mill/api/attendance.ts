@@ -1,7 +1,7 @@
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import { jobOf, type Person } from '../world/people/people'
-import { attendanceOf, reads } from '../world/shifts/attendance'
+import { attendanceOf, includesState } from '../world/shifts/attendance'
 import { daysOfMonth, shiftOn } from '../world/shifts/roster'
 import { leads, type SubTeam, subTeams, teamBy } from '../world/shifts/subTeams'
 import { teamOn } from '../world/shifts/teamAttendance'
@@ -9,7 +9,7 @@ import { teamOn } from '../world/shifts/teamAttendance'
 type Row = ReturnType<typeof attendanceOf>
 
 /** The tiles above a month's days, keyed by the number that requests use for them. */
-const has = (state: string) => ({ status }: Row) => reads(status, state)
+const has = (state: string) => ({ status }: Row) => includesState(status, state)
 
 const tiles: Record<string, (row: Row) => boolean> = {
   1: ({ status }) => status !== '旷工' && status !== '请假',
@@ -58,7 +58,7 @@ export default endpoints({
   /** The attendance of a leader's people. */
   'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
     shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
-      .filter(({ status }) => !query.attendanceStatus || reads(status, query.attendanceStatus)),
+      .filter(({ status }) => !query.attendanceStatus || includesState(status, query.attendanceStatus)),
   }),
 
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendance': ({ world, user, query }) =>

@@ -2,7 +2,7 @@ import { HOUR, readTime, writeDay } from '../clock'
 import { endpoints } from '../endpoints'
 import type { World } from '../world'
 import type { Machine } from '../world/machines/machines'
-import { begun, workingMachines, workOf } from '../world/output/work'
+import { begunAmong, workingMachines, workOf } from '../world/output/work'
 import { factoryAsked } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
@@ -27,7 +27,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/tailyarn/output': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.shiftStartTime))
     const machines = workingMachines(world, factoryAsked({ user, query }), 'WP_TailYarn')
-    const day = begun(world, shiftsOfDay(writeDay(shift.start)))
+    const day = begunAmong(world, shiftsOfDay(writeDay(shift.start)))
     const count = (some: readonly Machine[], shifts: readonly Shift[]) =>
       some.reduce((sum, machine) => sum + shifts.reduce((tubes, one) => tubes + tubesOf(world, machine, one), 0), 0)
     const [left, right] = [machines.slice(0, machines.length / 2), machines.slice(machines.length / 2)]

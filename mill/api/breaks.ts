@@ -7,7 +7,7 @@ import { doffingsBetween } from '../world/floor/doffings'
 import { partitionOf, partitions } from '../world/floor/partitions'
 import { abnormalOn, countAbnormal } from '../world/floor/spindles'
 import type { Machine } from '../world/machines/machines'
-import { begun, begunShifts, framesAsked } from '../world/output/work'
+import { begunAmong, begunShifts, framesAsked } from '../world/output/work'
 import { trackOf } from '../world/rovingChanges/store'
 import { type Shift, shiftAsked, shiftAt, shiftOf, shiftsOfDay } from '../world/shifts/shifts'
 import { daysSinceWiping } from '../world/wipings/machines'
@@ -16,10 +16,10 @@ const frameOfNumber = (call: SignedInCall) =>
   framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
 /** The page for three shifts has room for no more. */
-const most = 10
+const maxListed = 10
 
 /** Percentage of a frame's spindles whose ends hold. */
-const holding = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
+const holdingRate = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
 
 function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
@@ -51,7 +51,7 @@ function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof
     totalBreakCount: open,
     breakCount: breaks.length,
     startBreakCount: breaks.filter(({ doffing }) => doffing).length,
-    changeYarnBreakCount: breaks.filter(({ atChange }) => atChange).length,
+    changeYarnBreakCount: breaks.filter(({ isAtRovingChange }) => isAtRovingChange).length,
     emptyDingCount: empty,
     behindDingCount: lagging,
     weakTwistDingCount: weakTwist,
@@ -87,7 +87,7 @@ export default endpoints({
   /** The abnormal spindles of a shift and of the two shifts before it. */
   'GET mesmultidata/worktable/backward/ding/rank': call => [0, 1, 2].map(back => {
     const shift = shiftOf(call.world, shiftAsked(call).number - back)
-    return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shift).slice(0, most) }
+    return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shift).slice(0, maxListed) }
   }),
 
   'GET mesmultidata/worktable/{jobType}/break/stat': call => {
@@ -110,7 +110,7 @@ export default endpoints({
       jointCount,
       avgJointTime: jointCount ? Math.round(frames.reduce((total, { seconds }) => total + seconds, 0) / jointCount) : null,
       thousandBrokenNum: perThousandHours(sum('breakCount'), frames.reduce((hours, { frame }) => hours + hoursRun(world, frame, shift), 0)),
-      totalLeakageRate: holding(sum('totalBreakCount'), frames.length),
+      totalLeakageRate: holdingRate(sum('totalBreakCount'), frames.length),
       partitionBreakCountList: partitions.map((partition, place) => {
         const partitionId = String(place + 1)
         return { partitionId, partition, totalBreakCount: sum('totalBreakCount', rows.filter(row => row.partitionId === partitionId)) }
@@ -127,7 +127,7 @@ export default endpoints({
       breakCount: breaks.length,
       jointCount: joints,
       avgJointTime: joints ? Math.round(seconds / joints) : null,
-      breakRate: holding(open),
+      breakRate: holdingRate(open),
     }
   }),
 
@@ -195,7 +195,7 @@ export default endpoints({
 
   /** The two shifts of a day. */
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trendByDate': call => {
-    const shifts = begun(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
+    const shifts = begunAmong(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
     const breaks = inShifts(call.world, [frameAsked(call)], shifts)
     const side = (isSide: (one: Break) => boolean) => shifts.length ? byHour(call.world, shifts, breaks.filter(isSide)) : []
     return { leftBrokenNum: side(sides[1]!), rightBrokenNum: side(sides[2]!) }

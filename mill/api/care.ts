@@ -86,7 +86,7 @@ const takenFor = (call: Call, [from, to] = daysAsked(call)) =>
 const page = (call: Call, all: readonly Care[]) => pageOf(all, call.query, care => careRow(call, care))
 
 /** Counts all orders and those of each type. `nameOf` gives the field for a type. */
-const byType = (all: readonly Care[], nameOf: (type: string) => string) =>
+const countByType = (all: readonly Care[], nameOf: (type: string) => string) =>
   Object.fromEntries(
     ['', 'BuBao', 'ComponentReplacement', 'EquipmentLubrication'].map((name, type) => [
       nameOf(name),
@@ -94,12 +94,12 @@ const byType = (all: readonly Care[], nameOf: (type: string) => string) =>
     ]),
   )
 
-const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
+const lowerFirst = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 const isDone = ({ done }: Care) => done !== undefined
 
 const takenCounts = (call: Call) => {
   const all = takenFor(call)
-  return { ...byType(all, type => small(`${type}AcceptCount`)), ...byType(all.filter(isDone), type => small(`${type}CompleteCount`)) }
+  return { ...countByType(all, type => lowerFirst(`${type}AcceptCount`)), ...countByType(all.filter(isDone), type => lowerFirst(`${type}CompleteCount`)) }
 }
 
 /**
@@ -144,11 +144,11 @@ function ownCare(call: Call, id: string): Care {
 }
 
 export default endpoints({
-  'GET mesmultidata/maintainTask/{jobType}/accept/stat': call => byType(plannedFor(call), type => small(`${type}PlanCount`)),
+  'GET mesmultidata/maintainTask/{jobType}/accept/stat': call => countByType(plannedFor(call), type => lowerFirst(`${type}PlanCount`)),
   'GET mesmultidata/maintainTask/{jobType}/accept/page': call => page(call, plannedFor(call)),
 
   'GET mesmultidata/maintainTask/{jobType}/plan/stat': call =>
-    byType(plannedFor(call), type => `${call.query.workDate ? 'day' : 'month'}${type || 'Total'}Count`),
+    countByType(plannedFor(call), type => `${call.query.workDate ? 'day' : 'month'}${type || 'Total'}Count`),
   'GET mesmultidata/maintainTask/{jobType}/plan/page': call => page(call, plannedFor(call)),
 
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/month/stat': takenCounts,
@@ -161,8 +161,8 @@ export default endpoints({
     const [day] = daysAsked(call)
     const all = doneInMonth(call)
     return {
-      ...byType(all, type => `month${type}CompletedCount`),
-      ...byType(all.filter(({ done }) => dayOfWork(call.world, done!) === day), type => `day${type}CompletedCount`),
+      ...countByType(all, type => `month${type}CompletedCount`),
+      ...countByType(all.filter(({ done }) => dayOfWork(call.world, done!) === day), type => `day${type}CompletedCount`),
     }
   },
   'GET mesmultidata/maintainTask/{jobType}/completed/page': call => page(call, doneInMonth(call)),

@@ -64,7 +64,7 @@ function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): P
 }
 
 /** The last step of every kind of login. */
-function admit(world: World, person: Person) {
+function openSession(world: World, person: Person) {
   if (person.hasLeft) refuse(accountClosed)
   return person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)
 }
@@ -74,9 +74,9 @@ export default endpoints({
 
   'POST auth/oauth2/token': open(({ world, body }) => {
     if (body.grant_type === 'password')
-      return admit(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
+      return openSession(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
     if (body.grant_type === 'mobile')
-      return admit(world, checkMobile(world, body))
+      return openSession(world, checkMobile(world, body))
     if (body.grant_type === 'refresh_token') {
       const { person, session } = readToken(world, String(body.refresh_token), 'refresh')
       return issueTokens(world, person, session)

@@ -66,12 +66,12 @@ export default endpoints({
       .flatMap(frame => doffingsBetween(world, frame, shift))
       .filter(doffing => isOffStandard(doffing) && doffing.start <= world.now())
       .sort((one, other) => other.start.getTime() - one.start.getTime())
-      .map(({ frame, start, standard, length, byHand }) => ({
+      .map(({ frame, start, standard, length, isStartedByHand }) => ({
         machineNo: frame.machineNo,
         timeStr: writeTime(start),
         standardLenYarn: standard,
         currentLenYarn: length,
-        doffModeName: byHand ? '手动落纱' : '自动落纱',
+        doffModeName: isStartedByHand ? '手动落纱' : '自动落纱',
       }))
   },
 })

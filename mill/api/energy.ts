@@ -16,7 +16,7 @@ import { type Machine, plateOf } from '../world/machines/machines'
 import { plants, processes } from '../world/machines/processes'
 import { workDuring } from '../world/output/days'
 import { viewOf } from '../world/output/scope'
-import { begun, begunShifts, sumOfWork, type Work, workOf } from '../world/output/work'
+import { begunAmong, begunShifts, sumOfWork, type Work, workOf } from '../world/output/work'
 import { factoriesFor, factoryAsked } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
@@ -113,7 +113,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/monthPowerRate': call => sharesIn(call, begunShifts(call.world, call.query.yearMonth)),
 
-  'GET mesmultidata/worktable/{jobType}/dayPowerRate': call => sharesIn(call, begun(call.world, shiftsOfDay(call.query.workDate ?? ''))),
+  'GET mesmultidata/worktable/{jobType}/dayPowerRate': call => sharesIn(call, begunAmong(call.world, shiftsOfDay(call.query.workDate ?? ''))),
 
   'GET mesmultidata/worktable/{jobType}/powerTrends': call => {
     const { world, query } = call

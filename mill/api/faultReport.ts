@@ -5,12 +5,12 @@ import { machineRow, machines } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { factoriesFor, factoryAsked } from '../world/people/people'
 import { recentShifts, shiftsOfMonth } from '../world/shifts/shifts'
-import { report } from '../world/tasks/reports'
+import { createReport } from '../world/tasks/reports'
 import { workshopsIn } from '../world/tasks/scope'
 import { tasksOf } from '../world/tasks/store'
 import { taskRow } from '../world/tasks/task'
 
-const standing = ({ world, user }: SignedInCall, factoryCode: string | undefined, processId: string) => {
+const machinesOfProcess = ({ world, user }: SignedInCall, factoryCode: string | undefined, processId: string) => {
   const factory = factoryAsked({ user, query: { factoryCode } })
   return machines(world).filter(machine => machine.factory === factory && machine.process.id === processId).map(machineRow)
 }
@@ -25,12 +25,12 @@ function ownReports({ world, user, query: { yearMonth } }: SignedInCall) {
 export default endpoints({
   'GET mesmultidata/AppWorkProcedures/list': () => processes.map(({ id, name }) => ({ id, remark: `${name}工序` })),
 
-  'GET mesmultidata/AppMachines/wProcedureMachinelist/{process}': call => standing(call, undefined, call.params.process),
+  'GET mesmultidata/AppMachines/wProcedureMachinelist/{process}': call => machinesOfProcess(call, undefined, call.params.process),
 
   'GET mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/{factory}/{process}': call =>
-    standing(call, call.params.factory, call.params.process),
+    machinesOfProcess(call, call.params.factory, call.params.process),
 
-  'POST admin/sysRepairReport': call => void report(call),
+  'POST admin/sysRepairReport': call => void createReport(call),
 
   'GET admin/mesMaintenanceTask/page': call => pageOf(ownReports(call), call.query, task => taskRow(task, call.world.now())),
 })

@@ -8,7 +8,7 @@ import { avatarOf, type Person, signatureOf } from '../world/people/people'
 const mayRead = (user: Person, { writer }: Suggestion) =>
   writer === user || isSupport(user) && writer.factory.parkCode === user.factory.parkCode
 
-const written = ({ body }: SignedInCall, least: number) => {
+const readContent = ({ body }: SignedInCall, least: number) => {
   const text = String(body.content ?? '').trim()
   return text.length < least ? refuse(`内容至少${least}个字`) : text
 }
@@ -38,7 +38,7 @@ export default endpoints({
 
   'POST admin/feedback': call => {
     const { world, user } = call
-    const text = written(call, 5)
+    const text = readContent(call, 5)
     suggestions(world).unshift({ id: String(43_001 + suggestions(world).length), writer: user, at: world.now(), text, answers: [] })
   },
 
@@ -46,6 +46,6 @@ export default endpoints({
     const { world, user, params } = call
     const suggestion = suggestions(world).find(({ id }) => id === params.id) ?? refuse('反馈不存在')
     if (!mayRead(user, suggestion)) refuse('您不能回复他人的反馈')
-    suggestion.answers.push({ writer: user, at: world.now(), text: written(call, 1) })
+    suggestion.answers.push({ writer: user, at: world.now(), text: readContent(call, 1) })
   },
 })

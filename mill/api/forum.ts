@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { boards, hotPosts, type Post, postOf, posts, publish, readSwap, type Swap } from '../world/forum/posts'
 import { type Person, signatureOf } from '../world/people/people'
-import { commentsFor, countsOf, keep, like, takeComment } from '../world/remarks/remarks'
+import { commentsFor, countsOf, setFavourite, setLike, takeComment } from '../world/remarks/remarks'
 import { endOfWork } from '../world/shifts/shifts'
 
 const mostFiles = 9
@@ -22,7 +22,7 @@ function listFor(world: World, user: Person, { board, mine }: Record<string, str
   return posts(world).filter(post => post.board === asked)
 }
 
-const tells = ({ content, writer, swap }: Post, keyword: string) =>
+const matchesKeyword = ({ content, writer, swap }: Post, keyword: string) =>
   [content, writer.name, swap?.reason].some(text => text?.includes(keyword))
 
 function postRow(post: Post, reader: Person) {
@@ -56,7 +56,7 @@ const swapRow = (writer: Person, { shift, part, start, end, reason }: Swap) => (
 
 export default endpoints({
   'GET forum/post/page': ({ world, user, query }) =>
-    pageOf(listFor(world, user, query).filter(post => tells(post, query.keyword ?? '')), query, post => postRow(post, user)),
+    pageOf(listFor(world, user, query).filter(post => matchesKeyword(post, query.keyword ?? '')), query, post => postRow(post, user)),
 
   'POST forum/post': ({ world, user, body }) => {
     const board = chosen(body.board, ...boards)
@@ -74,8 +74,8 @@ export default endpoints({
     posts(world).splice(posts(world).indexOf(post), 1)
   },
 
-  'POST forum/postLike': ({ world, user, body }) => like(postOf(world, body.postId), user, body.status),
-  'POST forum/postCollect': ({ world, user, body }) => keep(world, postOf(world, body.postId), user, body.status),
+  'POST forum/postLike': ({ world, user, body }) => setLike(postOf(world, body.postId), user, body.status),
+  'POST forum/postCollect': ({ world, user, body }) => setFavourite(world, postOf(world, body.postId), user, body.status),
   'GET forum/postComment/page': ({ world, user, query }) => commentsFor(postOf(world, query.postId), user, query),
   'POST forum/postComment': ({ world, user, body }) => takeComment(world, postOf(world, body.postId), user, body),
 })

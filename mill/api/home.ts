@@ -1,7 +1,7 @@
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
-import { folded } from '../world/app/foldedSections'
+import { foldedSections } from '../world/app/foldedSections'
 import { type Notice, notices } from '../world/app/notices'
 import { lastRefreshAsks } from '../world/app/refreshAsks'
 import type { Person } from '../world/people/people'
@@ -16,13 +16,13 @@ const noticeRow = ({ readBy, parkCode: _, ...notice }: Notice, reader: Person) =
 const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world, user).find(notice => notice.id === id) ?? refuse('通知不存在')
 
 export default endpoints({
-  'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: folded(world).get(user.userId) ?? [] }),
+  'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: foldedSections(world).get(user.userId) ?? [] }),
 
   // Phones always send the state of every section.
   'POST admin/app/module/hide/batch': ({ world, user, body }) => {
     const sections = body.moduleList as { moduleCode: string, hideFlag: 0 | 1 }[]
     if (!Array.isArray(sections)) refuse('请求参数无效')
-    folded(world).set(user.userId, sections.filter(section => section?.hideFlag === 1).map(section => section.moduleCode))
+    foldedSections(world).set(user.userId, sections.filter(section => section?.hideFlag === 1).map(section => section.moduleCode))
   },
 
   'GET hostel/hostelNotice/latest': ({ world, user }) => {

@@ -6,7 +6,7 @@ import { files } from '../world/app/files'
 import { type Process, processes } from '../world/machines/processes'
 import { factoriesOf, grantedRoles } from '../world/people/factories'
 import { avatarOf, type Person, personBy, teamOf } from '../world/people/people'
-import { reads } from '../world/shifts/attendance'
+import { includesState } from '../world/shifts/attendance'
 import { isOnShift, daysOfMonth, shiftOn, worksIn } from '../world/shifts/roster'
 import { recentShifts, type Shift, shiftRow } from '../world/shifts/shifts'
 import { teamOn } from '../world/shifts/teamAttendance'
@@ -84,10 +84,10 @@ function departmentTree(world: World, leader: Person): Department {
   return department(factories[0]!.parkName, '', [], park => [
     ...factories.map(factory => ({
       ...department(factory.factoryName, park, [], path =>
-        byOffice(staff.filter(person => person.factory === factory && !person.post.parkwide), path)),
+        byOffice(staff.filter(person => person.factory === factory && !person.post.isParkwide), path)),
       factoryCode: factory.factoryCode,
     })),
-    ...byOffice(staff.filter(person => person.post.parkwide), park),
+    ...byOffice(staff.filter(person => person.post.isParkwide), park),
   ])
 }
 
@@ -146,7 +146,7 @@ export default endpoints({
 
   'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount': ({ world, user, query }) => {
     const rows = teamOn(world, user, query.planTime)
-    const count = (state: string) => rows.filter(({ status }) => reads(status, state)).length
+    const count = (state: string) => rows.filter(({ status }) => includesState(status, state)).length
     return { lateCount: count('迟到'), earlyLeaveCount: count('早退'), personLeaveCount: count('请假'), absentCount: count('旷工') }
   },
 
@@ -159,7 +159,7 @@ export default endpoints({
     const team = teamOf(world, user).filter(person => !isClerk || isOnShift(world, person))
     // People who work for the whole park count for none of its mills.
     const countOf = (factoryCode: string) =>
-      team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.parkwide).length
+      team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.isParkwide).length
     const subList = factoriesOf(user.factory.parkCode).map(({ factoryCode }) => ({ factoryCode, subCount: countOf(factoryCode) }))
     return { subCount: team.length, subList: subList.filter(({ subCount }) => subCount > 0) }
   },

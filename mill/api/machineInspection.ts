@@ -5,7 +5,7 @@ import { type Inspection, isAbnormal, type Item, statusOf } from '../world/inspe
 import { inspectionBy, inspectionsOf, inspectors, keep } from '../world/inspections/store'
 import { plateOf } from '../world/machines/machines'
 import { people } from '../world/people/people'
-import { report } from '../world/tasks/reports'
+import { createReport } from '../world/tasks/reports'
 import { looksAfter, placesOf } from '../world/tasks/scope'
 import { ranked } from '../world/tasks/workers'
 
@@ -43,7 +43,7 @@ const row = (inspection: Inspection) => {
 }
 
 /** What is known of its machine once it is opened. */
-const head = ({ machine, ended }: Inspection) => ({
+const headOf = ({ machine, ended }: Inspection) => ({
   machineNo: plateOf(machine),
   machineName: machine.machineName,
   processName: machine.process.code,
@@ -57,7 +57,7 @@ function inspectionFor({ world, user }: Call, id: unknown): Inspection {
   return inspectors.includes(user.post.roleCode) ? inspection : refuse('您没有巡检权限')
 }
 
-function underWay(call: Call, id: unknown): Inspection {
+function runningInspectionFor(call: Call, id: unknown): Inspection {
   const inspection = inspectionFor(call, id)
   if (!inspection.started) refuse(`${nameOf(inspection)}还没有开始巡检`)
   if (inspection.ended) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}完成巡检`)
@@ -65,7 +65,7 @@ function underWay(call: Call, id: unknown): Inspection {
 }
 
 /** Merges the submitted results into the items. An item that was reported for repair stays abnormal. */
-const ticked = ({ items }: Inspection, sent: unknown): Item[] => items.map(item => {
+const withResults = ({ items }: Inspection, sent: unknown): Item[] => items.map(item => {
   const { checkResult } = (Array.isArray(sent) ? sent as Partial<Item>[] : []).find(({ itemCode }) => itemCode === item.itemCode) ?? item
   return item.repairReportId ? item : { ...item, checkResult: checkResult === 0 || checkResult === 1 ? checkResult : null }
 })
@@ -95,12 +95,13 @@ export default endpoints({
     const inspection = inspectionBy(call.world, call.params.id)
     if (!inspection || !looksAfter(call.user, inspection.machine)) return refuse('未找到该巡检任务')
     const { id, machine: { machineId, machineCode }, items } = inspection
-    return { ...head(inspection), id, machineId, machineCode, itemList: items }
+    return { ...headOf(inspection), id, machineId, machineCode, itemList: items }
   },
 
   'GET mesmultidata/machineInspection/{jobType}/detailByMachineNoAndDate': call => {
     const inspection = inspectionsFor(call).find(({ machine }) => plateOf(machine) === call.query.machineNo)
-    return inspection && { ...head(inspection), itemList: inspection.items.map(({ itemName, checkResult }) => ({ itemName, checkResult })) }
+    if (!inspection) return undefined
+    return { ...headOf(inspection), itemList: inspection.items.map(({ itemName, checkResult }) => ({ itemName, checkResult })) }
   },
 
   'GET mesmultidata/machineInspection/{jobType}/rank': call => {
@@ -120,13 +121,13 @@ export default endpoints({
   },
 
   'PUT mesmultidata/machineInspection/{jobType}/save': call => {
-    const inspection = underWay(call, call.body.id)
-    keep(call.world, { ...inspection, items: ticked(inspection, call.body.itemList) })
+    const inspection = runningInspectionFor(call, call.body.id)
+    keep(call.world, { ...inspection, items: withResults(inspection, call.body.itemList) })
   },
 
   'PUT mesmultidata/machineInspection/{jobType}/submit': call => {
-    const inspection = underWay(call, call.body.id)
-    const items = ticked(inspection, call.body.itemList)
+    const inspection = runningInspectionFor(call, call.body.id)
+    const items = withResults(inspection, call.body.itemList)
     const open = items.filter(({ checkResult }) => checkResult === null).length
     if (open) refuse(`还有${open}项未勾选`)
     keep(call.world, { ...inspection, items, ended: call.world.now(), worker: call.user })
@@ -134,10 +135,10 @@ export default endpoints({
 
   /** Creates repair tasks for the items found abnormal. */
   'POST mesmultidata/machineInspection/{jobType}/saveRepairReport': call => {
-    const inspection = underWay(call, call.body.planId)
+    const inspection = runningInspectionFor(call, call.body.planId)
     const asked = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')
     if (asked.repairReportId) refuse('该项已报修')
-    const { taskId } = report({ ...call, body: { ...call.body, machineId: inspection.machine.machineId } })
+    const { taskId } = createReport({ ...call, body: { ...call.body, machineId: inspection.machine.machineId } })
     keep(call.world, {
       ...inspection,
       items: inspection.items.map(item => (item === asked ? { ...item, checkResult: 0, repairReportId: taskId } : item)),

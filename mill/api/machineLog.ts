@@ -8,10 +8,10 @@ import { shiftAt, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
 
 /** Roles that see the alarms of their whole workshop, since machines of several kinds stand together there. */
-const seeWorkshop = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
+const rolesWithWorkshopAlarms = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
 
 const processesOf = (person: Person) =>
-  seeWorkshop.includes(person.post.roleCode) ? Object.keys(placesOf(person)[0]!.crew.processes) : [person.post.process]
+  rolesWithWorkshopAlarms.includes(person.post.roleCode) ? Object.keys(placesOf(person)[0]!.crew.processes) : [person.post.process]
 
 /** Writes milliseconds as "01:05:00". */
 const writeDuration = (ms: number) => {
@@ -47,7 +47,7 @@ function alarmsFor({ world, user, query }: SignedInCall) {
 }
 
 /** Sorts by the field that a request names: as numbers where the values are numeric. */
-function sorted<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall['query']): Row[] {
+function sortRows<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall['query']): Row[] {
   const field = (ascs ?? descs) as keyof Row | undefined
   if (!field) return rows
   const compare = new Intl.Collator('zh-CN', { numeric: true }).compare
@@ -55,7 +55,7 @@ function sorted<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall['
   return rows.sort((one, other) => turn * compare(String(one[field]), String(other[field])))
 }
 
-const list = (call: SignedInCall) => sorted(alarmsFor(call).map(({ row }) => row), call.query)
+const list = (call: SignedInCall) => sortRows(alarmsFor(call).map(({ row }) => row), call.query)
 
 export default endpoints({
   'GET mesmultidata/MachineAlarm/list': list,
@@ -72,7 +72,7 @@ export default endpoints({
       const { count, ms } = groups.get(machineFullName + alarmName) ?? { count: 0, ms: 0 }
       groups.set(machineFullName + alarmName, { machineName, alarmName, count: count + 1, ms: ms + lasted })
     }
-    return sorted([...groups.values()].map(({ ms, ...group }) => ({ ...group, totalDuration: Math.round(ms / MINUTE) })), call.query)
+    return sortRows([...groups.values()].map(({ ms, ...group }) => ({ ...group, totalDuration: Math.round(ms / MINUTE) })), call.query)
   },
 
   /** Counts the stops of each roving frame in a shift, by cause. */

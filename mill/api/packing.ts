@@ -12,7 +12,7 @@ import { shiftAt } from '../world/shifts/shifts'
 const tons = (some: readonly Piece[]) => inTons(weigh(some))
 
 /** Sums pieces by yarn or kind of waste, and by workshop: the third packing machine stands in another hall. */
-function entriesOf<Made extends Piece & { machine: { machineNo: string } }>(
+function sumPieces<Made extends Piece & { machine: { machineNo: string } }>(
   [day]: Day,
   all: readonly Made[],
   nameOf: (piece: Made) => string,
@@ -24,7 +24,7 @@ function entriesOf<Made extends Piece & { machine: { machineNo: string } }>(
     return {
       dbizdate: day,
       nnum: tons(same),
-      secondNnum: tons(same.filter(({ downgraded }) => downgraded)),
+      secondNnum: tons(same.filter(({ isDowngraded }) => isDowngraded)),
       cmaterialvidName: nameOf(same[0]!),
       cbodywarehouseidName: workshopOf(same[0]!),
     }
@@ -48,8 +48,8 @@ export default endpoints({
         ...wastes.map(({ code }) => ({ suppliesCode: code, output: tons(bagsOf(code)) })),
       ],
       details: days.flatMap(one => query.suppliesName === 'Cotton'
-        ? entriesOf(one.day, one.packs, ({ shift }) => yarnOf(factory, shift).name)
-        : entriesOf(one.day, bagsOf(query.suppliesName ?? '', [one]), ({ waste }) => waste.name)),
+        ? sumPieces(one.day, one.packs, ({ shift }) => yarnOf(factory, shift).name)
+        : sumPieces(one.day, bagsOf(query.suppliesName ?? '', [one]), ({ waste }) => waste.name)),
       wasteDetails: days.map(one => ({
         dbizdate: one.day[0],
         // The fields begin with a small letter: "WindTight" becomes `windTight`.

@@ -15,7 +15,7 @@ import {
   sidesIn,
   stateOf,
   tonsOf,
-  usedUp,
+  timeUsedUp,
 } from '../world/cotton/plates'
 import type { Machine } from '../world/machines/machines'
 import { factoryAsked, worksFor } from '../world/people/people'
@@ -34,7 +34,7 @@ function plateRow({ world }: Pick<Call, 'world'>, plate: Plate) {
     weight: tonsOf(plate),
     pluckerSide: letterOf(plate.side),
     startTime: writeTime(plate.started),
-    pluckerOrderStatus: state === 'Completed' && plate.outbound ? 'Outbound' : state,
+    pluckerOrderStatus: state === 'Completed' && plate.isBookedOut ? 'Outbound' : state,
   }
 }
 
@@ -99,12 +99,12 @@ export default endpoints({
 
   'GET mesmultidata/plucker/records/{id}': call => {
     const plate = plateFor(call, call.params.id)
-    const { upperLimitHeight, lowerLimitHeight, outbound, id } = plate
+    const { upperLimitHeight, lowerLimitHeight, isBookedOut, id } = plate
     return {
       recordInfo: {
         ...plateRow(call, plate),
         pluckerOrderStatus: stateOf(plate, call.world.now()),
-        orderAddonsStatus: outbound ? 'Outbound' : '',
+        orderAddonsStatus: isBookedOut ? 'Outbound' : '',
         employeeName: operatorOf(call.world, plate)?.name,
         upperLimitHeight,
         lowerLimitHeight,
@@ -138,7 +138,7 @@ export default endpoints({
       orderedBy: user,
       ...setting,
       started,
-      ended: usedUp(started, setting),
+      ended: timeUsedUp(started, setting),
     })
   },
 
@@ -146,21 +146,21 @@ export default endpoints({
     if (!isOperator(call)) refuse('只有清花挡车工可以撤销')
     const plate = plateFor(call, call.params.id)
     refuseEnded(call, plate)
-    keepPlate(call.world, { ...plate, canceled: true, ended: call.world.now() })
+    keepPlate(call.world, { ...plate, isCancelled: true, ended: call.world.now() })
   },
 
   /** Books the cotton out of the store. A cancelled plate may have been booked out as well. */
   'POST mesmultidata/plucker/orders/complete/{id}': call => {
     if (!booksCotton(call)) refuse('您不能办理过棉出库')
     const plate = plateFor(call, call.params.id)
-    if (plate.outbound) refuse('该上盘单已出库')
-    keepPlate(call.world, { ...plate, outbound: true })
+    if (plate.isBookedOut) refuse('该上盘单已出库')
+    keepPlate(call.world, { ...plate, isBookedOut: true })
   },
 
   'POST mesmultidata/plucker/orders/manual-complete/{id}': call => {
     if (!booksCotton(call)) refuse('您不能手动完成')
     const plate = plateFor(call, call.params.id)
     refuseEnded(call, plate)
-    keepPlate(call.world, { ...plate, completed: true, ended: call.world.now() })
+    keepPlate(call.world, { ...plate, isCompleted: true, ended: call.world.now() })
   },
 })

@@ -3,7 +3,7 @@ import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { plateOf } from '../world/machines/machines'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess, share } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
-import { written } from '../world/tasks/reports'
+import { requireText } from '../world/tasks/reports'
 import { looksAfter, onDutyAt, searched, taskFor, tasksFor, tasksOfMills, tradeOf } from '../world/tasks/scope'
 import {
   callElectricians,
@@ -31,14 +31,14 @@ const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGD
 const nameOf = ({ machine }: Task) => `${machine.machineNo}号机台`
 
 /** Stops the simulated people from working on a task, since a user has taken it over. */
-function takeUp(task: Task) {
+function cancelFuture(task: Task) {
   delete task.future
   return task
 }
 
 // Finds a task and checks that the user may do this with it. Refuses with the reason.
 
-function open(call: SignedInCall, taskId: unknown): Task {
+function openTaskFor(call: SignedInCall, taskId: unknown): Task {
   const { user } = call
   const task = taskFor(call, taskId)
   const trade = tradeOf(user) ?? refuse('您不是维修人员，不能抢单')
@@ -75,10 +75,10 @@ function forRecheck(call: SignedInCall, taskId: unknown): Task {
 }
 
 const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
-  ({ record: written(mechanicRecord, '请填写维修记录'), files: written(mechanicFiles, '请上传图片或视频') })
+  ({ record: requireText(mechanicRecord, '请填写维修记录'), files: requireText(mechanicFiles, '请上传图片或视频') })
 
 /** Applies an action to several tasks together, or to none if one is refused. */
-const all = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
+const takeAll = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
   Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
 
 const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
@@ -91,7 +91,7 @@ function platesOf(tasks: readonly Task[]) {
 }
 
 /** Counts the tasks of each fault, or of each machine with that fault. */
-function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
+function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
   const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)
   return groupBy(ofProcess(tasks, query.workProcedureId), keyOf)
@@ -111,7 +111,7 @@ function faults({ world, query }: SignedInCall, tasks: readonly Task[]) {
 }
 
 /** The user's own tasks, or the whole mill's when the request names a factory or a process (lists for leaders). */
-const wantedBy = (call: SignedInCall) =>
+const tasksAsked = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
 const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.rating?.value === 9)
@@ -134,8 +134,8 @@ function acceptList(call: SignedInCall) {
       grabTotal: count(tasks, task => stateFor(call, task) !== 0),
       repairTotal: count(tasks, isReport),
       alarmTotal: count(tasks, isAlarm),
-      isStopTotal: count(tasks, task => task.stopped),
-      unStopTotal: count(tasks, task => !task.stopped),
+      isStopTotal: count(tasks, task => task.isStopped),
+      unStopTotal: count(tasks, task => !task.isStopped),
     },
     taskList: taskRows(call.world, tasks),
   }
@@ -191,44 +191,46 @@ const summary = (tasks: readonly Task[]) =>
 
 export default endpoints({
   'POST admin/mesMaintenanceTask/grab': call =>
-    grab(takeUp(open(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),
+    grab(cancelFuture(openTaskFor(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),
 
   'POST admin/mesMaintenanceTask/batchGrap': call => {
-    for (const task of all(call.body, taskId => open(call, taskId))) grab(takeUp(task), tradeOf(call.user)!, call.user, call.world.now())
+    for (const task of takeAll(call.body, taskId => openTaskFor(call, taskId)))
+      grab(cancelFuture(task), tradeOf(call.user)!, call.user, call.world.now())
   },
 
   'POST admin/mesMaintenanceTask/complete': call => {
     const [task, work] = [inRepair(call, call.body.taskId, 'mechanic'), workOf(call.body)]
-    finish(takeUp(task), 'mechanic', work, call.world.now())
+    finish(cancelFuture(task), 'mechanic', work, call.world.now())
   },
 
   'POST admin/mesMaintenanceTask/electricComplete': call => {
     const [task, work] = [inRepair(call, call.body.taskId, 'electric'), workOf(call.body)]
-    if (chosen(call.body.completeStatus, 0, 1)) callMechanics(takeUp(task), work, call.world.now())
-    else finish(takeUp(task), 'electric', work, call.world.now())
+    if (chosen(call.body.completeStatus, 0, 1)) callMechanics(cancelFuture(task), work, call.world.now())
+    else finish(cancelFuture(task), 'electric', work, call.world.now())
   },
 
   'POST admin/mesMaintenanceTask/transferToElectric': call => {
     const task = inRepair(call, call.body.taskId, 'mechanic')
     const work = chosen(call.body.transferStatus, 0, 1) ? undefined : workOf(call.body)
-    callElectricians(takeUp(task), call.world.now(), work)
+    callElectricians(cancelFuture(task), call.world.now(), work)
   },
 
   'POST admin/mesMaintenanceTask/transferToMechanic': call =>
-    giveBack(takeUp(inRepair(call, call.query.taskId, 'mechanic')), 'mechanic', call.world.now()),
+    giveBack(cancelFuture(inRepair(call, call.query.taskId, 'mechanic')), 'mechanic', call.world.now()),
 
   'POST admin/mesMaintenanceTask/transferToOtherElectric': call =>
-    giveBack(takeUp(inRepair(call, call.query.taskId, 'electric')), 'electric', call.world.now()),
+    giveBack(cancelFuture(inRepair(call, call.query.taskId, 'electric')), 'electric', call.world.now()),
 
   'POST admin/mesMaintenanceTask/undoFinish': call => {
-    for (const task of all(call.body, taskId => justDone(call, taskId))) undoFinish(takeUp(task), tradeOf(call.user)!)
+    for (const task of takeAll(call.body, taskId => justDone(call, taskId))) undoFinish(cancelFuture(task), tradeOf(call.user)!)
   },
 
   'POST admin/mesMaintenanceTask/batchCheck': call => {
     const { world, user, body } = call
     if (!foremen.includes(user.post.roleCode)) refuse('您没有复核权限')
     const result = chosen(body.recheckStatus, 1, 9)
-    for (const task of all(body.taskIds, taskId => forRecheck(call, taskId))) takeUp(task).recheck = { result, by: user, at: world.now() }
+    for (const task of takeAll(body.taskIds, taskId => forRecheck(call, taskId)))
+      cancelFuture(task).recheck = { result, by: user, at: world.now() }
   },
 
   'POST admin/mesMaintenanceTask/evaluate': call => {
@@ -239,7 +241,7 @@ export default endpoints({
     if (task.rating) refuse('任务已经评价过')
     const value = chosen(body.evaluateStatus, 0, 1, 2, 3, 4, 9)
     if (value === 9 && !body.evaluateFiles) refuse('请上传图片或视频')
-    takeUp(task).rating = { value, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
+    cancelFuture(task).rating = { value, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
   },
 
   'GET admin/mesMaintenanceTask/getMyTaskStatistics': call => {
@@ -280,8 +282,8 @@ export default endpoints({
     }
   },
 
-  'GET admin/mesMaintenanceTask/getRepairTaskStat': call => faults(call, wantedBy(call).filter(isReport)),
-  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => faults(call, wantedBy(call).filter(isAlarm)),
+  'GET admin/mesMaintenanceTask/getRepairTaskStat': call => countFaults(call, tasksAsked(call).filter(isReport)),
+  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => countFaults(call, tasksAsked(call).filter(isAlarm)),
 
   'GET admin/mesMaintenanceTask/getFalseCompletionNum': call => {
     const tasks = falseRepairs(call)

@@ -13,7 +13,7 @@ import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waits
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
 /** Counts the finished tasks among those reported in a day or month. */
-function finished(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
+function finishedSummary(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
   const ofAll = tasksOfMills(call)
   const tasks = ofProcess(ofAll, call.query.workProcedureId)
   const [reports, alarms] = [tasks.filter(isReport), tasks.filter(isAlarm)]
@@ -34,14 +34,15 @@ const repairers = new Map([...crews.map(crew => crew.mechanics), electricians].m
   return [team[0]!.name, team]
 }))
 
-const mending = [...repairers.values()].flat()
-const operators = posts.filter(post => !post.leads && !mending.includes(post) && crews.some(crew => crew.department === post.department))
-const others = '其他'
+const repairPosts = [...repairers.values()].flat()
+const operatorPosts = posts.filter(post =>
+  !post.leads && !repairPosts.includes(post) && crews.some(crew => crew.department === post.department))
+const otherPosts = '其他'
 
 /** Returns a test for the people of a post, found by the post's name or that of its role. */
-function isOf(name = ''): (post: Post) => boolean {
-  if (name === others) return post => !mending.includes(post) && !operators.includes(post)
-  const asked = repairers.get(name) ?? operators.filter(post => [post.name, post.roleName].includes(name))
+function createPostTest(name = ''): (post: Post) => boolean {
+  if (name === otherPosts) return post => !repairPosts.includes(post) && !operatorPosts.includes(post)
+  const asked = repairers.get(name) ?? operatorPosts.filter(post => [post.name, post.roleName].includes(name))
   return asked.length ? post => asked.includes(post) : refuse('没有这个岗位')
 }
 
@@ -55,14 +56,14 @@ const countsFor: Record<string, (task: Task) => Person[]> = {
 /** Ranks the people of a post by their tasks. People on duty without tasks come last. */
 function ranking(call: SignedInCall, countedFor: (task: Task) => Person[]) {
   const { world, query } = call
-  const isAsked = isOf(query.postName)
+  const isAsked = createPostTest(query.postName)
   const totals = new Map<Person, number>()
   for (const person of tasksOfMills(call).flatMap(countedFor)) totals.set(person, (totals.get(person) ?? 0) + 1)
 
   const mills = factoriesAsked(call)
   const isOnDuty = onDutyAt(world, query)
   const isExpected = (person: Person) =>
-    query.postName !== others && isOnDuty(person) && mills.some(mill => worksFor(person, mill))
+    query.postName !== otherPosts && isOnDuty(person) && mills.some(mill => worksFor(person, mill))
   return ranked(people(world)
     .filter(person => isAsked(person.post) && (totals.has(person) || isExpected(person)))
     .map(person => [person, totals.get(person) ?? 0]))
@@ -82,10 +83,10 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
   })
 }))
 
-const failed = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
+const failedRepairs = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
 
 /** The worker who reported the repair as finished: with two trades, the last one. */
-const menderOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
+const finisherOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
 
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   const { world, user, query } = call
@@ -118,13 +119,13 @@ function monthsOf(world: World, year = '') {
 
 export default [...rankings, ...endpoints({
   'GET admin/mesMaintenanceTask/getDayRepairFinishedCount': call =>
-    finished(call, tasks => taskRows(call.world, tasks.filter(isDone))),
+    finishedSummary(call, tasks => taskRows(call.world, tasks.filter(isDone))),
 
   'GET admin/mesMaintenanceTask/getMonthRepairFinishedCount': call =>
-    finished(call, tasks => byDay(call.world, tasks).map(([day, ofDay]) =>
+    finishedSummary(call, tasks => byDay(call.world, tasks).map(([day, ofDay]) =>
       ({ day, totalNum: ofDay.length, finishedTotal: count(ofDay, isDone), finishedRate: finishRate(ofDay) }))),
 
-  'GET admin/post/dataList': () => [...operators.map(({ name }) => name), others],
+  'GET admin/post/dataList': () => [...operatorPosts.map(({ name }) => name), otherPosts],
   'GET admin/post/dataPostList': () => [...repairers.keys()],
 
   'GET admin/mesMaintenanceTask/getMonthRecheckTaskList': call => {
@@ -133,10 +134,10 @@ export default [...rankings, ...endpoints({
   },
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailRank': call =>
-    ranked(groupBy(failed(call), menderOf).map(([mender, tasks]) => [mender, tasks.length])),
+    ranked(groupBy(failedRepairs(call), finisherOf).map(([mender, tasks]) => [mender, tasks.length])),
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
-    taskRows(call.world, failed(call).filter(task => menderOf(task).workCode === call.query.jobNumber)),
+    taskRows(call.world, failedRepairs(call).filter(task => finisherOf(task).workCode === call.query.jobNumber)),
 
   /** Repairs that a foreman's people finished in a shift. */
   'GET admin/mesMaintenanceTask/getTaskSubUser': call => {

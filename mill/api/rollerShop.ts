@@ -10,12 +10,12 @@ import { people, type Person } from '../world/people/people'
 import { type Anomaly, recordedAnomalies } from '../world/rollers/anomalies'
 import { type DustCleaning, recordedCleanings } from '../world/rollers/dustCleanings'
 import { labelIn, machineSent, millsAsked, shop } from '../world/rollers/records'
-import { madeUpRegrinds, recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
+import { generatedRegrinds, recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
 import { daysOfMonth, worksIn } from '../world/shifts/roster'
 import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
 
 /** Generated records from before the start of the simulation: two cleanings a week. */
-function madeUpCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
+function generateCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
   const id = `${recorder.workCode}-${day}`
   const chance = world.random(`dust cleaning ${id}`)
   const written = new Date(readTime(day).getTime() + 11 * HOUR + Math.floor(7 * HOUR * chance.next()))
@@ -28,7 +28,7 @@ function cleaningsIn({ world, user }: Pick<SignedInCall, 'world' | 'user'>, year
   if (user.post.roleCode !== shop.foreman) refuse('您不能查看掏粉尘记录')
   const days = daysOfMonth(yearMonth)
   const recorders = people(world).filter(({ post, factory }) => post === user.post && factory.parkCode === user.factory.parkCode)
-  const before = recorders.flatMap(recorder => days.flatMap(day => madeUpCleanings(world, recorder, day)))
+  const before = recorders.flatMap(recorder => days.flatMap(day => generateCleanings(world, recorder, day)))
   return [...recordedCleanings(world).filter(({ day, recorder }) => days.includes(day) && recorders.includes(recorder)), ...before]
     .sort((one, other) => other.day.localeCompare(one.day) || other.written.getTime() - one.written.getTime())
 }
@@ -36,10 +36,10 @@ function cleaningsIn({ world, user }: Pick<SignedInCall, 'world' | 'user'>, year
 const row = ({ id, day, recorder, files, written }: DustCleaning) =>
   ({ id, recordDate: day, recordUserName: recorder.name, createTime: writeTime(written), attachIds: files })
 
-const writes = ({ post }: Person) => [shop.repairer, shop.maker].includes(post.roleCode)
+const canWrite = ({ post }: Person) => [shop.repairer, shop.maker].includes(post.roleCode)
 
 /** Generated anomalies from before the start of the simulation. */
-function madeUpAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
+function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
   if (!worksIn(world, recorder, shift)) return []
   const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
   const mills = factoriesOf(recorder.factory.parkCode)
@@ -60,7 +60,7 @@ const DAY = 24 * HOUR
 
 function regrindsBefore(world: World, machine: Machine, type: string): Regrind[] {
   const key = `${machine.machineId}-${type}`
-  const known = madeUpRegrinds(world).get(key)
+  const known = generatedRegrinds(world).get(key)
   if (known) return known
   const chance = world.random(`regrinds ${key}`)
   const all: Regrind[] = []
@@ -70,7 +70,7 @@ function regrindsBefore(world: World, machine: Machine, type: string): Regrind[]
     const written = new Date(time)
     all.push({ id: `${key}-${all.length}`, machine, type, diameter, day: writeDay(written), count: rollerTypes[type]!.count, written })
   }
-  madeUpRegrinds(world).set(key, all)
+  generatedRegrinds(world).set(key, all)
   return all
 }
 
@@ -112,7 +112,7 @@ export default endpoints({
     if (to.getTime() - from.getTime() > 48 * HOUR) refuse('时间范围过长')
     const [first, last] = [shiftAt(world, from).number, shiftAt(world, to).number]
     const shifts = Array.from({ length: last - first + 1 }, (_, later) => shiftOf(world, first + later))
-    const before = people(world).filter(writes).flatMap(person => shifts.flatMap(shift => madeUpAnomalies(world, person, shift)))
+    const before = people(world).filter(canWrite).flatMap(person => shifts.flatMap(shift => generateAnomalies(world, person, shift)))
     const found = [...recordedAnomalies(world), ...before].filter(({ machine, recorder, found }) => mills.includes(machine.factory)
       && (user.post.roleCode === shop.foreman || recorder === user) && found >= from && found <= to)
     return found.sort((one, other) => other.found.getTime() - one.found.getTime()).slice(0, Number(query.limit) || undefined)
@@ -128,7 +128,7 @@ export default endpoints({
 
   /** Body: { factoryCode, machineId, errorText } */
   'POST mesmultidata/rollerLog/save': ({ world, user, body }) => {
-    if (!writes(user)) refuse('您不能记录皮辊异常')
+    if (!canWrite(user)) refuse('您不能记录皮辊异常')
     const machine = machineSent(world, user, body, Object.keys(rollerFaults))
     const text = typeof body.errorText === 'string' && body.errorText.trim() ? body.errorText : refuse('请填写异常情况')
     const found = world.now()

@@ -3,7 +3,7 @@ import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
 import { roomBy, roomName } from '../world/dormitory/estate'
-import { doneOf, type Inspection, inspections, levelOf, type Plan, plansIn } from '../world/dormitory/inspections'
+import { inspectionsByRoom, type Inspection, inspections, levelOf, type Plan, plansIn } from '../world/dormitory/inspections'
 import { meterAt } from '../world/dormitory/meters'
 import { stays } from '../world/dormitory/moves'
 import { hasLivedIn, isAdministrator, residentsOf } from '../world/dormitory/stays'
@@ -12,8 +12,8 @@ import { isAway } from '../world/shifts/leaves'
 import { daysOfMonth, shiftOn } from '../world/shifts/roster'
 import { endOfWork, shiftRow } from '../world/shifts/shifts'
 
-const may = ({ permissions = [] }: Person, ...codes: string[]) => codes.some(code => permissions.includes(code))
-const mayRead = (user: Person) => may(user, 'HqglyApartmentInspection')
+const hasPermission = ({ permissions = [] }: Person, ...codes: string[]) => codes.some(code => permissions.includes(code))
+const mayRead = (user: Person) => hasPermission(user, 'HqglyApartmentInspection')
 
 function row({ id, room, at, inspector, score, opinion, points, answer }: Inspection) {
   return {
@@ -41,7 +41,7 @@ const statisticsOf = (found: Inspection[]) => ({
 type Query = Record<string, string | undefined>
 
 /** The inspections of a room or a person in a month, or of a place in a span of days, newest first. */
-const asked = (world: World, { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query) =>
+const inspectionsAsked = (world: World, { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query) =>
   inspections(world)
     .filter(({ at, room: { code, building } }) => {
       const day = writeDay(at)
@@ -59,22 +59,22 @@ const asked = (world: World, { searchMonth, startTime, endTime, parkId, building
 
 function inRoom(world: World, user: Person, query: Query) {
   if (!mayRead(user) && !(query.buildingCode && hasLivedIn(world, user, roomBy(world, query.buildingCode)))) refuse('您不能查看该房间的检查')
-  return asked(world, query)
+  return inspectionsAsked(world, query)
 }
 
-const livedThere = (world: World, user: Person, { room, at }: Inspection) =>
+const hasLivedThere = (world: World, user: Person, { room, at }: Inspection) =>
   stays(world).some(
     stay => stay.person === user && stay.room === room && writeDay(stay.begins) <= writeDay(at) && !(stay.ends && stay.ends < at),
   )
 
-const about = (world: World, user: Person, query: Query) =>
-  asked(world, { searchMonth: query.searchMonth }).filter(one => livedThere(world, user, one))
+const ownInspections = (world: World, user: Person, query: Query) =>
+  inspectionsAsked(world, { searchMonth: query.searchMonth }).filter(one => hasLivedThere(world, user, one))
 
 const inspectionBy = (world: World, id: unknown) => inspections(world).find(one => one.id === String(id)) ?? refuse('检查记录不存在')
 
 function planRow(world: World, plan: Plan) {
   const { id, title, type, park, building, from, to, rooms } = plan
-  const found = doneOf(world, plan)
+  const found = inspectionsByRoom(world, plan)
   const done = rooms.filter(room => found.has(room)).length
   const status = done === rooms.length ? 2 : done ? 1 : 0
   return {
@@ -92,9 +92,9 @@ function planRow(world: World, plan: Plan) {
 const planBy = (world: World, id = '') =>
   plansIn(world, readTime(`${id.slice(0, 4)}-${id.slice(4, 6)}-01`)).find(plan => plan.id === id) ?? refuse('检查计划不存在')
 
-const checkPlans = (user: Person) => may(user, 'HqglyApartmentInspectionPlan') || refuse('您没有查看检查计划的权限')
+const checkPlans = (user: Person) => hasPermission(user, 'HqglyApartmentInspectionPlan') || refuse('您没有查看检查计划的权限')
 
-const cut = (detailId: string) => detailId.split('-') as [plan: string, room: string]
+const splitDetailId = (detailId: string) => detailId.split('-') as [plan: string, room: string]
 
 export default endpoints({
   // A person's month, for the dormitory administrator.
@@ -116,11 +116,11 @@ export default endpoints({
   },
 
   'GET hostel/hostelInspect/page': ({ world, user, query }) =>
-    mayRead(user) ? pageOf(asked(world, query), query, row) : refuse('您没有查看检查的权限'),
+    mayRead(user) ? pageOf(inspectionsAsked(world, query), query, row) : refuse('您没有查看检查的权限'),
   'GET hostel/hostelInspectApp/statistics': ({ world, user, query }) => statisticsOf(inRoom(world, user, query)),
   'GET hostel/hostelInspectApp/roomInspectedRecord': ({ world, user, query }) => ({ records: inRoom(world, user, query).map(row) }),
-  'GET hostel/hostelInspectApp/employeeStatistics': ({ world, user, query }) => statisticsOf(about(world, user, query)),
-  'GET hostel/hostelInspectApp/employeeInspectedRecord': ({ world, user, query }) => ({ records: about(world, user, query).map(row) }),
+  'GET hostel/hostelInspectApp/employeeStatistics': ({ world, user, query }) => statisticsOf(ownInspections(world, user, query)),
+  'GET hostel/hostelInspectApp/employeeInspectedRecord': ({ world, user, query }) => ({ records: ownInspections(world, user, query).map(row) }),
 
   'GET hostel/hostelInspectApp/details/{id}': ({ world, user, params }) => {
     const inspection = inspectionBy(world, params.id)
@@ -131,10 +131,10 @@ export default endpoints({
   'POST hostel/hostelInspectApp': ({ world, user, body }) => {
     const { inspectPlanId, inspectPlanDetailId, items, inspectOpinion, score } = body
     const isPlanned = inspectPlanId || inspectPlanDetailId
-    if (!may(user, 'HqglyApartmentInspectionHandle', ...(isPlanned ? ['HqglyApartmentInspectionPlan'] : []))) refuse('您没有检查宿舍的权限')
-    const room = roomBy(world, inspectPlanDetailId ? cut(inspectPlanDetailId)[1] : body.buildingCode)
-    const plan = isPlanned ? planBy(world, inspectPlanDetailId ? cut(inspectPlanDetailId)[0] : inspectPlanId) : undefined
-    const earlier = plan && doneOf(world, plan).get(room)
+    if (!hasPermission(user, 'HqglyApartmentInspectionHandle', ...(isPlanned ? ['HqglyApartmentInspectionPlan'] : []))) refuse('您没有检查宿舍的权限')
+    const room = roomBy(world, inspectPlanDetailId ? splitDetailId(inspectPlanDetailId)[1] : body.buildingCode)
+    const plan = isPlanned ? planBy(world, inspectPlanDetailId ? splitDetailId(inspectPlanDetailId)[0] : inspectPlanId) : undefined
+    const earlier = plan && inspectionsByRoom(world, plan).get(room)
     if (earlier) refuse(`该房间已由${earlier.inspector.name}检查`)
     if (!Number.isInteger(score) || score < 0 || score > 100) refuse('检查评分请输入0-100整数')
     if (!String(inspectOpinion ?? '').trim()) refuse('请输入检查人反馈')
@@ -156,7 +156,7 @@ export default endpoints({
 
   'POST hostel/hostelInspectApp/feedback': ({ world, user, body }) => {
     const inspection = inspectionBy(world, body.id)
-    if (!residentsOf(world, inspection.room).includes(user) && !livedThere(world, user, inspection)) refuse('只有该房间的入住人可以反馈')
+    if (!residentsOf(world, inspection.room).includes(user) && !hasLivedThere(world, user, inspection)) refuse('只有该房间的入住人可以反馈')
     if (inspection.answer) refuse(`${inspection.answer.by.name}已反馈`)
     if (!String(body.feedbackContent ?? '').trim() || !body.feedbackMaterial) refuse('请填写反馈并上传整改材料')
     inspection.answer = { by: user, text: body.feedbackContent, files: body.feedbackMaterial }
@@ -185,7 +185,7 @@ export default endpoints({
   'GET hostel/hostelInspectPlan/{id}': ({ world, user, params }) => {
     checkPlans(user)
     const plan = planBy(world, params.id)
-    const done = doneOf(world, plan)
+    const done = inspectionsByRoom(world, plan)
     return {
       ...planRow(world, plan),
       detailList: plan.rooms.map(room => {

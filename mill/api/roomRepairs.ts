@@ -31,7 +31,7 @@ function row({ id, reporter, at, room, area, place, fault, damage, text, files, 
       handleAttachIds: mended.files,
       handleWorkName: mended.by,
       handlerWorkName: mended.by,
-      handlerWorkType: mended.outside ? 1 : 0,
+      handlerWorkType: mended.isByOutsider ? 1 : 0,
       handlerWorkPhone: mended.phone,
       cost: mended.cost,
     }),
@@ -93,11 +93,11 @@ export default endpoints({
 
   'PUT hostel/hostelRepairInfo/handle': ({ world, user, body }) => {
     const { repairId, userType, workCode, workName, workPhone, handleCost, handleDesc, handleAttachIds } = body
-    const outside = chosen(userType, 0, 1) === 1
-    if (!outside && !personBy(world, 'workCode', workCode)) refuse('未找到该工号的员工')
+    const isByOutsider = chosen(userType, 0, 1) === 1
+    if (!isByOutsider && !personBy(world, 'workCode', workCode)) refuse('未找到该工号的员工')
     if (handleCost && !(Number(handleCost) >= 0)) refuse('维修费用无效')
     mend(world, user, reportBy(world, repairId), {
-      by: required(workName, '请填写维修人姓名'), outside, phone: workPhone ?? '', cost: handleCost ?? '',
+      by: required(workName, '请填写维修人姓名'), isByOutsider, phone: workPhone ?? '', cost: handleCost ?? '',
       result: required(handleDesc, '请填写处理结果'), files: handleAttachIds ?? '',
     })
   },

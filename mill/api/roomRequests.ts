@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { idOf } from '../world/dormitory/applicationIds'
 import { parks } from '../world/dormitory/estate'
-import { handledAt, isAskedFor, parkAsked, type RoomItem, stayAskedAbout, stayFrom, type Wanted } from '../world/dormitory/moves'
+import { handledAt, hasOpenRequest, parkAsked, type RoomItem, stayAskedAbout, stayFrom, type Wanted } from '../world/dormitory/moves'
 import { noticesFor } from '../world/dormitory/notices'
 import { isAdministrator, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
 import { avatarOf, departmentName, type Person, personBy } from '../world/people/people'
@@ -22,7 +22,7 @@ function stateOf(world: World, request: Request) {
 }
 
 /** The fields of a request. Each kind has names of its own for them. */
-const asked: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: string) => object> = {
+const fieldsOf: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: string) => object> = {
   P004: ({ day, lastDay, isSingle, applyDesc }, _, doneOn) =>
     ({ applyDesc, isSingle, applyStartDate: day, applyEndDate: lastDay, endDate: doneOn && lastDay }),
   P006: ({ day, applyDesc }, _, doneOn) => ({ applyDesc, expectTime: day, endDate: doneOn }),
@@ -49,7 +49,7 @@ function applicationRow(world: World, request: Request) {
     workName: applicant.name,
     contactPhone: applicant.phone,
     userAvatar: avatarOf(applicant),
-    sex: applicant.woman ? 2 : 1,
+    sex: applicant.isWoman ? 2 : 1,
     deptName: departmentName(applicant),
     postName: applicant.post.name,
     parkName: stay ? parkOf(stay).parkName : parkAsked(request).parkName,
@@ -58,7 +58,7 @@ function applicationRow(world: World, request: Request) {
     normalAttach: wanted.normalAttach ?? '',
     applyAttachIds: wanted.applyAttachIds ?? (wanted.isSingle === 2 ? 'photo-5' : ''),
     ...handled && { handleTime: writeTime(handled), handleBy: steps.at(-1)!.decision!.by.name },
-    ...asked[itemCode as RoomItem](wanted, applicant, handled && writeDay(handled)),
+    ...fieldsOf[itemCode as RoomItem](wanted, applicant, handled && writeDay(handled)),
   }
 }
 
@@ -88,7 +88,7 @@ const history =
 const listRights: Record<RoomItem, string> = { P004: 'HqglyCheckInTodo', P006: 'HqglyCheckOutTodo', P009: 'HqglyChangeRoomTodo' }
 
 /** The approved requests in the administrator's park, handled or not. */
-const agreed =
+const approvedRequests =
   (itemCode: RoomItem) =>
     ({ world, user, query }: SignedInCall) => {
       const { month = '', approvalStatusStr = '2,5' } = query
@@ -126,14 +126,14 @@ const taskRow = ({ taskId, request, step, place, status }: Task) => ({
 interface Sent { fileIdList?: unknown, isView?: unknown, isSingle?: unknown, applyAttachIds?: unknown, normalAttach?: unknown }
 
 /** Fields that every kind of request has. Refuses applicants who haven't read the required notices. */
-function sentWith(body: Sent, reason: unknown, day: unknown, ...kinds: string[]) {
+function readCommonFields(body: Sent, reason: unknown, day: unknown, ...kinds: string[]) {
   const read = [body.fileIdList].flat().map(String)
   if (body.isView !== true || noticesFor(kinds).some(({ id }) => !read.includes(id))) refuse('请阅读并同意完整须知')
   return { applyDesc: String(reason ?? ''), day: writeDay(readTime(String(day))), normalAttach: String(body.normalAttach ?? '') }
 }
 
 /** The partner for a shared room. A couple has to prove its marriage with a photo. */
-function company({ isSingle, applyAttachIds }: Sent) {
+function readRoommates({ isSingle, applyAttachIds }: Sent) {
   const photos = String(applyAttachIds ?? '')
   if (chosen(Number(isSingle), 1, 2) === 2 && !photos) refuse('请上传结婚证照片')
   return { isSingle: Number(isSingle) as 1 | 2, applyAttachIds: photos }
@@ -143,7 +143,7 @@ const alreadyAsked = '您已有申请正在处理，请勿重复提交'
 
 function ownStay(world: World, user: Person, id: unknown) {
   const own = staysOf(world, user).find(stay => stay.id === String(id)) ?? refuse('未查询到入住记录')
-  return isAskedFor(world, user, { stayId: own.id }) ? refuse(alreadyAsked) : own
+  return hasOpenRequest(world, user, { stayId: own.id }) ? refuse(alreadyAsked) : own
 }
 
 export default endpoints({
@@ -155,9 +155,9 @@ export default endpoints({
   'GET hostel/hostelCheckOutApplication/history': history('P006'),
   'GET hostel/hostelCheckInChange/history': history('P009'),
 
-  'GET hostel/hostelCheckInApplication/pageMobile': agreed('P004'),
-  'GET hostel/hostelCheckOutApplication/pageMobile': agreed('P006'),
-  'GET hostel/hostelCheckInChange/pageMobile': agreed('P009'),
+  'GET hostel/hostelCheckInApplication/pageMobile': approvedRequests('P004'),
+  'GET hostel/hostelCheckOutApplication/pageMobile': approvedRequests('P006'),
+  'GET hostel/hostelCheckInChange/pageMobile': approvedRequests('P009'),
 
   // The administrator's tasks up to a day.
   'POST hostel/hostelTask/queryTaskList': ({ world, user, body }) => {
@@ -173,17 +173,17 @@ export default endpoints({
     if (body.workCode !== user.workCode) refuse('只能为本人申请')
     const park = body.parkId ? parks.find(({ id }) => String(id) === String(body.parkId)) ?? refuse('园区不存在') : user.factory
     if (stayIn(world, user, park)) refuse('您在该园区已有住宿')
-    if (isAskedFor(world, user, { parkCode: park.parkCode })) refuse(alreadyAsked)
-    const common = sentWith(body, body.applyDesc, body.startDate, '1', '4')
+    if (hasOpenRequest(world, user, { parkCode: park.parkCode })) refuse(alreadyAsked)
+    const common = readCommonFields(body, body.applyDesc, body.startDate, '1', '4')
     const lastDay = kind === '差旅' ? writeDay(readTime(String(body.expectTime))) : undefined
     if (lastDay && lastDay <= common.day) refuse('入住结束日期必须晚于开始日期')
-    startRequest(world, 'P004', user, { ...common, ...company(body), kind, lastDay, parkCode: park.parkCode } satisfies Wanted)
+    startRequest(world, 'P004', user, { ...common, ...readRoommates(body), kind, lastDay, parkCode: park.parkCode } satisfies Wanted)
   },
 
   'POST hostel/hostelCheckOutApplication/mobileApply': ({ world, user, body }) => {
     const { id, isSingle } = ownStay(world, user, body.checkinId)
     startRequest(world, 'P006', user, {
-      ...sentWith(body, body.applyDesc, body.expectTime, '2'),
+      ...readCommonFields(body, body.applyDesc, body.expectTime, '2'),
       isSingle,
       stayId: id,
       applyAttachIds: '',
@@ -192,8 +192,8 @@ export default endpoints({
 
   'POST hostel/hostelCheckInChange/apply': ({ world, user, body }) => {
     const { id, lastDay } = ownStay(world, user, body.checkInId)
-    const common = sentWith(body, body.changeReason, body.startDate, '3', '4')
+    const common = readCommonFields(body, body.changeReason, body.startDate, '3', '4')
     if (lastDay && common.day > lastDay) refuse('换房日期不能晚于入住结束日期')
-    startRequest(world, 'P009', user, { ...common, ...company(body), stayId: id } satisfies Wanted)
+    startRequest(world, 'P009', user, { ...common, ...readRoommates(body), stayId: id } satisfies Wanted)
   },
 })

@@ -9,7 +9,7 @@ import { shiftAt, shiftOf } from '../world/shifts/shifts'
 import { ranked } from '../world/tasks/workers'
 
 const tracks = 8
-const changing = ['XSHSG_USER', 'XSZZ_USER', 'YZBZ_USER', 'SCWNG_USER']
+const rolesChangingRoving = ['XSHSG_USER', 'XSZZ_USER', 'YZBZ_USER', 'SCWNG_USER']
 
 type Call = SignedInCall
 
@@ -53,7 +53,7 @@ const shiftAsked = ({ world, query }: Call) => shiftAt(world, readTime(query.pla
 const startOf = ({ predicted, started }: Change) => (predicted ?? started!).getTime()
 
 /** Sort order: the user's own running changes, waiting ones, other running ones, finished ones. */
-function urgency(change: Change, now: Date, user: Person) {
+function rankOf(change: Change, now: Date, user: Person) {
   if (isFinished(change, now)) return 3
   if (!isStarted(change)) return 1
   return isMember(change, user, now) ? 0 : 2
@@ -61,7 +61,7 @@ function urgency(change: Change, now: Date, user: Person) {
 
 /** Finds a change by its id. Refuses users who don't change roving in its mill. */
 function changeFor({ world, user }: Call, id: unknown): Change {
-  if (!changing.includes(user.post.roleCode)) refuse('您没有换纱权限')
+  if (!rolesChangingRoving.includes(user.post.roleCode)) refuse('您没有换纱权限')
   const change = changeBy(world, String(id))
   return change?.frame.factory === user.factory ? change : refuse('未找到该换纱任务')
 }
@@ -89,7 +89,7 @@ function join({ world, user }: Call, change: Change) {
 }
 
 /** The people who took part in changes of a shift, with their counts. A day worker's shift counts as both shifts of the day. */
-const takenPart = (call: Call) => {
+const countParticipants = (call: Call) => {
   const { world, query } = call
   const [first, next] = [shiftAsked(call), shiftOf(world, shiftAsked(call).number + 1)]
   const shifts = next.start < readTime(query.planEndTimeX) ? [first, next] : [first]
@@ -98,7 +98,7 @@ const takenPart = (call: Call) => {
 }
 
 /** How many of the last intervals between changes a frame shows. They are in hours, newest first. */
-const intervals = 8
+const intervalsShown = 8
 
 const hoursBetween = (finishes: readonly Date[]) =>
   finishes.slice(1).map((earlier, place) => tenths((finishes[place]!.getTime() - earlier.getTime()) / HOUR))
@@ -108,7 +108,7 @@ export default endpoints({
     const { world, user } = call
     const now = world.now()
     return changesOf(world, factoryAsked(call), shiftAsked(call))
-      .sort((one, other) => urgency(one, now, user) - urgency(other, now, user) || startOf(one) - startOf(other))
+      .sort((one, other) => rankOf(one, now, user) - rankOf(other, now, user) || startOf(one) - startOf(other))
       .map(change => changeRow(change, now, user))
   },
 
@@ -131,7 +131,7 @@ export default endpoints({
 
   /** Records a change that wasn't predicted. */
   'POST admin/mesChangeyarnTask/saveData': ({ world, user, body }) => {
-    if (!changing.includes(user.post.roleCode)) refuse('您没有换纱权限')
+    if (!rolesChangingRoving.includes(user.post.roleCode)) refuse('您没有换纱权限')
     const frame =
       workingMachines(world, user.factory, 'WP_Spinning').find(({ machineCode }) => machineCode === body.machineCode)
       ?? refuse('请选择机台')
@@ -161,13 +161,13 @@ export default endpoints({
   },
 
   'GET admin/mesChangeyarnTask/rank': call => {
-    const all = takenPart(call)
+    const all = countParticipants(call)
     const known = new Set([...changers(call.world).get(factoryAsked(call))!, ...all.map(({ person }) => person)])
     return ranked([...known].map(person => [person, all.filter(one => one.person === person).length] as const))
       .map(({ rankNo, jobNumber, userName, total }) => ({ rank: rankNo, jobNumber, userName, count: total }))
   },
 
-  'GET admin/mesChangeyarnTask/rank/detail': call => takenPart(call)
+  'GET admin/mesChangeyarnTask/rank/detail': call => countParticipants(call)
     .filter(({ person }) => person.workCode === call.query.jobNumber)
     .map(({ change }) => {
       const { taskId, machineNo, machineCode, trackNo, joinStartTime, finishTime } = changeRow(change, call.world.now(), call.user)
@@ -177,7 +177,7 @@ export default endpoints({
   /** Hours between two changes of each frame. Too short intervals are marked. */
   'GET admin/mesChangeyarnTask/interval': call => {
     const frames = workingMachines(call.world, factoryAsked(call), 'WP_Spinning').map(frame => {
-      const hours = hoursBetween(latestFinishes(call.world, frame, intervals + 1))
+      const hours = hoursBetween(latestFinishes(call.world, frame, intervalsShown + 1))
       return {
         machineCode: frame.machineCode,
         machineNo: frame.machineNo,

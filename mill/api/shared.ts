@@ -34,13 +34,13 @@ function punchNamed({ planStartTime, shiftType, workMode, checkType }: Partial<P
 
 type Query = { processInstanceId?: string }
 
-const own = (world: World, user: Person, { processInstanceId }: Query) => {
+const ownRequestFor = (world: World, user: Person, { processInstanceId }: Query) => {
   const request = requestBy(world, processInstanceId)
   return request.applicant === user ? request : refuse('只能处理自己的申请')
 }
 
 /** Finds a request that the user may read: the applicant, its approvers and, for rooms, the dormitory administrators. */
-const shown = (world: World, user: Person, { processInstanceId }: Query) => {
+const readableRequestFor = (world: World, user: Person, { processInstanceId }: Query) => {
   const request = requestBy(world, processInstanceId)
   return mayRead(user, request) ? request : refuse('您不能查看该申请')
 }
@@ -49,7 +49,7 @@ const withdrawnBefore = (world: World, user: Person, itemCode: string, isLike: (
   requestsOf(world, user, itemCode).filter(request => statusOf(request) === Status.withdrawn && isLike(request))
 
 /** Checks and starts each kind of request that phones can send. */
-const starts: Record<string, (world: World, user: Person, form: Record<string, unknown>) => void> = {
+const startRequestOf: Record<string, (world: World, user: Person, form: Record<string, unknown>) => void> = {
   P002(world, user, form) {
     const name = punchNamed(readJson(form.originData))
     if (!wrongPunches(world, user).some(punch => punch.name === name)) refuse('该打卡记录无需补卡，或已超过2日')
@@ -57,7 +57,7 @@ const starts: Record<string, (world: World, user: Person, form: Record<string, u
       refuse('该班次已发起申请，请等待审批结果')
     const before = withdrawnBefore(world, user, 'P002', ({ about }) => about === name)
     startRequest(world, 'P002', user, form, name)
-    for (const request of before) request.filedAgain = true
+    for (const request of before) request.isFiledAgain = true
   },
 
   P003(world, user, form) {
@@ -65,7 +65,7 @@ const starts: Record<string, (world: World, user: Person, form: Record<string, u
     const days = daysOf(form as unknown as Leave)
     const before = withdrawnBefore(world, user, 'P003', request => daysOf(request.form() as Leave).some(day => days.includes(day)))
     startRequest(world, 'P003', user, leave)
-    for (const request of before) request.filedAgain = true
+    for (const request of before) request.isFiledAgain = true
   },
 }
 
@@ -78,7 +78,7 @@ function readJson(text: unknown): object {
 }
 
 /** A request that hasn't been sent, to preview its approvers. */
-const draft = (world: World, applicant: Person, itemCode: string): Request =>
+const previewRequest = (world: World, applicant: Person, itemCode: string): Request =>
   ({ processInstanceId: '', itemCode, applicant, started: world.now(), form: () => ({}), steps: stepsFor(world, applicant, itemCode) })
 
 /** Status codes of output errors, which use an older dictionary. */
@@ -95,9 +95,9 @@ function olderSteps({ applicant, started, steps }: Request) {
     approveDesc,
     operTime: writeTime(at),
   })
-  const isRefused = steps.some(({ decision }) => decision && !decision.agreed)
+  const isRefused = steps.some(({ decision }) => decision && !decision.hasApproved)
   return [row(applicant, '发起人', '1', started), ...steps.flatMap(({ name, approvers, decision }) => decision
-    ? [row(decision.by, name, decision.agreed ? '2' : '3', decision.at, decision.opinion)]
+    ? [row(decision.by, name, decision.hasApproved ? '2' : '3', decision.at, decision.opinion)]
     : isRefused ? [] : approvers.map(person => row(person, name, '0')))]
 }
 
@@ -129,26 +129,26 @@ export default endpoints({
     stepsFor(world, user, itemCode).length ? [{ flowId: itemCode }] : [],
 
   'POST task/process-instance/formatStartNodeShow': ({ world, user, body }) =>
-    flowOf(body.processInstanceId ? shown(world, user, body) : draft(world, user, String(body.flowId))),
+    flowOf(body.processInstanceId ? readableRequestFor(world, user, body) : previewRequest(world, user, String(body.flowId))),
 
   'POST task/process-instance/startProcessInstance': ({ world, user, body: { flowId, paramMap } }) =>
-    (starts[flowId] ?? refuse('流程不存在'))(world, user, Object(paramMap)),
+    (startRequestOf[flowId] ?? refuse('流程不存在'))(world, user, Object(paramMap)),
 
   'GET task/process-instance/detail': ({ world, user, query }) => {
-    const request = shown(world, user, query)
+    const request = readableRequestFor(world, user, query)
     const row = ownRow(request)
     return request.itemCode !== 'P007' ? row
       : { ...row, status: olderStatus[row.status], rootUserName: request.applicant.name, nodeRecordList: olderSteps(request) }
   },
 
   'POST task/task/cancelProcessInstance': ({ world, user, body }) => {
-    const request = own(world, user, body)
+    const request = ownRequestFor(world, user, body)
     if (statusOf(request) !== Status.inApproval) refuse('审批已结束，不能撤销')
     request.withdrawn = world.now()
   },
 
   'POST task/task/deleteProcessInstance': ({ world, user, body }) => {
-    const request = own(world, user, body)
+    const request = ownRequestFor(world, user, body)
     if (statusOf(request) !== Status.withdrawn) refuse('只能删除已撤销的申请')
     removeRequest(world, request)
   },

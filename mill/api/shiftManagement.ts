@@ -20,7 +20,7 @@ import {
   shiftRow,
   shiftsOn,
 } from '../world/shifts/shifts'
-import { holds, until } from '../world/shifts/stretches'
+import { holds, cutOffAt } from '../world/shifts/stretches'
 import { type SubTeam, teamBy } from '../world/shifts/subTeams'
 import {
   bind,
@@ -28,7 +28,7 @@ import {
   bindingsAtMachine,
   bindingsIn,
   changesFrom,
-  isTouched,
+  isChangedByLeader,
   mergeByMachine,
   momentOf,
   plannedAtEnd,
@@ -70,7 +70,7 @@ function dayRow(world: World, person: Person, day: string) {
 }
 
 /** The shifts worked by a leader's people, the leader's own first. Leaders of repair workers choose among all shifts. */
-function offeredTo({ world, user, query }: SignedInCall) {
+function shiftsOfferedTo({ world, user, query }: SignedInCall) {
   const staff = teamOf(world, user).filter(({ post }) => jobs.includes(jobOfRole(post.roleCode)))
   const all = staff.some(({ post }) => !jobOfRole(post.roleCode).isShared)
   const kinds = new Set(staff.map(({ post }) => post.shift))
@@ -143,7 +143,7 @@ const latest = (bindings: readonly Binding[]) => new Date(Math.max(...bindings.m
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
 /** Returns a machine's people after the submitted rows: first the removals, then the additions. Both take effect at `time`. */
-function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], time: Date): Binding[] {
+function applyAllocation({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], time: Date): Binding[] {
   const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
   const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
     const share = job.isShared ? Number(machineProportion) : 1
@@ -157,7 +157,7 @@ function allocated({ world, user }: SignedInCall, machine: Machine, job: Job, sh
     .map(binding => ({ ...binding, from: time, to: shift.end }))
   const next = [...stay, ...added]
   checkShares(job, machine, next)
-  return [...until(before, time), ...next]
+  return [...cutOffAt(before, time), ...next]
 }
 
 const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
@@ -171,7 +171,7 @@ const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machi
 /** A day of a sub-team, taken from its working members. If only some work, the shift's name includes their number. */
 function dayOfTeam(world: World, { members }: SubTeam, day: string) {
   const days = members.map(person => ({ person, flag: dayOf(world, person, day)?.flag }))
-  const [first] = days.filter(({ flag }) => flag !== undefined).sort((a, b) => order.indexOf(a.flag!) - order.indexOf(b.flag!))
+  const [first] = days.filter(({ flag }) => flag !== undefined).sort((a, b) => flagOrder.indexOf(a.flag!) - flagOrder.indexOf(b.flag!))
   const row = first && dayRow(world, first.person, day)
   const working = days.filter(({ flag }) => flag === 0 || flag === 1).length
   return row && working && working < members.length
@@ -179,9 +179,9 @@ function dayOfTeam(world: World, { members }: SubTeam, day: string) {
 }
 
 /** People whose shift was removed together, by sub-team and day, so that it can be restored together. */
-const takenTogether = defineEntity('shifts taken from sub-teams', () => new Map<string, Person[]>())
+const removedTogether = defineEntity('shifts taken from sub-teams', () => new Map<string, Person[]>())
 
-const order = [0, 1, 3, 2]
+const flagOrder = [0, 1, 3, 2]
 
 export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/shiftNow': ({ world }) => shiftRow(shiftAt(world)),
@@ -224,7 +224,7 @@ export default endpoints({
 
   'GET mesmultidata/shiftManagement/queryShiftGroupsByPlanTime': call => {
     const { world, user, query } = call
-    if (!query.jobNumber || query.jobNumber === user.workCode) return offeredTo(call).map(optionOf)
+    if (!query.jobNumber || query.jobNumber === user.workCode) return shiftsOfferedTo(call).map(optionOf)
     const person = staffMember(world, user, query.jobNumber)
     return offeredOn(world, query.planTime).filter(({ group }) => Boolean(group) === Boolean(person.group)).map(optionOf)
   },
@@ -268,7 +268,7 @@ export default endpoints({
     const plan = [...new Set(rows.map(({ machineId }) => machineId))].map(machineId => {
       const machine =
         machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
-      return { machine, bindings: allocated(call, machine, job, shift, rows.filter(row => row.machineId === machineId), time) }
+      return { machine, bindings: applyAllocation(call, machine, job, shift, rows.filter(row => row.machineId === machineId), time) }
     })
     const staff = new Set(plan.flatMap(({ bindings }) => bindings.filter(({ to }) => to > time).map(({ person }) => person)))
     for (const person of staff) checkJoins(world, person, shift, time)
@@ -285,7 +285,7 @@ export default endpoints({
     for (const { machine, job, shift, person, from } of gone) {
       const isGone = (binding: Binding) => binding.person === person && binding.from.getTime() === from.getTime()
       bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift)
-        .flatMap(binding => isGone(binding) ? until([binding], changesFrom(world, shift)) : [binding]))
+        .flatMap(binding => isGone(binding) ? cutOffAt([binding], changesFrom(world, shift)) : [binding]))
     }
   },
 
@@ -301,10 +301,13 @@ export default endpoints({
     const before = plannedAtEnd(world, user.factory, process.code, job, last)
     for (const machine of machinesIn(world, user.factory, process.code)) {
       const now = bindings.filter(binding => binding.machine === machine)
-      if (isTouched(world, machine, job, shift) && now.some(binding => holds(binding, time))) continue
+      if (isChangedByLeader(world, machine, job, shift) && now.some(binding => holds(binding, time))) continue
       const there = before.filter(binding => binding.machine === machine)
       if (there.length && there.every(({ person }) => presenceIn(world, person, shift).some(stretch => holds(stretch, time))))
-        bind(world, machine, job, shift, [...until(now, time), ...there.map(binding => ({ ...binding, shift, from: time, to: shift.end }))])
+        bind(world, machine, job, shift, [
+          ...cutOffAt(now, time),
+          ...there.map(binding => ({ ...binding, shift, from: time, to: shift.end })),
+        ])
     }
   },
 
@@ -347,7 +350,7 @@ export default endpoints({
     for (const old of bindings) {
       const next = { ...old, person: successor, from: old.from > moment ? old.from : moment }
       bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift)
-        .flatMap(binding => itemId(binding) === itemId(old) ? [...until([old], moment), next] : [binding]))
+        .flatMap(binding => itemId(binding) === itemId(old) ? [...cutOffAt([old], moment), next] : [binding]))
     }
     const all = replacements(world)
     const coefficient = Number(body.machineProportion) || 1
@@ -394,9 +397,9 @@ export default endpoints({
     const day = writeDay(shift.start)
     const free = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) === 2)
     if (!free.length) refuse('小组当天已有排班')
-    const taken = takenTogether(world).get(`${team.id} ${day}`)?.filter(person => free.includes(person)) ?? []
+    const taken = removedTogether(world).get(`${team.id} ${day}`)?.filter(person => free.includes(person)) ?? []
     for (const person of taken.length ? taken : free) giveShift(world, person, shift)
-    takenTogether(world).delete(`${team.id} ${day}`)
+    removedTogether(world).delete(`${team.id} ${day}`)
   },
 
   'PUT mesmultidata/shiftManagement/deleteShiftSchedulingData': ({ world, user, query, body }) => {
@@ -406,6 +409,6 @@ export default endpoints({
     const working = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) < 2)
     if (!working.length) refuse('小组当天没有排班')
     for (const person of working) takeShift(world, person, day)
-    takenTogether(world).set(`${team.id} ${day}`, working)
+    removedTogether(world).set(`${team.id} ${day}`, working)
   },
 })

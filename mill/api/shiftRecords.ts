@@ -5,13 +5,13 @@ import { machinesIn, plateOf } from '../world/machines/machines'
 import { plants, processes } from '../world/machines/processes'
 import { factories } from '../world/people/factories'
 import { worksFor } from '../world/people/people'
-import { madeUp, type Note, notesIn, written } from '../world/shiftRecords/shiftRecords'
+import { generateNotes, type Note, notesIn, writtenNotes } from '../world/shiftRecords/shiftRecords'
 import { keyOf, shiftAt, shiftOf } from '../world/shifts/shifts'
 
 const processAsked = (code: unknown) => [...processes, ...plants].find(process => process.code === code) ?? refuse('请选择工序')
 
 /** Notes from shifts that end after this one starts but before it ends. */
-function received({ world, user, query }: SignedInCall) {
+function notesReceived({ world, user, query }: SignedInCall) {
   const process = processAsked(query.processName || user.post.process)
   const [start, end] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
   const { number } = shiftAt(world, start)
@@ -48,20 +48,20 @@ function shiftAsked({ world, user }: SignedInCall, planStartTimeX: unknown) {
 function noteBy(world: World, id: string) {
   const [factoryCode, code, number] = id.split('-')
   const factory = factories.find(factory => factory.factoryCode === factoryCode)
-  const all = factory ? madeUp(world, factory, processAsked(code), shiftOf(world, Number(number))) : written(world)
+  const all = factory ? generateNotes(world, factory, processAsked(code), shiftOf(world, Number(number))) : writtenNotes(world)
   return all.find(note => note.id === id) ?? refuse('记录不存在')
 }
 
 export default endpoints({
-  'GET admin/mesShiftHandoverRecord/getShiftHandover': received,
-  'GET admin/mesShiftHandoverRecord/getShiftHandoverList': received,
+  'GET admin/mesShiftHandoverRecord/getShiftHandover': notesReceived,
+  'GET admin/mesShiftHandoverRecord/getShiftHandoverList': notesReceived,
 
   'GET admin/mesShiftHandoverRecord/getSubmitRecordHis': call => {
     const { world, user, query } = call
     const shift = shiftAsked(call, query.planStartTimeX)
     return [
-      ...madeUp(world, user.factory, processAsked(user.post.process), shift),
-      ...written(world).filter(note => keyOf(note.shift) === keyOf(shift)),
+      ...generateNotes(world, user.factory, processAsked(user.post.process), shift),
+      ...writtenNotes(world).filter(note => keyOf(note.shift) === keyOf(shift)),
     ]
       .filter(({ writer, machineNo }) => writer === user && machineNo.includes(query.machineNo?.trim() ?? ''))
       .sort(newestFirst).map(noteRow)
@@ -77,8 +77,8 @@ export default endpoints({
     const text = (value: unknown) => String(value ?? '').trim()
     if (!text(body.machineNo)) refuse('请选择机台号')
     if (!text(body.problemRecord)) refuse('请填写问题记录')
-    written(world).push({
-      id: String(written(world).length + 1),
+    writtenNotes(world).push({
+      id: String(writtenNotes(world).length + 1),
       writer: user,
       shift: shiftAsked(call, body.planStartTimeX),
       factory: user.factory,

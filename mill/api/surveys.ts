@@ -3,13 +3,13 @@ import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
 import type { Person } from '../world/people/people'
-import { type AnswerSet, type Detail, questionnaires, sent } from '../world/surveys/surveys'
+import { type AnswerSet, type Detail, questionnaires, sentAnswers } from '../world/surveys/surveys'
 
 type Questionnaire = ReturnType<typeof questionnaires>[number]
 
 /** A user's answers, newest first. Some surveys were answered by everybody before the simulation began. */
 function answersOf(world: World, user: Person, { id, answered, questions, startTime }: Questionnaire): AnswerSet[] {
-  const own = sent(world).filter(({ by, questionnaire }) => by === user.userId && questionnaire === id).reverse()
+  const own = sentAnswers(world).filter(({ by, questionnaire }) => by === user.userId && questionnaire === id).reverse()
   if (!answered || user.hired > startTime) return own
   const chance = world.random(`answers ${id} ${user.workCode}`)
   const details = questions.map(({ id: questionId, questionType, options }): Detail => {
@@ -51,6 +51,6 @@ export default endpoints({
       ({ id, isRequired }) => isRequired === '1' && !(details as Detail[]).some(({ questionId }) => String(questionId) === id),
     )
     if (missing) refuse(`请完成第${missing.sortOrder}题`)
-    sent(world).push({ by: user.userId, questionnaire: questionnaire.id, at: world.now(), details })
+    sentAnswers(world).push({ by: user.userId, questionnaire: questionnaire.id, at: world.now(), details })
   },
 })

@@ -5,7 +5,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { breaksOf } from '../world/floor/breaks'
 import { countAbnormal } from '../world/floor/spindles'
-import { lasting, passing } from '../world/machines/alarms'
+import { alarmsNeedingRepair, shortAlarms } from '../world/machines/alarms'
 import { type Machine, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { type AllDone, type Done, doneIn, runningRate } from '../world/output/machineShifts'
@@ -40,12 +40,12 @@ function rowOf(bindings: Binding[]) {
 }
 
 /** The people whose tending the user may read: the user, and a leader's people. */
-const toldTo = (world: World, user: Person) => [user, ...teamOf(world, user)]
+const peopleVisibleTo = (world: World, user: Person) => [user, ...teamOf(world, user)]
 
 /** The people who tended machines on a day, by shift and process. */
 function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
   const factory = factoryAsked({ user, query })
-  const all = toldTo(world, user).filter(person => person.factory === factory).flatMap(person => {
+  const all = peopleVisibleTo(world, user).filter(person => person.factory === factory).flatMap(person => {
     const shift = shiftOn(world, person, query.workDate ?? '')
     const isAsked = shift && (!query.shiftCode || shift.name === query.shiftCode)
     const bindings = isAsked ? mergeByMachine(world, bindingsOf(world, person, shift)) : []
@@ -62,7 +62,7 @@ function bindingsBy(world: World, id = ''): Binding[] {
 }
 
 /** Kilograms after which a full can is changed, or a number of laps made or used up. */
-const full = { can: 30, lap: 25, lapsOfComber: 200 }
+const fullAt = { can: 30, lap: 25, lapsOfComber: 200 }
 
 const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
 
@@ -72,10 +72,10 @@ const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => o
   WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
   WP_Combing: done => ({
     speed: done.speed,
-    nextChangeConeTime: minutesUntil(full.can, done),
-    nextChangeLapTime: minutesUntil(full.lapsOfComber, done),
+    nextChangeConeTime: minutesUntil(fullAt.can, done),
+    nextChangeLapTime: minutesUntil(fullAt.lapsOfComber, done),
   }),
-  WP_Lap: ({ speed, kg, stops }) => ({ speed, changeLapTimes: Math.floor(kg / full.lap), stopCount: stops }),
+  WP_Lap: ({ speed, kg, stops }) => ({ speed, changeLapTimes: Math.floor(kg / fullAt.lap), stopCount: stops }),
   WP_Roving: ({ stops }) => ({ stopCount: stops }),
   WP_Spinning: ({ breaks }, place) => ({ breakCount: breaks, breakCountRank: place(other => other.breaks < breaks) }),
 }
@@ -102,7 +102,7 @@ function rowsOf(world: World, tended: readonly Binding[], working: readonly Mach
 /** The machines of a mill that need an operator now. */
 function callingMachines(world: World, factory: Factory): Set<Machine> {
   const [now, shift] = [world.now(), shiftAt(world)]
-  const all = [...lasting(world, factory, shift), ...processes.flatMap(({ code }) => passing(world, factory, shift, code))]
+  const all = [...alarmsNeedingRepair(world, factory, shift), ...processes.flatMap(({ code }) => shortAlarms(world, factory, shift, code))]
   return new Set(all.filter(({ from, restored }) => from <= now && (!restored || restored > now)).map(({ machine }) => machine))
 }
 
@@ -120,7 +120,7 @@ const newestHalf = (world: World, { number, group, start }: Shift) => {
 }
 
 /** The machines that the user tends, or those of a leader's people. */
-const watchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
+const machinesWatchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
   ...new Set(
     (user.post.leads ? teamOf(world, user) : [user])
       .flatMap(person => tendedIn(world, person, ownShiftAt(world, person, shift.start)))
@@ -155,7 +155,7 @@ export default endpoints({
   'GET mesmultidata/worktable/dailyMachineDetail/detail': ({ world, user, query }) => {
     const bindings = bindingsBy(world, query.id)
     const [first] = bindings
-    if (!first || !toldTo(world, user).includes(first.person)) refuse('没有看台记录')
+    if (!first || !peopleVisibleTo(world, user).includes(first.person)) refuse('没有看台记录')
     return {
       ...rowOf(bindings),
       avatar: avatarOf(first.person),
@@ -183,7 +183,7 @@ export default endpoints({
     const isNow = hasBegun && world.now() < half.end
     const tasks = tasksOf(world, shift.group ? [shift.number] : [shift.number, shift.number + 1], placesOf(user))
     const calling = callingMachines(world, user.factory)
-    const machines = watchedBy(call, half).map(machine => {
+    const machines = machinesWatchedBy(call, half).map(machine => {
       const own = tasks.filter(task => task.machine === machine)
       const todo = own.filter(task => !isDone(task))
       return { machine, own, todo }
@@ -200,7 +200,7 @@ export default endpoints({
         todoTaskCount: todo.length,
         abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
         // 2 needs an operator, 3 stands still, 4 runs. Only the running shift has this status.
-        runStatus: !isNow ? null : todo.some(({ stopped }) => stopped) ? 3 : calling.has(machine) ? 2 : 4,
+        runStatus: !isNow ? null : todo.some(({ isStopped }) => isStopped) ? 3 : calling.has(machine) ? 2 : 4,
         wipingStatus: wipingOf(world, machine, half),
       })),
     }

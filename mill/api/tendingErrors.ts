@@ -48,7 +48,7 @@ export default endpoints({
       id: `E${request.processInstanceId}`,
       processInstanceId: request.processInstanceId,
       approvalStatus: statusOf(request),
-      hasReapply: request.filedAgain,
+      hasReapply: request.isFiledAgain,
       createBy: user.workCode,
       createTime: writeTime(request.started),
     }))
@@ -61,7 +61,7 @@ export default endpoints({
     if (![report.detail].flat().some(machine => machine?.type === 3)) refuse('请选择正确看台机台')
     const before = requestsOf(world, user, 'P008').filter(({ about }) => about === report.shiftStartTime)
     if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
-    for (const request of before) if (statusOf(request) === Status.withdrawn) request.filedAgain = true
+    for (const request of before) if (statusOf(request) === Status.withdrawn) request.isFiledAgain = true
     startRequest(world, 'P008', user, report, report.shiftStartTime)
   },
 })

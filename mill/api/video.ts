@@ -5,7 +5,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { processes } from '../world/machines/processes'
 import { type Person, signatureOf } from '../world/people/people'
-import { commentsFor, countsOf, keep, like, takeComment } from '../world/remarks/remarks'
+import { commentsFor, countsOf, setFavourite, setLike, takeComment } from '../world/remarks/remarks'
 import { type Course, courseOf, type Film, filmOf, library } from '../world/videos/library'
 
 const processOf = ({ scene }: Film) => `${processes.find(({ code }) => code === scenes[scene].process)!.name}工序`
@@ -45,7 +45,7 @@ const wholeCourse = (course: Course, user: Person) => ({ ...courseRow(course), v
 
 type Asked = Record<string, string | undefined>
 
-const fits = (film: Film, { videoBrandName, videoTypeName, workProcedureName, deviceName }: Asked) =>
+const matchesFilters = (film: Film, { videoBrandName, videoTypeName, workProcedureName, deviceName }: Asked) =>
   (!videoBrandName || film.brand === videoBrandName)
   && (!videoTypeName || scenes[film.scene].type === videoTypeName)
   && (!workProcedureName || processOf(film) === workProcedureName)
@@ -61,26 +61,26 @@ const isNamed = (film: Film, name: string) =>
 
 const filters = ['videoBrandName', 'videoTypeName', 'workProcedureName', 'deviceName']
 
-const offered = (world: World, of: (film: Film) => string) => [...new Set(library(world).films.map(of))]
+const valuesOf = (world: World, of: (film: Film) => string) => [...new Set(library(world).films.map(of))]
 
 export default endpoints({
   'GET mesmultidata/ZELVideoFile/page': ({ world, user, query }) => {
     const name = query.name?.trim() ?? ''
-    const found = library(world).films.filter(film => fits(film, query) && isWithin(film.uploaded, query) && isNamed(film, name))
+    const found = library(world).films.filter(film => matchesFilters(film, query) && isWithin(film.uploaded, query) && isNamed(film, name))
     return pageOf(found, query, film => ({ ...partRow(film, user), videoTheme: film.course ? wholeCourse(film.course, user) : null }))
   },
 
   'GET mesmultidata/ZELVideoFile/getVideoBrand': ({ world }) =>
-    offered(world, ({ brand }) => brand).map(videoBrandName => ({ videoBrandName })),
-  'GET mesmultidata/ZELVideoFile/getVideoType': ({ world }) => offered(world, ({ scene }) => scenes[scene].type),
+    valuesOf(world, ({ brand }) => brand).map(videoBrandName => ({ videoBrandName })),
+  'GET mesmultidata/ZELVideoFile/getVideoType': ({ world }) => valuesOf(world, ({ scene }) => scenes[scene].type),
   'GET mesmultidata/ZELVideoFile/getWorkProcedure': ({ world }) =>
-    offered(world, processOf).map(workProcedureName => ({ workProcedureName })),
+    valuesOf(world, processOf).map(workProcedureName => ({ workProcedureName })),
 
   'GET mesmultidata/ZELVideoTheme/page': ({ world, query }) => {
     const name = query.name?.trim() ?? ''
     const isFiltered = filters.some(filter => query[filter])
     const found = library(world).courses.filter(course => isWithin(course.made, query)
-      && (!isFiltered || course.films.some(film => fits(film, query)))
+      && (!isFiltered || course.films.some(film => matchesFilters(film, query)))
       && (course.name.includes(name) || course.films.some(film => isNamed(film, name))))
     return pageOf(found, query, courseRow)
   },
@@ -94,8 +94,8 @@ export default endpoints({
   },
 
   'GET admin/videoCount/{id}': ({ world, user, params }) => countsFor(filmOf(world, params.id), user),
-  'POST admin/videoLike': ({ world, user, body }) => like(filmOf(world, body.videoId), user, body.status),
-  'POST admin/videoCollect': ({ world, user, body }) => keep(world, filmOf(world, body.videoId), user, body.status),
+  'POST admin/videoLike': ({ world, user, body }) => setLike(filmOf(world, body.videoId), user, body.status),
+  'POST admin/videoCollect': ({ world, user, body }) => setFavourite(world, filmOf(world, body.videoId), user, body.status),
   'GET admin/videoCollect/page': ({ world, user, query }) => {
     const kept = library(world).films.flatMap(film => {
       const since = film.keptBy.get(user)
@@ -122,6 +122,6 @@ export default endpoints({
       library(world)
         .films.flatMap(({ comments }) => comments)
         .find(({ id }) => id === String(body.commentId)) ?? refuse('评论不存在')
-    like(comment, user, body.status)
+    setLike(comment, user, body.status)
   },
 })

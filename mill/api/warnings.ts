@@ -54,12 +54,12 @@ const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =
 const turns = 1000
 
 /** Weak-twist spindles below this speed raise an alarm. */
-const tooWeak = 788
+const minTwist = 788
 
 const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
   workingMachines(world, factory, 'WP_Spinning').flatMap(machine =>
     weakTwistOn(world, machine, shift)
-      .filter(({ twistNum }) => twistNum < tooWeak)
+      .filter(({ twistNum }) => twistNum < minTwist)
       .map(({ backwardDingCode: spindle, twistNum, startTime, endTime }) => ({
         type: 2,
         place: `细纱${partitions[partitionOf(machine)]}`,
@@ -73,15 +73,15 @@ const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[]
   )
 
 /** Cuts of freshly joined yarn at one winding spindle in a shift, above which it raises an alarm. */
-const mostCuts = 6
+const maxCuts = 6
 
 const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
   workingMachines(world, factory, 'WP_Winding').flatMap(machine => troublesOn(world, machine, shift)
-    .filter(({ kind, times }) => kind === '反复切纱' && times > mostCuts)
+    .filter(({ kind, times }) => kind === '反复切纱' && times > maxCuts)
     .map(({ spindle, times, moments }) => {
-      const from = moments[mostCuts]!
+      const from = moments[maxCuts]!
       const to = new Date(from.getTime() + world.random(`cutting ${machine.machineId} ${from.getTime()}`).whole(3, 50) * MINUTE)
-      return { type: 4, place: '自络', machine, standard: `${spindle}/≤${mostCuts}`, actual: `${spindle}/${times}`, text: '单锭切纱过多', from, to }
+      return { type: 4, place: '自络', machine, standard: `${spindle}/≤${maxCuts}`, actual: `${spindle}/${times}`, text: '单锭切纱过多', from, to }
     }))
 
 /** Winding machines detect bobbins with the wrong yarn or of unknown origin. */

@@ -3,15 +3,15 @@ import { spareParts } from '../data/spareParts'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { plateOf } from '../world/machines/machines'
-import { type Material, materials, type Part, type Parts, saved } from '../world/machines/wearParts'
+import { type Material, wearParts, type Part, type Parts, savedParts } from '../world/machines/wearParts'
 import type { Factory } from '../world/people/factories'
 import { wipingsStarted, wipingsStartedIn, workshopsIn } from '../world/wipings/store'
 import { isFrame, type Wiping } from '../world/wipings/wiping'
 
-const keys = Object.keys(materials) as Material[]
+const keys = Object.keys(wearParts) as Material[]
 
 /** The stock of a material by brand. Two brands may share one code. */
-const stockOf = (material: Material) => spareParts.filter(([name]) => name === materials[material])
+const stockOf = (material: Material) => spareParts.filter(([name]) => name === wearParts[material])
   .map(([, brandName, specs], place) => ({
     materialKey: material,
     brandName,
@@ -28,7 +28,7 @@ const framesOn = (world: World, factory: Factory, day: string) =>
   spinnersOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
 
 /** Generated replacements from before the start of the simulation. Some wipings replace nothing of a kind. */
-function madeUp(world: World, { id, finish }: Wiping): Parts | undefined {
+function generateParts(world: World, { id, finish }: Wiping): Parts | undefined {
   if (!finish || finish > readTime(writeDay(world.began))) return undefined
   const chance = world.random(`parts ${id}`)
   const parts = keys.map((material): Part => {
@@ -39,7 +39,7 @@ function madeUp(world: World, { id, finish }: Wiping): Parts | undefined {
   return { parts, changed: new Date(finish.getTime() - HOUR * chance.next()), modified: chance.chance(0.1) }
 }
 
-const countedOf = (world: World, wiping: Wiping) => saved(world).get(wiping.id)?.counted ?? madeUp(world, wiping)
+const countedOf = (world: World, wiping: Wiping) => savedParts(world).get(wiping.id)?.counted ?? generateParts(world, wiping)
 
 const dayAsked = (text: string | undefined) => writeDay(readTime(text?.slice(0, 10)))
 
@@ -49,7 +49,7 @@ function wipingAsked({ world, user }: SignedInCall, { workDate, machineNum }: { 
 }
 
 const entryOf = ({ material, brand, spec, count }: Part) =>
-  ({ materialKey: material, materialName: materials[material], brand, spec, replaceCount: count })
+  ({ materialKey: material, materialName: wearParts[material], brand, spec, replaceCount: count })
 
 /** Reads the parts of a form. A draft may lack fields, but invalid values are refused all the same. */
 function partSent(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
@@ -59,8 +59,8 @@ function partSent(body: SignedInCall['body'], material: Material, isDraft: boole
   const part: Part = { material, brand: String(sent?.brand ?? ''), spec: String(sent?.spec ?? ''), count: sent?.replaceCount ?? null }
   const isMissing = { brand: !part.brand, spec: !part.spec, count: part.count === null }
   if (!isDraft && Object.values(isMissing).some(Boolean)) refuse('请填写完整的物料信息')
-  if ((!isMissing.brand && !brandOf(part)) || (!isMissing.spec && !specOf(part))) refuse(`请重新选择${materials[material]}的品牌和规格`)
-  if (!isMissing.count && !(Number.isInteger(part.count) && part.count! >= 0)) refuse(`${materials[material]}的数量无效`)
+  if ((!isMissing.brand && !brandOf(part)) || (!isMissing.spec && !specOf(part))) refuse(`请重新选择${wearParts[material]}的品牌和规格`)
+  if (!isMissing.count && !(Number.isInteger(part.count) && part.count! >= 0)) refuse(`${wearParts[material]}的数量无效`)
   return part
 }
 
@@ -82,7 +82,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/material/consumption/detail': call => {
     const wiping = wipingAsked(call, call.query)
-    const parts = saved(call.world).get(wiping.id)?.draft ?? countedOf(call.world, wiping)
+    const parts = savedParts(call.world).get(wiping.id)?.draft ?? countedOf(call.world, wiping)
     return parts?.parts.map(entryOf) ?? []
   },
 
@@ -92,7 +92,7 @@ export default endpoints({
       .sort((one, other) => (other.changed?.getTime() ?? 0) - (one.changed?.getTime() ?? 0))
       .flatMap(({ machines: [frame], parts = [], changed, modified }) => parts.map(part => ({
         machineNum: plateOf(frame),
-        materialName: materials[part.material],
+        materialName: wearParts[part.material],
         brand: brandOf(part)?.brandName,
         spec: specOf(part)?.specName,
         replaceCount: part.count,
@@ -110,6 +110,6 @@ export default endpoints({
     const counted = countedOf(world, wiping)
     const isDraft = body.status === 0
     const parts: Parts = { parts: keys.map(key => partSent(body, key, isDraft)), changed: world.now(), modified: !!counted }
-    saved(world).set(wiping.id, isDraft ? { counted, draft: parts } : { counted: parts })
+    savedParts(world).set(wiping.id, isDraft ? { counted, draft: parts } : { counted: parts })
   },
 })

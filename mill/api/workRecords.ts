@@ -12,7 +12,7 @@ import { type Shift, shiftAt } from '../world/shifts/shifts'
 const isAllRounder = ({ post }: Person) => post.roleCode === 'SCWNG_USER'
 
 /** Generated records from before the start of the simulation. */
-const madeUpIn = (world: World, recorder: Person, shifts: readonly Shift[]) =>
+const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[]) =>
   shifts.filter(({ group, end }) => group === recorder.group && end <= world.began).flatMap((shift): WorkRecord[] => {
     const id = `${recorder.workCode}-${shift.number}`
     const chance = world.random(`work record ${id}`)
@@ -53,7 +53,7 @@ export default endpoints({
     const numbers = new Set(shifts.map(({ number }) => number))
     const written = records(world).filter(({ recorder, shift }) => recorder.factory === user.factory && numbers.has(shift.number))
     const before = people(world).filter(person => isAllRounder(person) && person.factory === user.factory)
-      .flatMap(recorder => madeUpIn(world, recorder, shifts))
+      .flatMap(recorder => generateRecords(world, recorder, shifts))
     return [...written, ...before].sort((one, other) => other.written.getTime() - one.written.getTime()).map(row)
   },
 

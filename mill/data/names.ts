@@ -21,8 +21,8 @@ const uyghurFemale = [
   '热孜万古丽', '阿曼古丽', '古扎丽努尔', '萨拉买提', '早热古丽', '姑丽米热', '夏依热', '佐日古丽',
 ]
 
-export function makeName(chance: Random, woman: boolean, isUyghur: boolean) {
+export function makeName(chance: Random, isWoman: boolean, isUyghur: boolean) {
   return isUyghur
-    ? `${chance.pick(woman ? uyghurFemale : uyghurMale)}·${chance.pick(uyghurMale)}`
-    : chance.pick(families) + chance.pick(woman ? female : male)
+    ? `${chance.pick(isWoman ? uyghurFemale : uyghurMale)}·${chance.pick(uyghurMale)}`
+    : chance.pick(families) + chance.pick(isWoman ? female : male)
 }

@@ -14,9 +14,9 @@ export interface Post {
   /** Role codes that report to this post. */
   leads?: string[]
   /** Reads the lists of the whole mill without leading anybody. */
-  seesMill?: true
+  canSeeMill?: true
   /** Works for all factories of the park. */
-  parkwide?: true
+  isParkwide?: true
   /** The segment for the job in request paths, where it isn't the short form of the role. */
   job?: string
 }
@@ -31,8 +31,8 @@ function department(name: string, process: string, rows: Record<string, Omit<Pos
 }
 
 department('园区办公室', 'WP_Spinning', {
-  YQZ: { name: '园区总经理', shift: 'day', heads: 1, parkwide: true, leads: ['YYCZ', 'SYZG', 'PKGDZ', 'SUPPORT_ADMIN'] },
-  SUPPORT_ADMIN: { name: '系统支持', shift: 'day', heads: 2, parkwide: true },
+  YQZ: { name: '园区总经理', shift: 'day', heads: 1, isParkwide: true, leads: ['YYCZ', 'SYZG', 'PKGDZ', 'SUPPORT_ADMIN'] },
+  SUPPORT_ADMIN: { name: '系统支持', shift: 'day', heads: 2, isParkwide: true },
 })
 
 department('运营部', 'WP_Spinning', {
@@ -49,7 +49,7 @@ department('运营部', 'WP_Spinning', {
     heads: 1,
     leads: ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SCWNG'],
   },
-  TJWY: { name: '统计文员', shift: 'groups', heads: 1, seesMill: true },
+  TJWY: { name: '统计文员', shift: 'groups', heads: 1, canSeeMill: true },
   SCWNG: { name: '生产万能工', shift: 'groups', heads: 1 },
   WORKSHOPCLEANER: { name: '车间清洁工', shift: 'day', heads: 4 },
 })
@@ -119,12 +119,12 @@ department('空调工段', 'WP_AirConditioner', {
 })
 
 department('皮辊室', 'WP_TopRoller', {
-  PKGDZ: { name: '皮辊工段长', shift: 'day', heads: 1, parkwide: true, leads: ['PKZZG', 'PKKXG'] },
-  PKZZG: { name: '皮辊制作工', shift: 'groups', heads: 2, parkwide: true },
-  PKKXG: { name: '皮辊快修工', shift: 'groups', heads: 2, parkwide: true },
+  PKGDZ: { name: '皮辊工段长', shift: 'day', heads: 1, isParkwide: true, leads: ['PKZZG', 'PKKXG'] },
+  PKZZG: { name: '皮辊制作工', shift: 'groups', heads: 2, isParkwide: true },
+  PKKXG: { name: '皮辊快修工', shift: 'groups', heads: 2, isParkwide: true },
 })
 department('试验室', 'WP_Spinning', {
-  SYZG: { name: '试验主管', shift: 'groups', heads: 1, parkwide: true, leads: ['SYSZZ'] },
-  SYSZZ: { name: '试验组长', shift: 'groups', heads: 1, parkwide: true, leads: ['SYY'] },
-  SYY: { name: '试验员', shift: 'groups', heads: 3, parkwide: true },
+  SYZG: { name: '试验主管', shift: 'groups', heads: 1, isParkwide: true, leads: ['SYSZZ'] },
+  SYSZZ: { name: '试验组长', shift: 'groups', heads: 1, isParkwide: true, leads: ['SYY'] },
+  SYY: { name: '试验员', shift: 'groups', heads: 3, isParkwide: true },
 })

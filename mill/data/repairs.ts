@@ -22,14 +22,14 @@ const electrical: [RegExp, ...string[]][] = [
   [/(?:)/, '更换接近开关，调整感应距离。', '检查线路，更换损坏的继电器。'],
 ]
 
-const fitting = <Line extends [RegExp, ...string[]]>(lines: Line[], fault: string) => lines.find(([words]) => words.test(fault))!
+const findByFault = <Line extends [RegExp, ...string[]]>(lines: Line[], fault: string) => lines.find(([words]) => words.test(fault))!
 
-export const sceneOf = (fault: string) => fitting(mechanical, fault)[1]
+export const sceneOf = (fault: string) => findByFault(mechanical, fault)[1]
 
 /** Texts of finished repairs. */
 export const recordsOf = {
-  mechanic: (fault: string) => fitting(mechanical, fault).slice(2) as string[],
-  electric: (fault: string) => fitting(electrical, fault).slice(1) as string[],
+  mechanic: (fault: string) => findByFault(mechanical, fault).slice(2) as string[],
+  electric: (fault: string) => findByFault(electrical, fault).slice(1) as string[],
 }
 
 /** Ratings of repairs by their reporters; 9 is a false repair. Repeated entries are more frequent. */

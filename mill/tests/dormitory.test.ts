@@ -19,7 +19,7 @@ it('every resident has a bed, and men and women live apart, also after weeks of 
   for (const { person, room } of now) {
     const mates = residentsOf(world, room)
     expect(mates.length, room.code).toBeLessThanOrEqual(room.beds)
-    if (room.building.house !== 'couples') expect(mates.every(({ woman }) => woman === person.woman), room.code).toBe(true)
+    if (room.building.house !== 'couples') expect(mates.every(({ isWoman }) => isWoman === person.isWoman), room.code).toBe(true)
   }
 })
 

@@ -5,7 +5,7 @@ import { people } from '../world/people/people'
 import { shiftAt } from '../world/shifts/shifts'
 import { workOf } from '../world/output/work'
 import { machinesIn, plateOf } from '../world/machines/machines'
-import { isAgreed, Status, statusOf, taskIdOf } from '../world/workflow/request'
+import { isApproved, Status, statusOf, taskIdOf } from '../world/workflow/request'
 import { requests, requestsOf } from '../world/workflow/store'
 import { jobOfRole } from '../data/jobs'
 import { phoneOf } from '../phone'
@@ -103,12 +103,12 @@ describe('a leave', () => {
   })
 
   it('was approved for every absent person', async () => {
-    const staff = people(world).filter(({ factory, post }) => factory.factoryCode === '10020101' && !post.parkwide)
+    const staff = people(world).filter(({ factory, post }) => factory.factoryCode === '10020101' && !post.isParkwide)
     const { shiftGroupByUserDateEntityList: away } = await phoneOf(world, 'yycz')
       .get('mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails', { planTime: '2025-06-18', attendanceStatus: '请假' })
     expect(away.length).toBeGreaterThan(0)
     for (const { workCode } of away) {
-      const leaves = requestsOf(world, staff.find(person => person.workCode === workCode)!, 'P003').filter(isAgreed)
+      const leaves = requestsOf(world, staff.find(person => person.workCode === workCode)!, 'P003').filter(isApproved)
       expect(leaves.some(request => (request.form() as { leaveStartDate: string }).leaveStartDate.startsWith('2025-06-18'))).toBe(true)
     }
   })

@@ -23,7 +23,7 @@ const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 function agreeToLeave(world: World, person: Person, day: string, half: 0 | 1 | 2) {
   const form = { leaveStartDate: day, leaveEndDate: day, leaveStartDateType: half, leaveEndDateType: half }
   for (const step of startRequest(world, 'P003', person, form).steps)
-    step.decision = { by: step.approvers[0]!, agreed: true, opinion: '', at: world.now() }
+    step.decision = { by: step.approvers[0]!, hasApproved: true, opinion: '', at: world.now() }
 }
 
 describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)', seed => {

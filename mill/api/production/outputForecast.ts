@@ -9,11 +9,11 @@ import { yarnOf } from '../../world/output/yarns'
 import { factoryAsked } from '../../world/people/people'
 import { recentShifts, shiftAt } from '../../world/shifts/shifts'
 
-const best = (all: readonly number[]) => all.length ? Math.max(...all) : null
+const highestOf = (all: readonly number[]) => all.length ? Math.max(...all) : null
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
 
 /** Rounded as on the phone, so that the difference matches the figures shown. */
-const shown = (kg: number) => hundredths(inTons(kg))
+const roundAsShown = (kg: number) => hundredths(inTons(kg))
 
 export default endpoints({
   /** The expected output of a shift if all machines keep their present pace, beside the best shifts of seven days. */
@@ -24,7 +24,7 @@ export default endpoints({
     const machines = workingMachines(world, factory, query.processName ?? '')
     const finished = recentShifts(world, 7).filter(({ end }) => end <= world.now())
     const bestOf = (name: string) =>
-      best(finished.filter(one => one.name === name).map(one => workIn(world, factory, query.processName!, one).kg))
+      highestOf(finished.filter(one => one.name === name).map(one => workIn(world, factory, query.processName!, one).kg))
 
     const atEnd = machines.map(machine => workOf(world, machine, shift, shift.end))
     const predicted = sumOfWork(atEnd).kg
@@ -34,7 +34,7 @@ export default endpoints({
       currentShiftPredictedProduction: tons(predicted),
       highestMorningShiftProductionIn7Days: tons(bestOf('早班')),
       highestEveningShiftProductionIn7Days: tons(bestOf('晚班')),
-      predictedGrowthAmountComparedToHighest: highest && hundredths(shown(predicted) - shown(highest)),
+      predictedGrowthAmountComparedToHighest: highest && hundredths(roundAsShown(predicted) - roundAsShown(highest)),
       predictedGrowthRateComparedToHighest: highest && hundredths((predicted / highest - 1) * 100),
       machineProductionList: machines.map((machine, place) => ({
         machineName: plateOf(machine),
@@ -42,7 +42,7 @@ export default endpoints({
         variety: yarnOf(factory, shift).name,
         realTimeProduction: workOf(world, machine, shift).kg,
         predictedProduction: atEnd[place]!.kg,
-        highestProductionIn7Days: best(finished.map(one => workOf(world, machine, one).kg)),
+        highestProductionIn7Days: highestOf(finished.map(one => workOf(world, machine, one).kg)),
       })),
     }
   },

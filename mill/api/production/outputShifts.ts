@@ -22,7 +22,7 @@ function meanDoffing(world: World, frame: Machine, shift: Shift) {
 /** The output of a bale plucker is the cotton laid out for it, in tons. */
 function loadsOf(world: World, side: Machine, shift: Shift) {
   const plates = platesIn(world, [side], shift)
-  const tons = plates.filter(({ canceled }) => !canceled).reduce((sum, plate) => sum + tonsOf(plate), 0)
+  const tons = plates.filter(({ isCancelled }) => !isCancelled).reduce((sum, plate) => sum + tonsOf(plate), 0)
   return { output: Math.round(tons * 100) / 100, pluckerShiftCount: plates.length }
 }
 

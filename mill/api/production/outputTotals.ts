@@ -7,15 +7,15 @@ import { type Process, processes } from '../../world/machines/processes'
 import { inTons, workDuring } from '../../world/output/days'
 import { kgOf, type Run, runsOf } from '../../world/output/operators'
 import { bagsIn } from '../../world/output/pieces'
-import { led, viewOf } from '../../world/output/scope'
-import { begun, begunShifts, weigh, workingMachines } from '../../world/output/work'
+import { millLedBy, viewOf } from '../../world/output/scope'
+import { begunAmong, begunShifts, weigh, workingMachines } from '../../world/output/work'
 import type { Factory } from '../../world/people/factories'
 import { factoriesFor, type Person } from '../../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../../world/shifts/shifts'
 
 /** A request for midnight means the whole day: the two shifts that begin on it. */
 const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
-  begun(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
+  begunAmong(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
 
 /** The shifts of the month in which `shift` began. The last night shift of a month runs into the next one. */
 const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
@@ -104,7 +104,7 @@ export default endpoints({
         })),
       }
     }
-    const { factory, processes: all } = led(call)
+    const { factory, processes: all } = millLedBy(call)
     if (viewOf(user) === 'group') return processRow(world, factory, user.post.process, shifts)
     return {
       processOutputs: withFigures(all).map(({ code, name, of }) => ({
@@ -120,7 +120,7 @@ export default endpoints({
     const shifts = shiftsAsked(call)
     if (user.post.roleCode === 'LCDBG_USER') return [dustRow(world, user.factory, shifts)]
     if (isOperator(user)) return ownRows(world, user, shifts)
-    const { factory, processes: all } = led(call)
+    const { factory, processes: all } = millLedBy(call)
     return viewOf(user) === 'mill' ? [dustRow(world, factory, shifts)] : all.map(({ code }) => processRow(world, factory, code, shifts))
   },
 })

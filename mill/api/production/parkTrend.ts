@@ -16,7 +16,7 @@ const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => da
 function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
   const shifts = days.flatMap(([, ofDay]) => ofDay)
   const tons = workDuring(world, factory, 'WP_Spinning', shifts).kg / 1000
-  const downgraded = shifts.flatMap(shift => packsIn(world, factory, shift)).filter(pack => pack.downgraded)
+  const downgraded = shifts.flatMap(shift => packsIn(world, factory, shift)).filter(pack => pack.isDowngraded)
   return {
     proValue: hundredths(tons),
     dayProValue: meanTonsPerSpindles(world, factory, days),
@@ -28,7 +28,7 @@ function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
 
 const workersPerSpindles = (world: World, factory: Factory) =>
   hundredths(
-    (people(world).filter(person => person.factory === factory && !person.post.parkwide).length / spindlesIn(world, factory)) * 10_000,
+    (people(world).filter(person => person.factory === factory && !person.post.isParkwide).length / spindlesIn(world, factory)) * 10_000,
   )
 
 const millsOf = ({ user }: SignedInCall) => viewOf(user) === 'park' ? factoriesFor(user) : refuseOutput()

@@ -13,20 +13,20 @@ import type { Factory } from '../../world/people/factories'
 import { recentShifts, type Shift } from '../../world/shifts/shifts'
 
 /** Machines below this efficiency, in percent, stood for hours or failed to count. */
-const farBelow = 75
+const suspiciousEfficiency = 75
 
 const issues = ['计数中断', '长时间停台', '通讯异常']
 
 /** Processes whose output is counted. Packs and bags are weighed and need no correction. */
-const counting = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
+const countedProcesses = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
 
 interface Sheet { id: string, machine: Machine, shift: Shift }
 
 /** The problem sheets of the last seven days, newest shift first. */
 const sheetsOf = (world: World, factory: Factory): Sheet[] =>
-  recentShifts(world, 7).filter(({ end }) => end <= world.now()).flatMap(shift => counting.flatMap(({ code }) =>
+  recentShifts(world, 7).filter(({ end }) => end <= world.now()).flatMap(shift => countedProcesses.flatMap(({ code }) =>
     machinesIn(world, factory, code)
-      .filter(machine => isWorking(machine) && workOf(world, machine, shift).efficiency < farBelow)
+      .filter(machine => isWorking(machine) && workOf(world, machine, shift).efficiency < suspiciousEfficiency)
       .map(machine => ({ id: `${machine.machineId}-${shift.number}`, machine, shift }))))
 
 function sheetRow(world: World, { id, machine, shift }: Sheet) {

@@ -15,7 +15,7 @@ import { startedAsked } from './wipings'
 /** Only wipings of spinning frames are measured. */
 const framesOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
-const measured = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
+const measuresOfAll = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
 
 const averageOf = (some: readonly Measures[], part: keyof typeof standards) => average(some.map(measures => measures[part]))
 
@@ -49,7 +49,7 @@ function daysOf(call: SignedInCall) {
   return daysOfMonth(yearMonth)
     .map(date => ({
       date,
-      all: measured(
+      all: measuresOfAll(
         world,
         done.filter(({ started }) => dayOfWork(world, started!) === date),
       ),
@@ -91,7 +91,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/wiping/details': call => {
     const { world } = call
     const started = startedAsked(call, framesOf(world, factoryAsked(call))).filter(wiping => isFrame(wiping))
-    const all = measured(world, started)
+    const all = measuresOfAll(world, started)
     const count = (part: keyof typeof standards) => all.filter(measures => measures[part] > standards[part]).length
     return {
       totalWipeCarCount: started.length,
@@ -108,7 +108,7 @@ export default endpoints({
 
   /** Duration of the wipings in each mill. */
   'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => factoriesAsked(call).map(factory => {
-    const all = measured(call.world, startedAsked(call, framesOf(call.world, factory)))
+    const all = measuresOfAll(call.world, startedAsked(call, framesOf(call.world, factory)))
     return {
       factoryCode: factory.factoryCode,
       factoryName: factory.factoryName,
@@ -118,7 +118,7 @@ export default endpoints({
   }),
 
   'GET mesmultidata/wipe/{jobType}/shiftAverageWipeTime': call =>
-    writeSeconds(averageOf(measured(call.world, startedAsked(call, framesOf(call.world, factoryAsked(call)))), 'total')),
+    writeSeconds(averageOf(measuresOfAll(call.world, startedAsked(call, framesOf(call.world, factoryAsked(call)))), 'total')),
 
   'GET mesmultidata/wipe/{jobType}/monthAverageWipeTime': call => daysOf(call).map(({ date, all }) => ({
     date,

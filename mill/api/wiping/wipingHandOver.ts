@@ -47,7 +47,7 @@ function handOverRow(call: SignedInCall, wiping: Wiping) {
 }
 
 /** Returns why the user can't score a wiping, or undefined. */
-function obstacle({ world, user }: SignedInCall, wiping: Wiping, side: Side): string | undefined {
+function reasonAgainstScore({ world, user }: SignedInCall, wiping: Wiping, side: Side): string | undefined {
   const may = side === 'self' ? canLead(wiping, user) : wiping.workshop.crew.checkers.includes(user.post.roleCode)
   if (!may) return '您没有评分权限'
   if (!isDone(wiping, world.now())) return '揩车尚未完成，不能评分'
@@ -113,7 +113,7 @@ export default endpoints({
   /** Status 0 lists the machines that the user can score, others those already scored. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum': call => handOvers(call)
     .filter(wiping => call.query.status === '0'
-      ? !obstacle(call, wiping, ownSide(call, wiping))
+      ? !reasonAgainstScore(call, wiping, ownSide(call, wiping))
       : scoresOf(call.world, wiping, 'self').verdict)
     .map(wiping => {
       const { machineNo, machineName } = machineRow(wiping)
@@ -124,7 +124,7 @@ export default endpoints({
     const { world, query } = call
     const wiping = wipingFor(call, query.taskId)
     const side = ownSide(call, wiping)
-    const reason = obstacle(call, wiping, side)
+    const reason = reasonAgainstScore(call, wiping, side)
     if (reason) refuse(reason)
     const { draft } = scoresOf(world, wiping, side)
     const tookLong = (measuresOf(world, wiping)?.total ?? 0) > standards.total
@@ -160,7 +160,7 @@ export default endpoints({
     const { world, user, body } = call
     const wiping = wipingFor(call, body.taskId)
     const side = sideOf[Number(body.type) as 0 | 1] ?? refuse('请求参数无效')
-    const reason = obstacle(call, wiping, side)
+    const reason = reasonAgainstScore(call, wiping, side)
     if (reason) refuse(reason)
     const sheet = {
       deductions: readDeductions(wiping, body.evaluationContent),

@@ -108,7 +108,8 @@ export default endpoints({
     if (!canLead(wiping, user)) refuse('请组长点开始')
     if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
     const now = world.now()
-    keep(world, { ...wiping, leader: user, byUser: true, started: now, finish: new Date(now.getTime() + forgottenAfter), members: [] })
+    const finish = new Date(now.getTime() + forgottenAfter)
+    keep(world, { ...wiping, leader: user, isStartedByUser: true, started: now, finish, members: [] })
   },
 
   'POST mesmultidata/wipingTask/{jobType}/join/{id}': call => {

@@ -14,9 +14,10 @@ const crewOf = ({ crew }: Workshop) => careCrews.find(({ department }) => depart
 export const canCare = ({ workshop }: Care, { post }: Person) => crewOf(workshop).carers.includes(post.roleCode)
 
 /** Orders that users took part in. All others are computed on demand. */
-const touched = defineEntity('care orders', () => new Map<string, Work>())
+const changedByUsers = defineEntity('care orders', () => new Map<string, Work>())
 
-export const keep = (world: World, { id, members, done, givenBack }: Care) => void touched(world).set(id, { members, done, givenBack })
+export const keep = (world: World, { id, members, done, givenBack }: Care) =>
+  void changedByUsers(world).set(id, { members, done, givenBack })
 
 const addDays = (day: string, days: number) => {
   const date = readTime(day)
@@ -25,28 +26,28 @@ const addDays = (day: string, days: number) => {
 }
 
 /** Cache of finished orders, which no longer change. */
-const past = defineEntity('past care orders', () => new Map<string, Work>())
+const finishedOrders = defineEntity('past care orders', () => new Map<string, Work>())
 
 type Order = Omit<Care, keyof Work>
 
 function carriedOut(world: World, order: Order): Care {
-  const known = touched(world).get(order.id)
-  const over = known?.members.length ? goneOn(world, order, known) : past(world).get(order.id)
+  const known = changedByUsers(world).get(order.id)
+  const over = known?.members.length ? continueAlone(world, order, known) : finishedOrders(world).get(order.id)
   if (over) return { ...order, ...over }
-  const work = worked(world, order, known?.givenBack)
-  if (work.done) past(world).set(order.id, work)
+  const work = simulateWork(world, order, known?.givenBack)
+  if (work.done) finishedOrders(world).set(order.id, work)
   return { ...order, ...work }
 }
 
 /** When all users have left an order, the remaining simulated workers finish it. */
-function goneOn(world: World, { id }: Order, work: Work): Work {
+function continueAlone(world: World, { id }: Order, work: Work): Work {
   if (work.done || work.members.some(({ isUser }) => isUser)) return work
   const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
   return done <= workedUntil(world) ? { ...work, done } : work
 }
 
 /** The work of the simulated people on an order without users. Some begin a day or two late. */
-function worked(world: World, { id, workshop, wiping, from }: Order, givenBack?: Date): Work {
+function simulateWork(world: World, { id, workshop, wiping, from }: Order, givenBack?: Date): Work {
   const waiting = { members: [], givenBack }
   if (wiping && !wiping.started) return waiting
   const chance = world.random(`care ${id}`)
@@ -108,18 +109,18 @@ function careWhileRunning(world: World, workshop: Workshop, day: string): Care[]
 }
 
 /** Days after which the simulated people have begun every order at the latest. */
-const latest = 8
+const maxDaysWaiting = 8
 
 /** All orders that can be listed on some days. */
 function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
-  const first = addDays(from, -latest)
+  const first = addDays(from, -maxDaysWaiting)
   const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
   const known = [
     ...wipingsPlanned(world, workshop, first, to).flatMap(wiping => careDuring(world, wiping)),
     ...days.flatMap(day => careWhileRunning(world, workshop, day)),
   ]
   const ids = new Set(known.map(({ id }) => id))
-  const others = [...touched(world).keys()].filter(id => !ids.has(id)).flatMap(id => careBy(world, id) ?? [])
+  const others = [...changedByUsers(world).keys()].filter(id => !ids.has(id)).flatMap(id => careBy(world, id) ?? [])
   return [...known, ...others.filter(care => care.workshop === workshop)]
 }
 
@@ -142,7 +143,7 @@ export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfW
  * Whether an order is listed on some days: on its planned days; if late, today until it is done, and then on the day
  * of its completion.
  */
-function standsOn(world: World, care: Care, from: string, to: string) {
+function isListedOn(world: World, care: Care, from: string, to: string) {
   const now = world.now()
   const lateOn = care.done ? [dayOfWork(world, care.done)] : isLate(world, care) ? [dayOfWork(world, now), writeDay(now)] : []
   return (care.from <= to && care.to >= from) || lateOn.some(day => day > care.to && day >= from && day <= to)
@@ -150,7 +151,7 @@ function standsOn(world: World, care: Care, from: string, to: string) {
 
 /** The orders listed on some days, both included. */
 export const carePlanned = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
-  careAround(world, workshop, from, to).filter(care => standsOn(world, care, from, to))
+  careAround(world, workshop, from, to).filter(care => isListedOn(world, care, from, to))
 
 /** An order counts for the day on which the first worker joined it. */
 export const dayTaken = (world: World, { members: [first] }: Care) => first && dayOfWork(world, first.at)

@@ -18,10 +18,10 @@ export interface Plate extends Setting {
   started: Date
   /** When the side is free again: the cotton is used up, or a user has ended the plate early. */
   ended: Date
-  canceled?: true
-  completed?: true
+  isCancelled?: true
+  isCompleted?: true
   /** Whether the cotton was booked out of the store. */
-  outbound?: true
+  isBookedOut?: true
 }
 
 const tonsPerHour = 0.545
@@ -31,7 +31,7 @@ const tonsPerMetre = 0.1
 export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =>
   Math.round((upperLimitHeight - lowerLimitHeight) / 10 * range * tonsPerMetre) / 100
 
-export const usedUp = (started: Date, setting: Setting) => new Date(started.getTime() + tonsOf(setting) / tonsPerHour * HOUR)
+export const timeUsedUp = (started: Date, setting: Setting) => new Date(started.getTime() + tonsOf(setting) / tonsPerHour * HOUR)
 
 /** The sides of all bale pluckers in a mill. Each plucker has two. */
 export const sidesIn = (world: World, factory: Factory) => machinesIn(world, factory, 'WP_BP')
@@ -48,36 +48,36 @@ export function settingOf(world: World, side: Machine): Setting {
 }
 
 /** Plates that users ordered or changed. All others are computed on demand. */
-const touched = defineEntity('plates', () => new Map<string, Plate>())
+const changedByUsers = defineEntity('plates', () => new Map<string, Plate>())
 
-export const keepPlate = (world: World, plate: Plate) => void touched(world).set(plate.id, plate)
+export const keepPlate = (world: World, plate: Plate) => void changedByUsers(world).set(plate.id, plate)
 
 /** Whether a side is reserved for users: the simulated people leave one side of each mill free. */
-const isLeft = (world: World, side: Machine) => sidesIn(world, side.factory).at(-1) === side
+const isReservedForUsers = (world: World, side: Machine) => sidesIn(world, side.factory).at(-1) === side
 
 /** Plates on a side in a shift. */
-const rounds = 2
+const platesPerShift = 2
 
 /** The plates of the simulated people on a side in a shift, in order. */
-function laidOut(world: World, side: Machine, shift: Shift): Plate[] {
+function simulatePlates(world: World, side: Machine, shift: Shift): Plate[] {
   const setting = settingOf(world, side)
   const place = sidesIn(world, side.factory).indexOf(side)
-  return Array.from({ length: rounds }, (_, round): Plate => {
+  return Array.from({ length: platesPerShift }, (_, round): Plate => {
     const id = `${side.machineId}-${shift.number}-${round}`
     const minutes = round * 360 + place * 75 + world.random(`plate ${id}`).whole(2, 12)
     const started = new Date(shift.start.getTime() + minutes * MINUTE)
-    return touched(world).get(id) ?? { id, side, ...setting, started, ended: usedUp(started, setting) }
-  }).filter(({ started, ended }) => started <= workedUntil(world) && (!isLeft(world, side) || ended <= world.began))
+    return changedByUsers(world).get(id) ?? { id, side, ...setting, started, ended: timeUsedUp(started, setting) }
+  }).filter(({ started, ended }) => started <= workedUntil(world) && (!isReservedForUsers(world, side) || ended <= world.began))
 }
 
-const overlap = (one: Plate, other: Plate) => one.started < other.ended && other.started < one.ended
+const doOverlap = (one: Plate, other: Plate) => one.started < other.ended && other.started < one.ended
 
 /** All plates that began on a side in a shift. */
 function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
-  const ordered = [...touched(world).values()].filter(plate => plate.orderedBy && plate.side === side)
+  const ordered = [...changedByUsers(world).values()].filter(plate => plate.orderedBy && plate.side === side)
   return [
     ...ordered.filter(({ started }) => started >= shift.start && started < shift.end),
-    ...laidOut(world, side, shift).filter(plate => !ordered.some(other => overlap(plate, other))),
+    ...simulatePlates(world, side, shift).filter(plate => !ordered.some(other => doOverlap(plate, other))),
   ]
 }
 
@@ -93,7 +93,7 @@ export function platesBetween(world: World, sides: readonly Machine[], from: Dat
 export const platesIn = (world: World, sides: readonly Machine[], { start, end }: Shift) => platesBetween(world, sides, start, end)
 
 export function plateBy(world: World, id: string): Plate | undefined {
-  const known = touched(world).get(id)
+  const known = changedByUsers(world).get(id)
   if (known) return known
   const [, sideId, number] = /^(.+)-(\d{1,7})-\d$/.exec(id) ?? []
   const factory = people(world).find(({ factory }) => sideId?.startsWith(`${factory.factoryCode}-`))?.factory
@@ -107,9 +107,9 @@ export const runningOn = (world: World, side: Machine): Plate | undefined => {
   return platesBetween(world, [side], new Date(now.getTime() - 24 * HOUR), new Date(now.getTime() + 1)).find(({ ended }) => ended > now)
 }
 
-export function stateOf({ started, ended, canceled, completed }: Plate, now: Date) {
-  if (canceled) return 'Canceled'
-  if (completed || ended <= now) return 'Completed'
+export function stateOf({ started, ended, isCancelled, isCompleted }: Plate, now: Date) {
+  if (isCancelled) return 'Canceled'
+  if (isCompleted || ended <= now) return 'Completed'
   return now.getTime() - started.getTime() < 10 * MINUTE ? 'Created' : 'InProgress'
 }
 

@@ -1,6 +1,6 @@
 import { HOUR, readTime, writeDay } from '../../clock'
 import { defineEntity } from '../../world'
-import { isKnown, people, personBy, type Person } from '../people/people'
+import { isDemoAccount, people, personBy, type Person } from '../people/people'
 import { parks, rooms, type House, type Room } from './estate'
 
 /** A person's time in a room. */
@@ -23,12 +23,12 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
   const chance = world.random('rooms')
   const housed = people(world).filter(person => {
     const wantsRoom = chance.chance(0.7)
-    return person.post.roleCode !== 'NEW_USER' && (wantsRoom || isKnown(person))
+    return person.post.roleCode !== 'NEW_USER' && (wantsRoom || isDemoAccount(person))
   })
   const stays: Stay[] = []
   const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
   /** Demo accounts moved in recently, so that their history shows how they got the room. */
-  const since = (person: Person) => isKnown(person) ? dayFrom(-world.random(`stay ${person.workCode}`).whole(6, 300)) : person.hired
+  const since = (person: Person) => isDemoAccount(person) ? dayFrom(-world.random(`stay ${person.workCode}`).whole(6, 300)) : person.hired
   const moveIn = (person: Person, room: Room, more: Partial<Stay> = {}) =>
     stays.push({ id: String(30_001 + stays.length), person, room, kind: '长期', isSingle: 1, begins: readTime(since(person)), ...more })
 
@@ -36,20 +36,20 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
   for (const park of parks) {
     const here = housed.filter(({ factory }) => factory.parkCode === park.parkCode)
     const inHouse = (house: House) => rooms(world).filter(({ building }) => building.park === park && building.house === house)
-    const others = here.filter(person => !isKnown(person))
-    const [wives, husbands] = [true, false].map(woman =>
-      others.filter(person => person.woman === woman).filter((_, place) => place % 12 === 5),
+    const others = here.filter(person => !isDemoAccount(person))
+    const [wives, husbands] = [true, false].map(isWoman =>
+      others.filter(person => person.isWoman === isWoman).filter((_, place) => place % 12 === 5),
     )
     const couples = husbands!.slice(0, wives!.length).map((husband, place) => [husband, wives![place]!])
     couples.forEach((couple, place) => couple.forEach(person => moveIn(person, inHouse('couples')[place]!, { isSingle: 2 })))
 
     const single = here.filter(person => !couples.flat().includes(person))
-    for (const [house, woman] of [
+    for (const [house, isWoman] of [
       ['men', false],
       ['women', true],
     ] as const) {
       const waiting = [...mates, ...single.filter(person => !mates.includes(person))].filter(
-        person => single.includes(person) && person.woman === woman,
+        person => single.includes(person) && person.isWoman === isWoman,
       )
       for (const room of inHouse(house)) waiting.splice(0, chance.chance(0.25) ? 3 : 4).forEach(person => moveIn(person, room))
     }

@@ -81,7 +81,7 @@ export function plansIn(world: World, month: Date): Plan[] {
 }
 
 /** Rooms still to be inspected in the plan that ends around today. */
-const left = 3
+const roomsLeft = 3
 
 /** All inspections, oldest first. Plans from before the start of the simulation are finished. */
 export const inspections = defineEntity('room inspections', (world): Inspection[] => {
@@ -93,7 +93,7 @@ export const inspections = defineEntity('room inspections', (world): Inspection[
       const inspector = inspectorOf(world, plan.park)
       const endsNow = plan.from < world.began && plan.to > world.began && plan.type === '1'
       const days = endsNow ? 4 : 4 * (plan.type === '2' ? 6 : 1)
-      plan.rooms.slice(0, endsNow && plan.building!.house === 'men' ? -left : undefined).forEach((room, place, all) => {
+      plan.rooms.slice(0, endsNow && plan.building!.house === 'men' ? -roomsLeft : undefined).forEach((room, place, all) => {
         const day = daysFrom(plan.from, Math.floor(place / all.length * days))
         const at = new Date(day.getTime() + 11 * HOUR + place % Math.ceil(all.length / days) * 9 * MINUTE)
         if (at > world.began) return
@@ -118,5 +118,5 @@ const inspectorOf = (world: World, { parkCode }: Park) =>
   )!
 
 /** The inspections of a plan, keyed by room. */
-export const doneOf = (world: World, plan: Plan) =>
+export const inspectionsByRoom = (world: World, plan: Plan) =>
   new Map(inspections(world).filter(inspection => inspection.plan === plan).map(inspection => [inspection.room, inspection]))

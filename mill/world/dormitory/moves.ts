@@ -1,7 +1,7 @@
 import { HOUR, readTime } from '../../clock'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { isAgreed, Status, statusOf, type Request } from '../workflow/request'
+import { isApproved, Status, statusOf, type Request } from '../workflow/request'
 import { requests, requestsOf } from '../workflow/store'
 import { parks, rooms, type Park, type Room } from './estate'
 import { firstStays, type Stay } from './firstStays'
@@ -27,30 +27,30 @@ const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item ===
 
 /** When the administrator handles an approved request: a day after the approval, but not before 10:00 on the requested day. */
 export function handledAt(request: Request): Date | undefined {
-  if (!isAgreed(request)) return undefined
+  if (!isApproved(request)) return undefined
   const agreed = request.steps.at(-1)!.decision!.at.getTime()
   return new Date(Math.max(agreed + 24 * HOUR, readTime(`${(request.form() as Wanted).day} 10:00:00`).getTime()))
 }
 
-const book = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))
+const allStays = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))
 
 /** All stays, past ones included, with every request that was handled until now. */
 export function stays(world: World): Stay[] {
-  const { all, seenTo } = book(world)
+  const { all, seenTo } = allStays(world)
   const due = requests(world).filter(request => isRoomRequest(request) && !seenTo.has(request))
     .flatMap(request => {
       const at = handledAt(request)
       return at && at <= world.now() ? [{ request, at }] : []
     })
     .sort((a, b) => a.at.getTime() - b.at.getTime())
-  for (const { request, at } of due) seenTo.set(request, seeTo(all, world, request, at))
+  for (const { request, at } of due) seenTo.set(request, handleRequest(all, world, request, at))
   return all
 }
 
 /** The stay that a handled request created or ended. */
 export function stayFrom(world: World, request: Request): Stay | undefined {
   stays(world)
-  return book(world).seenTo.get(request)
+  return allStays(world).seenTo.get(request)
 }
 
 export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(ends && ends <= time)
@@ -67,7 +67,7 @@ export const parkAsked = ({ applicant, form }: Request): Park =>
   parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
 
 /** Whether the applicant has an unhandled request about this stay, or for a room in this park. */
-export const isAskedFor = (world: World, applicant: Person, about: { stayId: string } | { parkCode: string }) =>
+export const hasOpenRequest = (world: World, applicant: Person, about: { stayId: string } | { parkCode: string }) =>
   roomItems.flatMap(item => requestsOf(world, applicant, item)).some(request => {
     const status = statusOf(request)
     const isOpen = status === Status.inApproval || (status === Status.done && handledAt(request)! > world.now())
@@ -79,7 +79,7 @@ export const isAskedFor = (world: World, applicant: Person, about: { stayId: str
 /** The stay that a request was about when it was sent. */
 export const stayAskedAbout = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
 
-function seeTo(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
+function handleRequest(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
   const { itemCode, applicant, form } = request
   const wanted = form() as Wanted
   const own = stayAbout(all, request, at)
@@ -106,12 +106,12 @@ function freeRoom(
   all: Stay[],
   world: World,
   park: Park,
-  { woman }: Person,
+  { isWoman }: Person,
   { isSingle, kind }: Pick<Stay, 'isSingle' | 'kind'>,
   at: Date,
   former?: Room,
 ): Room {
-  const house = isSingle === 2 ? 'couples' : kind === '差旅' ? 'guests' : woman ? 'women' : 'men'
+  const house = isSingle === 2 ? 'couples' : kind === '差旅' ? 'guests' : isWoman ? 'women' : 'men'
   const fitting = rooms(world).filter(room => room.building.park === park && room.building.house === house && room !== former)
   const taken = (room: Room) => all.filter(stay => stay.room === room && isAt(stay, at)).length
   return fitting.find(room => taken(room) < (isSingle === 2 ? 1 : room.beds)) ?? fitting[0]!

@@ -23,7 +23,7 @@ export interface Report {
   mended?: Mended
 }
 
-interface Mended { at: Date, by: string, outside: boolean, phone: string, cost: string, result: string, files: string }
+interface Mended { at: Date, by: string, isByOutsider: boolean, phone: string, cost: string, result: string, files: string }
 
 const monthsBefore = 13
 const reportsPerDay = { room: 1.1, area: 0.5 }
@@ -47,13 +47,13 @@ export const reports = defineEntity('dormitory reports', (world): Report[] => {
       const mendedAfter = (at: Date, cost: number, result: string): Mended | undefined => {
         const doneAt = new Date(at.getTime() + chance.whole(3, 150) * HOUR)
         const mender = chance.pick(menders)
-        const outside = chance.chance(0.15)
+        const isByOutsider = chance.chance(0.15)
         if (doneAt > world.began) return undefined
         return {
           at: doneAt,
-          by: outside ? '宏达维修部' : mender.name,
-          outside,
-          phone: outside ? '09972135588' : mender.phone,
+          by: isByOutsider ? '宏达维修部' : mender.name,
+          isByOutsider,
+          phone: isByOutsider ? '09972135588' : mender.phone,
           cost: cost ? String(cost) : '',
           result,
           files: '',

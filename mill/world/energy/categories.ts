@@ -2,7 +2,7 @@ import { refuse } from '../../endpoints'
 import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import { byDay, workDuring, type Day } from '../output/days'
-import { begun, workingMachines } from '../output/work'
+import { begunAmong, workingMachines } from '../output/work'
 import type { Factory } from '../people/factories'
 import { shiftsOfDay, type Shift } from '../shifts/shifts'
 
@@ -57,5 +57,5 @@ export function daysBetween(world: World, from: string | undefined, to: string |
   const [first, last] = [shiftsOfDay(from ?? ''), shiftsOfDay(to ?? '')]
   const count = last[1]! - first[0]! + 1
   if (count > most * 2) refuse('时间范围过长')
-  return byDay(begun(world, Array.from({ length: Math.max(0, count) }, (_, later) => first[0]! + later))).reverse()
+  return byDay(begunAmong(world, Array.from({ length: Math.max(0, count) }, (_, later) => first[0]! + later))).reverse()
 }

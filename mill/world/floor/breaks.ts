@@ -16,13 +16,13 @@ export interface Break {
   /** Set for a start break: the doffing after which the frame started. */
   doffing?: Doffing
   /** Whether the end broke during a roving change. */
-  atChange?: true
+  isAtRovingChange?: true
 }
 
 export const spindlesOfFrame = 1200
 
 /** Number of ends that break singly on a frame in a whole shift. A few frames have trouble and many breaks. */
-function ordinaryOn(world: World, frame: Machine, shift: Shift) {
+function ordinaryBreaksOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
   const isTroubled = chance.chance(0.05)
   return { chance, isTroubled, ends: chance.whole(60, 130) * (isTroubled ? 2 : 1) }
@@ -31,7 +31,7 @@ function ordinaryOn(world: World, frame: Machine, shift: Shift) {
 const weakOnes = (chance: Random, count: number) => Array.from({ length: count }, () => chance.whole(1, spindlesOfFrame))
 
 /** Spindles that stay weak for three days, until they are mended. */
-function lastingWeak(world: World, frame: Machine, { number }: Shift) {
+function weakSpindlesOn(world: World, frame: Machine, { number }: Shift) {
   const chance = world.random(`weak spindles ${frame.machineId} ${Math.floor(number / 6)}`)
   return weakOnes(chance, chance.whole(0, 2))
 }
@@ -45,8 +45,8 @@ function pickSpindles(chance: Random, weak: readonly number[], count: number) {
 
 /** The ends that broke on a frame in a shift until now. */
 export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
-  const { chance, isTroubled, ends } = ordinaryOn(world, frame, shift)
-  const weak = [...lastingWeak(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
+  const { chance, isTroubled, ends } = ordinaryBreaksOn(world, frame, shift)
+  const weak = [...weakSpindlesOn(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
   const patience = isTroubled ? 40 : 30
   const joinedAfter = (at: number, chance: Random) => at + (1 + patience * chance.next() ** 2) * MINUTE
 
@@ -54,7 +54,7 @@ export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
     const at = shift.start.getTime() + 720 * chance.next() * MINUTE
     return { spindle: chance.chance(0.2) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame), at, joined: joinedAfter(at, chance) }
   })
-  const atOnce = (name: string, at: number, ends: number, why: Pick<Break, 'doffing' | 'atChange'>) => {
+  const atOnce = (name: string, at: number, ends: number, why: Pick<Break, 'doffing' | 'isAtRovingChange'>) => {
     const chance = world.random(`breaks ${frame.machineId} ${name}`)
     return pickSpindles(chance, weak, ends).map((spindle): Break => ({ spindle, at, joined: joinedAfter(at, chance), ...why }))
   }
@@ -63,7 +63,7 @@ export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
     ...doffingsBetween(world, frame, shift).flatMap(doffing =>
       atOnce(`start ${doffing.end.getTime()}`, doffing.end.getTime(), doffing.ends, { doffing }),
     ),
-    ...changesOn(world, frame, shift).flatMap(({ id, started, ends }) => atOnce(id, started!.getTime(), ends, { atChange: true })),
+    ...changesOn(world, frame, shift).flatMap(({ id, started, ends }) => atOnce(id, started!.getTime(), ends, { isAtRovingChange: true })),
   ].filter(({ at }) => at <= world.now().getTime())
 }
 
@@ -71,7 +71,7 @@ export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
 export function countBreaks(world: World, frame: Machine, shift: Shift) {
   if (shift.end > world.now()) return breaksOf(world, frame, shift).length
   const atOnce = [...doffingsBetween(world, frame, shift), ...changesOn(world, frame, shift)]
-  return atOnce.reduce((sum, { ends }) => sum + ends, ordinaryOn(world, frame, shift).ends)
+  return atOnce.reduce((sum, { ends }) => sum + ends, ordinaryBreaksOn(world, frame, shift).ends)
 }
 
 /** The time up to which a shift has data: now, or its end. */

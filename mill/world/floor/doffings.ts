@@ -11,7 +11,7 @@ export interface Doffing {
   /** Metres of yarn on a bobbin: the setting and the actual length. */
   standard: number
   length: number
-  byHand: boolean
+  isStartedByHand: boolean
   /** Ends that break when the frame starts again. */
   ends: number
 }
@@ -34,7 +34,7 @@ function doffingAt(world: World, frame: Machine, rhythm: Rhythm, turn: number): 
     end: new Date(start + chance.whole(130, 290) * 1000),
     standard,
     length: Math.round(standard * full),
-    byHand: isEarly && chance.chance(0.7),
+    isStartedByHand: isEarly && chance.chance(0.7),
     ends: chance.whole(0, 6),
   }
 }

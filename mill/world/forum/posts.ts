@@ -30,13 +30,13 @@ export interface Swap {
 }
 
 /** Age of the oldest generated post. */
-const reach = 28 * 24 * HOUR
+const maxAge = 28 * 24 * HOUR
 
 /** All posts, newest first. */
 export const posts = defineEntity('posts of the forum', (world): Post[] => {
   const chance = world.random('forum')
-  const begun = new Date(world.began.getTime() - reach)
-  const everybody = people(world).filter(({ post, hired }) => !post.parkwide && hired < writeDay(begun))
+  const begun = new Date(world.began.getTime() - maxAge)
+  const everybody = people(world).filter(({ post, hired }) => !post.isParkwide && hired < writeDay(begun))
   /** Half of the posts come from demo accounts, so that their lists aren't empty. */
   const known = everybody.filter(({ username, workCode }) => username !== workCode)
   const anybody = () => chance.pick(chance.chance(0.5) ? known : everybody)
@@ -44,17 +44,17 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
 
   const written = boards.flatMap(board => talks[board].map((talk, place, { length }) => {
     // Recent days have more posts.
-    const passed = HOUR + (reach - HOUR) * ((place + chance.next()) / length) ** 1.6
+    const passed = HOUR + (maxAge - HOUR) * ((place + chance.next()) / length) ** 1.6
     return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
   })).sort((a, b) => a.at.getTime() - b.at.getTime())
 
   return written
-    .map(({ text, files = '', said = [], at, writer, board }, place) => {
-      const marks = { likedBy: drawn(said.length * 4), keptBy: new Map([...drawn(said.length)].map(person => [person, at])) }
+    .map(({ text, files = '', replies = [], at, writer, board }, place) => {
+      const marks = { likedBy: drawn(replies.length * 4), keptBy: new Map([...drawn(replies.length)].map(person => [person, at])) }
       const post: Post = { id: String(60_001 + place), board, writer, at, content: text, files, comments: [], ...marks }
-      if (board === 'shiftHelp') Object.assign(post, { swap: madeUpSwap(world, chance, post), content: '' })
-      const pace = Math.min((world.began.getTime() - at.getTime()) / (said.length + 1), 3 * HOUR)
-      said.forEach((content, turn) =>
+      if (board === 'shiftHelp') Object.assign(post, { swap: generateSwap(world, chance, post), content: '' })
+      const pace = Math.min((world.began.getTime() - at.getTime()) / (replies.length + 1), 3 * HOUR)
+      replies.forEach((content, turn) =>
         comment(world, post, { writer: anybody(), at: new Date(at.getTime() + pace * (turn + chance.next())), content, files: '' }),
       )
       return post
@@ -63,7 +63,7 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
 })
 
 /** The writer's next shift at the time of the post. */
-function madeUpSwap(world: World, chance: Random, { writer, at, content: reason }: Post): Swap | undefined {
+function generateSwap(world: World, chance: Random, { writer, at, content: reason }: Post): Swap | undefined {
   for (let day = 1; day < 7; day++) {
     const shift = shiftOn(world, writer, writeDay(new Date(at.getTime() + day * 24 * HOUR)))
     if (!shift) continue
@@ -94,10 +94,10 @@ export function publish(world: World, post: Pick<Post, 'board' | 'writer' | 'con
 
 export const postOf = (world: World, id: unknown) => posts(world).find(post => post.id === String(id)) ?? refuse('该帖子已删除')
 
-const hotFor = 7 * 24 * HOUR
+const maxAgeOfHotPosts = 7 * 24 * HOUR
 
 /** The posts of the last days with the most likes and comments. */
-export const hotPosts = (world: World) => posts(world).filter(({ at }) => world.now().getTime() - at.getTime() < hotFor)
+export const hotPosts = (world: World) => posts(world).filter(({ at }) => world.now().getTime() - at.getTime() < maxAgeOfHotPosts)
   .sort((a, b) => b.likedBy.size + b.comments.length - a.likedBy.size - a.comments.length)
 
 /** Reads the form for giving away a part of a coming shift. */

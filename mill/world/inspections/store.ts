@@ -14,9 +14,9 @@ import type { Inspection } from './inspection'
 export const inspectors = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
 
 /** Inspections that users took part in. All others are computed on demand. */
-const touched = defineEntity('inspections', () => new Map<string, Inspection>())
+const changedByUsers = defineEntity('inspections', () => new Map<string, Inspection>())
 
-export const keep = (world: World, inspection: Inspection) => void touched(world).set(inspection.id, inspection)
+export const keep = (world: World, inspection: Inspection) => void changedByUsers(world).set(inspection.id, inspection)
 
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
@@ -51,7 +51,7 @@ const minutesOfRound = 600
 
 function inspectionAt(world: World, machine: Machine, day: string, place: number, { shift, workersAt, part }: Turn): Inspection {
   const id = idOf(machine, day)
-  const known = touched(world).get(id)
+  const known = changedByUsers(world).get(id)
   if (known) return known
   const chance = world.random(`inspection ${id}`)
   const start = new Date(shift.start.getTime() + (30 + part * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)

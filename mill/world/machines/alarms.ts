@@ -17,11 +17,11 @@ interface Alarm {
 }
 
 /** Alarms that need a repair. Each is a repair task as well, and lasts until it is done. */
-export const lasting = (world: World, factory: Factory, shift: Shift): Alarm[] =>
+export const alarmsNeedingRepair = (world: World, factory: Factory, shift: Shift): Alarm[] =>
   tasksOf(world, [shift.number], workshopsIn([factory])).filter(isAlarm)
     .map(({ machine, description, reported, done }) => ({ machine, name: description, from: reported, restored: done }))
 
-export const passing = (world: World, factory: Factory, shift: Shift, processCode: string): Alarm[] => {
+export const shortAlarms = (world: World, factory: Factory, shift: Shift, processCode: string): Alarm[] => {
   const chance = world.random(`alarms ${factory.factoryCode} ${processCode} ${shift.number}`)
   const machines = workingMachines(world, factory, processCode)
   const names = crews.flatMap(crew => crew.processes[processCode]?.alarms ?? [])
@@ -39,5 +39,5 @@ export const passing = (world: World, factory: Factory, shift: Shift, processCod
 
 /** The alarms of some processes that begin in a shift, including those still to come. */
 export const alarmsIn = (world: World, factory: Factory, shift: Shift, codes: readonly string[]) =>
-  [...lasting(world, factory, shift), ...codes.flatMap(code => passing(world, factory, shift, code))]
+  [...alarmsNeedingRepair(world, factory, shift), ...codes.flatMap(code => shortAlarms(world, factory, shift, code))]
     .filter(({ machine }) => codes.includes(machine.process.code))

@@ -31,7 +31,7 @@ const processesLedBy = ({ post }: Person) =>
 type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
 /** The mill that a leader asks for, with the processes that the leader may see. */
-export function led({ world, user, query }: Call) {
+export function millLedBy({ world, user, query }: Call) {
   const factory = factoryAsked({ user, query })
   const all = processesIn(world, factory)
   const view = viewOf(user)
@@ -43,7 +43,7 @@ export function led({ world, user, query }: Call) {
 
 /** The process that a leader asks for, else the leader's own. It may have no machines in this mill. */
 export function ledProcess(call: Call) {
-  const { factory, processes: offered } = led(call)
+  const { factory, processes: offered } = millLedBy(call)
   const code = call.query.wpProcessName || call.user.post.process
   if (viewOf(call.user) === 'group' && !processesLedBy(call.user).includes(code)) refuseOutput()
   return { factory, processes: offered, code }

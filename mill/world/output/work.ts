@@ -17,8 +17,8 @@ export interface Work {
 }
 
 /** Whether a mill combs its cotton. One mill spins carded yarn, and its combers stand still. */
-export const combs = ({ factoryName }: Factory) => factoryName !== '纺二厂'
-export const isWorking = ({ factory, process }: Machine) => combs(factory) || !['WP_Lap', 'WP_Combing'].includes(process.code)
+export const hasCombing = ({ factoryName }: Factory) => factoryName !== '纺二厂'
+export const isWorking = ({ factory, process }: Machine) => hasCombing(factory) || !['WP_Lap', 'WP_Combing'].includes(process.code)
 
 const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
 
@@ -27,7 +27,7 @@ const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
  * them need less for the same yarn.
  */
 export const fullKgOf = ({ factory, process: { code } }: Machine) =>
-  rates[code]!.kg * (combs(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
+  rates[code]!.kg * (hasCombing(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
 
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
   machinesIn(world, factory, processCode).filter(isWorking)
@@ -37,10 +37,10 @@ export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>
   workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
 
 /** The shifts with these numbers that have begun, newest first. */
-export const begun = (world: World, numbers: readonly number[]): Shift[] =>
+export const begunAmong = (world: World, numbers: readonly number[]): Shift[] =>
   numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
 
-export const begunShifts = (world: World, yearMonth: string | undefined) => begun(world, shiftsOfMonth(yearMonth))
+export const begunShifts = (world: World, yearMonth: string | undefined) => begunAmong(world, shiftsOfMonth(yearMonth))
 
 /** The months of a year that have begun, newest first. */
 export function begunMonths(world: World, year: string | undefined): string[] {
@@ -49,15 +49,15 @@ export function begunMonths(world: World, year: string | undefined): string[] {
   return months.filter(month => begunShifts(world, month).length)
 }
 
-const finished = defineEntity('finished work', () => new Map<string, Work>())
+const finishedWork = defineEntity('finished work', () => new Map<string, Work>())
 
 /** The work of all machines of a process in a shift. */
 export function workIn(world: World, factory: Factory, processCode: string, shift: Shift): Work {
   const name = groupOf(factory, processCode, shift)
-  const known = finished(world).get(name)
+  const known = finishedWork(world).get(name)
   if (known) return known
   const work = sumOfWork(workingMachines(world, factory, processCode).map(machine => workOf(world, machine, shift)))
-  if (shift.end <= world.now()) finished(world).set(name, work)
+  if (shift.end <= world.now()) finishedWork(world).set(name, work)
   return work
 }
 
@@ -67,7 +67,7 @@ const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shif
 export function correctWork(world: World, correction: Correction) {
   const { machine, shift } = correction
   noteCorrection(world, correction)
-  finished(world).delete(groupOf(machine.factory, machine.process.code, shift))
+  finishedWork(world).delete(groupOf(machine.factory, machine.process.code, shift))
 }
 
 /** Kilograms that a machine counted in a shift up to a time. Packs and bags are weighed one by one. */
@@ -93,17 +93,17 @@ export function workOf(world: World, machine: Machine, shift: Shift, until = wor
 /** The part of the time that a machine runs. Some machines stand for hours. */
 function runningOf(world: World, machine: Machine, shift: Shift) {
   const chance = world.random(`work ${machine.machineId} ${shift.number}`)
-  return (chance.chance(0.04) ? 0.5 : 0.905) + 0.08 * chance.next() + airOf(machine, shift)
+  return (chance.chance(0.04) ? 0.5 : 0.905) + 0.08 * chance.next() + conditionsOf(machine, shift)
 }
 
 /** Air and cotton vary between shifts and affect all machines of a process. */
-const airOf = ({ factory, process }: Machine, { number }: Shift) =>
+const conditionsOf = ({ factory, process }: Machine, { number }: Shift) =>
   0.008 * Math.sin(number * 1.9 + process.value) + 0.005 * Math.sin(number * 0.37 + Number(factory.factoryCode))
 
 const lengthOf = ({ start, end }: Shift) => end.getTime() - start.getTime()
 
 /** A pack of yarn or a bag of dust. */
-export interface Piece { kg: number, at: Date, downgraded: boolean }
+export interface Piece { kg: number, at: Date, isDowngraded: boolean }
 
 /** The packs or bags that a machine finished in a shift up to a time. */
 export function piecesOf(world: World, machine: Machine, shift: Shift, until = world.now()): Piece[] {
@@ -114,7 +114,7 @@ export function piecesOf(world: World, machine: Machine, shift: Shift, until = w
   return Array.from({ length: Math.max(0, finished) }, (_, place) => ({
     kg: tenths(pieces[code]! + chance.next() + chance.next() + chance.next() - 1.5),
     at: new Date(shift.start.getTime() + (place + 1) * perPiece),
-    downgraded: chance.chance(0.012),
+    isDowngraded: chance.chance(0.012),
   }))
 }
 

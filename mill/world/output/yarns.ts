@@ -4,7 +4,7 @@ import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import type { Shift } from '../shifts/shifts'
 import { correctionOf, correctionsIn } from './corrections'
-import { combs, workIn, workOf } from './work'
+import { hasCombing, workIn, workOf } from './work'
 
 interface Yarn {
   name: string
@@ -27,7 +27,7 @@ const carded = [
 ]
 
 /** The yarns that a mill spins. */
-export const yarnsOf = (factory: Factory) => combs(factory) ? combed : carded
+export const yarnsOf = (factory: Factory) => hasCombing(factory) ? combed : carded
 
 /** Number of shifts after which a mill changes to its next yarn. It is odd, so that some changes happen in the evening. */
 const shiftsOfYarn = 17

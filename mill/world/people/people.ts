@@ -11,7 +11,7 @@ export interface Person {
   username: string
   workCode: string
   name: string
-  woman: boolean
+  isWoman: boolean
   folk: string
   phone: string
   post: Post
@@ -30,13 +30,13 @@ export interface Person {
 }
 
 /** Whether this is a demo account. */
-export const isKnown = ({ username, workCode }: Person) => username !== workCode
+export const isDemoAccount = ({ username, workCode }: Person) => username !== workCode
 
 const groups = ['甲', '乙', '丙']
 const menWork = /维修|工段长|保养|打包|空调/
 
 const administrator: Omit<Post, 'name'> =
-  { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, parkwide: true }
+  { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, isParkwide: true }
 const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyHotelRepairHandle', 'HqglyCommonRepairHandle']
 const rooms = [
   'HqglyCheckInTodo',
@@ -76,9 +76,9 @@ export const people = defineEntity('people', world => {
 
   const hire = (post: Post, factory: Factory, group: string, username?: string, permissions?: string[]) => {
     const workCode = String(100001 + all.length)
-    const woman = chance.chance(menWork.test(post.name) ? 0.1 : 0.7)
+    const isWoman = chance.chance(menWork.test(post.name) ? 0.1 : 0.7)
     const isUyghur = chance.chance(0.35)
-    const name = ownOnly(() => makeName(chance, woman, isUyghur))
+    const name = ownOnly(() => makeName(chance, isWoman, isUyghur))
     const phone = ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
     chance.next() // This unused draw keeps the names of all people as they are.
     all.push({
@@ -86,7 +86,7 @@ export const people = defineEntity('people', world => {
       username: username ?? workCode,
       workCode,
       name,
-      woman,
+      isWoman,
       folk: isUyghur ? '维吾尔族' : '汉族',
       phone,
       post,
@@ -99,7 +99,7 @@ export const people = defineEntity('people', world => {
 
   const named = new Set<string>()
   for (const post of posts) {
-    const places = post.parkwide ? factories.filter(({ factoryCode }) => factoryCode.endsWith('01')) : factories
+    const places = post.isParkwide ? factories.filter(({ factoryCode }) => factoryCode.endsWith('01')) : factories
     for (const factory of places)
       for (const group of post.shift === 'groups' ? groups : [''])
         for (let head = 0; head < post.heads; head++) {
@@ -124,7 +124,7 @@ const byPost = defineEntity('people by post', world => {
 })
 
 /** The key for a person's colleagues. People who work for the whole park may choose one of its mills as their own. */
-const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.parkwide ? factory.parkCode : factory.factoryCode} ${group}`
+const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.isParkwide ? factory.parkCode : factory.factoryCode} ${group}`
 
 /** People with the same post, mill and group, including the person. */
 export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!
@@ -134,7 +134,7 @@ export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' |
 
 /** Whether a person works for a factory. Some posts serve all factories of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>
-  post.parkwide ? factory.parkCode === other.parkCode : factory === other
+  post.isParkwide ? factory.parkCode === other.parkCode : factory === other
 
 export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
 
@@ -150,12 +150,12 @@ export const factoriesAsked = (call: Pick<SignedInCall, 'user' | 'query'>) =>
 
 /** All people who report to a leader, directly or through others. */
 export const teamOf = (world: World, leader: Person): Person[] =>
-  staffOf(world, leader).filter(({ group }) => !leader.group || !group || group === leader.group || leader.post.seesMill)
+  staffOf(world, leader).filter(({ group }) => !leader.group || !group || group === leader.group || leader.post.canSeeMill)
 
 /** The leader's team and the same posts in the other groups, who may step in. */
 export function staffOf(world: World, leader: Person): Person[] {
-  if (leader.post.seesMill)
-    return people(world).filter(person => person.factory === leader.factory && !person.post.parkwide && person !== leader)
+  if (leader.post.canSeeMill)
+    return people(world).filter(person => person.factory === leader.factory && !person.post.isParkwide && person !== leader)
   const roles = new Set<string>()
   const add = (role: string) => {
     if (roles.has(role)) return
@@ -172,4 +172,4 @@ export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl
 export const signatureOf = (person: Person) => person.hasLeft ? {} : { name: person.name, avatar: avatarOf(person) }
 export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
 
-export const departmentName = ({ post, factory }: Person) => (post.parkwide ? post.department : `${factory.factoryName}${post.department}`)
+export const departmentName = ({ post, factory }: Person) => (post.isParkwide ? post.department : `${factory.factoryName}${post.department}`)

@@ -8,7 +8,7 @@ import type { Shift } from '../shifts/shifts'
 import { troublesOn } from './spindles'
 
 /** Length of the yarn that a winding machine wound, in units of 100 km. A gram is as long as its count times 1.693 m. */
-const wound = (world: World, winder: Machine, shift: Shift) =>
+const lengthWound = (world: World, winder: Machine, shift: Shift) =>
   (workOf(world, winder, shift).kg * 1.693 * yarnAt(world, winder, shift).count) / 100
 
 /** Defects in 100 km of yarn, by name. Some machines get bad bobbins for a whole shift. */
@@ -20,7 +20,7 @@ function ratesOf(world: World, winder: Machine, shift: Shift) {
 
 /** The defects that a winding machine cut out in some shifts until now: their number, and the number in 100 km. */
 export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) {
-  const parts = shifts.map(shift => ({ length: wound(world, winder, shift), rates: ratesOf(world, winder, shift) }))
+  const parts = shifts.map(shift => ({ length: lengthWound(world, winder, shift), rates: ratesOf(world, winder, shift) }))
   const length = parts.reduce((sum, part) => sum + part.length, 0)
   return defects.map(({ name, under }, place) => {
     const abs = parts.reduce((sum, part) => sum + Math.round(part.length * part.rates[place]!), 0)

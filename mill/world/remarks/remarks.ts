@@ -49,12 +49,12 @@ export function takeComment(world: World, remarks: Remarks, writer: Person, sent
 /** Reads a like or favourite. `status` is the state before the tap. Repeating a request changes nothing. */
 const isSet = (status: unknown) => chosen(Number(status), 0, 1) === 0
 
-export function like({ likedBy }: Pick<Remarks, 'likedBy'>, person: Person, status: unknown) {
+export function setLike({ likedBy }: Pick<Remarks, 'likedBy'>, person: Person, status: unknown) {
   if (isSet(status)) likedBy.add(person)
   else likedBy.delete(person)
 }
 
-export function keep(world: World, { keptBy }: Remarks, person: Person, status: unknown) {
+export function setFavourite(world: World, { keptBy }: Remarks, person: Person, status: unknown) {
   if (!isSet(status)) keptBy.delete(person)
   else if (!keptBy.has(person)) keptBy.set(person, world.now())
 }

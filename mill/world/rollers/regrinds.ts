@@ -18,4 +18,4 @@ export interface Regrind {
 export const recordedRegrinds = defineEntity('roller regrinds', (): Regrind[] => [])
 
 /** Regrinds from before the start of the simulation: two or three a year for each frame since its rollers were new. */
-export const madeUpRegrinds = defineEntity('past roller regrinds', () => new Map<string, Regrind[]>())
+export const generatedRegrinds = defineEntity('past roller regrinds', () => new Map<string, Regrind[]>())

@@ -14,15 +14,15 @@ const framesOfTrack = 15
 export const trackOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfTrack) + 1
 
 /** Changes that users took part in. All others are computed on demand. */
-const touched = defineEntity('roving changes', () => new Map<string, Change>())
+const changedByUsers = defineEntity('roving changes', () => new Map<string, Change>())
 
 /** Changes that weren't predicted. */
-const recorded = (world: World) => [...touched(world).values()].filter(({ predicted }) => !predicted)
+const unpredictedChanges = (world: World) => [...changedByUsers(world).values()].filter(({ predicted }) => !predicted)
 
-export const keep = (world: World, change: Change) => void touched(world).set(change.id, change)
+export const keep = (world: World, change: Change) => void changedByUsers(world).set(change.id, change)
 
 export const record = (world: World, change: Omit<Change, 'id' | 'predicted'>) =>
-  keep(world, { ...change, id: `9${String(recorded(world).length + 1).padStart(8, '0')}` })
+  keep(world, { ...change, id: `9${String(unpredictedChanges(world).length + 1).padStart(8, '0')}` })
 
 /** Shift, factory and frame: "40514" "01" "007". */
 const idOf = (frame: Machine, { number }: Shift) =>
@@ -37,7 +37,7 @@ export const timeToFinish = (chance: Random) => chance.whole(20 * 60, 45 * 60) *
 /** The change that a frame needs in a shift: usually at about the same time, sometimes much earlier or later. */
 function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const id = idOf(frame, shift)
-  const known = touched(world).get(id)
+  const known = changedByUsers(world).get(id)
   if (known) return known
   const chance = world.random(`roving ${id}`)
   const usual = world.random(`roving ${frame.machineId}`).whole(0, 719)
@@ -65,30 +65,30 @@ function helpers(world: World, factory: Factory, chance: Random, started: Date) 
 const framesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning')
 
 /** A change is predicted as soon as the frame's previous one is finished. */
-const isForetold = (world: World, { frame }: Change, shift: Shift) =>
+const isPredicted = (world: World, { frame }: Change, shift: Shift) =>
   isFinished(changeIn(world, frame, shiftOf(world, shift.number - 1)), world.now())
 
 /** The changes of a shift: those predicted for it, and recorded ones that began in it. */
 export const changesOf = (world: World, factory: Factory, shift: Shift): Change[] => [
-  ...framesIn(world, factory).map(frame => changeIn(world, frame, shift)).filter(change => isForetold(world, change, shift)),
-  ...recorded(world).filter(({ frame, started }) => frame.factory === factory && shiftAt(world, started).number === shift.number),
+  ...framesIn(world, factory).map(frame => changeIn(world, frame, shift)).filter(change => isPredicted(world, change, shift)),
+  ...unpredictedChanges(world).filter(({ frame, started }) => frame.factory === factory && shiftAt(world, started).number === shift.number),
 ]
 
 export const changeBy = (world: World, id: string): Change | undefined => {
-  const known = touched(world).get(id)
+  const known = changedByUsers(world).get(id)
   const [, number, place, machineNo] = /^(\d+)(\d\d)(\d{3})$/.exec(id) ?? []
   const factory = factories[Number(place)]
   if (known || !factory) return known
   const shift = shiftOf(world, Number(number))
   const frame = framesIn(world, factory).find(frame => frame.machineNo === String(Number(machineNo)))
   const change = frame && shift.start <= world.now() ? changeIn(world, frame, shift) : undefined
-  return change && isForetold(world, change, shift) ? change : undefined
+  return change && isPredicted(world, change, shift) ? change : undefined
 }
 
 /** The changes of a frame that began in a shift. Some were predicted for the shift before or after. */
 export const changesOn = (world: World, frame: Machine, shift: Shift): Change[] => [
   ...[-1, 0, 1].map(step => changeIn(world, frame, shiftOf(world, shift.number + step))),
-  ...recorded(world).filter(change => change.frame === frame),
+  ...unpredictedChanges(world).filter(change => change.frame === frame),
 ].filter(({ started }) => started && started >= shift.start && started < shift.end)
 
 /** The end times of a frame's last changes, latest first. */
@@ -97,7 +97,7 @@ export function latestFinishes(world: World, frame: Machine, count: number): Dat
   const { number } = shiftAt(world)
   return [
     ...Array.from({ length: count + 2 }, (_, back) => changeIn(world, frame, shiftOf(world, number + 1 - back))),
-    ...recorded(world).filter(change => change.frame === frame),
+    ...unpredictedChanges(world).filter(change => change.frame === frame),
   ]
     .filter(change => isFinished(change, now))
     .map(({ finish }) => finish!)

@@ -35,7 +35,7 @@ export function profileOf(user: Person) {
     phone: user.phone,
     avatar: avatarOf(user),
     oaAvatar: avatarOf(user),
-    sex: user.woman ? '2' : '1',
+    sex: user.isWoman ? '2' : '1',
     folk: user.folk,
     syncJobNumber: user.workCode,
     jobType: jobOf(user),

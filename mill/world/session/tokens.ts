@@ -11,7 +11,7 @@ const refreshLife = 30 * 24 * HOUR
 const handoverLife = 5 * MINUTE
 
 /** Sessions that were ended by logging out. */
-const ended = defineEntity('ended sessions', () => new Set<string>())
+const endedSessions = defineEntity('ended sessions', () => new Set<string>())
 
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
 
@@ -25,7 +25,7 @@ export function readToken(world: World, token: string, expected: 'access' | 'ref
   const [text, signature] = [token.slice(0, token.lastIndexOf('.')), token.slice(token.lastIndexOf('.') + 1)]
   const [kind, userId = '', until, round, session = ''] = text.split('.')
   const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
-    && Number(round) === world.switches.ended && !ended(world).has(session)
+    && Number(round) === world.switches.ended && !endedSessions(world).has(session)
   const person = good && personBy(world, 'userId', userId)
   if (person && person.hasLeft) refuse(accountClosed, 424)
   return person ? { person, session } : refuse('登录已过期，请重新登录', 424)
@@ -38,7 +38,7 @@ export const issueTokens = (world: World, person: Person, session: string = rand
   expires_in: tokenLife / 1000,
 })
 
-export const endSession = (world: World, token: string) => void ended(world).add(readToken(world, token, 'access').session)
+export const endSession = (world: World, token: string) => void endedSessions(world).add(readToken(world, token, 'access').session)
 
 /** Creates the token with which another app of the mills hands its user over. */
 export function writeHandover(world: World, username: string) {

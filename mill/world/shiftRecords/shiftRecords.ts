@@ -24,12 +24,12 @@ export interface Note {
   files: string
 }
 
-export const written = defineEntity('hand-over notes', (): Note[] => [])
+export const writtenNotes = defineEntity('hand-over notes', (): Note[] => [])
 
 const writers = ['XSWXG', 'DQWXG', 'ZLWXG', 'BCWXG', 'QSLWXG', 'KTWXG', 'CPDBG', 'LCDBG'].map(role => `${role}_USER`)
 
 /** Notes of the simulated people. */
-export function madeUp(world: World, factory: Factory, process: Process, shift: Shift): Note[] {
+export function generateNotes(world: World, factory: Factory, process: Process, shift: Shift): Note[] {
   const chance = world.random(`notes ${factory.factoryCode} ${process.code} ${shift.number}`)
   const staff = people(world).filter(person => person.factory === factory && person.post.process === process.code
     && writers.includes(person.post.roleCode) && person.group === shift.group && worksIn(world, person, shift))
@@ -49,6 +49,6 @@ export function madeUp(world: World, factory: Factory, process: Process, shift: 
 
 /** Notes of a shift about the machines of a process. */
 export const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
-  ...madeUp(world, factory, process, shift),
-  ...written(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),
+  ...generateNotes(world, factory, process, shift),
+  ...writtenNotes(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),
 ]

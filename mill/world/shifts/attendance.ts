@@ -48,7 +48,7 @@ function resultOf(punches: readonly Punch[]) {
 }
 
 /** Whether a day's status includes a state, alone or with others. */
-export const reads = (status: string, state: string) => status.split('-').includes(state)
+export const includesState = (status: string, state: string) => status.split('-').includes(state)
 
 const timeOf = ({ at }: Punch) => at ? writeTime(at) : ''
 

@@ -1,26 +1,26 @@
 import { HOUR, writeDay } from '../../clock'
 import type { World } from '../../world'
-import { isKnown, type Person } from '../people/people'
+import { isDemoAccount, type Person } from '../people/people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
 /** A person's behaviour on a day without approved changes. */
 type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 
 /** Days before and after the start of the simulation for which there are generated requests. */
-export const asked = { back: 25, ahead: 5 }
+export const requestDays = { back: 25, ahead: 5 }
 
 const daysFromStart = ({ began }: World, days: number) => writeDay(new Date(began.getTime() + days * 24 * HOUR))
-export const firstDayAsked = (world: World) => daysFromStart(world, -asked.back)
+export const firstDayAsked = (world: World) => daysFromStart(world, -requestDays.back)
 
 /** Two demo accounts have a wrong punch to correct when the simulation begins. */
-const toPutRight: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }
+const habitsOfDemoAccounts: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }
 
 export function habitOn(world: World, person: Person, day: string): Habit {
   // Demo accounts have more special days, so that their lists aren't empty.
-  const draw = world.random(`day ${person.workCode} ${day}`).next() * (isKnown(person) ? 0.6 : 1)
+  const draw = world.random(`day ${person.workCode} ${day}`).next() * (isDemoAccount(person) ? 0.6 : 1)
   const habit = draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.065 ? '请假' : draw < 0.072 ? '旷工' : draw < 0.087 ? '未打卡' : '正常'
-  if (isKnown(person) && day === writeDay(shiftAt(world, world.began, person.post.shift).start)) return toPutRight[person.username] ?? '正常'
-  return habit === '请假' && day > daysFromStart(world, asked.ahead) ? '正常' : habit
+  if (isDemoAccount(person) && day === writeDay(shiftAt(world, world.began, person.post.shift).start)) return habitsOfDemoAccounts[person.username] ?? '正常'
+  return habit === '请假' && day > daysFromStart(world, requestDays.ahead) ? '正常' : habit
 }
 
 /** A punch: clocking in or out. */
@@ -50,7 +50,7 @@ export function drawnPunches(world: World, person: Person, shift: Shift): Punch[
   const habit = habitOn(world, person, day)
   const chance = world.random(`punches ${person.workCode} ${day}`)
   const due = plan(shift)
-  const forgotten = isKnown(person) ? 0 : chance.whole(0, due.length - 1)
+  const forgotten = isDemoAccount(person) ? 0 : chance.whole(0, due.length - 1)
   return due.map((punch, place): Punch => {
     const seconds = chance.whole(2 * 60, 25 * 60)
     // Being late concerns the first punch, leaving early the last one.

@@ -1,6 +1,6 @@
 import type { World } from '../../world'
 import type { Person } from '../people/people'
-import { isAgreedBy, type Request } from '../workflow/request'
+import { isApprovedBy, type Request } from '../workflow/request'
 import { requestsOf } from '../workflow/store'
 import { firstDayAsked, habitOn } from './habits'
 
@@ -30,7 +30,7 @@ const leaveOf = (request: Request) => request.form() as Leave
  */
 export function leaveOn(world: World, person: Person, day: string, knownAt = world.now()): Halves {
   if (day < firstDayAsked(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
-  const all = requestsOf(world, person, 'P003').filter(request => isAgreedBy(request, knownAt)).map(request => halvesOn(leaveOf(request), day))
+  const all = requestsOf(world, person, 'P003').filter(request => isApprovedBy(request, knownAt)).map(request => halvesOn(leaveOf(request), day))
   return [all.some(([first]) => first), all.some(([, second]) => second)]
 }
 

@@ -2,7 +2,7 @@ import { HOUR, writeDay } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { holds, until, type Stretch } from './stretches'
+import { holds, cutOffAt, type Stretch } from './stretches'
 import { isAway, isOnLeave, leaveOn } from './leaves'
 import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
 import { turnOn } from './turns'
@@ -79,7 +79,7 @@ export function wasAtWork(world: World, person: Person, time: Date) {
 /** The part of a shift's working time that a person was rostered up to a time, from 0 to 1. */
 export function workedPart(world: World, person: Person, shift: Shift, time: Date) {
   const end = endOfWork(shift)
-  const worked = until(rosterOn(world, person, writeDay(shift.start)).worked, time < end ? time : end)
+  const worked = cutOffAt(rosterOn(world, person, writeDay(shift.start)).worked, time < end ? time : end)
   return worked.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0) / (end.getTime() - shift.start.getTime())
 }
 
@@ -122,7 +122,7 @@ export function takeShift(world: World, person: Person, day: string) {
   if (isOnLeave(world, person, day)) refuse(`${person.name}当天请假，不能取消排班`)
   const now = world.now()
   const isRunning = shift.start < now && now < endOfWork(shift)
-  const left = isRunning ? until(worked, now) : []
+  const left = isRunning ? cutOffAt(worked, now) : []
   change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isTaken: true, given })
 }
 
@@ -150,7 +150,7 @@ export function giveShift(world: World, person: Person, shift: Shift, from = wor
   const rest = { from: isRunning ? from : shift.start, to: shift.end }
   change(world, person, day, {
     shift,
-    worked: isRunning ? [...until(worked, from), rest] : [rest],
+    worked: isRunning ? [...cutOffAt(worked, from), rest] : [rest],
     isTaken: false,
     given: worked.length ? given : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
   })

@@ -7,7 +7,7 @@ export interface Held<Person = unknown> extends Stretch { person: Person, share:
 export const holds = ({ from, to }: Stretch, time: Date) => from <= time && time < to
 
 /** Cuts spans off at `time`, and drops those that begin later. */
-export const until = <Item extends Stretch>(all: readonly Item[], time: Date): Item[] =>
+export const cutOffAt = <Item extends Stretch>(all: readonly Item[], time: Date): Item[] =>
   all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
 
 /** The times at which a span begins or ends, in order. */
@@ -35,7 +35,7 @@ interface Rules<Person> {
  * Returns consistent spans for one machine: at any time each person appears once, only people who are present count,
  * and their shares add up to 1.
  */
-export function settle<Person, Item extends Held<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
+export function resolveOverlaps<Person, Item extends Held<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
   const { isShared, isPresent = () => true, edges = [], standInFor } = rules
   const cuts = edgesOf([...planned, ...edges.map(time => ({ from: time, to: time }))])
   const settled: Item[] = []

@@ -20,4 +20,4 @@ export const questionnaires = defineEntity('questionnaires', world => texts.map(
   })),
 })))
 
-export const sent = defineEntity('answers to questionnaires', (): AnswerSet[] => [])
+export const sentAnswers = defineEntity('answers to questionnaires', (): AnswerSet[] => [])

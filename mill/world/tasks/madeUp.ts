@@ -44,7 +44,7 @@ function workshopOf(world: World, { factory, crew }: Place) {
 }
 
 /** Generates the faults of a shift in one workshop. Steps up to `workedUntil` are applied, later ones stored in `future`. */
-export function makeUpTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
+export function generateTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
   const { crew } = place
   const chance = world.random(`tasks ${code}`)
   const { cast: all, broken } = workshopOf(world, place)
@@ -59,21 +59,21 @@ export function makeUpTasks(world: World, shift: Shift, place: Place, code: stri
     const reporter = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
     const electric = !reporter && cast.electric.length > 0 && chance.chance(0.4)
     const reported = new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000)
-    const stopped = chance.chance(0.4)
-    const { said, alarms } = crew.processes[machine.process.code]!
-    const description = chance.pick(reporter ? said : electric ? electricAlarms : alarms)
+    const isStopped = chance.chance(0.4)
+    const { descriptions, alarms } = crew.processes[machine.process.code]!
+    const description = chance.pick(reporter ? descriptions : electric ? electricAlarms : alarms)
     const task: Task = {
       taskId: `${code}${100 + number}`,
       machine,
       reporter,
       reported,
-      stopped,
+      isStopped,
       description,
       files: reporter ? pickPhotos(chance, description) : '',
       [electric ? 'electric' : 'mechanic']: { status: 0, called: reported },
       future: [],
     }
-    live(task, cast, chance, workedUntil)
+    simulateRepair(task, cast, chance, workedUntil)
     return task
   })
 }
@@ -89,7 +89,7 @@ function replaceAbsent(world: World, shift: Shift, staff: Person[]): Person[] {
 }
 
 /** Generates the repair of a task by the simulated people. */
-function live(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
+function simulateRepair(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   let last = task.reported
   const then = (from: number, to: number, take: (at: Date) => void) => {
     const at = last = new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000)

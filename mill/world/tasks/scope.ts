@@ -17,7 +17,7 @@ export function tradeOf({ post }: Person): Trade | undefined {
 }
 
 /** The people who repair the same machines, including the person. */
-export const matesOf = (world: World, repairer: Person): Person[] =>
+export const repairColleaguesOf = (world: World, repairer: Person): Person[] =>
   people(world).filter(person => tradeOf(person) === tradeOf(repairer)
     && person.post.department === repairer.post.department && worksFor(person, repairer.factory))
 

@@ -2,14 +2,14 @@ import { crews, type Crew } from '../../data/crews'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { factories, type Factory } from '../people/factories'
 import { shiftAt, shiftOf } from '../shifts/shifts'
-import { makeUpTasks } from './madeUp'
+import { generateTasks } from './madeUp'
 import { isDone, type Task } from './task'
 
 /** A crew of repair workers in one factory. */
 export interface Place { factory: Factory, crew: Crew }
 
 /** The tasks of one shift and workshop, generated on first use. */
-const shelves = defineEntity('tasks', () => new Map<string, Task[]>())
+const storedTasks = defineEntity('tasks', () => new Map<string, Task[]>())
 
 const twoDigits = (place: number) => String(place).padStart(2, '0')
 
@@ -18,17 +18,17 @@ const codeOf = (shift: number, { factory, crew }: Place) =>
   `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
 
 function shelf(world: World, code: string): Task[] {
-  const tasks = lookUp(world, code)
-  shelves(world).set(code, tasks)
+  const tasks = findOrGenerate(world, code)
+  storedTasks(world).set(code, tasks)
   return tasks
 }
 
 /** Returns the stored tasks, or generates them without storing. */
-function lookUp(world: World, code: string): Task[] {
+function findOrGenerate(world: World, code: string): Task[] {
   const [, shift, factory, crew] = /^(\d+)(\d\d)(\d\d)$/.exec(code) ?? []
   const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
   if (!place.factory || !place.crew) return []
-  return shelves(world).get(code) ?? makeUpTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world))
+  return storedTasks(world).get(code) ?? generateTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world))
 }
 
 function happened(world: World, tasks: Task[]): Task[] {
@@ -54,17 +54,17 @@ export function tasksOf(world: World, shifts: readonly number[], places: readonl
 }
 
 /** Counts for finished shifts whose tasks were never stored. Keeping all tasks of a year would need too much memory. */
-const settled = defineEntity('task counts', () => new Map<string, Counts>())
+const storedCounts = defineEntity('task counts', () => new Map<string, Counts>())
 
 interface Counts { reported: number, finished: number }
 
 function countOn(world: World, code: string): Counts {
-  const known = shelves(world).has(code) ? undefined : settled(world).get(code)
+  const known = storedTasks(world).has(code) ? undefined : storedCounts(world).get(code)
   if (known) return known
-  const all = lookUp(world, code)
+  const all = findOrGenerate(world, code)
   const tasks = happened(world, all)
   const counts = { reported: tasks.length, finished: tasks.filter(isDone).length }
-  if (all.every(({ future }) => !future?.length)) settled(world).set(code, counts)
+  if (all.every(({ future }) => !future?.length)) storedCounts(world).set(code, counts)
   return counts
 }
 

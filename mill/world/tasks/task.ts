@@ -40,7 +40,7 @@ export interface Task {
   /** Undefined for alarms of the machine itself. */
   reporter?: Person
   reported: Date
-  stopped: boolean
+  isStopped: boolean
   description: string
   files: string
   mechanic?: Side
@@ -138,7 +138,7 @@ export function taskRow(task: Task, now: Date) {
     taskId: task.taskId,
     taskClass: reporter ? 1 : 0,
     taskStatus: stateOf(task),
-    isStop: task.stopped ? 0 : 1,
+    isStop: task.isStopped ? 0 : 1,
     taskTag: tagOf(task),
     taskDesc: task.description,
     createName: reporter?.name,

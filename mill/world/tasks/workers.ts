@@ -1,7 +1,7 @@
 import type { World } from '../../world'
 import type { Person } from '../people/people'
 import { share } from './counts'
-import { matesOf } from './scope'
+import { repairColleaguesOf } from './scope'
 import { partsOf, type Task } from './task'
 
 const sidesOf = ({ mechanic, electric }: Task) => [mechanic, electric]
@@ -16,7 +16,7 @@ export const finishersOf = (task: Task) =>
 
 /** Counts the tasks of a repair worker and the colleagues, the busiest first. */
 export function workersOf(world: World, repairer: Person, tasks: readonly Task[]) {
-  return matesOf(world, repairer).map(worker => {
+  return repairColleaguesOf(world, repairer).map(worker => {
     const own = tasks.filter(task => grabbersOf(task).includes(worker))
     const finished = own.filter(task => finishersOf(task).includes(worker))
     return { worker, grabbed: own.length, finished: finished.length, finishRate: share(finished.length, own.length) }

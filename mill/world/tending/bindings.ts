@@ -9,7 +9,7 @@ import { isOnLeave } from '../shifts/leaves'
 import { ownShiftAt, presenceIn } from '../shifts/roster'
 import { endOfWork, keyOf, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
-import { holds, settle, type Held } from '../shifts/stretches'
+import { holds, resolveOverlaps, type Held } from '../shifts/stretches'
 import { processIn, usualMachines } from './usualMachines'
 
 /** A person at a machine in a shift, or in a part of it. */
@@ -26,7 +26,8 @@ const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
 
 /** Whether a leader or an approved error report changed the people of a machine in a shift. */
-export const isTouched = (world: World, machine: Machine, job: Job, shift: Shift) => changedIn(world, shift).has(slotOf(machine, job))
+export const isChangedByLeader = (world: World, machine: Machine, job: Job, shift: Shift) =>
+  changedIn(world, shift).has(slotOf(machine, job))
 
 /** The people with a job in a mill and shift group. */
 const crews = defineEntity('crews', () => new Map<string, Person[]>())
@@ -68,14 +69,14 @@ export const plannedAtEnd = (world: World, factory: Factory, processCode: string
   plannedIn(world, factory, processCode, job, shift).filter(({ to }) => to >= shift.end)
 
 /** Cache for old shifts that can no longer change. */
-const settledBefore = defineEntity('settled bindings', () => new Map<string, Binding[]>())
+const oldBindings = defineEntity('settled bindings', () => new Map<string, Binding[]>())
 
 /** The people at the machines of a process, with the time of each. Colleagues stand in for people on leave. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const day = writeDay(shift.start)
   const isOld = day < firstDayAsked(world) && !changedIn(world, shift).size
   const key = `${factory.factoryCode} ${processCode} ${job.codes[0]} ${keyOf(shift)}`
-  const known = isOld && settledBefore(world).get(key)
+  const known = isOld && oldBindings(world).get(key)
   if (known) return [...known]
 
   const planned = plannedIn(world, factory, processCode, job, shift)
@@ -97,8 +98,8 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
   for (const binding of planned) byMachine.set(binding.machine, [...byMachine.get(binding.machine) ?? [], binding])
   const settled = inOrder([...byMachine].flatMap(([machine, all]) =>
     all.length === 1 && isAlwaysThere(all[0]!.person) ? all
-      : settle(all, { isShared: job.isShared, isPresent, edges, standInFor: job.isShared && standInFor(machine) })))
-  if (isOld) settledBefore(world).set(key, settled)
+      : resolveOverlaps(all, { isShared: job.isShared, isPresent, edges, standInFor: job.isShared && standInFor(machine) })))
+  if (isOld) oldBindings(world).set(key, settled)
   return [...settled]
 }
 
@@ -146,7 +147,7 @@ export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shif
 export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: readonly Binding[]) {
   const key = keyOf(shift)
   if (!changes(world).has(key)) changes(world).set(key, new Map())
-  changes(world).get(key)!.set(slotOf(machine, job), settle(bindings, job))
+  changes(world).get(key)!.set(slotOf(machine, job), resolveOverlaps(bindings, job))
 }
 
 /**

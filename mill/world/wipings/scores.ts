@@ -24,23 +24,23 @@ interface Scores {
   count: number
 }
 
-const enough = 90
+const passingScore = 90
 
-export const isPassed = ({ deductions }: Sheet) => 100 - deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0) >= enough
+export const isPassed = ({ deductions }: Sheet) => 100 - deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0) >= passingScore
 
 /** Scores that users gave. All others are computed on demand. */
-const given = defineEntity('wiping scores', () => new Map<string, Scores>())
+const scoresOfUsers = defineEntity('wiping scores', () => new Map<string, Scores>())
 
 export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) =>
-  void given(world).set(`${side} ${wiping.id}`, scores)
+  void scoresOfUsers(world).set(`${side} ${wiping.id}`, scores)
 
 export const scoresOf = (world: World, wiping: Wiping, side: Side): Scores =>
-  given(world).get(`${side} ${wiping.id}`) ?? madeUp(world, wiping, side)
+  scoresOfUsers(world).get(`${side} ${wiping.id}`) ?? generateScores(world, wiping, side)
 
 /** Scores of the simulated people, who sometimes miss a machine. */
-function madeUp(world: World, wiping: Wiping, side: Side): Scores {
+function generateScores(world: World, wiping: Wiping, side: Side): Scores {
   const none = { count: 0 }
-  if (!isDone(wiping, workedUntil(world)) || (side === 'self' && wiping.byUser)) return none
+  if (!isDone(wiping, workedUntil(world)) || (side === 'self' && wiping.isStartedByUser)) return none
   const chance = world.random(`${side} score ${wiping.id}`)
   if (chance.chance(0.08)) return none
   const since = side === 'self' ? wiping.finish! : scoresOf(world, wiping, 'self').verdict?.at

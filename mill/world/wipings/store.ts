@@ -18,9 +18,9 @@ const numberOf = (day: string) => Date.parse(`${day}T00:00Z`) / DAY
 const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
 
 /** Wipings that users took part in. All others are computed on demand. */
-const touched = defineEntity('wipings', () => new Map<string, Wiping>())
+const changedByUsers = defineEntity('wipings', () => new Map<string, Wiping>())
 
-export const keep = (world: World, wiping: Wiping) => void touched(world).set(wiping.id, wiping)
+export const keep = (world: World, wiping: Wiping) => void changedByUsers(world).set(wiping.id, wiping)
 
 const workshops = defineEntity('wiping workshops', () => new Map<string, Workshop>())
 
@@ -79,7 +79,7 @@ const minuteOf = (wiping: Wiping, chance: Random) => isFrame(wiping)
   : chance.whole(10, 390) + (chance.chance(0.25) ? 720 : 0)
 
 /** The work of the simulated people on a wiping without users. Some start a day or two late. */
-function carriedOut(world: World, wiping: Wiping): Wiping {
+function simulateWork(world: World, wiping: Wiping): Wiping {
   if (wiping.started) return wiping
   const { workshop: { factory, crew }, planned, putOff } = wiping
   const chance = world.random(`wiping ${wiping.id}`)
@@ -111,14 +111,14 @@ function carriedOut(world: World, wiping: Wiping): Wiping {
 }
 
 /** Cache of old wipings, which no longer change. */
-const past = defineEntity('past wipings', () => new Map<string, Wiping>())
+const oldWipings = defineEntity('past wipings', () => new Map<string, Wiping>())
 
 function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'], day: string): Wiping {
   const id = idOf(machines, day)
-  const known = past(world).get(id)
+  const known = oldWipings(world).get(id)
   if (known) return known
-  const wiping = carriedOut(world, touched(world).get(id) ?? { id, machines, workshop, planned: day, members: [] })
-  if (!touched(world).has(id) && isDone(wiping, workedUntil(world))) past(world).set(id, wiping)
+  const wiping = simulateWork(world, changedByUsers(world).get(id) ?? { id, machines, workshop, planned: day, members: [] })
+  if (!changedByUsers(world).has(id) && isDone(wiping, workedUntil(world))) oldWipings(world).set(id, wiping)
   return wiping
 }
 
@@ -137,17 +137,17 @@ function duesBetween(world: World, workshop: Workshop, from: number, to: number)
 }
 
 /** Days after which the simulated people have started every wiping at the latest. */
-const latestStart = 4
+const maxDaysWaiting = 4
 
 /**
  * All wipings that can be planned, started or late on some days: those planned for them or shortly before, and all
  * that users moved.
  */
 function wipingsAround(world: World, workshop: Workshop, from: string, to: string): Wiping[] {
-  const dues = duesBetween(world, workshop, numberOf(from) - latestStart, numberOf(to))
-  const others = [...touched(world).values()].filter(({ id, workshop: { factory, crew } }) =>
+  const dues = duesBetween(world, workshop, numberOf(from) - maxDaysWaiting, numberOf(to))
+  const others = [...changedByUsers(world).values()].filter(({ id, workshop: { factory, crew } }) =>
     factory === workshop.factory && crew === workshop.crew && !dues.some(due => due.id === id))
-  return [...dues, ...others.map(wiping => carriedOut(world, wiping))]
+  return [...dues, ...others.map(wiping => simulateWork(world, wiping))]
 }
 
 /** The wipings planned for some days, both included. */
@@ -205,8 +205,9 @@ export function wipingsOf(world: World, machine: Machine, time = world.now()): W
   if (place < 0) return []
   const unit = unitsOf(world, workshop)[place]!
   const today = numberOf(writeDay(time))
-  const last = Array.from({ length: workshop.crew.days[machine.process.code]! * 2 + latestStart }, (_, back) => today - back)
+  const last = Array.from({ length: workshop.crew.days[machine.process.code]! * 2 + maxDaysWaiting }, (_, back) => today - back)
     .filter(number => isDue(workshop, unit, place, number)).map(number => wipingDue(world, workshop, unit, dayOf(number)))
-  const others = [...touched(world).values()].filter(({ id, machines }) => machines[0] === unit[0] && !last.some(due => due.id === id))
-  return [...last, ...others.map(wiping => carriedOut(world, wiping))]
+  const others = [...changedByUsers(world).values()]
+    .filter(({ id, machines }) => machines[0] === unit[0] && !last.some(due => due.id === id))
+  return [...last, ...others.map(wiping => simulateWork(world, wiping))]
 }

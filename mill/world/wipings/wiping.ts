@@ -18,7 +18,7 @@ export interface Wiping {
   cancelledBy?: Person
   leader?: Person
   /** Whether a user started the wiping. The simulated people don't score it then. */
-  byUser?: true
+  isStartedByUser?: true
   started?: Date
   /** When the machine runs again. Known as soon as the wiping begins. */
   finish?: Date

@@ -5,7 +5,7 @@ import { machines, machinesIn, plateOf } from '../machines/machines'
 import { correctWork } from '../output/work'
 import type { Person } from '../people/people'
 import { shiftAt } from '../shifts/shifts'
-import { settle } from '../shifts/stretches'
+import { resolveOverlaps } from '../shifts/stretches'
 import { bind, bindingsAtMachine, bindingsOf } from '../tending/bindings'
 import type { Request } from './request'
 
@@ -15,7 +15,7 @@ interface Reported { shiftStartTime: string, detail: { type: number, machineId?:
  * Allocates the worker to the machines in the report for the whole shift. The people who were there get the worker's
  * former machines; with a share below 1 they stay and share the rest.
  */
-function tendAsReported(world: World, { applicant, form }: Request) {
+function applyMachineReport(world: World, { applicant, form }: Request) {
   const { shiftStartTime, detail } = form() as Reported
   const shift = shiftAt(world, readTime(shiftStartTime), applicant.post.shift)
   const job = jobOfRole(applicant.post.roleCode)
@@ -36,7 +36,7 @@ function tendAsReported(world: World, { applicant, form }: Request) {
     const own = { machine, job, shift, person: applicant, share, from: shift.start, to: shift.end }
     if (share === 1) for (const { person } of others) takers.add(person)
     // The shares of the others have to add up to 1 before they are reduced.
-    const left = share < 1 ? settle(others, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
+    const left = share < 1 ? resolveOverlaps(others, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
     bind(world, machine, job, shift, [own, ...left])
   }
   for (const [place, machine] of [...givenUp].entries()) {
@@ -50,7 +50,7 @@ function tendAsReported(world: World, { applicant, form }: Request) {
 interface OutputError { machineCode: string, errorTime: string, correctedOutput: number }
 
 /** Sets the machine's output in that shift to the worker's figure. */
-function countAsReported(world: World, { applicant, form }: Request) {
+function applyOutputCorrection(world: World, { applicant, form }: Request) {
   const { machineCode, errorTime, correctedOutput } = form() as OutputError
   const machine = machinesIn(world, applicant.factory, applicant.post.process).find(one => plateOf(one) === machineCode)
   const shift = shiftAt(world, readTime(errorTime), applicant.post.shift)
@@ -58,7 +58,7 @@ function countAsReported(world: World, { applicant, form }: Request) {
 }
 
 /** Effects of approved requests. Leaves and punch corrections need none: they are read from the requests. */
-export const agreedEffects: Partial<Record<string, (world: World, request: Request) => void>> = {
-  P007: countAsReported,
-  P008: tendAsReported,
+export const approvalEffects: Partial<Record<string, (world: World, request: Request) => void>> = {
+  P007: applyOutputCorrection,
+  P008: applyMachineReport,
 }

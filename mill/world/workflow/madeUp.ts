@@ -8,8 +8,8 @@ import { firstStays } from '../dormitory/firstStays'
 import { machinesIn, plateOf, type Machine } from '../machines/machines'
 import { tendedRow } from '../machines/tendedRow'
 import { countedKg } from '../output/work'
-import { isKnown, people, type Person } from '../people/people'
-import { asked, drawnPunches, habitOn } from '../shifts/habits'
+import { isDemoAccount, people, type Person } from '../people/people'
+import { requestDays, drawnPunches, habitOn } from '../shifts/habits'
 import { isWrong, nameOf, punchRow } from '../shifts/punches'
 import { shiftsOn, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
@@ -20,18 +20,18 @@ import { stepsFor } from './steps'
 interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
   form: (isAgreed: boolean) => object
   /** All approvals are dated before this time. */
-  agreedBy?: Date
+  approvedBefore?: Date
   /** Whether the last approver rejects the request. */
-  isVain?: true
+  isRejected?: true
 }
 
 const later = (time: Date, minutes: number) => new Date(time.getTime() + minutes * MINUTE)
 const earlier = (one: Date, other: Date) => one < other ? one : other
 
 /** Generates the requests from before the start of the simulation. Demo accounts have more of them. */
-export function makeUpRequests(world: World): Request[] {
-  const days = Array.from({ length: asked.back + 2 * asked.ahead }, (_, place) => {
-    const day = writeDay(new Date(world.began.getTime() + (place - asked.back) * 24 * HOUR))
+export function generateRequests(world: World): Request[] {
+  const days = Array.from({ length: requestDays.back + 2 * requestDays.ahead }, (_, place) => {
+    const day = writeDay(new Date(world.began.getTime() + (place - requestDays.back) * 24 * HOUR))
     return { day, groups: shiftsOn(world, day), whole: shiftsOn(world, day, 'day') }
   })
   const all = people(world).flatMap(applicant => {
@@ -41,7 +41,7 @@ export function makeUpRequests(world: World): Request[] {
       return shift ? wishesOn(world, chance, applicant, day, shift) : []
     })
     const wishes = [...ofDays, ...roomWishes(world, chance, applicant)]
-    return wishes.flatMap(wish => settled(world, chance, applicant, wish) ?? [])
+    return wishes.flatMap(wish => simulateDecisions(world, chance, applicant, wish) ?? [])
   }).sort((a, b) => a.started.getTime() - b.started.getTime())
   all.forEach((request, place) => { request.processInstanceId = String(80001 + place) })
   return all
@@ -58,10 +58,10 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
       itemCode: 'P003',
       started: before(96),
       form: leaveForm(chance, day),
-      agreedBy: earlier(shift.start, world.began),
+      approvedBefore: earlier(shift.start, world.began),
     })
   else if (chance.chance(0.012 * often))
-    wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(chance, day), isVain: true })
+    wishes.push({ itemCode: 'P003', started: before(30), form: leaveForm(chance, day), isRejected: true })
   if (shift.start > world.began) return wishes
 
   const isNew = shift.end > world.began
@@ -95,15 +95,15 @@ function roomWishes(world: World, chance: Random, person: Person): Wish[] {
     return { itemCode, started, form: () => wanted }
   }
   const before: Wish[] =
-    stay && isKnown(person)
+    stay && isDemoAccount(person)
       ? [
         {
           ...wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins),
-          agreedBy: later(stay.begins, -chance.whole(24, 40) * 60),
+          approvedBefore: later(stay.begins, -chance.whole(24, 40) * 60),
         },
         ...(['P006', 'P009'] as const).map(itemCode => ({
           ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)),
-          isVain: true as const,
+          isRejected: true as const,
         })),
       ]
       : []
@@ -114,20 +114,25 @@ function roomWishes(world: World, chance: Random, person: Person): Wish[] {
 }
 
 /** A request with the decisions made so far. */
-function settled(world: World, chance: Random, applicant: Person, { form, agreedBy, isVain, ...wish }: Wish): Request | undefined {
+function simulateDecisions(
+  world: World,
+  chance: Random,
+  applicant: Person,
+  { form, approvedBefore, isRejected, ...wish }: Wish,
+): Request | undefined {
   const steps = stepsFor(world, applicant, wish.itemCode)
   if (!steps.length) return undefined
   const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
   // Output errors aren't filed in the app, so they can't be withdrawn there.
-  if (!agreedBy && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
+  if (!approvedBefore && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
   let at = request.started
   for (let step = currentStep(request); step; step = currentStep(request)) {
-    at = agreedBy ? new Date((at.getTime() + agreedBy.getTime()) / 2) : later(at, chance.whole(60, 48 * 60))
+    at = approvedBefore ? new Date((at.getTime() + approvedBefore.getTime()) / 2) : later(at, chance.whole(60, 48 * 60))
     if (at > world.began) break
-    const agreed = agreedBy !== undefined || (chance.chance(0.9) && !(isVain && step === steps.at(-1)))
-    step.decision = { by: chance.pick(step.approvers), agreed, opinion: chance.pick(opinions[agreed ? 'agreed' : 'refused']), at }
+    const hasApproved = approvedBefore !== undefined || (chance.chance(0.9) && !(isRejected && step === steps.at(-1)))
+    step.decision = { by: chance.pick(step.approvers), hasApproved, opinion: chance.pick(opinions[hasApproved ? 'agreed' : 'refused']), at }
   }
-  const isAgreed = !request.withdrawn && steps.every(({ decision }) => decision?.agreed)
+  const isAgreed = !request.withdrawn && steps.every(({ decision }) => decision?.hasApproved)
   request.form = () => form(isAgreed)
   return request
 }

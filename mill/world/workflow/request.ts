@@ -13,7 +13,7 @@ export interface Request {
   about?: string
   steps: Step[]
   withdrawn?: Date
-  filedAgain?: boolean
+  isFiledAgain?: boolean
 }
 
 /** A step of the approval. One of its approvers decides for all. */
@@ -23,20 +23,21 @@ export interface Step {
   decision?: Decision
 }
 
-interface Decision { by: Person, agreed: boolean, opinion: string, at: Date }
+interface Decision { by: Person, hasApproved: boolean, opinion: string, at: Date }
 
 export const Status = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
 
 export function statusOf({ withdrawn, steps }: Request) {
   if (withdrawn) return Status.withdrawn
-  if (steps.some(({ decision }) => decision && !decision.agreed)) return Status.rejected
+  if (steps.some(({ decision }) => decision && !decision.hasApproved)) return Status.rejected
   return steps.every(({ decision }) => decision) ? Status.done : Status.inApproval
 }
 
-export const isAgreed = (request: Request) => statusOf(request) === Status.done
+export const isApproved = (request: Request) => statusOf(request) === Status.done
 
 /** Whether all steps were approved by a time. */
-export const isAgreedBy = (request: Request, time: Date) => isAgreed(request) && request.steps.every(({ decision }) => decision!.at <= time)
+export const isApprovedBy = (request: Request, time: Date) =>
+  isApproved(request) && request.steps.every(({ decision }) => decision!.at <= time)
 
 /** The step that waits for a decision. */
 export const currentStep = (request: Request) =>

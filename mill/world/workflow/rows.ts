@@ -20,7 +20,7 @@ export const ownRow = (request: Request) => ({
   processInstanceId: request.processInstanceId,
   flowId: request.itemCode,
   status: statusOf(request),
-  hasReapply: request.filedAgain ?? false,
+  hasReapply: request.isFiledAgain ?? false,
   businessCode: businessCode(request),
   createTime: writeTime(request.started),
   formData: formOf(request),
@@ -57,7 +57,7 @@ export function flowOf(request: Request) {
             ? {
               ...personRow(person),
               status: 2,
-              approvalResult: decision.agreed ? 'AGREE' : 'REJECTED',
+              approvalResult: decision.hasApproved ? 'AGREE' : 'REJECTED',
               approveDesc: decision.opinion,
               showTime: writeTime(decision.at),
             }

@@ -9,7 +9,7 @@ const leadersOf = (world: World, person: Person) => leaders(world).filter(leader
   && (!leader.group || !person.group || leader.group === person.group))
 
 /** Leaders whose home page shows output errors. For other leaders, the next one above decides. */
-const checksOutput = ({ post }: Person) =>
+const canDecideOnOutput = ({ post }: Person) =>
   ['XSZZ', 'ZLZZ', 'XSCOACH', 'YZBZ', 'SCZG', 'YYCZ', 'YQZ'].some(role => post.roleCode === `${role}_USER`)
 
 /** Permission needed to decide on each kind of dormitory request. */
@@ -28,7 +28,7 @@ const administrators = (world: World, { factory }: Person, right: string) =>
  */
 export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
   const right = rights[itemCode]
-  const isAsked = itemCode === 'P007' ? checksOutput : () => true
+  const isAsked = itemCode === 'P007' ? canDecideOnOutput : () => true
   const others = right ? administrators(world, applicant, right).filter(person => person !== applicant) : []
   let first = others.length ? others : leadersOf(world, applicant)
   while (first.length && !first.some(isAsked)) first = leadersOf(world, first[0]!)

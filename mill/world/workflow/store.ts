@@ -1,11 +1,11 @@
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { makeUpRequests } from './madeUp'
+import { generateRequests } from './madeUp'
 import type { Request } from './request'
 import { stepsFor } from './steps'
 
-export const requests = defineEntity('requests', makeUpRequests)
+export const requests = defineEntity('requests', generateRequests)
 
 /** Requests by applicant. Attendance looks them up for everybody, so this needs to be fast. */
 const byApplicant = defineEntity('requests by applicant', world => {

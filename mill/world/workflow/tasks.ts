@@ -2,8 +2,8 @@ import { writeTime } from '../../clock'
 import { refuse } from '../../endpoints'
 import type { World } from '../../world'
 import { avatarOf, type Person } from '../people/people'
-import { agreedEffects } from './effects'
-import { currentStep, isAgreed, Status, taskIdOf, taskStatus, type Request, type Step } from './request'
+import { approvalEffects } from './effects'
+import { currentStep, isApproved, Status, taskIdOf, taskStatus, type Request, type Step } from './request'
 import { formOf, ownRow } from './rows'
 import { requests } from './store'
 
@@ -11,7 +11,7 @@ import { requests } from './store'
 export interface Task { taskId: string, request: Request, step: Step, place: number, status: number }
 
 const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place) => {
-  const isReached = request.steps.slice(0, place).every(({ decision }) => decision?.agreed)
+  const isReached = request.steps.slice(0, place).every(({ decision }) => decision?.hasApproved)
   return isReached ? [{ taskId: taskIdOf(request, place), request, step, place, status: taskStatus(request, step) }] : []
 })
 
@@ -31,13 +31,13 @@ export const taskBy = (world: World, approver: Person, taskId: unknown): Task =>
   return task.step.approvers.includes(approver) ? task : refuse('您不是审批人')
 }
 
-export function decide(world: World, by: Person, { request, step }: Task, agreed: boolean, opinion: unknown) {
+export function decide(world: World, by: Person, { request, step }: Task, hasApproved: boolean, opinion: unknown) {
   if (request.withdrawn) refuse('该申请已撤销')
   if (step !== currentStep(request)) refuse('该申请已处理')
   const text = String(opinion ?? '').trim()
-  if (!agreed && !text) refuse('请输入不同意原因')
-  step.decision = { by, agreed, opinion: text, at: world.now() }
-  if (isAgreed(request)) agreedEffects[request.itemCode]?.(world, request)
+  if (!hasApproved && !text) refuse('请输入不同意原因')
+  step.decision = { by, hasApproved, opinion: text, at: world.now() }
+  if (isApproved(request)) approvalEffects[request.itemCode]?.(world, request)
 }
 
 export const taskRow = ({ taskId, request, status }: Task) => ({

@@ -39,7 +39,7 @@ export default [
   {
     name: 'a home of fourteen cards, until its first ones and the tab bar answer',
     user: 'yzbz',
-    gallery: true,
+    isInGallery: true,
     async run(page) {
       await page.goto('tests/gallery/#/mod/main/home')
       const [top, last] = ['HomeTopSection/YZBZ', 'HomeCheckInByShift'].map(id => page.locator(`[data-section="${id}"]`))

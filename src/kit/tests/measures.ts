@@ -72,13 +72,13 @@ async function takePhoto(page: Page) {
 export default [
   {
     name: 'picker: opening it with 1,000 machines for the first time',
-    gallery: true,
+    isInGallery: true,
     prepare: openPickers,
     run: page => timeTap(page.getByText('compare')),
   },
   {
     name: 'picker: opening it with 1,000 machines again',
-    gallery: true,
+    isInGallery: true,
     async prepare(page) {
       await openPickers(page)
       await page.getByText('compare').tap()
@@ -89,21 +89,21 @@ export default [
   },
   {
     name: 'table: sorting 2,000 rows of nine columns',
-    gallery: true,
+    isInGallery: true,
     prepare: openTable,
     run: page => timeTap(page.getByRole('columnheader').nth(2)),
   },
   {
     name: 'table: dropped, or not full of rows, while a finger flings 2,000 rows',
     unit: 'frames',
-    gallery: true,
+    isInGallery: true,
     prepare: openTable,
     run: countPoorFrames,
   },
   {
     name: 'the longest stall while a photo of 12 megapixels is marked, cropped and sent',
     user: 'xswxg',
-    gallery: true,
+    isInGallery: true,
     async prepare(page) {
       await page.goto('tests/gallery/#/gallery/media')
       await takePhoto(page)

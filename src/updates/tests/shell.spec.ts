@@ -16,7 +16,7 @@ test('a phone shell gets the package that the app has downloaded', async ({ sign
 test('an installer that the shell has stored out of the app\'s reach is downloaded by the app', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg', { hasShell: true })
-  const shell = await addShell(page, { loadsInstallers: true })
+  const shell = await addShell(page, { canLoadInstallers: true })
   await dialog(page).getByRole('button', { name: '立即升级' }).tap()
   await dialog(page).getByRole('button', { name: '立即安装' }).tap()
   await expect.poll(() => shell.installed).toEqual(['2.0.0'])

@@ -9,7 +9,7 @@ export default {
   password: {
     user: 'xsdcg',
     at: 'mod/account/changePassword',
-    secret: true,
+    isSecret: true,
     async fill(phone) {
       await phone.getByPlaceholder('请输入旧密码').fill(demoPassword)
       await phone.getByPlaceholder('设置新密码').fill(chosen)

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { HOUR, MINUTE } from '@mill/clock'
 import { machines } from '@mill/world/machines/machines'
 import { personBy } from '@mill/world/people/people'
-import { matesOf } from '@mill/world/tasks/scope'
+import { repairColleaguesOf } from '@mill/world/tasks/scope'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
@@ -11,7 +11,7 @@ import { inRepair, shift, tasks, type Row } from './tasks'
 
 function mateOf(world: World, username: string) {
   const person = personBy(world, 'username', username)!
-  return matesOf(world, person).find(mate => mate !== person && mate.post === person.post)!.username
+  return repairColleaguesOf(world, person).find(mate => mate !== person && mate.post === person.post)!.username
 }
 
 const waiting = (phone: Page) => onTop(phone).getByText('抢单', { exact: true })

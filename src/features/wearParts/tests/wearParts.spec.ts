@@ -1,6 +1,6 @@
 import { HOUR } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, show, tap } from '../../../../tests/touch'
+import { answer, onTop, setVisibility, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
 import forms from './forms'
 
@@ -61,11 +61,11 @@ test('typed entries stay with their day when the next one begins', async ({ worl
   const { user, at, fill } = forms['parts of a frame']
   const phone = await signIn(user, { at })
   await fill(phone)
-  await show(phone, 'hidden')
+  await setVisibility(phone, 'hidden')
   world.clock.advance(20 * HOUR)
   await phone.waitForTimeout(300)
   const settled = watchRequests(phone)
-  await show(phone, 'visible')
+  await setVisibility(phone, 'visible')
   await settled()
   await expect(onTop(phone).getByText('06-18', { exact: true })).toBeVisible()
   await expect(onTop(phone).getByRole('textbox').first()).toHaveValue('10')
