@@ -2,7 +2,7 @@ import { crews, type Crew } from '../../data/crews'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { factories, type Factory } from '../people/factories'
 import { shiftAt, shiftOf } from '../shifts/shifts'
-import { generateTasks } from './madeUp'
+import { generateTasks } from './generateTasks'
 import { isDone, type Task } from './task'
 
 /** A crew of repair workers in one factory. */

@@ -1,7 +1,7 @@
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { generateRequests } from './madeUp'
+import { generateRequests } from './generateRequests'
 import type { Request } from './request'
 import { stepsFor } from './steps'
 
