@@ -59,7 +59,7 @@ function daysOf(call: SignedInCall) {
 }
 
 /** 0 late, 1 waiting, 2 under way, 3 done. */
-const planStatus = (wiping: Wiping, now: Date) => isLate(wiping, now) ? 0 : statusOf(wiping, now) + 1
+const planStatus = (world: World, wiping: Wiping) => isLate(world, wiping) ? 0 : statusOf(wiping, world.now()) + 1
 
 export default endpoints({
   /** The wiping plan of a process, or of the user's whole workshop. */
@@ -81,7 +81,7 @@ export default endpoints({
               machineName,
               machineCode: wiping.machines[0].machineCode,
               taskId: wiping.id,
-              status: planStatus(wiping, world.now()),
+              status: planStatus(world, wiping),
             }
           }),
       }))

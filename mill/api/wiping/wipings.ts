@@ -31,7 +31,7 @@ function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
  * ones, then the latest start.
  */
 function wipingsAsked(call: SignedInCall): Wiping[] {
-  const today = writeDay(call.world.now())
+  const today = dayOfWork(call.world, call.world.now())
   const isDelayed = ({ planned }: Wiping) => Number(planned < today)
   return workshopsOf(call.world, call.user).flatMap(workshop => wipingsOn(call.world, workshop, dayAsked(call)))
     .filter(wiping => isAsked(call, wiping))

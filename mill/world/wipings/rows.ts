@@ -1,10 +1,11 @@
-import { MINUTE, readTime, writeDay, writeTime } from '../../clock'
+import { MINUTE, readTime, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { plateOf } from '../machines/machines'
 import { processes, workProcedureNameOf } from '../machines/processes'
 import type { Person } from '../people/people'
 import { measuresOf, standards, stoppedAt, timesOf, writeSeconds } from './measures'
 import { isPassed, scoresOf } from './scores'
+import { dayOfWork } from './store'
 import { canLead, isDone, isFrame, statusOf, type Wiping } from './wiping'
 
 /** Tail-yarn machines are listed under roving, since they stand among the roving frames. */
@@ -43,7 +44,7 @@ export function wipingRow(world: World, wiping: Wiping, user: Person) {
     id,
     planStartDate: planned,
     statusDesc: planned.slice(5),
-    daysFromToday: Math.round((readTime(planned).getTime() - readTime(writeDay(now)).getTime()) / (24 * 60 * MINUTE)),
+    daysFromToday: Math.round((readTime(planned).getTime() - readTime(dayOfWork(world, now)).getTime()) / (24 * 60 * MINUTE)),
     status: statusOf(wiping, now),
     teamLeaderStartTime: writeTime(started),
     teamLeaderName: leader?.name,

@@ -174,13 +174,14 @@ export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: st
     ({ started }) => started && dayOfWork(world, started).startsWith(yearMonth),
   )
 
-export const isLate = ({ planned, started }: Wiping, now: Date) => !started && planned < writeDay(now)
+/** Until the morning shift begins, the machines of the running day aren't late. */
+export const isLate = (world: World, { planned, started }: Wiping) => !started && planned < dayOfWork(world, world.now())
 
-/** The wipings listed on a day: those that began on it, those that wait for it and, today, all late ones. */
+/** The wipings listed on a day: those that began on it, those that wait for it and, today, all that wait from earlier days. */
 export function wipingsOn(world: World, workshop: Workshop, day: string): Wiping[] {
-  const now = world.now()
-  const waiting = wipingsAround(world, workshop, day, day).filter(wiping =>
-    !wiping.started && (wiping.planned === day || (day === writeDay(now) && isLate(wiping, now))))
+  const isToday = day === writeDay(world.now())
+  const waiting = wipingsAround(world, workshop, day, day).filter(({ started, planned }) =>
+    !started && (planned === day || (isToday && planned < day)))
   return [...waiting, ...wipingsStarted(world, workshop, day)]
 }
 

@@ -1,6 +1,9 @@
 import {
-  coaches, electricians, flag, maintainersOf, number, orElse, record, text, textOrEmpty, workshops, type Read, type RoleCode,
+  coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, text, textOrEmpty, workshops,
+  type Read, type RoleCode,
 } from '@/core'
+import { dayOfWork } from '@/kit/data'
+import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
@@ -43,13 +46,18 @@ export const severalProcesses: readonly RoleCode[] =
 
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
 
-const isDelayed = ({ daysFromToday }: WipingTask) => Number(daysFromToday) < 0
+/** The day whose shifts run, "2025-06-18": until 10:00 yesterday. */
+export const runningDay = () => formatDateTime(dayOfWork(now()), 'yyyy-MM-dd')
+
+/** After midnight the machines of the running day still have time until the morning shift. */
+const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(runningDay())
 
 /**
  * How a list looks at wipings. crew: its leader starts one, others join. lead: the viewer starts whatever waits.
- * told and read: for those who do neither. past: without a word on who is at it.
+ * told, read and watched: for those who do neither, in a list of today, of a day, and on the home. own and past: without a word on
+ * who is at it, for those who were, and for others.
  */
-export type View = 'crew' | 'lead' | 'told' | 'read' | 'past'
+export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past'
 
 type State = OrderState<'start' | 'join'>
 
@@ -58,22 +66,24 @@ const waits = (key: TextKey): State => ({ text: t(key), tone: 'quiet' })
 
 export function stateOf(task: WipingTask, view: View): State[] {
   const { status, joinCount } = task
-  const people = joinCount && view !== 'past' ? [remark(count(joinCount, t('home_module.personUnit')))] : []
-  const delay = isDelayed(task) && view !== 'past' ? [remark(t('home_maintenance.delayed'))] : []
+  const isPast = view === 'own' || view === 'past'
+  const people = joinCount && !isPast ? [remark(count(joinCount, t('home_module.personUnit')))] : []
+  const delay = isDelayed(task) && !isPast ? [remark(t('home_maintenance.delayed'))] : []
   if (status === WipingStatus.done)
     return [{ text: t(view === 'past' ? 'wiping_module.legendCompleted' : 'task_module.completed'), tone: 'done' }, ...people]
   if (status === WipingStatus.running) {
-    const isTold = view === 'told' || view === 'read' || view === 'past'
-    return [running(task, view), ...people, ...delay, ...isTold ? [] : [remark(t('home_module.wipingInProgress'))]]
+    const state = running(task, view)
+    const isTold = state.text === t('home_module.wipingInProgress')
+    return [state, ...people, ...delay, ...isTold ? [] : [remark(t('home_module.wipingInProgress'))]]
   }
-  if (view === 'told' || (view === 'crew' && !task.isTeamLeader)) return [waits('wiping.leaderStarts')]
-  if (view === 'read' || view === 'past') return [waits('careOrder.status.unstart'), ...delay]
+  if (view === 'told' || view === 'own' || (view === 'crew' && !task.isTeamLeader)) return [waits('wiping.leaderStarts')]
+  if (view === 'read' || view === 'watched' || view === 'past') return [waits('careOrder.status.unstart'), ...delay]
   return [{ text: t('fineSpinningBreak.start'), tone: 'action', act: 'start' }, ...delay]
 }
 
 function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
   if (view === 'crew' && !isTeamLeader && !isJoined) return { text: t('home_maintenance.join'), tone: 'action', act: 'join' }
-  if (view === 'lead' || (view === 'crew' && isTeamLeader)) return { text: t('wiping.started'), tone: 'waiting' }
+  if (view === 'lead' || view === 'watched' || (view === 'crew' && isTeamLeader)) return { text: t('wiping.started'), tone: 'waiting' }
   return { text: t(view === 'crew' ? 'maintenance_order_module.joined' : 'home_module.wipingInProgress'), tone: 'waiting' }
 }
 
@@ -141,9 +151,11 @@ export type CheckItem = Read<typeof readCheckItem>
 const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
-/** Kept to one decimal, as it is typed. */
+/** Points to one decimal, as they are typed: sums of them would end in 0.30000000000000004. */
+export const roundPoints = (points: number) => Math.round(points * 10) / 10
+
 export const deductionOf = (items: readonly CheckItem[]): number | null =>
-  items.some(isScored) ? Math.round(sum(items.map(({ pointsDeducted }) => Number(pointsDeducted ?? 0))) * 10) / 10 : null
+  items.some(isScored) ? roundPoints(sum(items.map(({ pointsDeducted }) => Number(pointsDeducted ?? 0)))) : null
 
 const enough = 90
 

@@ -62,7 +62,7 @@ export const foremanList = list('mod/WXGDZ/wiping/wipingOrderList', 'wiping.stat
 })
 export const todayList = list('mod/DQGDZ/wipingOrder/wipingOrderList', 'wiping.today', { view: 'told', isFixed: true })
 export const workshopList = list('mod/ZLGDZ/wiping/wipingOrderList', 'wiping.statistics', { view: 'read' })
-export const ownWipings = list('mod/wiping/wipingOrderHistory', 'wiping.history', { view: 'past', of: 'own', byProductionDay: true })
+export const ownWipings = list('mod/wiping/wipingOrderHistory', 'wiping.history', { view: 'own', of: 'own', byProductionDay: true })
 export const plannedWipings = list('mod/wiping/wipingStatisticsList', 'wiping.planned', {
   view: 'past',
   of: 'times',

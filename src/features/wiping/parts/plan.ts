@@ -4,9 +4,9 @@ import { isTailYarn } from '../model'
 
 export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 
-/** Late, done, or planned, which it also is while it is being wiped. */
-export const planTone = (status: number | string | undefined): Tone =>
-  Number(status) === 0 ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
+/** Late, done, or planned, which it also is while it is being wiped. No machine of the running day is late, also after midnight. */
+export const planTone = (status: number | string | undefined, isOfRunningDay = false): Tone =>
+  Number(status) === 0 && !isOfRunningDay ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
 
 /** A wiping can be moved as far ahead. The plan offers these months, so that the wiping is found there. */
 export const monthsToMove = 2

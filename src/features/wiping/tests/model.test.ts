@@ -50,7 +50,10 @@ describe('a wiping', () => {
     ['told', { status: 0, ...late }, '组长点开始'],
     ['read', { status: 0, ...late }, '未开始 延迟'],
     ['read', { status: 1, joinCount: 2 }, '揩车中 2人'],
+    ['watched', { status: 1, joinCount: 2 }, '已开始 2人 揩车中'],
     ['past', { status: 1, joinCount: 2, ...late }, '揩车中'],
+    ['past', { status: 2 }, '已完成'],
+    ['own', { status: 2, joinCount: 2 }, '完成'],
   ])('in the view "%s" with %j shows: %s', (view, more, text) => {
     expect(stateOf(task(more), view).map(({ text, act }) => act ? `${text}!` : text).join(' ')).toBe(text)
   })
