@@ -3,7 +3,7 @@ import { checkItemsOf } from '../../data/wipings'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { measuresOf, standards } from '../../world/wipings/measures'
 import { machineRow } from '../../world/wipings/rows'
-import { isPassed, keepScores, scoresOf, type Sheet, type Side } from '../../world/wipings/scores'
+import { isPassed, keepScores, pointsOf, scoresOf, type Sheet, type Side } from '../../world/wipings/scores'
 import { canLead, isDone, type Wiping } from '../../world/wipings/wiping'
 import { startedAsked, wipingFor } from './wipings'
 
@@ -143,12 +143,12 @@ export default endpoints({
     const wiping = wipingFor(call, call.query.taskId)
     const last = scoresOf(call.world, wiping, 'handover').verdict ?? scoresOf(call.world, wiping, 'self').verdict
     if (!last) return refuse('该机台还未评分')
-    const { deductions, timeoutReason, remark, files } = last
+    const { timeoutReason, remark, files } = last
     return {
       groupMachineList: machineRow(wiping).groupMachineList,
       ...verdictsOf(call, wiping),
       evaluationContent: itemsOf(wiping, last),
-      pointsDeducted: deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0),
+      pointsDeducted: pointsOf(last),
       timeoutReason,
       remark,
       files,

@@ -1,5 +1,6 @@
 import { MINUTE } from '../../clock'
 import { checkItemsOf, remarks } from '../../data/wipings'
+import { tenths } from '../../figures'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import type { Person } from '../people/people'
@@ -26,7 +27,10 @@ interface Scores {
 
 const passingScore = 90
 
-export const isPassed = ({ deductions }: Sheet) => 100 - deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0) >= passingScore
+/** The deducted points, rounded to one decimal. */
+export const pointsOf = ({ deductions }: Sheet) => tenths(deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0))
+
+export const isPassed = (sheet: Sheet) => 100 - pointsOf(sheet) >= passingScore
 
 /** Scores that users gave. All others are computed on demand. */
 const scoresOfUsers = defineEntity('wiping scores', () => new Map<string, Scores>())

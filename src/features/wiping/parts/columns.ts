@@ -7,17 +7,17 @@ import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask 
 import type { useWipingActions } from './useWipingActions'
 import { processName, verdictText } from './words'
 
-/** Blowing machines are wiped line by line. */
-function ofLines(process?: ProcessChoice) {
-  const chosen = process?.selected && process.selected !== allProcesses ? process.selected : useSystemStore().sessionInfo?.processName
-  return chosen === 'WP_BL'
+/** The head of the machines: those of blowing are wiped line by line. Among several processes that of the user decides, if any. */
+function machineTitle(process?: ProcessChoice, ofUser?: string) {
+  const chosen = process?.selected && process.selected !== allProcesses ? process.selected : ofUser
+  return t(chosen === 'WP_BL' ? 'wiping.line' : 'machine')
 }
 
 const tailYarn = (isOne: boolean) => isOne && { text: t('wiping.tailYarn'), look: 'remark' as const }
 
-const machineColumn = (process?: ProcessChoice): Column<WipingTask> => ({
+const machineColumn = (title: string): Column<WipingTask> => ({
   key: 'machineNo',
-  title: ofLines(process) ? t('wiping.line') : t('machine'),
+  title,
   sort: 'machine',
   format: ({ machineNo }) => machineNo || NO_VALUE,
   badge: task => tailYarn(isTailYarn(task)),
@@ -37,7 +37,7 @@ const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? 
 
 /** Who has started a wiping and when, and what the viewer can do. */
 export const orderColumns = ({ view, process, acts, boxes }: Options): Column<WipingTask>[] => [
-  { ...machineColumn(process), ...boxes },
+  { ...machineColumn(machineTitle(process, view === 'watched' ? undefined : useSystemStore().sessionInfo?.processName)), ...boxes },
   { key: 'workProcedureName', value: processName, ...processColumn(process) },
   { key: 'statusDesc', title: t('wiping.planTime'), sort: byPlanDay },
   { key: 'teamLeaderStartTime', title: t('wiping_module.wipeCarStartTime'), time: true },
@@ -51,7 +51,7 @@ const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime &&
 /** When it began and ended. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   {
-    ...machineColumn(process),
+    ...machineColumn(machineTitle(process)),
     // machines of several processes share their numbers
     badge: task =>
       [
@@ -80,7 +80,7 @@ export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
   return [
     {
       key: 'machineNo',
-      title: ofLines(process) ? t('wiping.line') : t('machine'),
+      title: machineTitle(process),
       sort: 'machine',
       format: ({ machineNo }) => machineNo || NO_VALUE,
       badge: ({ processName }) => tailYarn(processName === 'WP_TailYarn'),

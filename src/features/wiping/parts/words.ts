@@ -10,5 +10,11 @@ export function processName({ workProcedureId, workProcedureName }: OfProcess) {
   return processText(known?.label ?? workProcedureName?.replace(/工序$/, ''))
 }
 
+/** Only words of praise are green: the back end may send others. */
+export function verdictTone(result: string | null | undefined) {
+  if (result?.includes(failed)) return 'alarm'
+  return /合格|优秀/.test(result ?? '') ? 'done' : undefined
+}
+
 export const verdictText = (result: string | null | undefined) =>
   result === failed ? t('main_module.unqualified') : result === '合格' ? t('main_module.qualified') : result
