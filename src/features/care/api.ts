@@ -5,35 +5,38 @@ import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 const care = 'mesmultidata/maintainTask'
 
 /** How many orders there are, by the names of the back end. */
-type Counts = Partial<Record<string, number>>
-export interface CareList { counts: Counts, orders: CareOrder[] }
-
-export const noCare: CareList = { counts: {}, orders: [] }
+export type Counts = Partial<Record<string, number>>
 
 type Day = Pick<ShiftParams, 'planStartTime'>
+type Month = { yearMonth: string }
+type OfPlan = { workProcedureId?: string }
 type Asked = { workDate?: string, yearMonth?: string, workProcedureId?: string }
 
-const count = (list: string, params: Asked) => apiGet({ url: `${care}/{jobType}/${list}/stat`, params }, byName(number))
+const count = async (list: string, params: Asked): Promise<Counts> =>
+  await apiGet({ url: `${care}/{jobType}/${list}/stat`, params }, byName(number)) ?? {}
 const find = async (list: string, params: Asked, size = 10000) =>
   await apiGet({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }, anyListOf(readCareOrder)) ?? []
 
-async function getList(list: string, params: Asked): Promise<CareList> {
-  const [counts, orders] = await Promise.all([count(list, params), find(list, params)])
-  return { counts: counts ?? {}, orders }
+/** A list of orders. Its counts are a request of their own: people can work with the orders also where these fail. */
+export interface CareList<Params> {
+  find(params: Params): Promise<CareOrder[]>
+  count(params: Params): Promise<Counts>
 }
+const careList = <Params>(list: string, asked: (params: Params) => Asked): CareList<Params> =>
+  ({ find: params => find(list, asked(params)), count: params => count(list, asked(params)) })
 
-export const getPool = ({ planStartTime: workDate }: Day) => getList('accept', { workDate })
-/** The same without its counts, and only its first rows if so many are enough. */
-export const getPoolRows = ({ planStartTime: workDate }: Day, size?: number) => find('accept', { workDate }, size)
+const onDay = ({ planStartTime: workDate }: Day) => ({ workDate })
 
-export const getPlan = (params: { workDate: string, workProcedureId?: string }) => getList('plan', params)
-export const getPlanRows = (params: { workDate: string, workProcedureId?: string }) => find('plan', params)
-export const countPlanOfMonth = (params: { yearMonth: string, workProcedureId?: string }) => count('plan', params)
-
-export const getTakenInMonth = ({ yearMonth }: { yearMonth: string }) => getList('acceptCompleted/month', { yearMonth })
-export const getTakenOnDay = ({ planStartTime: workDate }: Day) => getList('acceptCompleted/day', { workDate })
+export const pool = careList('accept', onDay)
+export const plan = careList('plan', (asked: { workDate: string } & OfPlan) => asked)
+export const takenInMonth = careList('acceptCompleted/month', ({ yearMonth }: Month) => ({ yearMonth }))
+export const takenOnDay = careList('acceptCompleted/day', onDay)
 /** What was completed on a day, with all else of its month. */
-export const getDone = ({ planStartTime: workDate }: Day) => getList('completed', { workDate })
+export const doneOnDay = careList('completed', onDay)
+
+/** The first rows of the pool are enough where no tabs pick from them. */
+export const getPoolRows = (day: Day, size?: number) => find('accept', onDay(day), size)
+export const countPlanOfMonth = (params: Month & OfPlan) => count('plan', params)
 
 const readHomeCounts = record({
   dayPlanCount: number,

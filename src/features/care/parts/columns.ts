@@ -1,6 +1,6 @@
 import { getDisplayMachineLabel, NO_VALUE } from '@/core'
 import { processText, type Column } from '@/kit'
-import { stateColumn, type OrderState, type Ticked } from '@/shared/orders'
+import { stateColumn, type Ticked } from '@/shared/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
 import { typeNames } from './useItemTypes'
@@ -76,10 +76,8 @@ export function careColumns({ ticked, join }: Taps = {}) {
       ...stateColumn<CareOrder, 'join'>({
         state: order => {
           const { text, ...state } = states[stateOf(order)]
-          const people: OrderState<'join'>[] = order.joinCount
-            ? [{ text: count(order.joinCount, t('careOrder.common.personUnit')), look: 'remark' }]
-            : []
-          return [{ ...state, text: t(text) }, ...people]
+          const people = { text: count(order.joinCount, t('careOrder.common.personUnit')), look: 'remark' as const }
+          return [{ ...state, text: t(text) }, people]
         },
         acts: { join },
       }),

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import type { Load, Tile } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import type { CareList } from '../api'
+import type { Counts } from '../api'
 import type { CareOrder } from '../model'
 import { knowsTypes } from './viewer'
 
@@ -63,12 +63,17 @@ interface Options {
 }
 
 /** Tiles that count the orders of each type and pick them out. Who knows no types sees those for all. */
-export function useItemTypes(load: Load<CareList>, kinds: readonly Kind[], { first = kinds[0]!, some = () => undefined }: Options = {}) {
+export function useItemTypes(
+  orders: Load<readonly CareOrder[]>,
+  counts: Load<Counts>,
+  kinds: readonly Kind[],
+  { first = kinds[0]!, some = () => undefined }: Options = {},
+) {
   const offered = knowsTypes() ? kinds : kinds.filter(({ type }) => type === 0)
   const chosen = shallowRef(first)
   const ordersOf = ({ type, holds = () => true }: Kind) =>
-    (some() ?? load.data.orders).filter(order => (!type || order.itemType === type) && holds(order))
-  const countOf = (kind: Kind) => (some() ? ordersOf(kind).length : (load.data.counts[kind.count] ?? 0))
+    (some() ?? orders.data).filter(order => (!type || order.itemType === type) && holds(order))
+  const countOf = (kind: Kind) => (some() ? ordersOf(kind).length : (counts.data[kind.count] ?? 0))
   return {
     tiles: computed(() => offered.map((kind): Tile =>
       ({ label: kind.label, value: countOf(kind), active: kind === chosen.value, tap: () => { chosen.value = kind } }))),
