@@ -46,6 +46,7 @@ export default {
       await section(phone).getByRole('button', { name: '录入换纱' }).tap()
       const dialog = phone.getByRole('dialog')
       await dialog.getByRole('searchbox').fill('17')
+      await dialog.getByRole('button', { name: '17', exact: true }).tap()
       await dialog.getByRole('button', { name: '4', exact: true }).tap()
     },
     send: confirm,
