@@ -1,5 +1,5 @@
-import { apiGet } from '@/core'
-import { openFromEarlier, type OfEarlierShift, type ShiftParams } from '@/kit'
+import { apiGet, formatDateTime, formatShiftLabel, momentOf, shiftNameAt } from '@/core'
+import { getWorkingDay, openFromEarlier, type OfEarlierShift, type ShiftParams } from '@/kit'
 
 /** Search and sort parameters of the back end. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
@@ -16,12 +16,23 @@ export interface Alarm extends OfEarlierShift {
   isRestore?: number
 }
 
-/** The alarms of a shift. The running shift also has open alarms of the previous one. */
+const isLasting = ({ isRestore }: Alarm) => isRestore === 0
+
+/** For day people the back end answers a shift with its whole day: the time of an alarm tells its shift. */
+const inItsShift = (alarm: Alarm): Alarm => {
+  if (!alarm.startTime) return alarm
+  const day = formatDateTime(getWorkingDay(momentOf(alarm.startTime)), 'yyyy-MM-dd')
+  return { ...alarm, earlierShift: formatShiftLabel(day, shiftNameAt(alarm.startTime)) }
+}
+const keyOf = ({ machineFullName, machineName, alarmName, startTime }: Alarm) =>
+  [machineFullName ?? machineName, alarmName, startTime].join()
+
+/** The alarms of a shift. The running shift also has open alarms of the last two days. */
 const listOf = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
     await apiGet<Alarm[] | null>({ url, params: { planStartTimeX, keyword, ascs, descs } }) ?? []
-  const lists = await Promise.all([load(asked), openFromEarlier(asked, load, ({ isRestore }) => isRestore === 0)])
-  return lists.flat()
+  const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 4, list: url })])
+  return [...own, ...new Map(earlier.map(alarm => [keyOf(alarm), inItsShift(alarm)])).values()]
 }
 
 const getNewest = listOf('mesmultidata/MachineAlarm/list')

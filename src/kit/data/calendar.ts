@@ -1,3 +1,4 @@
+import { formatShiftLabel, shiftInWords } from '@/core/formats'
 import { asSent } from '@/texts'
 
 /** A shift or a day. */
@@ -91,3 +92,9 @@ export function getLastFinishedShift(entries: readonly ShiftScheduleEntry[], now
 const wholeDay = { shiftCodeName: '', shiftType: 1, timeSpan: '24:00:00', shiftGroupCode: '' }
 const earlyShift = { shiftCodeName: asSent('早班'), shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: asSent('甲') }
 const lateShift = { ...earlyShift, shiftCodeName: asSent('晚班') }
+
+/** A shift as lists offer it. That of day people lasts a whole day: it isn't called like the morning shift of the groups. */
+export const getShiftLabel = ({ planStartTime, shiftCodeName, shiftType }: ShiftScheduleEntry) =>
+  shiftType === 1 && shiftCodeName === '白班'
+    ? `${formatShiftLabel(planStartTime)} ${shiftInWords(shiftCodeName)}`
+    : formatShiftLabel(planStartTime, shiftCodeName)

@@ -1,3 +1,4 @@
+import { onSessionEnd } from '@/core'
 import { formatShiftLabel } from '@/core/formats'
 import { now } from '@/platform'
 import { getShiftsBefore } from './calendar'
@@ -6,27 +7,40 @@ import type { ShiftParams } from './useShifts'
 /** A row of an earlier shift, with the name of that shift: "06-18 早". */
 export interface OfEarlierShift { earlierShift?: string }
 
+interface Options<Row> {
+  /** How many shifts to look back, at most 4. Default: 1. */
+  shifts?: number
+  /** The name of the list. With it a past shift in which nothing is open any more isn't asked for again. */
+  list?: string
+  /** Whether a closed row may open again. Default: none does. */
+  canReopen?: (row: Row) => boolean
+}
+
+/** Lists of past shifts in which nothing can be open any more. */
+const settled = new Set<string>()
+onSessionEnd(() => settled.clear())
+
 /**
  * Returns the rows of the shifts before the running one that are still open, so that they stay visible when the shift
  * changes.
  * For past shifts the result is empty.
  *
  *     const [own, earlier] = await Promise.all([load(shift), openFromEarlier(shift, load, isOpen)])
- *
- * @param shifts How many shifts to look back, at most 4.
  */
-export async function openFromEarlier<Params extends ShiftParams, Row extends object>(
+export async function openFromEarlier<Params extends ShiftParams & { keyword?: string }, Row extends object>(
   params: Params,
   load: (params: Params) => Promise<readonly Row[]>,
   isOpen: (row: Row) => boolean,
-  shifts = 1,
+  { shifts = 1, list, canReopen = () => false }: Options<Row> = {},
 ): Promise<(Row & OfEarlierShift)[]> {
-  const earlier = getShiftsBefore(params, now()).slice(0, shifts)
-  const lists = await Promise.all(earlier.map(async ({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }) => {
+  async function loadOpen({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }: ReturnType<typeof getShiftsBefore>[number]) {
+    const key = `${list} ${planStartTimeX}`
+    if (settled.has(key)) return []
     const rows = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX })
+    if (list && !params.keyword && !rows.some(row => isOpen(row) || canReopen(row))) settled.add(key)
     return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
-  }))
-  return lists.flat()
+  }
+  return (await Promise.all(getShiftsBefore(params, now()).slice(0, shifts).map(loadOpen))).flat()
 }
 
 /** The number of rows without those of earlier shifts. */

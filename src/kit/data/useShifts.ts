@@ -1,7 +1,9 @@
 import { computed, watch } from 'vue'
 import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, getWorkingDay, dayText, getCurrentShift, getLastFinishedShift, rhythms, type ShiftScheduleEntry } from './calendar'
+import {
+  calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, rhythms, type ShiftScheduleEntry,
+} from './calendar'
 import { extend } from './extend'
 import { createPeriod, type Asked, type Period } from './period'
 import { useShiftStore } from './stores/shift'
@@ -77,7 +79,7 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
     const running = finished === 'only' ? getCurrentShift(list.value, now()) : undefined
     return list.value.map(entry => ({
       value: keyOf(entry),
-      label: formatShiftLabel(entry.planStartTime, isDay ? '' : entry.shiftCodeName),
+      label: isDay ? formatShiftLabel(entry.planStartTime) : getShiftLabel(entry),
       disabled: entry === running,
     }))
   }

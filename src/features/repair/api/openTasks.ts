@@ -1,13 +1,8 @@
-import { onSessionEnd } from '@/core'
 import { openFromEarlier, type ShiftParams } from '@/kit'
 import { isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
 type Tasks = readonly MaintenanceTask[]
-
-/** Lists of past shifts in which nothing can be open any more. */
-const settled = new Set<string>()
-onSessionEnd(() => settled.clear())
 
 const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.done
 const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
@@ -19,14 +14,7 @@ export async function withOpenTasks<Params extends ShiftParams & Search>(
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
 ): Promise<MaintenanceTask[]> {
-  async function loadUnsettled(earlier: Params) {
-    const key = `${list} ${earlier.planStartTimeX}`
-    if (settled.has(key)) return []
-    const tasks = await load(earlier)
-    if (!params.keyword && !tasks.some(task => isOpen(task) || canReopen(task))) settled.add(key)
-    return tasks
-  }
-  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, loadUnsettled, isOpen, 4)])
+  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isOpen, { shifts: 4, list, canReopen })])
   const known = new Set(own.map(({ taskId }) => taskId))
   return [...own, ...earlier.filter(({ taskId }) => !known.has(taskId))]
 }
