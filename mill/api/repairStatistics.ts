@@ -7,14 +7,15 @@ import { avatarOf, factoriesAsked, factoriesFor, people, type Person, personBy, 
 import { shiftAt, shiftsOfMonth } from '../world/shifts/shifts'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
-import { onDutyAt, searched, tasksFor, tasksOfMills, workshopsIn } from '../world/tasks/scope'
+import { onDutyAt, searched, tasksFor, tasksOfMills, tradeOf, workshopsIn } from '../world/tasks/scope'
 import { countTasks } from '../world/tasks/store'
 import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
-/** Counts the finished tasks among those reported in a day or month. */
+/** Counts the finished tasks among those reported in a day or month. A foreman counts the tasks of his own trade. */
 function finishedSummary(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
-  const ofAll = tasksOfMills(call)
+  const trade = tradeOf(call.user)
+  const ofAll = tasksOfMills(call).filter(task => !trade || task[trade])
   const tasks = ofProcess(ofAll, call.query.workProcedureId)
   const [reports, alarms] = [tasks.filter(isReport), tasks.filter(isAlarm)]
   return {

@@ -38,11 +38,11 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     }),
     grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true, sort: true }),
     doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true, joins: true }),
-    /** In a list of one month. */
-    day: (title: string, of: keyof typeof times): TaskColumn => ({
+    /** In a list of one month: a task of its last night may have been mended in the next one. */
+    day: (title: string, of: keyof typeof times, yearMonth: () => string | null | undefined): TaskColumn => ({
       key: 'day',
       title,
-      format: task => formatDateTime(times[of](task), `dd${t('schedule.day')}`),
+      format: task => formatDateTime(times[of](task), times[of](task)?.startsWith(yearMonth() ?? '') ? `dd${t('schedule.day')}` : 'MM-dd'),
     }),
 
     state: (): TaskColumn => ({

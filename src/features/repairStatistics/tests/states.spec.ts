@@ -98,7 +98,7 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
 }) => {
   world.switches.drop('AppWorkProcedures')
   const phone = await signIn('eleforeman')
-  await onTop(phone).getByRole('button', { name: '更多' }).first().tap()
+  await phone.locator('[data-section^=HomeRepairOrder] footer').getByRole('button', { name: '更多' }).tap()
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
   const task = rows(phone).filter({ hasText: '抢单' }).first()
   const machine = await task.getByRole('cell').nth(2).textContent()
