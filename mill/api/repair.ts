@@ -163,7 +163,7 @@ function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
   }
 }
 
-/** The tasks that the user has grabbed and kept, and the user's rank among the colleagues. */
+/** The tasks that the user has grabbed, with those given back until a colleague takes them, and the user's rank among the colleagues. */
 function ownList(call: SignedInCall) {
   const { world, user } = call
   if (!tradeOf(user)) refuse('您不是维修人员')
@@ -182,7 +182,8 @@ function ownList(call: SignedInCall) {
       totalFinishRate: share(own.finished, tasks.length),
       totalFinishRateRank: rankBy('finished', workers)(own),
     },
-    taskList: taskRows(call.world, tasks.filter(task => grabbersOf(task).includes(user))),
+    taskList: taskRows(call.world, tasks.filter(task =>
+      grabbersOf(task).includes(user) || (task.returned?.by === user && stateFor(call, task) === 0))),
   }
 }
 

@@ -18,6 +18,7 @@ export function useOwnWork(
       tap: task => actions[offer](task),
       refuses: task => offer !== 'undo' && !offersFor(task, viewer).includes(offer) && t('repair_module.chooseInRepair'),
       main: offer === 'complete',
+      apart: offer === 'giveAway',
     })),
   })
 }

@@ -34,7 +34,8 @@ for (const [user, card, ways] of [
     await answer(phone, shift)
 
     for (const [way, title, period] of ways) {
-      const more = section.locator('header').filter({ hasText: way }).getByRole('button', { name: '更多' })
+      const titled = section.locator('header').filter({ hasText: way }).locator('..')
+      const more = titled.locator(':scope > :is(header, footer)').getByRole('button', { name: '更多' })
       await more.or(section.getByRole('button', { name: new RegExp(`${way}$`) })).first().tap()
       await expect(onTop(phone).getByRole('heading')).toContainText(title)
       await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText(period)

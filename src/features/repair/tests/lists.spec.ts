@@ -139,7 +139,7 @@ test('the home page shows a change made in a list', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const waiting = onTop(phone).getByText('抢单', { exact: true })
   await expect(waiting).toHaveCount(1)
-  await onTop(phone).getByRole('button', { name: '更多' }).first().tap()
+  await phone.locator('[data-section^=HomeRepairOrder] footer').getByRole('button', { name: '更多' }).tap()
   await expect(phone).toHaveURL(/taskAcceptList/)
   await waiting.tap()
   await expect(waiting).toHaveCount(0)
