@@ -19,12 +19,12 @@ export interface Alarm extends OfEarlierShift {
 const isLasting = ({ isRestore }: Alarm) => isRestore === 0
 
 /** For day people the back end answers a shift with its whole day: the time of an alarm tells its shift. */
-const inItsShift = (alarm: Alarm): Alarm => {
+const nameShift = (alarm: Alarm): Alarm => {
   if (!alarm.startTime) return alarm
   const day = formatDateTime(getWorkingDay(momentOf(alarm.startTime)), 'yyyy-MM-dd')
   return { ...alarm, earlierShift: formatShiftLabel(day, shiftNameAt(alarm.startTime)) }
 }
-const keyOf = ({ machineFullName, machineName, alarmName, startTime }: Alarm) =>
+const getAlarmKey = ({ machineFullName, machineName, alarmName, startTime }: Alarm) =>
   [machineFullName ?? machineName, alarmName, startTime].join()
 
 /** The alarms of a shift. The running shift also has open alarms of the last two days. */
@@ -32,7 +32,7 @@ const listOf = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planSta
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
     await apiGet<Alarm[] | null>({ url, params: { planStartTimeX, keyword, ascs, descs } }) ?? []
   const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 4, list: url })])
-  return [...own, ...new Map(earlier.map(alarm => [keyOf(alarm), inItsShift(alarm)])).values()]
+  return [...own, ...new Map(earlier.map(alarm => [getAlarmKey(alarm), nameShift(alarm)])).values()]
 }
 
 const getNewest = listOf('mesmultidata/MachineAlarm/list')

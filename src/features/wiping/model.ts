@@ -2,7 +2,7 @@ import {
   coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, text, textOrEmpty, workshops,
   type Read, type RoleCode,
 } from '@/core'
-import { dayOfWork } from '@/kit/data'
+import { getWorkingDay } from '@/kit/data'
 import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
@@ -47,10 +47,10 @@ export const severalProcesses: readonly RoleCode[] =
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
 
 /** The day whose shifts run, "2025-06-18": until 10:00 yesterday. */
-export const runningDay = () => formatDateTime(dayOfWork(now()), 'yyyy-MM-dd')
+export const getRunningDay = () => formatDateTime(getWorkingDay(now()), 'yyyy-MM-dd')
 
 /** After midnight the machines of the running day still have time until the morning shift. */
-const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(runningDay())
+const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(getRunningDay())
 
 /**
  * How a list looks at wipings. crew: its leader starts one, others join. lead: the viewer starts whatever waits.
