@@ -72,13 +72,13 @@ export interface RequestTask extends Row {
 
 const who = (): Column<Row>[] => [
   { key: 'createTime', title: t('room_request.date'), format: ({ createTime }) => formatWithForeignYear(createTime, 'MM-dd HH:mm:ss') },
-  { key: 'workName', title: t('approval_module.applicant') },
+  { key: 'workName', title: t('approval_module.applicant'), width: 4.5 },
   { key: 'workCode', title: t('checkInApplication_module.employeeCode'), joins: true },
 ]
 
 export const agreedColumns = (): Column<AgreedRequest>[] => [
   ...who(),
-  { key: 'contactPhone', title: t('logistics_staff_module.phone') },
+  { key: 'contactPhone', title: t('logistics_staff_module.phone'), width: 6.5 },
   { key: 'handleTime', title: t('room_request.handledOn'), format: ({ handleTime }) => formatWithForeignYear(handleTime, 'MM-dd') },
   {
     key: 'approvalStatus',
@@ -94,7 +94,7 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
 
 export const taskColumns = (): Column<RequestTask>[] => [
   ...who(),
-  { key: 'rootUserPhone', title: t('logistics_staff_module.phone') },
+  { key: 'rootUserPhone', title: t('logistics_staff_module.phone'), width: 6.5 },
   {
     key: 'updateTime',
     title: t('room_request.handledOn'),

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { now } from '@/platform/clock'
 import { cellText, headOf, type Column, type ColumnOptions } from '../table/column'
 import { layOut, measure, share, getCellPositions } from '../table/widths'
 import { addWordBreaks } from '../words'
@@ -10,6 +11,8 @@ interface Row { name?: string | null, count?: number | null }
 
 const measured = (columns: readonly Column<Row>[], rows: readonly Row[]) => measure(columns, rows, widthOf)
 
+const thisYear = now().getFullYear()
+
 it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
   ['the value 0 is shown', { key: 'count' }, { count: 0 }, '0'],
   ['a missing value isn\'t shown as 0', { key: 'count' }, { count: null }, '--'],
@@ -17,7 +20,8 @@ it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
   ['a cell with only badges has no dashes', { key: 'state', badge: () => undefined }, {}, ''],
   ['a figure has its decimals', { key: 'count', figure: 2 }, { count: 0 }, '0.00'],
   ['a missing figure has no decimals', { key: 'count', figure: 2 }, { count: null }, '--'],
-  ['a time is shown as day and minute', { key: 'name', time: true }, { name: '2025-06-18 10:41:07' }, '06-18 10:41'],
+  ['a time is shown as day and minute', { key: 'name', time: true }, { name: `${thisYear}-06-18 10:41:07` }, '06-18 10:41'],
+  ['a time of another year has its year', { key: 'name', time: true }, { name: `${thisYear - 1}-12-31 10:41:07` }, `${thisYear - 1}-12-31 10:41`],
   ['a rank counts the rows', { format: (_, place) => `${place}` }, {}, '3'],
   ['a column can have its own format', { key: 'count', format: row => `${row.count}天前` }, { count: 0 }, '0天前'],
 ])('%s', (_, column, row, text) => {
