@@ -42,7 +42,7 @@ const row = (inspection: Inspection) => {
   }
 }
 
-/** What is known of its machine once it is opened. */
+/** Details of a machine's inspection, known once it is opened. */
 const headOf = ({ machine, ended }: Inspection) => ({
   machineNo: plateOf(machine),
   machineName: machine.machineName,

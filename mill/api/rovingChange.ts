@@ -97,7 +97,7 @@ const countParticipants = (call: Call) => {
     .flatMap(change => membersAt(change, world.now()).map(({ person }) => ({ person, change })))
 }
 
-/** How many of the last intervals between changes a frame shows. They are in hours, newest first. */
+/** Number of past intervals between changes shown for each frame. They are in hours, newest first. */
 const intervalsShown = 8
 
 const hoursBetween = (finishes: readonly Date[]) =>

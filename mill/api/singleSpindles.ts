@@ -24,7 +24,7 @@ const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({
 export default endpoints({
   'GET mesmultidata/spindleException/current/list': call => troublesIn(call).sort((one, other) => other.times - one.times).map(rowOf),
 
-  /** The same spindles, with the number of equal faults in the two shifts before. */
+  /** The faulty spindles of a shift, with the number of equal faults in the two shifts before. */
   'GET mesmultidata/spindleException/recent/list': call => {
     const [last, lastButOne] = [troublesIn(call, 1), troublesIn(call, 2)]
     return troublesIn(call).map(trouble => {

@@ -37,7 +37,7 @@ vi.mock('@/platform', async () => {
   }
 })
 
-/** The phone starts the app; `server` is what it knows. */
+/** Starts the app. `server` holds the codes that the back end has stored. */
 async function start(...server: string[]) {
   core.get.mockResolvedValue({ hiddenModuleCodes: server })
   setActivePinia(createPinia())

@@ -47,7 +47,7 @@ test('a section loads when the user comes near, and only once', async ({ openHom
   const phone = await openHome('yzbz')
   const asked: string[] = []
   phone.on('request', request => {
-    if (request.isNavigationRequest()) asked.length = 0 // the start before may still be asking
+    if (request.isNavigationRequest()) asked.length = 0 // The previous start may still send requests.
     if (request.url().includes('/api/')) asked.push(request.url())
   })
   await phone.reload()

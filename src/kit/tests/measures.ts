@@ -10,7 +10,7 @@ async function openTable(page: Page) {
   await page.getByRole('cell').first().waitFor()
 }
 
-/** The longest that the page doesn't answer while something is done, in milliseconds. */
+/** The longest time in milliseconds for which the page is blocked during an action. */
 async function longestStall(page: Page, work: () => Promise<unknown>) {
   const stalls = await page.evaluateHandle(() => {
     const found = [0]
@@ -26,7 +26,7 @@ async function openPickers(page: Page) {
   await page.getByText('compare').waitFor()
 }
 
-/** From the tap to the next picture. */
+/** From the tap to the next frame. */
 const timeTap = (target: Locator) => target.evaluate(async element => {
   const start = performance.now()
   ;(element as HTMLElement).click()
@@ -34,14 +34,14 @@ const timeTap = (target: Locator) => target.evaluate(async element => {
   return performance.now() - start
 })
 
-/** How often a flung table stood still for a frame, or came to where no row was drawn yet. */
+/** Counts the frames in which a flung table stood still or showed rows that weren't drawn yet. */
 async function countPoorFrames(page: Page) {
   const table = page.getByRole('table')
   const gaps = await table.evaluateHandle(({ parentElement: scroller, lastElementChild: rows }) => {
     const found = { count: 0 }
     scroller!.addEventListener('scroll', () => {
       if (rows!.lastElementChild!.getBoundingClientRect().bottom < scroller!.getBoundingClientRect().bottom) found.count++
-    }, { capture: true }) // before the table hears of it
+    }, { capture: true }) // Before the table receives the event.
     return found
   })
   const dropped = await droppedFrames(page, async () => {
@@ -55,7 +55,7 @@ async function countPoorFrames(page: Page) {
 
 const photo = join(tmpdir(), 'photo-of-12-megapixels.jpg')
 
-/** … with as much in it as a camera finds. */
+/** A picture with as much detail as a photo. */
 async function takePhoto(page: Page) {
   const data = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 })

@@ -27,7 +27,7 @@ export function fakeBrowser() {
     settle() {
       while (moves.length) move(moves.shift()!)
     },
-    /** Acts of the user. */
+    /** Actions of the user. */
     move,
     follow(path: string) {
       entries = [...entries.slice(0, ++place), { path, note: null }]

@@ -11,7 +11,7 @@ const team = async (world: World) =>
     ({ shiftSubTeamName }) => shiftSubTeamName === '细纱挡车工一组',
   )!
 
-/** The sheet stays open until it has arrived. */
+/** The sheet stays open until the request has succeeded. */
 const pickOne = (button: string, confirm: (phone: Page) => Promise<void>) => async (phone: Page) => {
   if (!await phone.getByRole('dialog').isVisible()) {
     await (await openSubTeam(phone, '细纱挡车工一组')).getByRole('button', { name: button }).tap()

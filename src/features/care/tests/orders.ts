@@ -5,14 +5,14 @@ import type { CareOrder } from '../model'
 const care = 'mesmultidata/maintainTask'
 const workDate = '2025-06-18'
 
-/** The orders of the day in which journeys take place, as somebody sees them. */
+/** A user's care orders on the day of the tests. */
 export const ordersOf = async (world: World, username = 'xswxg') =>
   (await phoneOf(world, username).get<{ records: CareOrder[] }>(`${care}/X/accept/page`, { workDate, size: 10000 })).records
 
 export const countOf = async (world: World, displayStatus: number) =>
   (await ordersOf(world)).filter(order => order.displayStatus === displayStatus).length
 
-/** An order that he has joined. */
+/** An order that the user has joined. */
 export async function joinedOrder(world: World) {
   const { taskId } = (await ordersOf(world)).find(({ started, displayStatus }) => started && displayStatus === 1)!
   await phoneOf(world, 'xswxg').post(`${care}/X/join/${taskId}`)

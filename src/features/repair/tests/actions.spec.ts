@@ -84,7 +84,7 @@ test('a completion can be undone for an hour, and not a minute longer', async ({
   await complete()
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` })
   await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
-  await phone.waitForLoadState('networkidle') // an answer during the leap would set the phone's clock ahead
+  await phone.waitForLoadState('networkidle') // A response during the jump in time would set the phone's clock ahead.
   world.clock.advance(HOUR - MINUTE)
   await tap(phone, '撤销提交的完成')
   await answer(phone, '确定')

@@ -10,7 +10,7 @@ test.use({ start: '2025-07-01 14:20:00' })
 const shift = '06-30 早'
 const month = '2025年6月'
 
-/** What is tapped on a card (a figure, a button, or "more" beside a title) and the page that comes up. */
+/** Elements on a card (a figure, a button, or "more" beside a title) and the page that each opens. */
 for (const [user, card, ways] of [
   ['zlwxg', 'HomeRepairOrder', [
     ['维修接单区', '维修接单区', shift],
@@ -74,7 +74,10 @@ test.describe('all cards of a home page agree', () => {
     await send(phone)
     await expect(phone).toHaveURL(/home$/)
   }
-  /** What its cards say of repairs by themselves is what they say once they are pulled down. Output and broken ends grow meanwhile. */
+  /**
+   * Checks that a refresh doesn't change the cards' figures on repairs: they are current already. Output and broken
+   * ends are left out, since they grow meanwhile.
+   */
   async function agree(phone: Page, settled: () => Promise<void>) {
     const cards = () => onTop(phone).locator('[data-section*=Repair], [data-section*=Alarm], [data-section$="/XSWXG"]').allInnerTexts()
     await settled()

@@ -110,7 +110,7 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await grabbed.getByRole('checkbox').tap()
   await onTop(phone).getByRole('button', { name: '人工报修' }).tap()
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
-  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // what is out of sight isn't ticked
+  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // A row out of sight isn't selected.
   await grabbed.getByRole('checkbox').tap()
   await tap(phone, '转其他电气')
   await expect(grabbed).toContainText('抢单')

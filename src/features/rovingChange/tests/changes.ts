@@ -3,7 +3,7 @@ import type { World } from '@mill/world'
 import type { OwnChange } from '../api'
 import type { RovingChange } from '../model'
 
-/** The shift in which the journeys take place. */
+/** The shift of the tests. */
 export const morning = { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00', planStartTime: '2025-06-18' }
 
 const at = (name: string) => `admin/mesChangeyarnTask/${name}`

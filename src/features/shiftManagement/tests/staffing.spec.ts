@@ -97,7 +97,7 @@ test.describe('in a night shift', () => {
     await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
     await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
     await fillReplacement(leader, leaver.name, successor.workCode)
-    await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2) // one leaves, the other comes
+    await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2) // One person leaves, and the other begins.
     const sent = leader.waitForRequest(/addMachineAllocationSwap/)
     await confirm(leader)
     expect((await sent).postDataJSON()).toMatchObject({ actualStartTime: '2025-06-19 03:30:00.0000000' })

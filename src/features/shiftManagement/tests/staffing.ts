@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect } from '../../../../tests/fixture'
 import { onTop } from '../../../../tests/touch'
 
-/** Those above others come last. */
+/** The last dialog is on top. */
 const sheet = (phone: Page) => phone.getByRole('dialog').last()
 export const confirm = (phone: Page) => sheet(phone).getByRole('button', { name: '确定', exact: true }).tap()
 
@@ -16,7 +16,7 @@ export async function choosePeople(phone: Page, ...people: string[]) {
   await confirm(phone)
 }
 
-/** Replaces somebody from now on, or from an hour that the wheels show beside it. */
+/** Replaces a person from now on, or from the chosen hour. */
 export async function fillReplacement(phone: Page, leaver: string, successor: string, hour?: string) {
   await onTop(phone).locator('.person').filter({ hasText: leaver }).getByRole('button', { name: '更换人员' }).tap()
   await sheet(phone).getByRole('button', { name: '请选择', exact: true }).tap()

@@ -6,7 +6,7 @@ import { pickMachines } from './pickMachines'
 
 const form = 'mod/report/errorReport'
 
-/** A machine that the worker says he tended; a tap takes it away again. */
+/** A machine in the worker's report. A tap removes it. */
 const picked = (phone: Page, number: string) => onTop(phone).getByRole('button', { name: number, exact: true })
 const reportOf = (phone: Page, state: string) =>
   onTop(phone).getByRole('listitem').filter({ hasText: '6月18日早班' }).filter({ hasText: state })
@@ -92,7 +92,7 @@ test.describe('at the end of a shift', () => {
     const renewed = worker.waitForResponse(/hisToTodaylist/)
     await goBack(worker)
     await renewed
-    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // the next one, beside it
+    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // The next shift is offered beside it.
     await expect(picked(worker, '9')).toBeVisible()
   })
 

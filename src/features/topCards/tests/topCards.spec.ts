@@ -8,7 +8,7 @@ import tendingErrors from '../../tendingErrors/tests/forms'
 
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d.*${label}$`) })
 
-/** Once it is there. */
+/** The amount, once it has loaded. */
 async function amountOf(phone: Page, label: string) {
   await expect(tile(phone, label)).toBeVisible()
   return parseInt(await tile(phone, label).innerText())

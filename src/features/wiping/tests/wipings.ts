@@ -7,7 +7,7 @@ export interface Row { id: string, machineNo: string, status: number, planStartD
 
 export const today = '2025-06-18'
 
-/** The wipings of the day on which journeys take place, as somebody sees them. */
+/** A user's wipings on the day of the tests. */
 export const wipings = (world: World, username: string) =>
   phoneOf(world, username).get<Row[]>('mesmultidata/wipingTask/X/list', { workDate: today })
 
@@ -21,7 +21,7 @@ export const confirm = (phone: Page) => answer(phone, '确定')
 
 export const choose = (phone: Page, process: string) => onTop(phone).getByRole('tab', { name: process }).tap()
 
-/** Gives the item of a check its deduction. */
+/** Enters the deduction for an item. */
 export async function deduct(phone: Page, item: string, points: string) {
   await onTop(phone).getByRole('row').filter({ hasText: item }).tap()
   await phone.getByRole('dialog').getByRole('textbox').fill(points)
@@ -30,7 +30,7 @@ export async function deduct(phone: Page, item: string, points: string) {
 
 export const items = ['车头、车尾无积花', '牵伸区罗拉', '锭子、锭带盘', '钢领板', '吸棉笛管', '车底、车弄', '生头后无空锭']
 
-/** Scores all of a frame; the first item loses some points. */
+/** Scores all items of a frame. Only the first one can lose points. */
 export async function scoreAll(phone: Page, first = '0') {
   for (const [place, item] of items.entries()) await deduct(phone, item, place ? '0' : first)
 }

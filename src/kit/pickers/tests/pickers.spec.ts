@@ -17,10 +17,10 @@ test('machines are selected one by one, up to the limit, and applied on confirma
   await option(phone, '1000').tap()
   await option(phone, '100').tap()
   await search(phone, '')
-  await option(phone, '5').tap({ force: true }) // it says that it is no more to be had
+  await option(phone, '5').tap({ force: true }) // The option is shown as unavailable.
   await expect(phone.getByText('最多选择4个机台')).toBeVisible()
 
-  await phone.touchscreen.tap(200, 60) // beside the sheet
+  await phone.touchscreen.tap(200, 60) // Taps beside the sheet.
   await option(phone, '取消').tap()
   await expect(field(phone, 'compare')).toHaveText('comparem3,m12')
 

@@ -21,7 +21,7 @@ beforeEach(() => {
 const lost = () => failure('no answer', { $mayHaveArrived: true })
 const outOfReach = () => failure('offline', { $isNetworkUnavailable: true })
 
-/** What comes of it, without waiting for the clock. */
+/** The result, with fake timers run to the end. */
 async function outcome(work: Promise<unknown>) {
   const told = work.then(reply => reply ?? 'arrived', error => error instanceof UnknownDeliveryError ? 'unknown' : error.message)
   await vi.runAllTimersAsync()

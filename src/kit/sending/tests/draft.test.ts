@@ -24,14 +24,14 @@ vi.mock('@/platform', () => {
   }
 })
 vi.mock('../../media/attachments/localItem', () => ({}))
-vi.mock('vue', async original => ({ ...await original<object>(), provide() {} })) // only a component has somebody to provide for
+vi.mock('vue', async original => ({ ...await original<object>(), provide() {} })) // `provide` needs a component.
 
 beforeEach(() => {
   phone.kept.clear()
   phone.user = 'u1'
 })
 
-/** A form as pages write them: another process empties the machine, whoever chose it. */
+/** A form as pages write them: a change of the process clears the machine, even if the app makes it. */
 async function openForm() {
   const [form, scope] = inPage(() => {
     const fields = { process: ref('spinning'), machine: ref(''), text: ref('') }

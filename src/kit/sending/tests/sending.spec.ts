@@ -16,7 +16,7 @@ async function openForm(phone: Page) {
   await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toBeVisible()
 }
 
-/** The answer gets lost, and nobody can say what became of the report. */
+/** The response is lost, and nothing shows whether the report arrived. */
 async function sendInVain(phone: Page, { switches }: World) {
   await openForm(phone)
   await fill(phone)
@@ -26,7 +26,7 @@ async function sendInVain(phone: Page, { switches }: World) {
   await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
 }
 
-/** The phone ends the app, and its user opens it anew. */
+/** The phone ends the app, and the user opens it again. */
 async function startAnew(phone: Page) {
   await phone.evaluate(() => history.replaceState(null, '', '#/'))
   await phone.reload()

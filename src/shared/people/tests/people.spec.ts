@@ -29,7 +29,7 @@ test('a person seen today is shown without the mill, and an unknown one is reque
   await expect(card.getByText(known.phone)).toBeVisible()
   await phone.goBack()
 
-  world.clock.advance(1000) // two taps in a breath count as one
+  world.clock.advance(1000) // Two taps in quick succession count as one.
   const mend = world.switches.fail('emwdetails', '服务器繁忙')
   await phone.getByText('day worker').tap()
   await expect(card.getByText(known.phone)).toBeVisible()
@@ -41,7 +41,7 @@ test('a person seen today is shown without the mill, and an unknown one is reque
   await phone.getByText('operators').tap()
   const again = card.getByRole('button', { name: '服务器繁忙' })
   await expect(again).toBeVisible()
-  await expect(card.getByText('细纱', { exact: true }).first()).toBeVisible() // his work is known all the same
+  await expect(card.getByText('细纱', { exact: true }).first()).toBeVisible() // The person's work is known all the same.
   await expect(card.getByRole('heading', { name: '挡车工一' })).toBeVisible()
   mend()
   await again.tap()
