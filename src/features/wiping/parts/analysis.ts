@@ -58,8 +58,10 @@ export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Co
       key: 'comments',
       title: t('wiping_module.evaluationAndSuggestion'),
       format: ({ comments }) => comments?.length ? '' : NO_VALUE,
-      badge: ({ comments }) => comments?.map(text => ({ text, tone: text.includes('优秀') ? 'done' as const : undefined })),
+      badge: ({ comments }) => comments?.map(text =>
+        text.includes('优秀') ? { text, tone: 'done' as const } : { text, look: 'remark' as const }),
       prose: true,
+      width: 4.2,
     },
   ]
 }

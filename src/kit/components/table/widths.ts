@@ -36,8 +36,9 @@ function measureTexts(widthOf: Ruler) {
   return {
     least,
     ofBadge,
-    /** Chinese titles of more than three characters take two lines. */
-    leastOfHead: (text: string) => chinese.test(text) && text.length > 3 ? Math.ceil(text.length / 2) : least(text, 4, true),
+    /** Chinese titles of more than three characters take two lines, those of more than eight three. */
+    leastOfHead: (text: string) =>
+      chinese.test(text) && text.length > 3 ? Math.ceil(text.length / (text.length > 8 ? 3 : 2)) : least(text, 4, true),
     /** The width at which a text in words needs one line. Numbers get only their minimum. */
     best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
     /**
