@@ -13,18 +13,18 @@ import {
 import { asSent } from '@/texts'
 import type { RoomKeys } from './routes'
 
-/** A task as its page is opened with it. */
+/** The query of an approval page. */
 export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
 
-/** What is to be decided on; `status` says how far it is for the reader. */
+/** A request with its content. `status` is its state for the reader. */
 export interface Asked extends RequestDetails {
-  /** The step that a decision is for. */
+  /** The step that is decided on. */
   nodeId?: string
 }
 
 export interface Decision { agreed: boolean, opinion: string }
 
-/** One task among the others of its kind. */
+/** A row of the approval list. */
 export interface ApprovalTask {
   taskId: string
   flowId?: string
@@ -57,7 +57,7 @@ export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =
 
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
 
-/** The back end wants a word also of who just agrees. */
+/** Decides on a task. The back end requires an opinion also for an agreement. */
 export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, opinion }: Decision) => apiPost({
   url: 'task/task/completeTask',
   data: {
@@ -67,7 +67,7 @@ export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, op
   },
 })
 
-// Output errors go an older way, with codes of their own.
+// Output errors use an older workflow with codes of its own.
 
 const outputStatus: Record<string, number> = {
   0: RequestStatus.inApproval,
@@ -116,7 +116,7 @@ export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: A
   data: { processInstanceId, taskId, paramMap: { approveResult: agreed ? 'pass' : 'reject', approveDesc: opinion } },
 })
 
-/** What somebody asks of the dormitory has a record of its own, with the state of the application in it. */
+/** Requests to the dormitory have a record of their own, which contains their state. */
 export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<Asked | null> => {
   const record = await apiGet<Fields | null>(`${address}/${encodeURIComponent(id!)}`)
   return record && { status: Number(record.approvalStatus), form: record }

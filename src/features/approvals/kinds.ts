@@ -11,15 +11,15 @@ import {
   type TaskKeys,
 } from './routes'
 
-/** One of the kinds of requests that others decide on. */
+/** A kind of request that leaders decide on. */
 export interface Kind {
   page: Page<TaskKeys>
-  /** Without this part of the query there is nothing to read. */
+  /** The query key without which the request can't be loaded. */
   key: keyof TaskQuery
   read: (task: TaskQuery) => Promise<Asked | null>
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
-  /** Whether a request in approval waits for the user: its steps tell, or the list from which he has opened it. */
+  /** Whether the user can decide now. The steps tell, or the list from which the page was opened. */
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
   agree: Choice
@@ -109,7 +109,7 @@ export const kinds = {
   },
 } satisfies Record<string, Kind>
 
-/** Those that leaders decide on, as counters open their lists. */
+/** The kinds with a list of their own, by the `type` in its query. */
 export const listed: Record<string, { itemCode: string, title: TextKey, page: Page<TaskKeys> }> = {
   reissue: { itemCode: 'P002', title: 'approval_module.reissueApproval', page: punchApproval },
   leave: { itemCode: 'P003', title: 'approval_module.leaveApproval', page: leaveApproval },

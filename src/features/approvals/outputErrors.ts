@@ -9,7 +9,7 @@ const outputsOf = (form: Fields) => ({
   after: kilograms(getFirstFilled(form, 'correctedOutput', 'correctOutput')),
 })
 
-/** A wrong output and its correction. */
+/** An output error and its correction. */
 export function outputErrorRows(form: Fields): InfoRow[] {
   const { before, after } = outputsOf(form)
   const proof = getFirstFilled(form, 'proofMaterials', 'attachmentIds')

@@ -3,7 +3,7 @@ import type { InfoRow } from '@/kit'
 import type { Fields } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
 
-/** What is shown of an application to the dormitory: cards of rows, in this order. */
+/** A card of rows on a dormitory request. */
 interface Section { title?: TextKey, rows: InfoRow[] }
 
 const rowsOf = (record: Fields) => {

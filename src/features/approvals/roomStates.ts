@@ -9,5 +9,5 @@ const states: Record<string, TextKey> = {
   5: 'room_request.handled',
 }
 
-/** How far something asked of the dormitory is: the dictionary of the back end says it in Chinese only. */
+/** The state of a dormitory request. The dictionary of the back end has only Chinese names. */
 export const roomState = (code: string | number) => states[code] && t(states[code])

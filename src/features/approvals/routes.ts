@@ -1,12 +1,12 @@
 import { definePage } from '@/core'
 
-/** What waits for a leader's decision: of one kind, or all. */
+/** Requests that a leader decides on, of one kind or all. */
 export const approvalList = definePage<'type' | 'itemCode'>('mod/approval/approvalList', {
   title: 'approval_module.title',
   load: () => import('./pages/ApprovalList.vue'),
 })
 
-/** The task to decide on. What its list knows of it comes along. */
+/** The task, with what its list knows about it. */
 export type TaskKeys = 'processInstanceId' | 'flowId' | 'taskId' | 'status'
 
 export const leaveApproval = definePage<TaskKeys>('mod/approval/leaveApprovalDetail', {
@@ -30,8 +30,8 @@ export const machineErrorApproval = definePage<TaskKeys>('mod/approval/machineEr
 })
 
 /**
- * What somebody asks of the dormitory. Who decides on it comes with the `status` of his task, its `nodeId` and `taskId`;
- * its applicant with the `type` "staff"; who handles what was agreed with the `id` of the record alone.
+ * A request to the dormitory. Approvers pass the `status`, `nodeId` and `taskId` of their task, applicants the `type`
+ * "staff", and administrators only the `id` of the record.
  */
 export type RoomKeys = TaskKeys | 'id' | 'nodeId' | 'type'
 

@@ -7,7 +7,7 @@ type Text = string | null
 
 interface Records<Row> { shiftGroupByUserDateEntityList?: Row[] | null }
 
-// A leader's people
+// The people of a leader.
 
 type PersonReply = AttendanceRecord
   & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', Text>>
@@ -19,7 +19,7 @@ const readPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply
   jobTypeName: jobTitleName,
 })
 
-/** Somebody with his attendance of one day. */
+/** A person with the attendance of one day. */
 export type AttendingPerson = ReturnType<typeof readPerson>
 
 async function getPeople(name: string, asked: { planTime: string, attendanceStatus?: string }) {
@@ -31,7 +31,7 @@ async function getPeople(name: string, asked: { planTime: string, attendanceStat
 export const getRollCall = (planTime: string) => getPeople('getCallAttendance', { planTime })
 export const getPeopleOfState = (asked: { planTime: string, attendanceStatus?: string }) => getPeople('getShiftAttendanceDetails', asked)
 
-// The user's own
+// The user's own attendance.
 
 export async function getOwnPunches(shift: { planTime: string, shiftCodeName: string }) {
   const reply = await apiGet<AttendanceRecord | AttendanceRecord[] | null>({ url: attendance('detail'), params: shift })
@@ -42,12 +42,12 @@ type Counter = 'attendance' | 'late' | 'early' | 'missingCard' | 'leave'
 
 interface MonthReply extends Records<AttendanceRecord> { shiftGroupByUserDateStatisticsVo?: Partial<Record<Counter, number | null>> | null }
 
-/** The days of a month, or those behind one of its counters, 1 to 5. Who wasn't to work in it at all has none. */
+/** The days of a month, or those behind one of its counters, 1 to 5. Null without a schedule in that month. */
 export async function getOwnMonth({ yearMonth, status }: { yearMonth: string, status?: number }) {
   const { data: reply } = await apiGet<{ data: Partial<ApiEnvelope<MonthReply | null>> | null }>({
     url: attendance('details'),
     params: { planTime: `${yearMonth}-01`, status },
-    parse: 2, // having no schedule is no failure
+    parse: 2, // A missing schedule isn't an error.
   })
   const hasNoSchedule = reply?.code === 1 && reply.msg === '无排班'
   if (!reply?.ok && !hasNoSchedule) throw new Error(reply?.msg ?? '')

@@ -1,4 +1,4 @@
-/** What other features build on that ask who came, and who works with whom. */
+/** Used by other features with lists of people. */
 export { seesDays } from './model/leaders'
 export { useClerksDetail } from './parts/useClerksDetail'
 export { getSubTeams, type SubTeam } from './subTeams'

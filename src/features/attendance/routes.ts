@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// What leaders see of who came
+// Attendance for leaders. With `adjustment` "true" the roll call also offers the sub-teams.
 
 /** With `adjustment` "true" it offers the sub-teams as well. */
 export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', {
@@ -8,16 +8,16 @@ export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', {
   load: () => import('./pages/RollCall.vue'),
 })
 
-/** Who was late, left early, was absent or on leave: `status` is late, early, absent or leave. */
+/** People who were late, left early, were absent or on leave. `status` is "late", "early", "absent" or "leave". */
 export const staffAttendance = definePage<'status'>('mod/checkin/staffAttendance', {
   title: 'leader_module.attendanceStatus',
   load: () => import('./pages/StaffAttendance.vue'),
 })
 
-/** Opened with what is known of somebody: a `PersonDetail`. */
+/** Opened with a `PersonDetail` as init data. */
 export const personDetail = definePage('mod/TJWY/staffInfo', { title: 'staffInfo.title', load: () => import('./pages/PersonDetail.vue') })
 
-// A worker's own month
+// The user's own month.
 
 const ownMonth = (path: string, inShifts: boolean) =>
   definePage(path, { title: 'attendanceStatistics', load: () => import('./pages/OwnMonth.vue'), props: { inShifts } })

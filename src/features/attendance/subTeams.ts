@@ -3,11 +3,11 @@ import type { PickedPerson } from '@/kit/pickers'
 
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
 
-/** Some people of one group who look after their machines together. */
+/** Part of a shift group that tends its machines together. */
 export interface SubTeam {
   shiftTeamId: string
   shiftGroupId?: string | null
-  /** The group that it belongs to, such as 甲. */
+  /** The shift group, such as 甲. */
   shiftGroupName?: string | null
   shiftCodeName?: string | null
   shiftSubTeamName?: string | null
@@ -17,14 +17,14 @@ export interface SubTeam {
   subTeamLeaderCode?: string | null
   teamLeaderId?: string | null
   teamNumber?: number | null
-  /** The names of its people. */
+  /** Names of the members. */
   personInfos?: string | null
 }
 
-/** Those that the user leads. */
+/** The sub-teams that the user leads. */
 export const getSubTeams = async () => rowsOf(await apiGet<Rows<SubTeam>>(teams('queryData')))
 
-/** Somebody who is in a sub-team, may come into it, or may lead it. */
+/** A member of a sub-team, or a person who can join or lead it. */
 export interface Candidate extends PickedPerson {
   employeeId: string
   isMember: boolean
@@ -83,6 +83,6 @@ export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]
 export const changeLeader = ({ shiftTeamId }: SubTeam, { employeeId, name, workCode }: Candidate) =>
   apiPost({ url: teams('changeAppShiftSubTeam'), data: { shiftTeamId, employeeId, name, jobNumber: workCode } })
 
-/** Those who are in it from now on. */
+/** Replaces the members of a sub-team. */
 export const changeMembers = ({ shiftTeamId, shiftGroupId }: SubTeam, employeeIds: readonly string[]) =>
   apiPost({ url: teams('changeAppShiftSubTeamEmployees'), data: { shiftTeamId, shiftGroupId, employeeIds } })

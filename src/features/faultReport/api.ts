@@ -17,7 +17,7 @@ interface Machine {
 
 export interface MachinesAsked {
   equipmentId: string
-  /** Where the user has chosen one; else it is his own. */
+  /** The selected mill. The default is the user's own. */
   mill?: string | null
 }
 

@@ -1,14 +1,14 @@
 import { electricians, maintainersOf, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
 import { asSent } from '@/texts'
 
-/** A work process, or another kind of plant, whose machines can break. */
+/** A work process or another kind of equipment whose machines can be reported. */
 export interface Equipment {
   id?: string
-  /** Such as "细纱工序" */
+  /** Such as "细纱工序". */
   remark: string
 }
 
-/** What the back end doesn't count among the work processes. */
+/** Equipment that the back end doesn't list as a work process. */
 export const otherEquipment: Equipment[] = asSent([
   { id: 'A98A4838-B09E-4428-B41A-6E385160708E', remark: '空调' },
   { remark: '空压机' },
@@ -17,7 +17,7 @@ export const otherEquipment: Equipment[] = asSent([
   { remark: '其他' },
 ])
 
-/** Whether machines of a neighbouring process have the same names. */
+/** Whether a neighbouring process has machines of the same names. */
 export const isSharedNumber = ({ remark }: Equipment) => /清花|抓棉/.test(remark)
 
 export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && remark !== '其他'
@@ -25,7 +25,7 @@ export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && 
 const { airConditioning, carding, drawing, spinning, winding } = workshops
 const staffOf = (workshop: Workshop) => [...maintainersOf(workshop), ...workshop.groupLeaders]
 
-/** The machines that each role reports most often; the first row that fits counts. */
+/** The equipment that each role reports most often. The first matching row counts. */
 const usual: { roles: readonly RoleCode[], named?: RegExp, reports: RegExp }[] = [
   { roles: staffOf(airConditioning), reports: /^空调$/ },
   { roles: ['CPDBG_USER'], reports: /打包/ },
@@ -37,7 +37,7 @@ const usual: { roles: readonly RoleCode[], named?: RegExp, reports: RegExp }[] =
     ],
     reports: /细纱/,
   },
-  { roles: ['JBCZZ_USER'], reports: /预并/ }, // leads the first half of the drawing workshop
+  { roles: ['JBCZZ_USER'], reports: /预并/ }, // Leads the first half of the drawing workshop.
   { roles: [...staffOf(drawing), 'CSDCG_USER'], reports: /粗纱/ },
   { roles: ['TJDCG_USER'], reports: /^条并卷工序$/ },
   { roles: ['JSDCG_USER'], reports: /^精梳工序$/ },

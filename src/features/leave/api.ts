@@ -8,7 +8,7 @@ export const getLeaveTypes = async () => {
   return Array.isArray(types) ? types as Entry[] : []
 }
 
-/** How many shifts the user would miss; undefined where the mill can't tell. */
+/** The number of shifts that a leave covers. Undefined if the back end can't tell. */
 export async function getLeaveDays(range: LeaveRange, user: SessionInfo | null) {
   const params = { factoryCode: user?.factoryCode ?? '', workCode: user?.syncJobNumber ?? '', ...range }
   const days = await apiGet<number | string | null>({ url: 'task/flowBusiness/getTimeRangeDutySchedule', params })

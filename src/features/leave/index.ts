@@ -1,2 +1,2 @@
-/** What was asked for, for those who decide on it. */
+/** Leave requests for the pages of approvers. */
 export { leaveRows, leaveSummary, startOfLeave } from './model'

@@ -3,14 +3,14 @@ import type { InfoRow } from '@/kit'
 import { getFirstFilled, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
 
-/** Which part of a day somebody is away: all of it, the first or the second half. */
+/** The parts of a day that a leave can cover. */
 export const dayParts: readonly { value: number, label: TextKey, name: string }[] = [
   { value: 0, label: 'leave_module.fullDay', name: 'fullDay' },
   { value: 1, label: 'leave_module.morningShift', name: 'morningShift' },
   { value: 2, label: 'leave_module.afternoonShift', name: 'afternoonShift' },
 ]
 
-/** Days as "2025-06-18". */
+/** Days such as "2025-06-18". */
 export interface LeaveRange {
   leaveStartDate: string
   leaveStartDateType: number
@@ -25,7 +25,7 @@ export const partIn = (code: unknown) => dayParts.find(({ value, name }) => Stri
 
 export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(getFirstFilled(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
 
-/** When a leave begins and ends: "2025-06-18 上半班" */
+/** Start and end of a leave: "2025-06-18 上半班". */
 function momentsOf(form: Fields) {
   const momentOf = (side: 'Start' | 'End', ...others: string[]) => {
     const day = dayIn(form, `leave${side}Date`, ...others)
@@ -43,7 +43,7 @@ export function leaveTimes(form: Fields) {
 
 const reasonOf = (form: Fields) => getFirstFilled(form, 'remark', 'leaveReason', 'reason')
 
-/** What a leader needs to know of a leave before opening it: its kind and length, its days, its reason. */
+/** A summary for leaders: kind, length, days and reason. */
 export function leaveSummary(form: Fields) {
   const kind = wordText(getFirstFilled(form, 'leaveTypeName'))
   const length = form.leaveDays && count(String(form.leaveDays), t('tian'))
@@ -52,7 +52,7 @@ export function leaveSummary(form: Fields) {
 
 export const startOfLeave = (form: Fields) => dayIn(form, 'leaveStartDate', 'leaveStartTime', 'startTime')
 
-/** A leave as its applicant and those who decide on it read it. */
+/** The rows of a leave request, for applicants and approvers. */
 export function leaveRows(request: RequestDetails): InfoRow[] {
   const { form } = request
   const { start, end } = momentsOf(form)

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** With the id of a withdrawn leave it asks for that once more. */
+/** `processInstanceId` names a withdrawn request that is filed again. */
 export const leaveApplication = definePage<'processInstanceId'>('mod/leave/leaveApplication', {
   title: 'leave_module.leaveApplication',
   load: () => import('./pages/LeaveForm.vue'),

@@ -2,7 +2,7 @@ import { apiGet, path } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
 import type { MissedPunch } from './model'
 
-/** The user's wrong punches that can still be put right. */
+/** The user's wrong punches that can still be corrected. */
 export const getMissedPunches = async () => await apiGet<MissedPunch[] | null>('mesmultidata/attendance/recent/abnormal') ?? []
 
 export const getStaffName = async (workCode: string) =>

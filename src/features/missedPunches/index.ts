@@ -1,3 +1,3 @@
-/** What was asked for, for those who decide on it. */
+/** Correction requests for the pages of approvers. */
 export { punchRows } from './model'
 export { usePunchLabel } from './usePunchLabel'

@@ -4,34 +4,34 @@ import { readFields, requestRows, type Fields, type RequestDetails } from '@/sha
 import { punchStatus } from '@/shared/people'
 import { asSent, field, phrase, t } from '@/texts'
 
-/** A punch that was forgotten, or made too late or too early. */
+/** A punch that is missing, too late or too early. */
 export interface MissedPunch {
-  /** When its shift began. */
+  /** Start of the shift. */
   planStartTime?: string
   shiftName?: string
-  /** 1: the day has two halves, each with its own punches */
+  /** 1 for a day with two pairs of punches. */
   shiftType?: number | string
   workMode?: number | string
-  /** 1 coming, 2 going */
+  /** 1 coming, 2 going. */
   checkType?: number | string
   checkTime?: string
-  /** A key of the dictionary of wrong punches: 1 and 2 have a time */
+  /** A key of the dictionary of wrong punches. 1 and 2 have a time. */
   type?: number | string
-  /** A correction is in approval. */
+  /** A correction is in approval already. */
   hasAppClockIn?: boolean
 }
 
-/** Tells a punch from all others, also coming from going on a day without any. */
+/** Identifies a punch. Arrival and departure of a day without punches differ only by their type. */
 export const keyOf = ({ planStartTime, checkTime, shiftType, type, checkType, workMode }: MissedPunch) =>
   [planStartTime, checkTime, shiftType, type, checkType, workMode].join()
 
-/** The words for a code, as a dictionary has them. */
+/** Looks up a code in a dictionary. */
 type Label = (code: string | number | null | undefined) => string | undefined
 interface PunchWords { modes: Label, states: Label }
 
 const timeIn = (time: string | undefined, format: string) => formatDateTime(time, { format, fallback: '' })
 
-/** "06-18 早 上半班下班打卡08:05 早退" */
+/** "06-18 早 上半班下班打卡08:05 早退". */
 export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: PunchWords) {
   const ways = { 1: t('checkin_module.onDuty'), 2: t('checkin_module.offDuty') }
   const halves = { 上班: t('leave_module.morningShift'), 下班: t('leave_module.afternoonShift') }
@@ -48,7 +48,7 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
     .trim()
 }
 
-/** The punch that a request is about. */
+/** The punch of a request. */
 export const punchIn = ({ originData, ...form }: Fields): MissedPunch => ({
   planStartTime: form.replacementDate as string,
   shiftName: form.shift as string,
@@ -60,7 +60,7 @@ export const punchIn = ({ originData, ...form }: Fields): MissedPunch => ({
   hasAppClockIn: false,
 })
 
-/** A correction as its applicant and those who decide on it read it. */
+/** The rows of a correction request, for applicants and approvers. */
 export function punchRows(request: RequestDetails, labelOf: (form: Fields) => string): InfoRow[] {
   const { form } = request
   const kind = { 0: t('checkin_module.reasonType0'), 1: t('checkin_module.reasonType1') }[String(readFields(form.originData).reasonLabel)]
@@ -75,9 +75,9 @@ export function punchRows(request: RequestDetails, labelOf: (form: Fields) => st
 
 const witnessEnding = /: [^:]* , 工号\S+$/
 
-/** The reason names who can bear it out, and only the latest. */
+/** Adds the witness to the reason, replacing an earlier one. */
 export const withWitness = (reason: string, { name, workCode }: { name: string, workCode: string }) =>
   `${reason.replace(witnessEnding, '')}: ${name} ${asSent(`, 工号${workCode}`)}`
 
-/** Where the clock was broken, or he has simply forgotten it. */
+/** Whether a witness is needed: for a broken terminal or a forgotten punch. */
 export const needsWitness = (kind: string, reason: string) => (kind === '1' && reason === '3') || (kind === '0' && reason === '1')

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** With the id of a withdrawn request it asks for that once more. */
+/** `processInstanceId` names a withdrawn request that is filed again. */
 export const punchCorrection = definePage<'processInstanceId'>('mod/checkin/checkinApplication', {
   title: 'checkin_module.checkinApplication',
   load: () => import('./pages/PunchForm.vue'),

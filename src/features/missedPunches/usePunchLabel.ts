@@ -2,7 +2,7 @@ import { useDict } from '@/kit'
 import { readFields, type Fields } from '@/shared/approval'
 import { formatMissedShiftLabel, type MissedPunch } from './model'
 
-/** Which punch of which shift it is, in words; `labelIn` reads it from a request. */
+/** Describes a punch and its shift. `labelIn` reads the punch from a request. */
 export function usePunchLabel() {
   const modes = useDict('work_mode')
   const states = useDict('CARD_BUSI_STATUS')

@@ -8,21 +8,21 @@ import type { PostedPerson, Replacement } from './model/replacements'
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 
-// The calendars of the homes
+// The group on duty, with 甲 as default.
 
 /** The group on duty; 甲 where nobody can tell. */
 export const getGroupOnDuty = () => apiGet<{ shiftGroupCode?: string } | null>('mesmultidata/ZelShiftSchedule/shiftNow')
   .then(shift => asSent(['甲', '乙', '丙']).find(group => group === shift?.shiftGroupCode), () => undefined)
   .then(group => group ?? asSent('甲'))
 
-/** The names of the user's own shifts, or of those of a group, by their dates. */
+/** Names of shifts by date, of the user or of a group. */
 export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupName?: string }): Promise<Record<string, string>> {
   const readShift = record({ planStartTimeX: textOrEmpty, shiftCodeName: text })
   const shifts = await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params }, listOf(readShift))
   return Object.fromEntries((shifts ?? []).map(({ planStartTimeX, shiftCodeName }) => [planStartTimeX.slice(0, 10), shiftCodeName ?? '']))
 }
 
-// The days of a person, or of a sub-team
+// The schedule of a person or sub-team.
 
 export const getStaff = async (params: { leaderJobTypeName: string, deptCode: string }) =>
   toStaff(await apiGet<Record<string, unknown>[] | null>({ url: at('queryAllocationPerson'), params }) ?? [])
@@ -40,7 +40,7 @@ export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: 
 
 export const takeShift = (day: ShiftDay) => apiPut({ url: at('deleteEmployeeShiftSchedulingData'), data: [day] })
 
-/** What tells the group of a sub-team in requests. */
+/** The shift group of a sub-team, as requests name it. */
 export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
 
 export const getDaysOfTeam = async (team: SubTeam, planDateByMonth: string) => await apiGet<ShiftDay[] | null>({
@@ -74,12 +74,12 @@ interface BoundMachine {
 export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
   await apiGet<BoundMachine[] | null>({ url: at('queryMyBoundMachine'), params }) ?? []
 
-// Who is at the machines of a shift
+// The allocation of people to machines. `getShiftDate` returns the day on which the running shift began.
 
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet<string | null>(at('getCurrentShiftDate'))
 
-/** Of which machines, and of which people there. */
+/** The shift, process and job that an allocation is about. */
 export type AllocationContext = {
   planTime: string
   deptCode: string

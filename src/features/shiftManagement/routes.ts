@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// Who works when, and at which machines: one page for the leaders of production, one for those of maintenance
+// Schedules and allocation of people: a page for production leaders, and one for maintenance leaders.
 
 const management = () => import('./pages/ShiftManagement.vue')
 
@@ -15,7 +15,7 @@ export const maintenanceShiftManagement = definePage<'mode' | 'workCode' | 'sing
   props: { isMaintenance: true },
 })
 
-/** Shares a machine among those who are to tend it together; answers with the share of each. */
+/** Divides a machine among several people. Returns the share of each. */
 export const assignShares = definePage<never, { coefficientMap: Record<string, string> }>(
   'mod/YZBZ/shiftManagement/assignCoefficientWeight',
   {
@@ -24,7 +24,7 @@ export const assignShares = definePage<never, { coefficientMap: Record<string, s
   },
 )
 
-// Who took over somebody's machines in a shift
+// Replacements of a person in a shift.
 
 type ReplacementKeys = 'planTime' | 'workProcedures' | 'shiftGroupName' | 'employeeNum' | 'shiftStartTime' | 'shiftEndTime'
 

@@ -6,7 +6,7 @@ const notes = (name: string) => `admin/mesShiftHandoverRecord/${name}`
 
 export type ProcessParams = { processNo: number, processName: string }
 
-/** Those that the shifts before have left for this one. */
+/** Notes of earlier shifts for this one. */
 export const getLatestNotes = async (params: ShiftScheduleEntry & ProcessParams) =>
   await apiGet<ShiftNote[] | null>({ url: notes('getShiftHandover'), params: { ...params } }) ?? []
 

@@ -1,17 +1,17 @@
 import { processText, type Column, type Tone } from '@/kit'
 import { t } from '@/texts'
 
-/** What somebody leaves for the next shift to know of a machine. */
+/** A note for the next shift about a machine. */
 export interface ShiftNote {
   id: string
   machineNo?: string | null
   workProcedureNameCn?: string | null
   problemRecord?: string | null
-  /** "2025-06-18 21:40:00" */
+  /** "2025-06-18 21:40:00". */
   recordTime?: string | null
   createName?: string | null
   urgency?: number | null
-  /** The ids of its photos and films. */
+  /** Ids of photos and films. */
   attachmentPath?: string | null
 }
 
@@ -28,7 +28,7 @@ const badgeOf = ({ urgency }: ShiftNote) => {
   return found && { text: found.label, tone: found.tone }
 }
 
-/** A note alone is a usual one where nothing else is known. */
+/** The badge of a note on its own. Notes without urgency count as normal. */
 export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...note, urgency: 1 })!
 
 export const noteColumns = (time: string): Column<ShiftNote>[] => [

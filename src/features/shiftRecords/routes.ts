@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// What one shift leaves for the next to know
+// Notes for the next shift.
 
 export const writeNote = definePage<'selectedShiftValue'>('mod/ShiftRecord/ShiftRecordEdit', {
   title: 'shift_record_module.fillTitle',

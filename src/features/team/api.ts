@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-/** Somebody in a shift. */
+/** A person in a shift. */
 const readStaffMember = record({
   workCode: text,
   name: text,
@@ -21,7 +21,7 @@ const readStaffMember = record({
 })
 export type StaffMember = Read<typeof readStaffMember>
 
-/** How many of them work in a process, whose code its `processName` is. */
+/** Number of people in a process. `processName` is its code. */
 const readProcessStaff = record({ processName: textOrEmpty, processDesc: text, num: number })
 
 const readStaffReply = record({ subordinateList: listOf(readStaffMember), subordinateCounts: listOf(readProcessStaff) })
@@ -33,7 +33,7 @@ export async function getStaff(workStartTime: string, byProcess = false) {
   return { people: reply?.subordinateList ?? [], processes: reply?.subordinateCounts ?? [] }
 }
 
-/** What somebody has got, or lost, for what he did on a day. */
+/** A reward or deduction. */
 const readReward = record({
   avatar: text,
   workDate: text,
@@ -41,7 +41,7 @@ const readReward = record({
   workCode: text,
   jobTypeName: text,
   reward: number,
-  /** As the back end signs it. */
+  /** Signed as the back end sends it. */
   punishment: number,
   reason: text,
 })

@@ -1,2 +1,2 @@
-/** What other lists of a leader's people build on. */
+/** Used by other lists of a leader's people. */
 export { useNewestShift } from './parts/useNewestShift'

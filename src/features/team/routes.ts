@@ -1,13 +1,13 @@
 import { definePage } from '@/core'
 
-// What a leader's people have got, and lost, beside their pay
+// Rewards and deductions of a leader's people.
 
 export interface RewardList {
-  /** With the job of each. */
+  /** Shows the job of each person. */
   tellsJob?: boolean
-  /** Its people can't be searched. */
+  /** Leaves out the search. */
   isShort?: boolean
-  /** Only deductions have a colour. */
+  /** Colours only deductions. */
   plainRewards?: boolean
 }
 
@@ -18,11 +18,11 @@ export const groupRewards = rewards('mod/XSZZ/leader/rewardPunishmentStaff', { i
 export const shiftRewards = rewards('mod/YZBZ/leader/rewardPunishmentStaff', { tellsJob: true })
 export const repairersRewards = rewards('mod/WXGDZ/leader/rewardPunishmentStaff', { plainRewards: true })
 
-// A leader's people in his newest shift
+// A leader's people in the leader's latest shift.
 
 export interface StaffList {
   shows: readonly ('job' | 'machines' | 'output' | 'factory')[]
-  /** With a tab for each process. */
+  /** Adds a tab for each process. */
   byProcess?: boolean
   rewards: typeof groupRewards
 }
@@ -39,7 +39,7 @@ export const shiftStaff = staff('mod/YZBZ/leader/staffList', {
 })
 export const millStaff = staff('mod/YYCZ/leader/staffList', { shows: ['job'], byProcess: true, rewards: shiftRewards })
 
-/** A clerk's, of any day. */
+/** The people of any day, for clerks. */
 export const clerksStaff = definePage('mod/TJWY/staffList', {
   title: 'leader_module.shiftStaffTitle',
   load: () => import('./pages/ClerksStaff.vue'),

@@ -8,7 +8,7 @@ export async function getGrandstand({ planStartTimeX }: ShiftParams) {
   return groupMachines(await apiGet({ url: 'mesmultidata/worktable/machines', params }, anyListOf(readProcessMachines)) ?? [])
 }
 
-// The user's own machines in a shift
+// The user's own machines in a shift, as a repairer sees them.
 
 /** One of them, as its repairer looks at it. */
 const readOwnMachine = record({
@@ -24,7 +24,7 @@ const readOwnMachine = record({
 export type OwnMachine = Read<typeof readOwnMachine>
 
 const readOwnMachines = record({
-  /** What the figures cover. */
+  /** The period that the figures cover. */
   optStartTime: text,
   optEndTime: text,
   details: listOf(readOwnMachine),
@@ -36,7 +36,7 @@ export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: Sh
   return { from: reply?.optStartTime, to: reply?.optEndTime, machines: reply?.details ?? [] }
 }
 
-/** Their numbers alone. Who serves two processes asks for one of them: 1 winding, 2 spinning. */
+/** Only the numbers. `processType` selects one of two processes: 1 winding, 2 spinning. */
 export async function getMachineNumbers({ workTime, processType }: { workTime: string, processType?: number }) {
   const reply = await apiGet({
     url: 'mesmultidata/worktable/{jobType}/myMachineList',
@@ -45,7 +45,7 @@ export async function getMachineNumbers({ workTime, processType }: { workTime: s
   return (reply ?? []).map(({ machineNo }) => String(machineNo ?? '--'))
 }
 
-// Who tended what on a day
+// Tending of a day by person.
 
 const daily = (name: string) => `mesmultidata/worktable/dailyMachineDetail/${name}`
 
@@ -59,9 +59,9 @@ const readDailyTending = record({
   jobName: text,
   shiftGroupCode: text,
   shiftCode: text,
-  /** "101,102" */
+  /** "101,102". */
   machineNums: text,
-  /** His share of them. */
+  /** The person's share of the machines. */
   machineProportion: number,
 })
 export type DailyTending = Read<typeof readDailyTending>
@@ -75,7 +75,7 @@ const readTendingOfOne = record({
   ...readDailyTending.fields,
   avatar: text,
   processDesc: text,
-  /** His share of each machine. */
+  /** The person's share of each machine. */
   machineNumsProportion: byName(number),
   planStartTime: text,
 })

@@ -2,11 +2,11 @@ import type { Tone } from '@/kit'
 import { groupInWords, listOf, record, shiftInWords, text, type Read } from '@/core'
 import { asSent, t, type TextKey } from '@/texts'
 
-/** A machine that the user tends, with the figures of its work process. */
+/** A tended machine with the figures of its process. */
 const readTendedMachine = record({ machineNum: text })
 export type TendedMachine = Read<typeof readTendedMachine> & Record<string, unknown>
 
-/** As the back end tells them: of one process there may be several. */
+/** Machines by process. One process can have several entries. */
 export const readProcessMachines = record({
   processName: text,
   machineDetails: listOf(readTendedMachine),
@@ -25,7 +25,7 @@ const processes = [
 
 const placeOf = (process: string) => (processes as readonly string[]).indexOf(process)
 
-/** One group a process, in the order of the list above. Who tends bale pluckers is shown nothing else. */
+/** Groups machines by process in the order above. Users who tend bale pluckers see only those. */
 export function groupMachines(reply: readonly ProcessMachines[]): MachineGroup[] {
   const merged = new Map<string, TendedMachine[]>()
   for (const { processName, machineDetails } of reply) {
@@ -38,7 +38,7 @@ export function groupMachines(reply: readonly ProcessMachines[]): MachineGroup[]
   return pluckers.length ? pluckers : groups.sort((one, other) => orderOf(one) - orderOf(other))
 }
 
-/** What the machines of a process are called. */
+/** The name of a process's machines. */
 export function machineKind(process: string) {
   const known = processes[placeOf(process)]
   return known ? t(`machine.${known}`) : process || t('grandstand.unknownProcess')
@@ -46,13 +46,13 @@ export function machineKind(process: string) {
 
 interface Tended { shiftGroupCode?: string | null, shiftCode?: string | null }
 
-/** "甲(早班)"; day people have one name for both. */
+/** "甲(早班)". Day workers have one name for both. */
 export function tendedShift({ shiftGroupCode, shiftCode }: Tended) {
   const group = groupInWords(shiftGroupCode)
   return (shiftCode ?? '') === (shiftGroupCode ?? '') ? group : `${group}(${shiftInWords(shiftCode)})`
 }
 
-/** By all digits of a number, whatever stands between them. */
+/** Sorts by all digits of a number, ignoring other characters. */
 export const inOrderOfDigits = (numbers: readonly string[]) =>
   [...numbers].sort((one, other) => Number(one.replace(/\D/g, '')) - Number(other.replace(/\D/g, '')))
 
@@ -65,13 +65,13 @@ const runStates: { words: readonly (string | number)[], text: TextKey, tone: Ton
   { words: asSent([4, '运行', 'Run']), text: 'my_watch_machine_module.runStatusRun', tone: 'done' },
 ]
 
-/** Whether a machine runs. */
+/** The running state of a machine. */
 export function runState(status: string | number | null | undefined): State | undefined {
   const state = runStates.find(({ words }) => words.some(word => String(word) === String(status)))
   return state && { text: t(state.text), tone: state.tone }
 }
 
-/** When a machine was cleaned: 0 stands for now, 1 to 7 for so many days ago, 8 for today still to come, all else for today. */
+/** When a machine was wiped: 0 now, 1 to 7 days ago, 8 planned for today, other values today. */
 export function wipingState(status: string | number | null | undefined): State | undefined {
   if (status == null || String(status).trim() === '') return undefined
   const days = Number(status)

@@ -6,19 +6,19 @@ export const tendedMachines = definePage<'selectedShiftValue' | 'selectedProcess
   load: () => import('./pages/TendedMachines.vue'),
 })
 
-/** The machines that a repairer looks after in a shift, with what is wrong at each. */
+/** A repairer's machines in a shift, with their faults. */
 export const ownMachines = definePage<'shiftSchedule'>('mod/myWatchMachine/myWatchMachine', {
   title: 'my_watch_machine_module.title',
   load: () => import('./pages/OwnMachines.vue'),
 })
 
-/** Only their numbers. */
+/** Only the numbers. */
 export const machineNumbers = definePage<'selectedShiftValue'>('mod/HSG/watcher/moreWatcher', {
   title: 'my_watch_machine_module.title',
   load: () => import('./pages/MachineNumbers.vue'),
 })
 
-// Who has tended which machines of the mill on a day
+// Tending of a day by person.
 
 export const dailyTending = definePage<'workDate' | 'shift' | 'processId'>('mod/watch/dailyWatchDetail', {
   title: 'tending.daily',

@@ -3,13 +3,13 @@ import type { Page, PageNumber } from '@/kit'
 import { readFields, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
-/** What the mill thinks the user tends in a shift. */
+/** The machines that were assigned to the user in a shift. */
 export async function getAssignedMachines({ workStartTime, jobType }: { workStartTime: string, jobType?: string }) {
   const url = jobType ? path`mesmultidata/worktable/${jobType}/shift/machines` : 'mesmultidata/worktable/shift/machines'
   return toMachines(readList(await apiGet({ url, params: { workStartTime } })))
 }
 
-/** All that he may tend. */
+/** All machines that the user can tend. */
 export async function getPossibleMachines() {
   return toMachines(rowsOf(await apiGet<Rows<Fields>>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')))
 }
@@ -34,7 +34,7 @@ export async function findReportsOn({ shiftStartTime }: ReportedShift, user: Ses
   return records.filter(row => row.shiftStartTime === shiftStartTime).map(({ id }) => id)
 }
 
-/** What was reported with a request for approval. */
+/** The report within a request. */
 export function reportIn(form: Fields): ErrorReport {
   const report = readFields(form.originData)
   return toErrorReport(report, readList(report.detail))

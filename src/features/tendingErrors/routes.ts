@@ -5,7 +5,7 @@ export const errorReport = definePage<'selectedShiftValue' | 'processInstanceId'
   load: () => import('./pages/ErrorReport.vue'),
 })
 
-/** The same for those who know machines by their numbers alone. */
+/** A form for users who know machines by their numbers only. */
 export const numberedErrorReport = definePage<'selectedShiftValue' | 'jobType'>('mod/repair/errorReport', {
   title: 'repair_module.errorReportTitle',
   load: () => import('./pages/ErrorReport.vue'),

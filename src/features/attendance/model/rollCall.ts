@@ -12,7 +12,7 @@ export const rollCallGroups = (): RowGroup<AttendingPerson>[] => [
   { title: t('attendance.free'), holds: isFree },
 ]
 
-/** Who comes from several mills has them as tabs, by the number that they have in their names: 一厂, 二厂 … */
+/** The short name of a person's mill, for tabs: 一厂, 二厂. */
 export function millOf({ deptCode, factory }: AttendingPerson) {
   const [name = ''] = /[一二三四五六七八九十]厂/.exec(factory ?? '') ?? []
   return { value: deptCode || name, label: name }

@@ -1,28 +1,28 @@
 import { useAppFacade } from '@/core'
 import { personDetail } from '../routes'
 
-/** What the page about somebody is told of him. */
+/** Init data of the page about a person. */
 export interface PersonDetail {
   workCode?: string | null
   name?: string | null
   avatar?: string | null
   processName?: string | null
   jobTypeName?: string | null
-  /** Those that he tends, "1、2"; else they are asked for. */
+  /** Machine numbers. Loaded if missing. */
   machines?: string
   /** The day: "2025-06-18". */
   planTime?: string | null
-  /** Shows how he came and went on that day, and then maybe offers to change his shifts. */
+  /** Shows the punches of that day, and with `canQuickTransfer` a button to change the person's shifts. */
   showClockInfo?: boolean
   canQuickTransfer?: boolean
 }
 
-/** The clerks of the mills read about people on a page of their own. For all others there is nothing to open but the card. */
+/** Opens the page about a person for clerks. Undefined for other roles, who only get the card. */
 export function useClerksDetail(shows: Pick<PersonDetail, 'showClockInfo' | 'canQuickTransfer'> = {}) {
   const { currentRole, invokeTo } = useAppFacade()
   if (currentRole.value !== 'TJWY_USER') return undefined
   return ({ workCode, name, avatar, processName, jobTypeName, machines, planTime }: PersonDetail) => {
     const detail: PersonDetail = { workCode, name, avatar, processName, jobTypeName, machines, planTime: planTime?.split(' ')[0], ...shows }
-    void invokeTo(personDetail, {}, detail).catch(() => {}) // it has no answer
+    void invokeTo(personDetail, {}, detail).catch(() => {}) // The page returns no result.
   }
 }

@@ -4,7 +4,7 @@ import { processText, useLoad, type Choice } from '@/kit'
 import { getEquipment } from '../api'
 import { usualEquipment } from '../model'
 
-/** What is broken: at first what people of the user's role mostly report. A second tap chooses nothing. */
+/** The equipment of a report. It begins with what the user's role reports most often; a second tap clears it. */
 export function useEquipment() {
   const system = useSystemStore()
   const load = useLoad({ load: getEquipment, empty: [] })

@@ -6,7 +6,7 @@ import { getStaffName } from '../api'
 
 const typingRests = 500
 
-/** Who can bear out that somebody was there: known by his number, with which his name comes and goes. */
+/** The witness of a request, looked up by work number. */
 export function useWitness() {
   const workCode = ref('')
   const asked = ref('')
@@ -21,7 +21,7 @@ export function useWitness() {
     workCode,
     get name() { return isAsked() ? name.data ?? '' : '' },
     get error() { return isAsked() && name.state === 'failed' ? reasonOf(name.error, t('common.loadFailed')) : undefined },
-    /** For who sends the form right after typing the number. */
+    /** Looks up the name when the form is sent right after typing the number. */
     async find() {
       const code = workCode.value.trim()
       const found = code && await getStaffName(code)

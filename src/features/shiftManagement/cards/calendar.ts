@@ -1,11 +1,11 @@
-/** What a home shows of a month's shifts. */
+/** Options of the shift calendar on home pages. */
 export interface Calendar {
-  /** Whose shifts: `groups` offers those of each group, the one on duty first. */
+  /** The shifts to show. `groups` has a tab for each group, beginning with the one on duty. */
   of: 'user' | 'ownGroup' | 'groups'
-  /** Says of each day whether it is an early or a late shift. */
+  /** Marks early and late shifts. */
   tellsTurn?: boolean
-  /** The title says in which group the user is. */
+  /** Shows the user's group in the title. */
   namesGroup?: boolean
-  /** The shift management that belongs to it; `single` changes the days of one person only. */
+  /** The shift management behind it. `single` changes the schedule of one person only. */
   leadsTo?: 'production' | 'maintenance' | 'single'
 }

@@ -3,7 +3,7 @@ import { now } from '@/platform'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
-/** Somebody at a machine, or a machine with nobody. */
+/** A person at a machine, or a machine without a person. */
 export interface AllocationRow {
   machineId: string
   machineNo?: string | null
@@ -11,7 +11,7 @@ export interface AllocationRow {
   machineCode?: string | null
   jobNumber?: string | null
   userName?: string | null
-  /** Tells this one binding from all others. */
+  /** Identifies the binding. */
   itemId?: string | null
   mainId?: string | null
   dataType?: string | number | null
@@ -51,11 +51,11 @@ const startsAt = (times: Times) => stateOfShift(times) === 'running' ? written(n
 
 export interface AllocationMachine {
   machineId: string
-  /** The machine in this shift: a tick doesn't outlive the choice of another one. */
+  /** Identifies the machine within its shift, so that a tick doesn't carry over to another shift. */
   key: string
   name: string
   number: string
-  /** Who is there. */
+  /** The people at the machine. */
   staff: readonly AllocationRow[]
   first: AllocationRow
 }
@@ -85,18 +85,18 @@ export function differingMachines(rows: readonly AllocationRow[], before: readon
 
 interface Allocation {
   machines: readonly AllocationMachine[]
-  /** All that are in view: somebody may be at others already. */
+  /** All visible machines, since a person may be at others already. */
   all: readonly AllocationMachine[]
-  /** Who is to be there, and everybody who may. */
+  /** The selected people, and all who can be selected. */
   chosen: readonly StaffMember[]
   staff: readonly StaffMember[]
-  /** By work number; without them everybody keeps what the back end says. */
+  /** By work number. Without them the shares of the back end stay. */
   shares?: Readonly<Record<string, string>>
   shift: OfferedShift
   jobCatelog: string
 }
 
-/** Takes everybody away from the machines, then puts the chosen ones there. */
+/** Replaces the people at the machines by the selected ones. */
 export function allocationRows({ machines, all, chosen, staff, shares, shift, jobCatelog }: Allocation) {
   const bindingOf = (jobNumber: string, { staff }: AllocationMachine) => staff.find(row => row.jobNumber === jobNumber)
 
@@ -143,33 +143,33 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
   ]
 }
 
-/** More can't share a machine: nobody has less than a tenth. */
+/** Each person has at least a tenth of a machine. */
 export const mostPeople = 10
 
-/** A share as it is sent and shown: in tenths, from 0.1 to 1. */
+/** A share in tenths, from 0.1 to 1. */
 export function toShare(value: unknown): number {
   const share = Number(value ?? 1)
   return Math.round(Math.min(1, Math.max(0.1, Number.isNaN(share) ? 1 : share)) * 10) / 10
 }
 
-/** What people get at first. */
+/** The default share for a number of people. */
 export const firstShare = (people: number) => people === 1 ? 1 : people === 2 ? 0.5 : 0.1
 
 export const isWhole = (shares: readonly number[]) => shares.reduce((sum, share) => sum + Math.round(share * 10), 0) === 10
 
-/** Two share what there is: who gets more takes it from the other. */
+/** Changes a share. With two people the other one's share follows. */
 export function withShare(shares: readonly number[], place: number, share: number): number[] {
   if (shares.length !== 2) return shares.map((old, other) => other === place ? toShare(share) : old)
   const own = Math.min(0.9, toShare(share))
   return shares.map((_, other) => other === place ? own : toShare(1 - own))
 }
 
-/** Whether just these people are at a machine, with these shares. */
+/** Whether exactly these people are at a machine, with these shares. */
 export const isStaffedWith = ({ staff }: AllocationMachine, chosen: readonly StaffMember[], shares?: Readonly<Record<string, string>>) =>
   staff.length === chosen.length && chosen.every(({ workCode }) =>
     staff.some(row => row.jobNumber === workCode && (!shares || toShare(row.machineProportion) === Number(shares[workCode]))))
 
-/** What is to be shared, and among whom. */
+/** The machines to share, and the people who share them. */
 export interface SharedMachines {
   process?: string
   shiftGroupName?: string

@@ -1,13 +1,13 @@
 import { t } from '@/texts'
 
-/** A day of somebody's month, as his leader sees it; whatever else it holds goes back with it. */
+/** A day in a person's schedule. Unknown fields are sent back unchanged. */
 export interface ShiftDay {
   planStartTimeX?: string | null
   planEndTimeX?: string | null
   planDate?: string | null
   planTime?: string
   shiftCodeName?: string | null
-  /** How it came to be, see `DayState`. */
+  /** How the entry was made; see `DayState`. */
   operationFlag?: number | string | null
   deptCode?: string | null
   jobTypeName?: string | null
@@ -15,17 +15,17 @@ export interface ShiftDay {
 
 export const DayState = { usual: 0, given: 1, taken: 2, onLeave: 3 } as const
 
-/** One shift that can be given on a day; it goes back whole. */
+/** A shift that can be given on a day. It is sent back unchanged. */
 export interface OfferedShift {
   shiftGroupsName?: string | null
-  /** "1" where its group names it. */
+  /** "1" where the group has a name. */
   shiftCodeName?: string | number | null
   planStartTimeX?: string | null
   planEndTimeX?: string | null
   shiftGroupId?: string
 }
 
-/** An early or a late shift, in a word and a colour; days of other names have the colour alone. */
+/** Text and colour of an early or late shift. Other names have only a colour. */
 export function turnOf(shiftName: string | null | undefined) {
   if (/早/.test(shiftName ?? '')) return { text: t('schedule.shiftMorningShort'), tone: 'done' as const }
   return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'action' as const } : { tone: 'done' as const }
@@ -35,7 +35,7 @@ export const stateOf = ({ operationFlag }: ShiftDay) => Number(operationFlag ?? 
 
 export const isScheduled = (day: ShiftDay | undefined): day is ShiftDay => day !== undefined && stateOf(day) !== DayState.taken
 
-/** The days of a month by their dates. */
+/** Days by date. */
 export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
   return Object.fromEntries(days.flatMap(day => {
     const date = day.planStartTimeX?.split(' ')[0] || day.planDate
@@ -43,10 +43,10 @@ export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
   }))
 }
 
-/** "10:00" of "2025-06-18 10:00:00" */
+/** "10:00" from "2025-06-18 10:00:00". */
 export const clockOf = (time: string | null | undefined) => /[ T](\d\d:\d\d)/.exec(time ?? '')?.[1] ?? ''
 
-/** "10:00-15:30"; two dashes stand for a side that isn't known. */
+/** "10:00-15:30". Unknown times are two dashes. */
 export function stretch(...times: (string | null | undefined)[]) {
   const clocks = times.map(clockOf)
   return clocks.some(Boolean) ? clocks.map(clock => clock || '--').join('-') : '--'

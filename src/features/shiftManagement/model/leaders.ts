@@ -2,7 +2,7 @@ import { groupLeaders, processNames, workshops, type ProcessCode, type RoleCode,
 import type { DictItem } from '@/kit'
 import { asSent } from '@/texts'
 
-/** What shift management is asked for with. */
+/** Parameters that identify the leader in requests. */
 export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: SessionInfo) => ({
   leaderJobNum: syncJobNumber,
   leaderJobTypeName: postList[0]?.postName || jobType,
@@ -20,30 +20,30 @@ const among = (labels: string) => ({ label }: DictItem) => labels.split(' ').inc
 
 const machineLeaders: readonly RoleCode[] = [...groupLeaders, 'YZBZ_USER', 'XSCOACH_USER']
 
-/** Whether the leader puts people at the machines of production; all others change days only. */
+/** Whether the leader allocates people to production machines. Other leaders only change schedules. */
 export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.some(role => role === roleList[0]?.roleCode)
 
-/** Whether the foreman puts people at machines: those who mend the air conditioning have none. */
+/** Whether the foreman allocates people to machines. Air conditioning has no such machines. */
 export const putsAtMachines = ({ roleList }: SessionInfo) => roleList[0]?.roleCode !== 'KTGDZ_USER'
 
-/** In which shift management production and maintenance differ. */
+/** Differences between shift management in production and maintenance. */
 export interface Side {
-  /** What people of a machine get a share of; in maintenance each counts in full. */
+  /** Whether people at a machine have shares. In maintenance each counts in full. */
   hasShares: boolean
-  /** Begins with the day of the running shift: at night that is yesterday. */
+  /** Begins with the day of the running shift, which at night is yesterday. */
   beginsWithShift: boolean
-  /** The work processes that concern a leader, the job types that he puts there, and what stands there at first. */
+  /** Processes and jobs that concern a leader, and the default process. */
   processesOf(user: SessionInfo, all: readonly DictItem[]): readonly DictItem[]
   firstProcess(user: SessionInfo): string
   jobsOf(user: SessionInfo, all: readonly DictItem[], process: string, mode: string): readonly DictItem[]
   firstJob: string
-  /** Which people he changes, as requests say it. */
+  /** The kind of people that is changed, for requests. */
   entryType(mode: string): string
-  /** Whose shifts are offered: not those of the coach himself, who works with every group. */
+  /** Whether the offered shifts are the leader's own. Coaches work with every group, so theirs aren't. */
   asksForHimself(user: SessionInfo): boolean
 }
 
-/** Who puts whom at the machines of which processes. */
+/** The processes and jobs that each role allocates. */
 const scopes: Record<string, [processes: string, jobs: string][]> = asSent({
   运转班长: [
     ['络筒工序', '挡车工 推纱工'],
@@ -85,7 +85,7 @@ export const production: Side = {
   asksForHimself: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
 }
 
-/** The foremen whose people are put at machines, by the names of their roles: some back ends send only these. */
+/** Foremen by the names of their roles, since some back ends send only names. */
 const namesOfForemen = asSent([
   [workshops.drawing, '并粗工段长'],
   [workshops.carding, '清梳联工段长'],
@@ -111,7 +111,7 @@ export const maintenance: Side = {
   beginsWithShift: false,
   processesOf(user, all) {
     const codes: readonly ProcessCode[] = (workshopLedBy(user) ?? workshops.spinning).processes
-    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess) // nobody is put at the balers
+    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess) // Balers have no allocated people.
     return all.filter(({ label }) => own.includes(plain(label)))
   },
   firstProcess: user => nameOfProcess((workshopLedBy(user) ?? workshops.spinning).mainProcess),
@@ -124,7 +124,7 @@ export const maintenance: Side = {
   asksForHimself: () => true,
 }
 
-/** Which of a day's shifts a mode of maintenance deals with: of day people, or of the groups. */
+/** Whether a shift belongs to a maintenance mode: day workers or shift groups. */
 export function isOfMode(mode: string, shiftName: string) {
   if (mode === 'yz') return /早|晚/.test(shiftName)
   return ['kc', 'cb', 'by'].includes(mode) ? /常白|白班/.test(shiftName) : true

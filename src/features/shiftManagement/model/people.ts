@@ -1,13 +1,13 @@
 import { told } from '@/core'
 
-/** Somebody whom the leader may schedule. */
+/** A person whom the leader can schedule. */
 export interface StaffMember {
   workCode: string
   name: string
-  /** His shift group, such as 甲 */
+  /** Shift group, such as 甲. */
   groupName: string
   jobTypeName: string
-  /** The code of his job. */
+  /** Code of the job. */
   jobType: string
   roleCnName: string
   roleEnName: string
@@ -27,7 +27,7 @@ const toMember = (record: Fields): StaffMember => ({
   deptCode: told(record, 'deptCode'),
 })
 
-/** Everybody once: at his first place, as he is told last. */
+/** Removes duplicates. A person keeps the first place and the latest data. */
 export function toStaff(records: readonly Fields[]): StaffMember[] {
   const staff = new Map(records.map(toMember).map(member => [member.workCode, member]))
   staff.delete('')

@@ -1,13 +1,13 @@
 import type { AllocationRow } from './allocation'
 
-/** Somebody with all the machines that he has in a shift. */
+/** A person with all machines of a shift. */
 export interface PostedPerson extends AllocationRow {
   jobNumber: string
   userName: string
   machineNoList?: string | null
   machineCodeList?: string | null
   machineNameList?: string | null
-  /** Of his bindings, separated by commas. */
+  /** Ids of the bindings, separated by commas. */
   itemIds?: string | null
   jobCatelog?: string | null
   hasSwap?: boolean | number | string | null
@@ -15,7 +15,7 @@ export interface PostedPerson extends AllocationRow {
 
 export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].includes(String(hasSwap))
 
-/** Somebody who left his machines in the middle of a shift, and who took them over. */
+/** A replacement in the middle of a shift. */
 export interface Replacement {
   id?: string | number | null
   createTime?: string | null
@@ -33,7 +33,7 @@ export interface Replacement {
   machineNumberList?: string | null
 }
 
-/** How many machines were taken over, by their number or by their list. */
+/** The number of machines in a replacement, from the count or the list. */
 export function machinesOf({ machineCount, machineNumberList }: Replacement): string | number | undefined {
   const count =
     machineCount == null || machineCount === '' ? machineNumberList?.split(/[;,]/).filter(number => number.trim()).length : machineCount

@@ -5,13 +5,13 @@ import type { OfferedShift, ShiftDay } from '../model/days'
 import type { leaderOf, Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 
-/** Whose days a leader changes. */
+/** A person or sub-team whose schedule is changed. */
 export interface Subject {
   key: string
   label: string
   person?: StaffMember
   getDays(month: string): Promise<ShiftDay[]>
-  /** What a free day's shifts are asked for with; a day of the same month knows more of him. */
+  /** Parameters for the shifts of a free day. Another day of the month adds details about the person. */
   asks(planTime: string, known?: ShiftDay): ShiftsAsked
   offers(shift: OfferedShift): boolean
   give(date: string, shift: OfferedShift): Promise<unknown>

@@ -17,7 +17,7 @@ function withPeople(jobs: readonly DictItem[], { hasShares }: Side, staff: reado
   return hasShares && staffed.length ? staffed : jobs
 }
 
-/** Whose machines are shown, and who is put there: of a shift, a work process and a job. */
+/** The shift, process and job of an allocation, with its machines. */
 export function useAllocation(side: Side, mode: string, staff: Load<readonly StaffMember[]>, firstDay?: string) {
   const { sessionInfo } = useAppFacade()
   const user = sessionInfo.value!
@@ -57,7 +57,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   })), { source: offered })
   const chosenShift = computed(() => shifts.value.find(one => keyOf(one) === shift.selected))
 
-  /** Nothing until all is chosen. */
+  /** Undefined until everything is chosen. */
   const context = computed((): AllocationContext | undefined => {
     if (!day.selected || !processLabel.value || !job.selected || !chosenShift.value) return undefined
     return {
@@ -72,7 +72,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     }
   })
 
-  /** The same for the last shift of the group; nothing when the offers of the days before don't name it. */
+  /** The same for the last shift of the group. Undefined if it isn't among the shifts of the days before. */
   async function findLastContext(): Promise<AllocationContext | undefined> {
     const asked = context.value
     if (!asked) return undefined

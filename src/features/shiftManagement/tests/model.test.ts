@@ -50,7 +50,7 @@ describe('the people at a machine', () => {
   const [seven, eight] = toStaff([{ workCode: '7', name: '七' }, { workCode: '8', name: '八' }])
 
   it('begin when they arrive, not with the people who were there before', () => {
-    vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] }) // 20:00 in the mill
+    vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] }) // 20:00 in the mills' time zone.
     const times = { shiftStartTime: '2025-06-18 10:00:00', shiftEndTime: '2025-06-18 22:00:00' }
     const before = { ...rows[0]!, ...times, actualStartTime: '2025-06-18 15:20:00', actualEndTime: '2025-06-18 22:00:00' }
     const all = toMachines([before], '甲')

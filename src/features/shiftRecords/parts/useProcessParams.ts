@@ -5,7 +5,7 @@ import type { ProcessParams } from '../api'
 
 const packing = { code: 'WP_Package', value: 6 }
 
-/** What requests say of a work process: that of the user, unless another is chosen. Nothing until the processes are known. */
+/** Parameters that name a work process, by default the user's own. Undefined until the processes are loaded. */
 export function useProcessParams(chosen: () => string | null | undefined = () => undefined) {
   const { sessionInfo } = useAppFacade()
   const store = useProcessStore()

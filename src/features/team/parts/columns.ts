@@ -4,7 +4,7 @@ import { t } from '@/texts'
 import type { StaffMember } from '../api'
 import type { StaffList } from '../routes'
 
-/** They lead people who tend no machines; the last two in several mills. */
+/** Leaders of people without machines. The last two work for several mills. */
 const withoutMachines: readonly (RoleCode | null)[] = ['SYSZZ_USER', 'SYZG_USER', 'PKGDZ_USER']
 const ofSeveralMills = withoutMachines.slice(1)
 

@@ -9,7 +9,7 @@ const figure = (key: string, title: string, format: number | ValueFormat = {}, u
 const thousands = { thousandSeparator: true }
 const percent = { suffix: '%' }
 
-/** What tables of tended machines show of a work process. */
+/** The columns for tended machines of a process. */
 export function machineColumns(process: string) {
   const minutes = t('home_module.minute')
   const times = t('alarm_module.times')

@@ -5,7 +5,7 @@ import { useLoad, useTableSort, type Column, type ShiftPeriod } from '@/kit'
 import { t } from '@/texts'
 import { getOwnMachines, type OwnMachine } from '../api'
 
-/** A shift that hasn't begun has none yet. */
+/** A shift that hasn't begun has no efficiency yet. */
 const percent = (value: OwnMachine['avgEfficiency']) => value === undefined ? undefined : Math.min(100, Math.max(0, value))
 const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({
   key,
@@ -16,7 +16,7 @@ const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMac
 
 export const efficiencyOf = ({ avgEfficiency }: OwnMachine) => displayValue(percent(avgEfficiency), { suffix: '%' })
 
-/** What a repairer watches in a shift: all of it, or the few machines that need him most. */
+/** The machines that a repairer watches in a shift. `limit` keeps those that need attention most. */
 export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({

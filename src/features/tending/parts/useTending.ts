@@ -8,7 +8,7 @@ import { tendedShift } from '../model'
 
 const daysSince = (day: Date) => Math.round((now().getTime() - day.getTime()) / (24 * 60 * 60 * 1000))
 
-/** A day and one of its shifts, to read who tended what. */
+/** The selected day and shift of tending records. */
 export function useTending(asked: { workDate?: string, shift?: string } = {}) {
   const { factoryCode = '', jobType } = useSystemStore().sessionInfo ?? {}
   const day = usePeriod('day', { asked: asked.workDate, back: daysSince(new Date(2025, 0, 1)), ahead: 91 })
@@ -28,7 +28,7 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
   return {
     day,
     shift,
-    /** What a request takes, once the shifts are known. */
+    /** Parameters of a request. Undefined until the shifts are loaded. */
     of: (processCode: string) =>
       day.selected
       && jobType

@@ -1,8 +1,8 @@
 import { asSent } from '@/texts'
 
-/** A machine in somebody's care. Lists and stored reports name its fields in several ways. */
+/** A tended machine. Lists and stored reports use different field names. */
 export interface TendedMachine {
-  /** Tells it from the others. */
+  /** Identifies the machine. */
   key: string
   machineNo: string
   machineNum: string
@@ -11,7 +11,7 @@ export interface TendedMachine {
   machineName: string
   processName: string
   shiftId?: string
-  /** Which share of its work counts for the worker, 1 for all of it */
+  /** The user's share of the machine, 1 for all of it. */
   proportion?: number
 }
 
@@ -39,7 +39,7 @@ export function toMachine(fields: Fields): TendedMachine {
 
 export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filter(({ key }) => key)
 
-/** Its number, with a character that tells apart those that share it: 12预, 12末, 5B. */
+/** The machine number, with a letter where several machines share it: 12预, 12末, 5B. */
 export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
   const tag = filled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
   if (!tag) return ''
@@ -51,7 +51,7 @@ export function machineTag({ machineNum, machineNo, machineName, processName }: 
 
 export const shareOf = ({ proportion }: TendedMachine) => proportion ?? 1
 
-/** What an earlier report says of a machine counts, also where the user may not tend it any more. */
+/** Adds machines of an earlier report, which the user may no longer tend. Its values take precedence. */
 export function mergeMachines(machines: readonly TendedMachine[], earlier: readonly TendedMachine[] = []) {
   const said = new Map(earlier.map(machine => [machine.key, machine]))
   const known = new Set(machines.map(({ key }) => key))

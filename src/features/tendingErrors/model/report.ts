@@ -2,7 +2,7 @@ import { normalizeShiftName, shiftInWords } from '@/core'
 import { dateText, phrase } from '@/texts'
 import { textOf, toMachines, type Fields, type TendedMachine } from './machine'
 
-/** The shift whose machines were wrong. */
+/** The shift of a report. */
 export interface ReportedShift {
   shiftStartTime: string
   shiftDate: string
@@ -10,12 +10,12 @@ export interface ReportedShift {
 }
 
 export interface ErrorReport extends ReportedShift {
-  /** What the mill thinks he tended, and what he really did. */
+  /** The machines that were assigned, and those that were really tended. */
   assigned: TendedMachine[]
   tended: TendedMachine[]
 }
 
-/** The two lists travel as one. */
+/** Both lists are sent as one. */
 export const MachineType = { assigned: 2, tended: 3 } as const
 
 export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {
@@ -34,8 +34,8 @@ function dayOf({ shiftDate, shiftStartTime }: ReportedShift) {
   return month && day ? dateText({ month: Number(month), day: Number(day) }) : ''
 }
 
-/** "12月5日 早" */
+/** "12月5日 早". */
 export const shiftTitle = (shift: ReportedShift) => `${dayOf(shift)} ${normalizeShiftName(shift.shiftName)}`.trim() || '--'
 
-/** "12月5日早班" */
+/** "12月5日早班". */
 export const shiftName = (shift: ReportedShift) => phrase(dayOf(shift), shiftInWords(shift.shiftName)).trim() || '--'

@@ -1,16 +1,16 @@
 import { t } from '@/texts'
 import { machineTag, type TendedMachine } from '../model'
 
-/** How a form calls the machines, and what it makes of them. */
+/** Differences between the two report forms. */
 export interface Manner {
   short(machine: TendedMachine): string
   long(machine: TendedMachine): string
   /** The number as it is sent. */
   numberOf(machine: TendedMachine): string | number | undefined
   inOrder(machines: readonly TendedMachine[]): readonly TendedMachine[]
-  /** When the picker's taps count. */
+  /** Whether a tap in the picker counts at once. */
   picks: 'confirm' | 'immediate'
-  /** A corrected share also stands for the machine where the mill had assigned it. */
+  /** Also corrects the share in the list of assigned machines. */
   correctsBoth: boolean
 }
 

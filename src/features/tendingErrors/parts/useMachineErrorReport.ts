@@ -10,24 +10,24 @@ import { useReportedShift } from './useReportedShift'
 interface Start {
   manner: Manner
   jobType?: string
-  /** The start of the shift to begin with. */
+  /** Start time of the initial shift. */
   asked?: string
   /** A withdrawn report that is filed again. */
   earlier?: ErrorReport
 }
 
-/** The machines that he has really tended in a shift, by their keys, and those of their shares that aren't as they were. */
+/** The corrected list of machines by key, and the shares that differ. */
 interface Correction {
   shift: string | null
   picked: readonly string[]
   shares: Readonly<Record<string, number>>
 }
 
-/** A worker says which machines he really tended in a shift, and with which share each of them counts. */
+/** A report of the machines that the user really tended in a shift, with their shares. */
 export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start) {
   const system = useSystemStore()
   const chosenShift = shallowRef<string | null>(null)
-  /** What he has filled in counts for the shift that he has done it for. */
+  /** The corrections, kept for the shift that they were made for. */
   const filledIn = shallowRef<Correction>()
   const shifts = useReportedShift(chosenShift, asked, earlier)
   const shift = extend(shifts, {
@@ -61,7 +61,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   const pick = (picked: readonly string[]) =>
     change({ picked, shares: Object.fromEntries(Object.entries(correction.value.shares).filter(([key]) => picked.includes(key))) })
 
-  /** Without a share the machine counts as it did. */
+  /** Without a share the original one counts. */
   function correct(key: string, share?: number) {
     const { [key]: _, ...others } = correction.value.shares
     change({ shares: share === undefined ? others : { ...others, [key]: share } })
