@@ -29,7 +29,7 @@ it.each(['xskczz', 'xsgdz', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz', 'dqwxg'
       completedCount: count(rows, 2),
       electricCount: electric.taskList.length,
     })
-    expect(await get(`${orders}/day/list`, day)).toEqual({ taskList: rows })
+    expect(await get(`${orders}/day/list`, day)).toMatchObject({ taskList: rows })
     const planned: { planType: number }[] = await get(`${orders}/X/accuracy/detail`, day)
     expect(planned).toHaveLength(begun.length)
     const { dayAccuracy } = await get<{ dayAccuracy: number }>(`${table}/wipingTaskList`, day)
@@ -136,14 +136,16 @@ it('a cancelled or moved wiping waits again, and a later planned day is kept', a
 })
 
 it('a machine started at night stays in the list of that date until the morning shift, and counts once in its month', async () => {
-  const world = createWorld({ start: '2025-07-01 02:00:00' })
+  const start = '2025-07-01 02:00:00'
+  const world = createWorld({ start })
   const worker = phoneOf(world, 'zlwxg')
   const list = (workDate: string): Promise<Row[]> => worker.get(`${orders}/X/list`, { workDate })
   const { id } = (await list('2025-07-01')).find(({ status, isTeamLeader }) => status === 0 && isTeamLeader)!
   await worker.post(`${orders}/X/start/${id}`)
   expect((await list('2025-07-01'))[0]!.id).toBe(id)
   const months = ['2025-06', '2025-07'].map(
-    async yearMonth => (await worker.get<Row[]>(`${orders}/X/accuracy/detail`, { yearMonth })).filter(row => row.id === id).length,
+    async yearMonth => (await worker.get<{ teamLeaderStartTime: string }[]>(`${orders}/X/accuracy/detail`, { yearMonth }))
+      .filter(row => row.teamLeaderStartTime === start).length,
   )
   expect(await Promise.all(months)).toEqual([1, 0])
 })

@@ -2,7 +2,7 @@ import { writeTime } from '../../clock'
 import { checkItemsOf } from '../../data/wipings'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { measuresOf, standards } from '../../world/wipings/measures'
-import { machineRow } from '../../world/wipings/rows'
+import { groupMachineList, machineRow } from '../../world/wipings/rows'
 import { isPassed, keepScores, pointsOf, scoresOf, type Sheet, type Side } from '../../world/wipings/scores'
 import { canLead, isDone, type Wiping } from '../../world/wipings/wiping'
 import { startedAsked, wipingFor } from './wipings'
@@ -24,7 +24,6 @@ function verdictsOf({ world }: SignedInCall, wiping: Wiping) {
     selfWorkName: (self.verdict?.by ?? wiping.leader!).name,
     selfResult: result(self),
     selfCount: self.count,
-    selfTime: self.verdict && writeTime(self.verdict.at),
     handoverWorkName: handover.verdict?.by.name,
     handoverResult: result(handover),
     handoverCount: handover.count,
@@ -33,10 +32,9 @@ function verdictsOf({ world }: SignedInCall, wiping: Wiping) {
 }
 
 function handOverRow(call: SignedInCall, wiping: Wiping) {
-  const { machineNo, machineName, workProcedureId, workProcedureName } = machineRow(wiping)
+  const { machineNo, workProcedureId, workProcedureName } = machineRow(wiping)
   return {
     machineNo,
-    machineName,
     processName: wiping.machines[0].process.code,
     process: workProcedureName,
     workProcedureId,
@@ -129,7 +127,7 @@ export default endpoints({
     const { draft } = scoresOf(world, wiping, side)
     const tookLong = (measuresOf(world, wiping)?.total ?? 0) > standards.total
     return {
-      groupMachineList: machineRow(wiping).groupMachineList,
+      groupMachineList: groupMachineList(wiping),
       workName: wiping.leader!.name,
       evaluationContent: itemsOf(wiping, draft),
       timeoutReason: tookLong ? draft?.timeoutReason ?? '' : undefined,
@@ -141,12 +139,14 @@ export default endpoints({
   /** Both scores, with the items of the later one. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult': call => {
     const wiping = wipingFor(call, call.query.taskId)
-    const last = scoresOf(call.world, wiping, 'handover').verdict ?? scoresOf(call.world, wiping, 'self').verdict
+    const own = scoresOf(call.world, wiping, 'self').verdict
+    const last = scoresOf(call.world, wiping, 'handover').verdict ?? own
     if (!last) return refuse('该机台还未评分')
     const { timeoutReason, remark, files } = last
     return {
-      groupMachineList: machineRow(wiping).groupMachineList,
+      groupMachineList: groupMachineList(wiping),
       ...verdictsOf(call, wiping),
+      selfTime: own && writeTime(own.at),
       evaluationContent: itemsOf(wiping, last),
       pointsDeducted: pointsOf(last),
       timeoutReason,

@@ -2,7 +2,7 @@ import { readTime, writeDay } from '../../clock'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { average } from '../../figures'
 import type { World } from '../../world'
-import { detailRow, machineRow, processOf, wipingRow } from '../../world/wipings/rows'
+import { detailRow, machineRow, processOf, timedRow, wipingRow } from '../../world/wipings/rows'
 import {
   dayOfWork,
   forgottenAfter,
@@ -77,7 +77,7 @@ export default endpoints({
 
   'GET mesmultidata/wipingTask/day/list': call => ({
     taskList: wipingsAsked(call).filter(wiping => call.query.iseElectricJoin !== '1' || withElectrician(wiping))
-      .map(wiping => wipingRow(call.world, wiping, call.user)),
+      .map(wiping => timedRow(call.world, wiping, call.user)),
   }),
 
   'GET mesmultidata/wipingTask/day/stat': call => {
@@ -92,8 +92,10 @@ export default endpoints({
 
   'GET mesmultidata/wipingTask/{jobType}/detail/{id}': call => detailRow(call, wipingFor(call, call.params.id)),
 
-  'GET mesmultidata/wipingTask/{jobType}/accuracy/detail': call => startedAsked(call).map(wiping =>
-    ({ ...wipingRow(call.world, wiping, call.user), planType: asPlanned(call.world, wiping) ? 1 : 0 })),
+  'GET mesmultidata/wipingTask/{jobType}/accuracy/detail': call => startedAsked(call).map(wiping => {
+    const { machineNo, planStartDate, statusDesc, teamLeaderStartTime } = wipingRow(call.world, wiping, call.user)
+    return { machineNo, planStartDate, statusDesc, teamLeaderStartTime, planType: asPlanned(call.world, wiping) ? 1 : 0 }
+  }),
 
   'GET mesmultidata/worktable/{jobType}/wipingTaskList': call => {
     const { world, user } = call

@@ -14,6 +14,11 @@ export const processOf = ({ machines: [{ process }] }: Wiping) =>
 
 const isLine = ({ machines: [{ process }] }: Wiping) => process.code === 'WP_BL'
 
+/** The machines of a blowing line, which are wiped together. Undefined for other machines. */
+export const groupMachineList = (wiping: Wiping) => isLine(wiping)
+  ? wiping.machines.map(machine => ({ machineName: machine.machineName, machineNo: `${machine.machineNo}_${plateOf(machine).slice(-1)}` }))
+  : undefined
+
 /** The wiped machine. A blowing line is listed by its number. */
 export const machineRow = (wiping: Wiping) => {
   const [{ machineNo, machineName }] = wiping.machines
@@ -21,9 +26,6 @@ export const machineRow = (wiping: Wiping) => {
   return {
     machineNo,
     machineName: isLine(wiping) ? `${machineNo}号` : machineName,
-    groupMachineList: isLine(wiping)
-      ? wiping.machines.map(machine => ({ machineName: machine.machineName, machineNo: `${machineNo}_${plateOf(machine).slice(-1)}` }))
-      : undefined,
     workProcedureId: process.id,
     workProcedureName: workProcedureNameOf(process),
   }
@@ -37,8 +39,6 @@ function lengthOf(from: Date, to: Date) {
 export function wipingRow(world: World, wiping: Wiping, user: Person) {
   const now = world.now()
   const { id, planned, started, finish, leader, members } = wiping
-  const ended = isDone(wiping, now) ? finish : undefined
-  const begun = isFrame(wiping) ? stoppedAt(world, wiping) : started
   return {
     ...machineRow(wiping),
     id,
@@ -51,20 +51,36 @@ export function wipingRow(world: World, wiping: Wiping, user: Person) {
     joinCount: members.length,
     isTeamLeader: started ? leader === user : canLead(wiping, user),
     isJoined: members.some(({ person }) => person === user),
+    completeTime: writeTime(isDone(wiping, now) ? finish : undefined),
+  }
+}
+
+/** A wiping with its beginning and end, as the day's statistics list it. */
+export function timedRow(world: World, wiping: Wiping, user: Person) {
+  const begun = isFrame(wiping) ? stoppedAt(world, wiping) : wiping.started
+  const ended = isDone(wiping, world.now()) ? wiping.finish : undefined
+  return {
+    ...wipingRow(world, wiping, user),
     startTime: writeTime(begun),
     endTime: writeTime(ended),
-    completeTime: writeTime(ended),
     wipeCarDurationText: ended && lengthOf(begun!, ended),
   }
 }
 
 /** A wiping with the duration of each part and its people. */
 export function detailRow({ world, user }: { world: World, user: Person }, wiping: Wiping) {
-  const { id, members } = wiping
+  const { id, leader, members } = wiping
+  const { status, isTeamLeader, isJoined, completeTime } = wipingRow(world, wiping, user)
   const measures = measuresOf(world, wiping)
   const verdict = scoresOf(world, wiping, 'handover').verdict ?? scoresOf(world, wiping, 'self').verdict
   return {
-    ...wipingRow(world, wiping, user),
+    ...machineRow(wiping),
+    groupMachineList: groupMachineList(wiping),
+    teamLeaderName: leader?.name,
+    status,
+    isTeamLeader,
+    isJoined,
+    completeTime,
     ...timesOf(world, wiping),
     evaluationResult: verdict && (isPassed(verdict) ? '合格' : '不合格'),
     frontWipeCarTime: writeSeconds(measures?.front),

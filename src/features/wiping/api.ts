@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, apiPost, listOf, number, path, record, text, textOrEmpty, type Read } from '@/core'
+import { anyListOf, apiGet, apiPost, flag, listOf, number, path, record, text, textOrEmpty, type Read } from '@/core'
 import { readCheckItem, readHandOver, readWipingTask } from './model'
 
 type Day = { workDate: string }
@@ -28,7 +28,16 @@ export const getWorktable = (params: Day) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } }, readWorktable)
 
 const readWipingRecord = record({
-  ...readWipingTask.fields,
+  id: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+  workProcedureId: text,
+  workProcedureName: text,
+  teamLeaderName: text,
+  status: number,
+  isTeamLeader: flag,
+  isJoined: flag,
+  completeTime: text,
   groupMachineList: listOf(record({ machineNo: text, machineName: text })),
   leaderStartTime: text,
   leaderEndTime: text,
@@ -64,7 +73,13 @@ export type PlanDay = Read<typeof readPlanDay>
 export const getPlan = (params: Month & { workProcedureId?: string, factoryCode?: string }) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/plan', params }, listOf(readPlanDay))
 
-const readAccuracyRow = record({ ...readWipingTask.fields, planType: text })
+const readAccuracyRow = record({
+  machineNo: text,
+  planStartDate: text,
+  statusDesc: text,
+  teamLeaderStartTime: text,
+  planType: text,
+})
 export type AccuracyRow = Read<typeof readAccuracyRow>
 
 export const getAccuracy = (params: DayOrMonth) =>

@@ -42,7 +42,7 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
   { key: 'statusDesc', title: t('wiping.planTime'), sort: byPlanDay },
   { key: 'teamLeaderStartTime', title: t('wiping_module.wipeCarStartTime'), time: true },
   { key: 'teamLeaderName', title: t('wiping.startedBy'), unit: t('wiping.leaderInBrackets'), width: 3.5, joins: true },
-  stateColumn({ state: task => stateOf(task, view), acts }),
+  stateColumn({ state: (task: WipingTask) => stateOf(task, view), acts }),
 ]
 
 /** Told here, since the back end words it in Chinese only. */

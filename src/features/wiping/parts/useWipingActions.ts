@@ -1,10 +1,16 @@
+import { formatDateTime } from '@/core'
 import { useAction } from '@/kit'
 import { field, t, type TextKey } from '@/texts'
 import { act, getWiping, type WipingRecord } from '../api'
 import { WipingStatus, type WipingTask } from '../model'
 import { processName } from './words'
 
-type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName' | 'teamLeaderStartTime'>
+type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName'>
+  & Partial<Pick<WipingTask, 'teamLeaderStartTime'> & Pick<WipingRecord, 'leaderStartTime'>>
+
+/** The minute in which the leader started a wiping. Lists and details name it in different fields. */
+const startOf = ({ teamLeaderStartTime, leaderStartTime }: Wiping) =>
+  formatDateTime(teamLeaderStartTime || leaderStartTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
 /** A glove hits the wrong row easily. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
@@ -22,10 +28,11 @@ export function useWipingActions(reload?: () => unknown) {
       failed: reload,
     })
 
-  /** The wiping may have been cancelled and started again since the user saw it: the later run isn't taken back. */
-  async function checkRun({ id, teamLeaderStartTime: seen }: Wiping) {
-    const { teamLeaderStartTime: started, teamLeaderName } = await getWiping(id)
-    if (seen && started && started !== seen) throw new Error(t('wiping.startedAgain', { name: teamLeaderName ?? '' }))
+  /** Refuses to end a wiping that was cancelled and started again since the user saw it. */
+  async function checkRun(seen: Wiping) {
+    const present = await getWiping(seen.id)
+    if (startOf(seen) && startOf(present) && startOf(seen) !== startOf(present))
+      throw new Error(t('wiping.startedAgain', { name: present.teamLeaderName ?? '' }))
   }
 
   return {
