@@ -77,7 +77,7 @@ export default {
     user: 'zlzz',
     at: management,
     async send(phone) {
-      await onTop(phone).getByRole('tab', { name: '人员替换' }).tap()
+      await onTop(phone).getByRole('button', { name: '人员替换' }).tap()
       await onTop(phone).locator('.person').filter({ hasText: leaver.name }).getByRole('button', { name: '删除' }).tap()
       await confirm(phone)
     },
@@ -88,7 +88,7 @@ export default {
     user: 'zlzz',
     at: management,
     async fill(phone) {
-      await onTop(phone).getByRole('tab', { name: '人员替换' }).tap()
+      await onTop(phone).getByRole('button', { name: '人员替换' }).tap()
       await fillReplacement(phone, leaver.name, successor.workCode, '15')
     },
     send: confirm,

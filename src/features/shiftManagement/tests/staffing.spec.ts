@@ -52,7 +52,7 @@ test('two people share machines as their leader says, and one of them is replace
   })
 
   await test.step('the successor is in the records', async () => {
-    await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
+    await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
     await fillReplacement(leader, worker.name, third.workCode, '15')
     await confirm(leader)
     await expect(message(leader)).toContainText('更换成功')
@@ -61,7 +61,7 @@ test('two people share machines as their leader says, and one of them is replace
     await expect(onTop(leader).getByText(third.name)).toBeVisible()
     await goBack(leader)
     // The replacement is planned for later: until then the machine has its worker.
-    await onTop(leader).getByRole('tab', { name: '设备分配/绑定' }).tap()
+    await onTop(leader).getByRole('button', { name: '设备分配/绑定' }).tap()
     await expect(card(leader, '1号')).toContainText(worker.name)
     world.clock.advance(1.2 * HOUR)
     await leader.reload()
@@ -95,7 +95,7 @@ test.describe('in a night shift', () => {
     const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
     const leader = await signIn('zlzz', { at: management })
     await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
-    await onTop(leader).getByRole('tab', { name: '人员替换' }).tap()
+    await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
     await fillReplacement(leader, leaver.name, successor.workCode)
     await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2) // One person leaves, and the other begins.
     const sent = leader.waitForRequest(/addMachineAllocationSwap/)
