@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { twoDecimals } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
@@ -5,14 +6,26 @@ import type { ShiftMachine } from '../api'
 
 const percent = { suffix: '%' }
 
+/** The efficiency under which a machine is far behind: a tenth less than the median of its table. */
+function limitOf(machines: readonly ShiftMachine[]) {
+  const efficiencies = machines.flatMap(({ avgEfficiency }) => avgEfficiency ?? []).sort((a, b) => a - b)
+  return 0.9 * (efficiencies[Math.floor(efficiencies.length / 2)] ?? 0)
+}
+
 /** What tables say of a machine in a shift. */
-export const machineColumns = () => ({
-  machine: { key: 'machineNum', title: t('production_module.machineNum'), sort: 'machine' },
-  output: { key: 'output', title: t('shiftOutput'), unit: '(kg)', figure: twoDecimals, sort: true },
-  efficiency: { key: 'avgEfficiency', title: t('production_module.runningEfficiency'), figure: percent, sort: true },
-  rank: { key: 'rank', title: t('production_module.outputRank'), figure: {}, sort: true },
-  operators: {
-    key: 'operators', title: t('production_module.stationPerson'), prose: false,
-    value: ({ operators }) => operators?.map(({ name }) => name).filter(Boolean).join('、'),
-  },
-} satisfies Record<string, Column<ShiftMachine>>)
+export function machineColumns(machines: () => readonly ShiftMachine[]) {
+  const limit = computed(() => limitOf(machines()))
+  return {
+    machine: { key: 'machineNum', title: t('production_module.machineNum'), sort: 'machine' },
+    output: { key: 'output', title: t('shiftOutput'), unit: '(kg)', figure: twoDecimals, sort: true },
+    efficiency: {
+      key: 'avgEfficiency', title: t('production_module.runningEfficiency'), figure: percent, sort: true,
+      tone: ({ avgEfficiency }) => avgEfficiency != null && avgEfficiency < limit.value && 'alarm',
+    },
+    rank: { key: 'rank', title: t('production_module.outputRank'), figure: {}, sort: true },
+    operators: {
+      key: 'operators', title: t('production_module.stationPerson'), prose: false,
+      value: ({ operators }) => operators?.map(({ name }) => name).filter(Boolean).join('、'),
+    },
+  } satisfies Record<string, Column<ShiftMachine>>
+}

@@ -28,6 +28,7 @@ export function staffColumns(shows: StaffList['shows']) {
       title: t('production_module.output'),
       unit: '(kg)',
       figure: { precision: 2, thousandSeparator: true },
+      sort: true,
       show: tendMachines,
     },
     factory: { key: 'factoryName', title: t('leader_module.factory'), show: ofSeveralMills.includes(role) },
