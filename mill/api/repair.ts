@@ -116,7 +116,9 @@ const tasksAsked = (call: SignedInCall) =>
 
 const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.rating?.value === 9)
 
-const reports = (call: SignedInCall) => searched(tasksFor(call).filter(isReport), call.query.keyword)
+/** The foreman of the roller workshop has one list for everything: machine alarms stand there, too. */
+const reports = (call: SignedInCall) =>
+  searched(tasksFor(call).filter(task => isReport(task) || call.user.post.roleCode === 'PKGDZ_USER'), call.query.keyword)
 const alarms = (call: SignedInCall) => searched(tasksFor(call).filter(isAlarm), call.query.keyword)
 
 /** 0 waits for the user's trade. Users without a trade read the state of the whole task. */
