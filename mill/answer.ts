@@ -50,7 +50,7 @@ function checkWords(body: unknown) {
 
 /** Returns the mill's response to one request of a phone. */
 export async function answer(world: World, { method, path, query = new URLSearchParams(), headers = {}, body }: Question): Promise<Answer> {
-  const found = findEndpoint(method, path)
+  const found = findEndpoint(method === 'HEAD' ? 'GET' : method, path)
   if (!found) {
     world.faults.push(`The mill doesn't know ${method} ${path}`)
     return createRefusal(`${method} ${path}: 接口不存在`, 404)

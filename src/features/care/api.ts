@@ -17,7 +17,7 @@ const count = async (list: string, params: Asked): Promise<Counts> =>
 const find = async (list: string, params: Asked, size = 10000) =>
   await apiGet({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }, anyListOf(readCareOrder)) ?? []
 
-/** A list of orders. Its counts are a request of their own: people can work with the orders also where these fail. */
+/** A list of care orders. The counts come from a separate request, so the orders stay usable if it fails. */
 export interface CareList<Params> {
   find(params: Params): Promise<CareOrder[]>
   count(params: Params): Promise<Counts>
@@ -31,10 +31,10 @@ export const pool = careList('accept', onDay)
 export const plan = careList('plan', (asked: { workDate: string } & OfPlan) => asked)
 export const takenInMonth = careList('acceptCompleted/month', ({ yearMonth }: Month) => ({ yearMonth }))
 export const takenOnDay = careList('acceptCompleted/day', onDay)
-/** What was completed on a day, with all else of its month. */
+/** The orders completed on a day, and the counts of its month. */
 export const doneOnDay = careList('completed', onDay)
 
-/** The first rows of the pool are enough where no tabs pick from them. */
+/** The first rows are enough for lists without tabs. */
 export const getPoolRows = (day: Day, size?: number) => find('accept', onDay(day), size)
 export const countPlanOfMonth = (params: Month & OfPlan) => count('plan', params)
 
@@ -53,7 +53,7 @@ const readHomeReply = record({
   workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: textOrEmpty })),
 })
 
-/** The counts of a day and its month: of all, and of each process by its id. */
+/** The counts of a day and of its month: the total, and the count of each process by its id. */
 export async function getHomeCounts({ planStartTime: workDate }: Day) {
   const reply = await apiGet({ url: `${care}/{jobType}/home/stat`, params: { workDate } }, readHomeReply)
   return {
@@ -65,7 +65,7 @@ export async function getHomeCounts({ planStartTime: workDate }: Day) {
   }
 }
 
-// Who has done how much
+// Rankings
 
 const readRankedWorker = record({ sortNo: number, jobNumber: text, userName: text, count: number })
 export type RankedWorker = Read<typeof readRankedWorker>
@@ -78,7 +78,7 @@ const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumbe
 export const [rankJoined, getJoinedBy] = [rank('accept'), rankedOrders('accept')]
 export const [rankDone, getDoneBy] = [rank('complete'), rankedOrders('complete')]
 
-// One order
+// A single order
 
 export async function getCare(taskId: string) {
   const order = await apiGet(path`mesmultidata/maintainTask/detail/${taskId}`, readCareRecord)

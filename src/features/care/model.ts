@@ -1,6 +1,6 @@
 import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-/** The care for one part of a machine: planned for some days, done by whoever joins. */
+/** An order to maintain one part of a machine. It is planned for a few days and done by whoever joins it. */
 export const readCareOrder = record({
   taskId: textOrEmpty,
   machineNo: text,
@@ -11,12 +11,12 @@ export const readCareOrder = record({
   itemType: number,
   itemTypeName: text,
   itemName: text,
-  /** As the viewer sees it: 1 he hasn't joined, 2 under way, 3 done. */
+  /** The state for the current user: 1 not joined, 2 under way, 3 done */
   displayStatus: number,
   /** 1 done */
   status: number,
   joinCount: number,
-  /** It can be joined: the machine stands, or needn't. */
+  /** The order can be joined: its machine stands still, or may run during the work. */
   started: flag,
   overdue: flag,
   imminentOverdue: flag,
@@ -52,7 +52,7 @@ export type CareRecord = Read<typeof readCareRecord>
 
 export type CareState = 'waiting' | 'open' | 'running' | 'done'
 
-/** How far an order is. Who takes part can join whatever others are at, as long as it isn't done. */
+/** Returns the state of an order. Users who take part can join an order until it is done, even if others have begun. */
 export function careState({ displayStatus, started, joinCount }: CareOrder, takesPart = false): CareState {
   if (displayStatus === 3) return 'done'
   if (displayStatus === 1 && takesPart && started) return 'open'
@@ -62,7 +62,7 @@ export function careState({ displayStatus, started, joinCount }: CareOrder, take
 export const isIn = ({ joinList }: CareRecord, jobNumber: string | undefined) =>
   !!jobNumber && !!joinList?.some(member => member.jobNumber === jobNumber)
 
-/** "06-18–20": they are few days, whose year goes without saying. */
+/** "06-18–20". The year is left out, since an order is planned for a few days only. */
 export function planned({ planStartDate: from, planEndDate: to }: Pick<CareOrder, 'planStartDate' | 'planEndDate'>): string {
   if (!from || !to) return from || to || ''
   if (from === to) return from.slice(5)

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// The orders of a day, for those who care for machines
+// The orders of a day
 
 export const carePool = definePage<'canJoin'>('mod/careOrder/more', {
   title: 'careOrder.wipingZoneTitle',
@@ -17,7 +17,7 @@ export const carePlan = definePage<'yearMonth' | 'workProcedureCode'>('mod/careO
   load: () => import('./pages/CarePlan.vue'),
 })
 
-// Who has done how much. All are opened with the day that `yearMonth` holds.
+// Rankings and counts. Each page is opened with the day in `yearMonth`.
 
 export const careRanking = definePage<'yearMonth'>('mod/careOrder/ranking', {
   title: 'careOrder.ranking.rankTitle',
@@ -34,7 +34,7 @@ export const doneRanking = definePage<'yearMonth'>('mod/careOrder/doneRanking', 
   load: () => import('./pages/DoneRanking.vue'),
 })
 
-/** `completed` shows those at first that are done. */
+/** `completed` selects the completed orders at first. */
 type Counted = 'yearMonth' | 'workProcedureId' | 'completed'
 
 export const careOfMonth = definePage<Counted>('mod/careOrder/countByMonth', {
@@ -49,7 +49,7 @@ export const careOfDay = definePage<Counted>('mod/careOrder/countByDay', {
   props: { of: 'day' },
 })
 
-// The same with fewer controls, for upkeep workers. Nothing in the app leads here.
+// The same for upkeep workers, with fewer controls. No page of the app links to it.
 
 export const upkeepPlan = definePage<'yearMonth'>('mod/BYG/wipingOrder/plan', {
   title: 'careOrder.buttons.plan',
@@ -75,7 +75,7 @@ export const upkeepHistory = definePage<'yearMonth'>('mod/BYG/wipingOrder/histor
   props: { of: 'done' },
 })
 
-// The same as a list of what is to be done, to be grabbed. Nothing leads here either.
+// The same as a list of orders to take. No page of the app links to it.
 
 export const careItems = definePage('mod/MaintenanceOrder/MaintenanceOrder', {
   title: 'maintenance_order_module.title',

@@ -18,7 +18,7 @@ const readInspectionStats = record({
 
 export const getStats = (params: Day) => apiGet({ url: url('inspectionStats'), params }, readInspectionStats)
 
-/** All of a day, or what somebody has finished on it. */
+/** All inspections of a day, or those that one person has finished on that day. */
 export const getInspections = (params: Day & { completeWorkCode?: string }) =>
   apiGet({ url: url('detailList'), params: { ...params, statusList: params.completeWorkCode && '2' } }, listOf(readInspection))
 
@@ -35,7 +35,7 @@ export type RankedInspector = Read<typeof readRankedInspector>
 
 export const getRanking = (params: Day) => apiGet({ url: url('rank'), params }, listOf(readRankedInspector))
 
-/** Refused when a colleague has started the inspection. */
+/** Refused if a colleague has started the inspection. */
 export const start = ({ id }: Inspection) => apiPut({ url: url(path`start/${id}`) })
 
 interface Ticks { id: string, itemList: readonly Item[] }
@@ -48,7 +48,7 @@ export async function areSaved(id: string, results: Readonly<Record<string, Item
   return Object.entries(results).every(([code, result]) => items.some(item => item.itemCode === code && item.checkResult === result))
 }
 
-/** Whether the user has finished an inspection. Only the lists of what a worker finished on a day tell who it was. */
+/** Whether the user has finished an inspection. Only the lists of a worker's finished inspections say who did it. */
 export async function isFinishedBy(workCode: string, { id }: Ticks) {
   const { endTime } = await getChecklist(id) ?? {}
   if (!endTime) return false
@@ -70,5 +70,5 @@ export const reportItem = ({ inspection, ...fault }: ItemFault) => apiPost({
     ...fault,
   },
 })
-/** Whether the report of this user has arrived. A colleague may have reported the same item. */
+/** Whether the user's report has arrived. A colleague may have reported the same item. */
 export const isReported = ({ faultFiles }: ItemFault) => isFaultReported({ faultFiles })

@@ -3,12 +3,12 @@ import {
   workshops, type Read, type RoleCode,
 } from '@/core'
 
-/** The daily look at a machine. */
+/** The daily inspection of one machine. */
 export const readInspection = record({
   id: textOrEmpty,
   machineNo: text,
   machineName: text,
-  /** The code and the name of its work process. */
+  /** The code and the name of the work process */
   processName: text,
   process: text,
   workProcedureId: text,
@@ -21,12 +21,12 @@ export const readInspection = record({
 })
 export type Inspection = Read<typeof readInspection>
 
-/** One thing that is looked at: 1 normal, 0 abnormal, nothing yet. */
+/** One item of an inspection: 1 normal, 0 abnormal, missing if not checked yet. */
 export const readItem = record({
   itemCode: textOrEmpty,
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),
-  /** The repair that was called for: what was reported stays abnormal. */
+  /** The repair requested for the item. A reported item stays abnormal. */
   repairReportId: text,
 })
 export type Item = Read<typeof readItem>
@@ -43,10 +43,10 @@ export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspec
 
 const inspectors: readonly RoleCode[] = [...repairers, 'XSWXDZ_USER']
 
-/** Whether the user makes the round; all others read its results. */
+/** Whether the user does the inspections. All others only read the results. */
 export const useIsInspector = () => inspectors.includes(useSystemStore().currentRole!)
 
-/** The processes of a repairer's or foreman's workshop, where it has several; all others see no tabs. */
+/** The processes in the workshop of a repairer or foreman, if it has several. Empty for all other roles, which see no tabs. */
 export function useOwnProcesses(): readonly string[] {
   const role = useSystemStore().currentRole
   const own = Object.values(workshops).find(({ repairer, foreman }) => role === repairer || role === foreman)
@@ -55,7 +55,7 @@ export function useOwnProcesses(): readonly string[] {
 
 const placeOf = ({ processName }: Inspection) => [...workshops.drawing.processes, 'WP_TailYarn', processName].indexOf(processName!)
 
-/** Before the round of a drawing workshop has begun, its machines stand along the way of the cotton. */
+/** Sorts the machines of a drawing workshop by process until the first inspection begins. */
 export function inOrderOfRound(rows: readonly Inspection[], ownProcesses: readonly string[]) {
   if (!ownProcesses.includes('WP_Roving') || rows.some(({ status }) => status !== '0')) return rows
   return [...rows].sort((one, other) => placeOf(one) - placeOf(other) || compareMachineCode(one.machineNo, other.machineNo))

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** Those of a day; of one state, or finished by one person. */
+/** The inspections of a day, of one state, or finished by one person. */
 export const inspections = definePage<'selectedShiftValue' | 'status' | 'workProcedureId' | 'completeWorkCode'>(
   'mod/checkPoint/checkPointList',
   {

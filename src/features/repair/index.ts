@@ -1,4 +1,4 @@
-/** What other features that show repair tasks build on. */
+/** The parts of this feature that others use to show repair tasks. */
 export { countsOf, getOwnFinished, isRechecked, readProcessCount, recheck, type ProcessCount } from './api'
 export { holderOf, mendedTime, plainLabel, readMaintenanceTask, tradeSide, TradeStatus, type MaintenanceTask } from './model'
 export { taskColumns } from './parts/columns'

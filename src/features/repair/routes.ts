@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// The tasks of a shift or month, for those who mend
+// The tasks of a shift or month, for repairers
 
 export const taskAcceptList = definePage<'selectedShiftValue'>('mod/repair/taskAcceptList', {
   title: 'repair_module.repairAcceptArea',
@@ -64,7 +64,7 @@ export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedure
   },
 )
 
-// One task
+// A single task
 
 export const taskDetail = definePage<'taskId' | 'scene' | 'fromRecheck'>('mod/task/taskDetail', {
   title: 'task_module.myTaskDetail',
@@ -124,7 +124,7 @@ export const alarmRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ
   props: { alarms: true, ofMill: true },
 })
 
-// What people report
+// Reports of faults
 
 export const myRepairList = definePage('mod/repair/myRepairList', {
   title: 'myRepair',

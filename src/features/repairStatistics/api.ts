@@ -11,7 +11,7 @@ const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repa
 
 export type TaskState = keyof typeof queryTypes
 
-/** Whose tasks: those of the user's mill, of each mill of his park, or those that the electricians are called for. */
+/** The tasks of the user's mill, of each mill of the park, or those for electricians. */
 export type Scope = 'mill' | 'park' | 'electricians'
 
 /** The tasks of one mill and process. */
@@ -19,9 +19,9 @@ export interface StateTasks {
   factoryCode: string
   manual: MaintenanceTask[]
   alarms: MaintenanceTask[]
-  /** Of every process, by its id. */
+  /** The counts of all processes, by id */
   counts: Record<string, number>
-  /** Of all processes together. */
+  /** The count of all processes together */
   total: number
 }
 
@@ -40,7 +40,7 @@ function toStateTasks({ factoryCode = '', manualTaskList, abnormalTaskList, work
   return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
 }
 
-/** What tells the back end to leave out what only mechanics are called for. */
+/** Limits a request to the tasks for electricians. */
 export const taskTypeOf = (scope: Scope) => scope === 'electricians' ? 2 : undefined
 
 interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string }
@@ -56,7 +56,7 @@ export async function getStateTasks(state: TaskState, scope: Scope, asked: State
 
 const rankedBy = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
 
-/** What people are ranked by: repair counts the reports of those who tend machines, maintenancRepair those of the repairers. */
+/** What people are ranked by. `repair` counts the reports of machine tenders, `maintenancRepair` those of repairers. */
 export type RankingKind = keyof typeof rankedBy
 
 type RankedPeriod = ShiftParams | { yearMonth: string }
@@ -65,7 +65,7 @@ type RankingParams = RankedPeriod & { postName: string, factoryCode?: string }
 const ranking = (kind: RankingKind, params: RankingParams) =>
   tasks(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
 
-/** A person's place among those of his post. */
+/** A person's place among the workers of the same post. */
 const readRankedPerson = record({
   rankNo: number,
   jobNumber: text,
@@ -86,7 +86,7 @@ const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admi
 
 export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
 
-// What has been finished in a day or month
+// Completed tasks of a day or month
 
 const readFinishedDay = record({ day: textOrEmpty, totalNum: number, finishedTotal: number, finishedRate: number })
 export type FinishedDay = Read<typeof readFinishedDay>
@@ -121,11 +121,11 @@ export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) =
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
   getFinished('getMonthRepairFinishedCount', params, readFinishedDay)
 
-// The months of a year, mill by mill
+// The months of a year in each mill
 
 const readMonthCounts = record({ month: number, reportTotal: number, finishedTotal: number })
 
-/** Each with its months from January on, "01". */
+/** Each mill with its months. January is "01". */
 export async function getMillTrends(year: { year: string }) {
   const mills = await apiGet({
     url: tasks('getFactoryMonthTaskTrend'),
@@ -137,7 +137,7 @@ export async function getMillTrends(year: { year: string }) {
   })
 }
 
-// What the foremen recheck in a month
+// The tasks that foremen recheck in a month
 
 type Month = { yearMonth: string }
 
@@ -148,7 +148,7 @@ export const getFailedRanking = (month: Month) => apiGet({ url: tasks('getMonthR
 export const getFailedTasks = (params: Month & { jobNumber: string }) =>
   apiGet({ url: tasks('getMonthRecheckFailTaskDetail'), params }, listOf(readMaintenanceTask))
 
-// What a foreman's people have done in a shift
+// The work of a foreman's staff in a shift
 
 const readStaffReply = record({
   jobNumber: textOrEmpty,

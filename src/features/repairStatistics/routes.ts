@@ -2,7 +2,7 @@ import { definePage } from '@/core'
 import type { TextKey } from '@/texts'
 import type { Scope, TaskState } from './api'
 
-// Rankings of those who report and of those who mend
+// Rankings of reporters and repairers
 
 const ranking = (path: string, among: 'own' | 'mill' | 'park') => definePage<'rankingType' | 'selectedShiftValue' | 'factoryCode'>(path, {
   title: 'home_repair_statistics.repairRanking',
@@ -31,7 +31,7 @@ export const rankedTasks = {
   },
 }
 
-// Finished repairs of a day or month
+// Completed repairs of a day or month
 
 type FinishedKeys = 'dayTime' | 'yearMonth' | 'selectedShiftValue' | 'factoryCode' | 'hideWorkProcedureFilter' | 'repairRole'
 
@@ -43,7 +43,8 @@ export const parkRepairFinishedCount = definePage<FinishedKeys>('mod/YQZ/repair/
   props: { ofPark: true },
 })
 
-// The tasks of a shift by their state: for the leaders of a mill, of the park, and for the foreman of the electricians
+// The tasks of a shift by state: for the leaders of a mill, for those of the park, and for the foreman of the
+// electricians
 
 type StateKeys = 'selectedShiftValue' | 'factoryCode' | 'workProcedure'
 
@@ -77,7 +78,7 @@ export const repairTrend = definePage('mod/YQZ/repair/repairTrend', {
   load: () => import('./pages/RepairTrend.vue'),
 })
 
-// The foremen's recheck
+// Rechecks by foremen
 
 export const recheckList = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckList', {
   title: 'repair_module.recheckListTitle',
@@ -94,13 +95,13 @@ export const recheckFailedDetail = definePage<'yearMonth' | 'jobNumber'>('mod/WX
   load: () => import('./pages/FailedTasks.vue'),
 })
 
-// What a foreman's people have grabbed and mended in a shift
+// The work of a foreman's staff in a shift
 
 export const repairStaff = definePage('mod/WXGDZ/leader/staffList', {
   title: 'leader_module.subordinateDetailTitle',
   load: () => import('./pages/RepairStaff.vue'),
 })
-/** `type` is order for what somebody grabbed, else fix. */
+/** `type` is "order" for grabbed tasks, otherwise "fix". */
 export const staffTasks = definePage<'type' | 'jobNumber' | 'selectedShiftValue'>('mod/WXGDZ/repair/repairRanking', {
   title: 'repair_module.repairDetail',
   load: () => import('./pages/StaffTasks.vue'),

@@ -19,7 +19,7 @@ export const getDayCounts = (params: Day & { workProcedureId?: string }) =>
 
 const readWorktable = record({
   taskList: listOf(readWipingTask),
-  /** How many have begun on their plan day, in percent. */
+  /** The share of wipings that began on their planned day, in percent */
   dayAccuracy: number,
   monthAccuracy: number,
 })
@@ -42,7 +42,7 @@ const readWipingRecord = record({
   leaderStartTime: text,
   leaderEndTime: text,
   evaluationResult: text,
-  /** What the single-spindle system has seen of a frame. */
+  /** Times measured by the single-spindle system */
   systemStartTime: text,
   systemEndTime: text,
   frontWipeCarTime: text,
@@ -95,14 +95,14 @@ const readAnalysisRow = record({
   machineNum: text,
   startTime: text,
   teamLeaderStartTime: text,
-  /** When the leader has scored it. */
+  /** When the leader scored the wiping */
   completeTime: text,
   joinTimeBreakCount: number,
   comments: listOf(text),
 })
 export type AnalysisRow = Read<typeof readAnalysisRow>
 
-/** The wipings of a day or a month; its times are the standards. */
+/** The wipings of a day or month. The times beside the list are the standards. */
 const readAnalysis = record({
   ...readTimes.fields,
   totalWipeCarCount: number,
@@ -121,7 +121,7 @@ const readMillAnalysis = record({ factoryCode: textOrEmpty, factoryName: textOrE
 
 export const getMillAnalysis = (params: Day) => apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params }, listOf(readMillAnalysis))
 
-/** How long the wipings of a day took on average: "02:30:00" */
+/** The average duration of a day's wipings: "02:30:00" */
 export const getAverageWiping = (workDate: string) =>
   apiGet({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } }, text)
 
@@ -159,18 +159,18 @@ const readHandOverRecord = record({
   detailList: listOf(readHandOver),
 })
 
-/** `byDate`: those of one day that are handed over or not, in place of all of a day or month. */
+/** `byDate` returns those of one day, handed over or not. Otherwise all of a day or month are returned. */
 export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: boolean, status?: string, workProcedureId?: string }) =>
   apiGet({ url: `mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail${byDate ? 'ByDate' : ''}`, params }, readHandOverRecord)
 
 const readScoredMachine = record({ taskId: textOrEmpty, machineNo: text, machineName: text })
 export type ScoredMachine = Read<typeof readScoredMachine>
 
-/** With status 0 those that the user can score, else those that were scored. */
+/** With status 0 the machines that the user can score, otherwise those already scored. */
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
   apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
 
-/** Items are told apart by their index, which is their place where the back end gives none. */
+/** Items are identified by their index. If the back end sends none, it is the place in the list. */
 const readCheckItems = (sent: unknown) =>
   (listOf(readCheckItem)(sent) ?? []).map((item, place) => ({ ...item, index: item.index || place + 1 }))
 
@@ -181,7 +181,7 @@ const readSheet = record({
   workProcedureId: text,
   groupMachineList: readWipingRecord.fields.groupMachineList,
   evaluationContent: readCheckItems,
-  /** Asked for only where it took too long. */
+  /** Asked for only if the wiping took too long */
   timeoutReason: text,
   remark: text,
   files: text,
@@ -191,7 +191,7 @@ const emptySheet = { taskId: '', evaluationContent: [] }
 
 const readScoreForm = record({
   ...readSheet.fields,
-  /** Who hands the machine over. */
+  /** Who hands the machine over */
   workName: text,
 })
 export type ScoreForm = Read<typeof readScoreForm>
@@ -215,7 +215,7 @@ export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResul
   ...machine,
 })
 
-/** Type 0 is the leader's own score, 1 that of the hand-over; with status 0 it is only put by. */
+/** Type 0 is the leader's own score, 1 the score at the hand-over. Status 0 saves a draft only. */
 export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1, pointsDeducted: number | null, result: string }
 
 export const sendScore = (score: Score) => apiPost({ url: 'mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation', data: score })

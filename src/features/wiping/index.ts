@@ -1,2 +1,2 @@
-/** What other features build on. */
+/** The parts of this feature that others use. */
 export { getAverageWiping } from './api'

@@ -7,7 +7,7 @@ import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
-/** The order to wipe a machine on a day. */
+/** An order to wipe a machine on a day. */
 export const readWipingTask = record({
   id: textOrEmpty,
   machineNo: text,
@@ -15,15 +15,15 @@ export const readWipingTask = record({
   workProcedureId: text,
   workProcedureName: text,
   planStartDate: text,
-  /** The plan day, as the back end words it. */
+  /** The planned day, as described by the back end */
   statusDesc: text,
-  /** Negative once the plan day has passed. */
+  /** Negative after the planned day */
   daysFromToday: number,
   status: number,
   teamLeaderStartTime: text,
   teamLeaderName: text,
   joinCount: number,
-  /** The user leads it, or may start it. */
+  /** The user leads the wiping or may start it. */
   isTeamLeader: flag,
   isJoined: flag,
   completeTime: text,
@@ -32,7 +32,7 @@ export const readWipingTask = record({
 })
 export type WipingTask = Read<typeof readWipingTask>
 
-/** The processes of frames and of blowing lines have the same ids in every mill. */
+/** These processes have the same ids in every mill. */
 export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
 export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
 
@@ -40,22 +40,24 @@ export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
 
 const { airConditioning, carding, drawing, winding } = workshops
 
-/** Roles that work across several processes, and so see which one a machine belongs to. */
+/** Roles that work in several processes. They see the process of each machine. */
 export const severalProcesses: readonly RoleCode[] =
   ['YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'TJWY_USER', ...electricians, ...maintainersOf(drawing), ...maintainersOf(carding)]
 
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
 
-/** The day whose shifts run, "2025-06-18": until 10:00 yesterday. */
+/** The production day whose shifts are running, such as "2025-06-18". It changes at 10:00. */
 export const getRunningDay = () => formatDateTime(getWorkingDay(now()), 'yyyy-MM-dd')
 
-/** After midnight the machines of the running day still have time until the morning shift. */
+/** After midnight, the machines of the running production day still have time until the morning shift. */
 const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(getRunningDay())
 
 /**
- * How a list looks at wipings. crew: its leader starts one, others join. lead: the viewer starts whatever waits.
- * told, read and watched: for those who do neither, in a list of today, of a day, and on the home. own and past: without a word on
- * who is at it, for those who were, and for others.
+ * How a list shows wipings:
+ * - crew: the leader starts a wiping, others join.
+ * - lead: the viewer starts any waiting wiping.
+ * - told, read, watched: for viewers without actions, in a list of today, in a list of a day and on the home page.
+ * - own, past: without the person who has the wiping, for those who took part and for all others.
  */
 export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past'
 
@@ -87,16 +89,16 @@ function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
   return { text: t(view === 'crew' ? 'maintenance_order_module.joined' : 'home_module.wipingInProgress'), tone: 'waiting' }
 }
 
-/** What has begun can be opened. */
+/** Whether the wiping has begun and has a page to open. */
 export const isOpen = ({ status }: WipingTask) => status === WipingStatus.running || status === WipingStatus.done
 
-/** One part of the work is scored by who has led it, the machine that the floor gets back by a coach. */
+/** Wipings are scored twice: `ownWork` by their leader, `handOver` by the coach who takes the machine back. */
 export type Evaluates = 'ownWork' | 'handOver'
 
-/** Wipings of spinning frames are led by their own group leader and the foreman, all others by the repairers. */
+/** Roles that lead wipings: the group leader and the foreman for spinning frames, the repairers for all other machines. */
 const wipingLeaders: readonly RoleCode[] =
   ['XSKCZZ_USER', workshops.spinning.foreman, ...[winding, drawing, carding, airConditioning].map(({ repairer }) => repairer)]
-/** The air conditioning has no coach. */
+/** The air conditioning has no coach, so its foreman takes the machines back. */
 const receivers: readonly RoleCode[] = [...coaches, airConditioning.foreman]
 
 export function evaluates(role: RoleCode | null): Evaluates | undefined {
@@ -104,7 +106,7 @@ export function evaluates(role: RoleCode | null): Evaluates | undefined {
   return receivers.includes(role!) ? 'handOver' : undefined
 }
 
-/** A wiped machine, as both sides have scored it. */
+/** A wiped machine with both scores. */
 export const readHandOver = record({
   wipingTaskId: textOrEmpty,
   machineNo: text,
@@ -124,7 +126,7 @@ export type HandOver = Read<typeof readHandOver>
 
 const isGiven = (result: string | null | undefined) => !!result && result !== '--'
 
-/** Where a tap on a wiped machine leads: to what is the viewer's turn, if anything. */
+/** The page that a tap on a wiped machine opens: the form if the viewer's score is due, otherwise the result. */
 export function handOverTarget(
   evaluates: Evaluates | undefined,
   { selfResult, handoverResult }: HandOver,
@@ -143,7 +145,7 @@ export const readCheckItem = record({
   checkItem: textOrEmpty,
   unit: text,
   standardScore: number,
-  /** null while nobody has looked at it. */
+  /** null until the item is scored */
   pointsDeducted: orElse(number, null),
 })
 export type CheckItem = Read<typeof readCheckItem>
@@ -151,7 +153,7 @@ export type CheckItem = Read<typeof readCheckItem>
 const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
-/** Points to one decimal, as they are typed: sums of them would end in 0.30000000000000004. */
+/** Rounds points to one decimal, since sums would otherwise show 0.30000000000000004. */
 export const roundPoints = (points: number) => Math.round(points * 10) / 10
 
 export const deductionOf = (items: readonly CheckItem[]): number | null =>
@@ -159,13 +161,13 @@ export const deductionOf = (items: readonly CheckItem[]): number | null =>
 
 const enough = 90
 
-/** undefined while something isn't scored. */
+/** undefined until all items are scored. */
 export const isPassed = (items: readonly CheckItem[]): boolean | undefined =>
   items.length && items.every(isScored)
     ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough
     : undefined
 
-/** What is wrong with a deduction, if anything. */
+/** The error message for a deduction, if it is invalid. */
 export function faultOf(typed: string, standardScore: number | null | undefined): string | undefined {
   if (!typed.trim()) return t('wiping.deductionMissing')
   if (!/^\d+(\.\d)?$/.test(typed.trim())) return t('wiping.deductionFormat')

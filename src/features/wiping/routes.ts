@@ -4,12 +4,12 @@ import type { View } from './model'
 
 type DetailKeys = 'taskId' | 'jobType'
 
-// One wiping
+// A single wiping
 
 export interface DetailActs {
-  /** Its leader ends it here, or takes it back. */
+  /** The leader can end or cancel the wiping here. */
   forLeader?: boolean
-  /** The foreman takes it back. */
+  /** The foreman can cancel the wiping here. */
   forForeman?: boolean
 }
 const detail = (path: string, props: DetailActs = {}) => definePage<DetailKeys>(path, {
@@ -26,11 +26,14 @@ export const foremanDetail = detail('mod/WXGDZ/wiping/wipingOrderDetail', { forF
 
 export interface WipingListOptions {
   view: View
-  /** Where it isn't all that stands on the day: what the user has done, all with its times, or what electricians have joined. */
+  /**
+   * Limits the list: to the user's own wipings, to those with their times, or to those that electricians have joined.
+   * If missing, all wipings are shown.
+   */
   of?: 'own' | 'times' | 'electricians'
-  /** Days from 09:30 on, in place of calendar days. */
+  /** Uses production days, which begin at 09:30, in place of calendar days. */
   byProductionDay?: boolean
-  /** Only today. */
+  /** Shows today only */
   isFixed?: boolean
   canCancel?: boolean
   hasHistory?: boolean
@@ -74,7 +77,7 @@ export const electriciansWipings = list('mod/DQGDZ/wipingOrder/wipingStatisticsL
   byProductionDay: true,
 })
 
-// Hand-over: the leader scores his own work, then a coach the machine that the floor gets back
+// Hand-over: the leader scores the own work, then a coach scores the machine
 
 export const handOverRecord = definePage<'yearMonth' | 'source' | 'title' | 'status' | 'processId'>('mod/wiping/wipingHandOverRecord', {
   title: 'wiping.handOverRecord',
@@ -95,7 +98,7 @@ export const checkResult = definePage<ScoreKeys>('mod/wiping/wipingCheckResult',
   load: () => import('./pages/CheckResult.vue'),
 })
 
-// How well it went
+// How well the plan was kept
 
 const accuracy = (path: string, title: TextKey, period: 'day' | 'month') => definePage<'workDate'>(path, {
   title,

@@ -5,14 +5,14 @@ import type { Counts } from '../api'
 import type { CareOrder } from '../model'
 import { knowsTypes } from './viewer'
 
-/** What a tile counts, and so which orders it shows. */
+/** A tile that counts orders and filters the list. */
 interface Kind {
-  /** The count in the reply. */
+  /** The name of the count in the reply */
   count: string
   label: string
-  /** 0 for all types. */
+  /** 0 for all types */
   type: number
-  /** What else tells its orders from others. */
+  /** A further condition on the orders that the tile shows */
   holds?: (order: CareOrder) => boolean
 }
 
@@ -23,7 +23,7 @@ const kinds = (countOf: (type: string) => string, labels: readonly string[], hol
 
 const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 
-/** The back end knows them in Chinese only. */
+/** The back end sends these names in Chinese only. */
 export const typeNames = () => [
   t('careOrder.plan.monthBuBaoCount'),
   t('careOrder.plan.monthComponentReplacementCount'),
@@ -49,20 +49,20 @@ export const takenKinds = (of: Span) => [
   ),
 ]
 
-/** Those of a month, then those of one of its days. */
+/** The tiles of a month, then those of one of its days. */
 export const doneKinds = (day: () => string | null) => [
   ...kinds(type => `month${type}CompletedCount`, done('month')),
   ...kinds(type => `day${type}CompletedCount`, done('day'), ({ actualMaintainDate }) => actualMaintainDate === day()),
 ]
 
 interface Options {
-  /** Stands there at first. */
+  /** The tile selected at first */
   first?: Kind
-  /** Where only some of the orders are looked at, these are counted. */
+  /** If only some of the orders are shown, these are counted instead of using the reply's counts. */
   some?: () => readonly CareOrder[] | undefined
 }
 
-/** Tiles that count the orders of each type and pick them out. Who knows no types sees those for all. */
+/** Tiles that count the orders of each type and filter the list. Roles whose machines need one type see a single tile. */
 export function useItemTypes(
   orders: Load<readonly CareOrder[]>,
   counts: Load<Counts>,

@@ -3,11 +3,11 @@ import { usePeriod } from '@/kit'
 
 const { airConditioning, carding, drawing, winding } = workshops
 
-/** Roles whose machines all need the same kind of care, so that they read no types. */
+/** Roles whose machines all need the same type of care. They see no types. */
 const ofOneType: RoleCode[] = [winding, airConditioning].flatMap(({ repairer, foreman }) => [repairer, foreman])
-/** Roles that care for machines of several work processes. */
+/** Roles that maintain the machines of several work processes. */
 export const ofSeveralProcesses: RoleCode[] = [drawing, carding].flatMap(({ repairer, foreman }) => [repairer, foreman])
-/** Roles that count by calendar days; all others count by days of work. */
+/** Roles that use calendar days. All others use production days. */
 const leaders: RoleCode[] = [...foremen, 'YYCZ_USER', 'SCZG_USER']
 
 const isOneOf = (roles: readonly RoleCode[]) => roles.some(role => role === useSystemStore().currentRole)

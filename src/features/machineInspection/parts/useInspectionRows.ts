@@ -6,7 +6,7 @@ import { start } from '../api'
 import { labelOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
 import { inspectionForm, inspectionResult } from '../routes'
 
-/** Rows of inspections: an inspector starts one here, or goes on with it; all others read what came of it. */
+/** Actions on rows of inspections: inspectors start or continue one, all others read the result. */
 export function useInspectionRows(reload: () => unknown) {
   const { navigateTo } = useAppFacade()
   const isInspector = useIsInspector()
@@ -52,7 +52,7 @@ export function useInspectionRows(reload: () => unknown) {
 
   return {
     columns,
-    /** A tap beside "开始" opens nothing: there is nothing to read yet. */
+    /** An inspection that hasn't started has nothing to read, so a tap beside "开始" does nothing. */
     open(inspection: Inspection, selectedShiftValue: string | null) {
       const { status, machineNo, workProcedureId } = inspection
       if (isInspector && status === '1') fill(inspection)

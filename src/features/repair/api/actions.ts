@@ -15,7 +15,7 @@ export const grabAll = (taskIds: string[]) => apiPost({ url: tasks('batchGrap'),
 export const complete = (record: RepairRecord) => apiPost({ url: tasks('complete'), data: record })
 export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
   apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
-/** With a record when the mechanic has done his part, without one when the electrician has to come first. */
+/** With a record if the mechanic has finished the own part, without one if the electrician works first. */
 export const handToElectricians = (taskId: string, record?: RepairRecord) =>
   apiPost({
     url: tasks('transferToElectric'),
@@ -28,7 +28,10 @@ export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFini
 export const recheck = (taskIds: string[], repaired: boolean) =>
   apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
-/** Whether the user has given this verdict. Several tasks are rechecked together or not at all: one tells of all. */
+/**
+ * Whether the user has already given this verdict. Several tasks are rechecked all together or not at all, so one of
+ * them is enough to know.
+ */
 export async function isRechecked(taskId: string | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
   const isSame = task?.recheckStatus === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
@@ -36,8 +39,8 @@ export async function isRechecked(taskId: string | undefined, repaired: boolean)
 }
 
 /**
- * Whether this record of a repair has arrived. Its photos are in no other record; those of a colleague who worked on the
- * task before can stand beside them.
+ * Whether this record of a repair has arrived. It is recognised by its photos, which are in no other record. The
+ * photos of a colleague who worked on the task before may stand beside them.
  */
 export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
   const task = await getTask(taskId)

@@ -40,7 +40,7 @@ export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: tasks('ge
 /** How many tasks the user has grabbed and finished. */
 export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: tasks('getGrabMyTaskFinished'), params: shift }, number)
 
-/** How long a repair takes, in minutes. */
+/** The average duration of a repair, in minutes. */
 export const getAverageDuration = (shift: ShiftParams) => apiGet({ url: tasks('getToDayTaskDuration'), params: shift }, number)
 
 const readMonthFigures = record({
@@ -58,7 +58,7 @@ const readMonthFigures = record({
 
 export const getMonthFigures = (month: Month) => apiGet({ url: tasks('getTaskFinishedStat'), params: month }, readMonthFigures)
 
-/** The tasks of a shift counted by their description, or by machine and description. */
+/** The tasks of a shift, counted by description or by machine and description. */
 const readFaultCount = record({
   taskDesc: text,
   machineNoStr: text,
@@ -74,7 +74,7 @@ type CountParams = ShiftParams & Search & {
   groupBy: 'fault' | 'machine'
   workProcedureId?: string
   factoryCode?: string
-  /** "2": only those that the electricians are called for */
+  /** "2" for only the tasks for electricians */
   taskBusiType?: string
 }
 

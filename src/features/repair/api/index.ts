@@ -1,5 +1,5 @@
 export * from './tasks'
 export * from './figures'
 export * from './processes'
-/** What repairers, foremen and reporters do. */
+/** The actions of repairers, foremen and reporters */
 export * from './actions'

@@ -7,7 +7,10 @@ type Tasks = readonly MaintenanceTask[]
 const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.done
 const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
 
-/** Adds the open tasks of the last two days to a list of the running shift: the back end lists a task only in the shift of its report. */
+/**
+ * Adds the open tasks of the last two days to the list of the running shift, since the back end lists a task only in
+ * the shift of its report.
+ */
 export async function withOpenTasks<Params extends ShiftParams & Search>(
   list: string,
   params: Params,

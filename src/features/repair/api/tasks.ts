@@ -44,7 +44,7 @@ function taskList(name: string) {
 export const getReportedTasks = taskList('getRepairTaskList')
 export const getAlarmTasks = taskList('getAlarmTaskList')
 
-/** The same tasks as the home shows them. */
+/** The same tasks, for the home page. */
 export const getNewestReported = taskList('getRepairTask')
 export const getNewestAlarms = taskList('getAlarmTask')
 
@@ -114,7 +114,7 @@ export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', mont
 
 const readReportsReply = record({ records: listOf(readMaintenanceTask), pages: number })
 
-/** The back end counts their pages at most, not the reports: `total` goes as far as is known. */
+/** The reply has the number of pages, but not of reports. `total` is exact on the last page only. */
 export async function getMyReports(page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> {
   const reply = await apiGet({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } }, readReportsReply)
   const records = reply?.records ?? []

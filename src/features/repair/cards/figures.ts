@@ -6,7 +6,7 @@ import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '../api'
 import { falseCompletionList, myTask, shiftCompletionRate } from '../routes'
 import { monthOf, type TaskShift } from './shift'
 
-// The figures of the home's repair cards. A tap on one opens the list of what it counts.
+// The figures of the home's repair cards. A tap on a figure opens the list that it counts.
 
 /** What a repairer has done in a shift, and his workshop with him. */
 export function useOwnFigures(shift: TaskShift) {
@@ -33,7 +33,7 @@ export function useOwnFigures(shift: TaskShift) {
   }
 }
 
-/** How many repairs of the shift's month weren't any, as the reporters say. */
+/** The number of false repairs in the month of the shift, as rated by the reporters. */
 export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => monthOf(shift).yearMonth, load: yearMonth => countFalseRepairs({ yearMonth }) })
@@ -51,7 +51,7 @@ interface TaskState {
   tone?: Tone
 }
 
-/** The tasks of a shift by their state, each with the list that shows them. */
+/** The states by which the tasks of a shift are counted, each with its list. */
 export const taskStates: readonly TaskState[] = [
   { count: 'totalNum', list: 'repairTotalList', label: 'home_repair_statistics.totalRepair' },
   { count: 'manualNum', list: 'manualRepairList', label: 'home_repair_statistics.manualRepair' },
@@ -61,7 +61,7 @@ export const taskStates: readonly TaskState[] = [
   { count: 'completedNum', list: 'repairedList', label: 'home_repair_statistics.repaired', tone: 'done' },
 ]
 
-/** Tiles that count the tasks of a shift by their state. */
+/** Tiles that count the tasks of a shift by state. */
 export const stateTiles = (
   countOf: (state: keyof ShiftFigures) => Tile['value'],
   open: (list: StateList) => void,

@@ -5,7 +5,7 @@ import { dayOf, type TaskShift } from './shift'
 
 type RankingPage = Page<'rankingType' | 'selectedShiftValue'>
 
-/** Who reports, grabs and mends most in the shift of a card. */
+/** Links to the rankings of the card's shift: who reports, grabs and repairs most. */
 export function useRankings(shift: TaskShift, page: RankingPage) {
   const { navigateTo } = useAppFacade()
   const ranking = (rankingType: string, text: string): HomeLink =>
@@ -15,13 +15,13 @@ export function useRankings(shift: TaskShift, page: RankingPage) {
     reports: ranking('repair', t('home_repair_statistics.repairRanking')),
     grabs: ranking('grab', t('home_repair_statistics.grabRanking')),
     repairs: ranking('complete', t('home_repair_statistics.completeRanking')),
-    /** Leaders tell the reports of those who tend machines from those of the repairers. */
+    /** Leaders see the reports of machine tenders and of repairers in separate rankings. */
     tendersReports: ranking('repair', t('repair_ranking.tendersReportsRanking')),
     repairersReports: ranking('maintenancRepair', t('repair_ranking.repairersReportsRanking')),
   }
 }
 
-/** What leaders look up beside the figures of a shift. */
+/** The links for leaders beside the figures of a shift. */
 export function useLeaderLinks(shift: TaskShift, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
   const { tendersReports, repairersReports, grabs, repairs } = useRankings(shift, page)
   return [

@@ -3,14 +3,14 @@ import { isOwnTask, isRated, isWithinUndoWindow, tradeSide } from './side'
 import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** An action on a task that has been grabbed. */
+/** An action on a task that was grabbed. */
 export type Offer = 'complete' | 'undo' | 'callElectricians' | 'giveAway' | 'pass' | 'reject'
 
 /** Whether the task waits for the viewer's trade. */
 export const canGrab = (task: MaintenanceTask, viewer: Viewer) =>
   viewer.mends && !viewer.director && tradeSide(task, viewer).status === TradeStatus.open
 
-/** The actions that the viewer can take on a task, in a list as on the page of the task. */
+/** The actions that the viewer can take on a task, in lists and on its page. */
 export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = false } = {}): Offer[] {
   if (forRecheck && waitsForRecheck(task, viewer)) return ['pass', 'reject']
   const side = tradeSide(task, viewer)
@@ -20,7 +20,7 @@ export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = 
   return viewer.electric ? ['complete', 'giveAway'] : ['complete', 'callElectricians', 'giveAway']
 }
 
-/** Whether the viewer can take back his completion: within an hour, until the reporter has rated it. */
+/** Whether the viewer can undo a completion: within an hour, unless the reporter has rated the repair. */
 export function canUndo(task: MaintenanceTask, viewer: Viewer) {
   const side = tradeSide(task, viewer)
   return !viewer.director && isOwnTask(side, viewer) && isWithinUndoWindow(side) && !isRated(task)

@@ -1,13 +1,13 @@
 import { number, record, text, type Read } from '@/core'
 export const readWorkerRank = record({
   userName: text,
-  /** How many tasks he is ranked by. */
+  /** The number of tasks that decides the rank */
   grabTotal: number,
   rankNo: number,
 })
 export type WorkerRank = Read<typeof readWorkerRank>
 
-/** The place of each worker of a ranking: all who have nothing to show share the one behind the last. */
+/** The place of each worker in a ranking. Workers without tasks share the place after the last one. */
 export function placesIn(workers: readonly WorkerRank[]) {
   const last = workers.findLast(({ grabTotal }) => grabTotal)
   const behind = last ? (last.rankNo ?? 0) + 1 : 1

@@ -3,13 +3,13 @@ import { currentTime } from '@/platform'
 import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** A task as one viewer sees it: the state, the worker and the times of his trade. */
+/** A task as one viewer sees it: the state, the worker and the times of the viewer's trade. */
 export interface TradeSide {
   status: number | undefined
   name: string
   grabTime: string
   completeTime: string
-  /** As the above, else when the whole task was done. */
+  /** As `completeTime`, or the completion of the whole task if that is missing */
   doneTime: string
 }
 
@@ -28,7 +28,7 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
 
 const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { electric, director: false })
 
-/** The side of the trade that has the task now, or has mended the machine; undefined while the task waits. */
+/** The side of the trade that works on the task or has repaired the machine; undefined while the task waits. */
 export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   const [mechanic, electrician] = [sideOf(task, false), sideOf(task, true)]
   switch (task.taskStatus) {
@@ -39,11 +39,11 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   }
 }
 
-/** When the machine was mended, whichever trade came last. */
+/** When the repair was completed, by whichever trade finished last. */
 export const mendedTime = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 
-/** In the roller workshop one trade does it all: where its state is missing, that of the whole task counts. */
+/** For the roller workshop, where one trade does everything: a missing state is taken from the whole task. */
 export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
   ...task,
   mechanicStatus: task.mechanicStatus ?? task.taskStatus ?? 0,
@@ -63,5 +63,5 @@ export function isWithinUndoWindow({ status, doneTime }: Pick<TradeSide, 'status
 export const isRated = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done && task.evaluateStatus !== undefined
 
-/** Whether the reporter can rate the repair: once, when it is done. */
+/** Whether the reporter can rate the repair: once, after its completion. */
 export const canBeRated = (task: MaintenanceTask) => task.taskStatus === TaskStatus.done && !isRated(task)

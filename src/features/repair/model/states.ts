@@ -4,20 +4,20 @@ import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import { handedOver, type StatusLabel } from './texts'
 import type { Viewer } from './viewer'
 
-/** How far a task is where the trades aren't told apart. */
+/** The state of a task, without telling the trades apart. */
 export function plainLabel(status: number | undefined, open = t('repair_module.grab')): StatusLabel {
   if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
   if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
   return { text: open, tone: 'action', grab: status === 0 }
 }
 
-/** What has become of a task that the viewer once grabbed. */
+/** The state of a task that the viewer has grabbed. */
 export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const { status, completeTime } = tradeSide(task, viewer)
   return status === TradeStatus.handedOver ? handedOver(completeTime, viewer) : outcome(status)
 }
 
-/** The same over a month, where the state of the whole task counts. */
+/** The same in lists of a month, which use the state of the whole task. */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const status = task.taskStatus
   const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician

@@ -1,8 +1,8 @@
 import { number, record, text, textOrEmpty, type Read } from '@/core'
 
 /**
- * One fault of one machine. Two trades may work on it, the mechanics and the electricians:
- * each has a state, a worker and times of its own, beside those of the whole task.
+ * One fault of one machine. Mechanics and electricians may both work on it. Each of these trades has a state, a
+ * worker and times of its own, in addition to those of the whole task.
  */
 export const readMaintenanceTask = record({
   taskId: textOrEmpty,
@@ -22,9 +22,9 @@ export const readMaintenanceTask = record({
   createName: text,
   reporterTime: text,
   faultFiles: text,
-  /** Seconds since the report; until the repair, once there is one */
+  /** Seconds from the report to the repair, or until now */
   faultDuration: number,
-  /** Who last gave the task back after he had grabbed it */
+  /** Who gave the task back last, and when */
   cancelLog: record({ createName: text, operationTime: text }),
 
   mechanicStatus: number,
@@ -53,7 +53,7 @@ export const readMaintenanceTask = record({
   evaluateRemark: text,
   evaluateFiles: text,
 
-  /** Names the shift of a task that is still open and stands in the list of a later shift. The app adds it. */
+  /** The name of an earlier shift, for an open task in the list of a later one. Added by the app. */
   earlierShift: text,
 })
 export type MaintenanceTask = Read<typeof readMaintenanceTask>
@@ -65,5 +65,5 @@ export const TradeStatus = { open: 0, inRepair: 1, handedOver: 2, done: 9 } as c
 
 export const RecheckStatus = { pending: 0, rejected: 1, passed: 9 } as const
 
-/** The rating by which a reporter says that nothing was mended. */
+/** The reporter's rating for a repair that didn't fix the fault. */
 export const FALSE_REPAIR = 9

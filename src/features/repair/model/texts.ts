@@ -11,11 +11,11 @@ interface Label { text: string, tone: Tone }
 interface Remark { text: string, look: 'remark' }
 
 export interface StatusLabel extends Label {
-  /** The task waits for the viewer's trade: a tap on the state grabs it. */
+  /** The task waits for the viewer's trade, and a tap on the state grabs it. */
   grab?: boolean
 }
 
-/** The state of a task in a list; `done` where a mended machine is called otherwise than "维修好". */
+/** The state of a task in a list. `done` replaces "维修好" as the text for repaired machines. */
 export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey = 'repair_module.repaired'): StatusLabel {
   const side = tradeSide(task, viewer)
   const { status } = side
@@ -29,7 +29,7 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
 
 const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3
 
-/** Handed to the other trade, after the own part was done or before it. */
+/** Describes a task that was handed to the other trade, before or after the own part was done. */
 export function handedOver(ownPartDone: unknown, { electric }: Viewer): Label {
   if (ownPartDone)
     return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
@@ -41,7 +41,7 @@ function directorText(status: number | undefined, done: TextKey) {
   return t(status === 1 || status === 2 || status === 3 ? 'repair_module.repairing' : 'repair_module.pendingGrab')
 }
 
-/** Whether the viewer himself or somebody else works on the task, or has. */
+/** Whether the viewer or another worker has the task. */
 export function ownerRemark(task: MaintenanceTask, viewer: Viewer): Remark | undefined {
   const side = tradeSide(task, viewer)
   if (!side.name || !side.status) return undefined
@@ -63,7 +63,7 @@ const recheckTexts: Record<number, TextKey> = {
   [RecheckStatus.passed]: 'repair_module.recheckPassed',
 }
 
-/** The result of the recheck in full. */
+/** The full text for the result of the recheck. */
 export function recheckText({ recheckStatus }: MaintenanceTask) {
   const key = recheckTexts[recheckStatus ?? -1]
   return key && t(key)
@@ -78,7 +78,7 @@ export function ratingText({ evaluateStatus }: MaintenanceTask) {
   return key && t(key)
 }
 
-/** A report as the one who has sent it follows it: what he says of the repair, and how far it is. */
+/** The labels of a report for its reporter: the rating, and the state of the repair. */
 export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
   const state = reportState(task.taskStatus)
   if (!isRated(task)) return state.tone === 'done' ? [{ text: t('rating.toRate'), tone: 'waiting' }, state] : [state]
@@ -94,7 +94,7 @@ function reportState(status: number | undefined): Label {
   return inRepair ? { text: t('task_module.repairing'), tone: 'waiting' } : { text: t('task_module.waitingGrab'), tone: 'waiting' }
 }
 
-/** How far a task is, as a colour. */
+/** The colour for the state of a task. */
 export const stateTone = ({ taskStatus }: MaintenanceTask) => reportState(taskStatus).tone
 
 const stateTexts: Record<number, TextKey> = {
@@ -105,12 +105,15 @@ const stateTexts: Record<number, TextKey> = {
   [TaskStatus.done]: 'task_module.taskCompleted',
 }
 
-/** How far a task is, with the trade that has it. */
+/** The state of a task and the trade that has it. */
 export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[taskStatus ?? -1] ?? 'task_module.unknownStatus')
 
 export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
-/** When something was in a month: "13日 10:56". Its last night ends in the next one, which is named then. */
+/**
+ * Formats a time in a list of one month: "13日 10:56". The last night of a month ends in the next one, so its times
+ * include the month.
+ */
 export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
   formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')

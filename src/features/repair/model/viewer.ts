@@ -6,30 +6,30 @@ import {
 type Code = RoleCode | OtherRole
 
 const recheckers: readonly Code[] = [...foremen, 'XSWXDZ_USER']
-/** Roles that choose from all shifts of the last weeks. */
+/** Roles that can open all shifts of the last weeks. */
 const readersOfAllShifts: readonly Code[] = [...recheckers, 'ELEFOREMAN_USER', 'PKGDZ_USER']
 const menders: readonly Code[] = [...repairers, ...foremen, ...electricians, 'XSWXDZ_USER', 'PKGDZ_USER']
 const isElectrician = (code: Code | undefined) => electricians.some(one => one === code)
 
-/** Who looks at tasks: it decides what he sees of them and what he may do. */
+/** The current user as a reader of tasks. Decides what the user sees and may do. */
 export interface Viewer {
   name: string
-  /** Sees the electricians' side of a task; everybody else the mechanics'. */
+  /** Sees the electricians' side of a task. All others see the mechanics' side. */
   electric: boolean
-  /** Sees the whole task and does nothing to it. */
+  /** Sees the whole task, but can't act on it. */
   director: boolean
   rechecks: boolean
   /** Belongs to a trade that grabs tasks. */
   mends: boolean
-  /** The name of the process that the viewer works at: "细纱". Machines of others need theirs beside the number. */
+  /** The name of the viewer's work process, such as "细纱". Machines of other processes show theirs beside the number. */
   process?: string
-  /** Chooses from all shifts of the last weeks, not only from his own. */
+  /** Can open all shifts of the last weeks, not only the own ones. */
   seesAllShifts: boolean
-  /** The process that he leads, where it isn't spinning: "络筒" */
+  /** The process that the viewer leads, unless it is spinning: "络筒" */
   leads?: string
 }
 
-/** Which of a user's roles make him an electrician: places differ in that. */
+/** Rules for who counts as an electrician. Pages differ in this. */
 const electricTests = {
   any: (roles: Code[]) => roles.some(isElectrician),
   first: ([first]: Code[]) => isElectrician(first),
@@ -40,7 +40,7 @@ const electricTests = {
 export interface ViewerOptions {
   electric?: keyof typeof electricTests
   knowsDirectors?: boolean
-  /** Where the foreman of the electricians rechecks as well as those of the mechanics. */
+  /** Whether the foreman of the electricians can recheck, like the foremen of the mechanics. */
   electricRechecks?: boolean
 }
 

@@ -11,26 +11,26 @@ import {
 
 type TaskColumn = Column<MaintenanceTask>
 
-/** What the back end remarks on a task, in the reader's language. */
+/** Translates the back end's remark on a task. */
 function tagText(tag: string) {
   const texts = asSent({ 机修再修: t('repair_module.mechanicAgain'), 退单: t('repair_module.givenBack') })
   return texts[tag as '退单'] ?? tag
 }
 
-/** The shift that a task in the list of a later one comes from. */
+/** The shift of a task that appears in the list of a later one. */
 const shiftRemark = ({ earlierShift }: MaintenanceTask) => earlierShift && { text: earlierShift, look: 'remark' as const }
 
 const processOf = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '')
 
 interface Taps {
-  /** The tasks that the viewer can tick. */
+  /** The tasks that the viewer can select */
   selection?: Selection<MaintenanceTask>
   grab?: (task: MaintenanceTask) => unknown
 }
 
-/** The columns of task lists, as one viewer sees them. */
+/** The columns of task lists, for one viewer. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
-  /** The state; where the viewer's trade is asked for, a tap grabs the task. */
+  /** The state. If the task waits for the viewer's trade, a tap on the state grabs it. */
   const status = (
     { title, done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {},
   ): TaskColumn => stateColumn({
@@ -64,7 +64,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ...selection?.boxes,
     }),
 
-    /** Shows by itself where numbers alone could mean machines of several processes. */
+    /** Visible by default if the tasks belong to several processes, which may share machine numbers. */
     process: ({ show = (tasks: readonly MaintenanceTask[]) => tasks.some(isOfOtherProcess) }: Pick<TaskColumn, 'show'> = {}): TaskColumn => ({
       key: 'workProcedureName',
       title: t('fault_module.workProcedure'),
@@ -76,7 +76,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 
     reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ key: 'reporterTime', title, time: true, sort: true }),
-    /** When a machine called, in a list of one shift. */
+    /** When the machine reported the fault, in a list of one shift. */
     startTime: (): TaskColumn => ({
       key: 'reporterTime',
       title: t('home_repair_order.startTime'),
@@ -93,7 +93,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration), joins: true }),
 
     reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false, joins: true }),
-    /** Who of the viewer's trade has grabbed the task. */
+    /** The worker of the viewer's trade who has the task. */
     worker: (): TaskColumn => ({
       key: 'worker',
       title: t('repair_module.grabPersonLabel'),
@@ -102,9 +102,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       joins: true,
     }),
 
-    // What a machine calls for
+    // What the machine has reported
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
-    /** Whether the machine runs again; until then the state. A task that the other trade has tells yes or no. */
+    /** Whether the machine runs again, or else the state. A task that the other trade has shows yes or no. */
     alarmStatus: () => status({
       title: t('repair_module.alarmRecovered'),
       label(task) {
@@ -114,7 +114,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       },
       recheck: false,
     }),
-    /** The same for those who grab nothing. */
+    /** The same for viewers who grab no tasks. */
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
@@ -129,11 +129,11 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
 interface StatusOptions {
   title?: string
-  /** How a mended machine is called. */
+  /** The text for repaired machines */
   done?: TextKey
-  /** Where the states are called otherwise altogether. */
+  /** Replaces all texts of the state. */
   label?: (task: MaintenanceTask) => StatusLabel
   recheck?: boolean
-  /** Marks the tasks that people have reported. */
+  /** Marks the tasks reported by people. */
   manual?: boolean
 }

@@ -2,11 +2,11 @@ import type { Tile } from '@/kit'
 import { t } from '@/texts'
 import type { GrabFigures } from '../api'
 
-/** A place among the workers, as the back end has worked it out. */
+/** The rank among the workers, as sent by the back end. */
 export const rankMark = (rank: number | undefined): Tile['mark'] =>
   ({ text: rank ? t('task_module.rank', { rank }) : t('task_module.lastRank'), tone: rank === 1 ? 'waiting' : undefined })
 
-/** What a repairer has done in a shift or month, with his place in each; `totalRate` is what his share of all tasks is called. */
+/** The figures of a repairer in a shift or month, each with its rank. `totalRate` names the share of all tasks. */
 export function grabTiles(figures: GrabFigures, totalRate: string): [Tile, Tile, Tile, Tile] {
   return [
     { label: t('task_module.grabCount'), value: figures.grabTotal ?? 0, mark: rankMark(figures.grabRank) },

@@ -5,7 +5,7 @@ import { isStopped, recheckText, stateText, stopText, type MaintenanceTask } fro
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
 
-/** All that can be told of one task, each under its name; a page says which of it, and in what order. */
+/** All details of a task, each with its label. Pages choose which ones they show, and in what order. */
 export const taskFields = {
   factory: task => ({ label: t('repair_module.workshop'), value: task.factoryName }),
   machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task), main: true }),
@@ -32,7 +32,7 @@ export const taskFields = {
   mechanicGrabTime: task => ({ label: t('task_module.mechanicGrabTimeLabel'), value: time(task.mechanicGrabTime) }),
   mechanicCompleteTime: task => ({ label: t('task_module.mechanicCompleteTimeLabel'), value: time(task.mechanicCompleteTime) }),
   mechanicDuration: task => ({ label: t('task_module.mechanicDurationLabel'), value: formatDuration(task.mechanicDuration) }),
-  /** Until it is done, he has grabbed it and no more. */
+  /** Until the repair is done, the worker has only grabbed the task. */
   mechanic: task => ({
     label: t(task.mechanicCompleteTime ? 'task_module.mechanicPersonLabel' : 'repair_module.grabPerson'),
     value: task.mechanicName,
@@ -54,7 +54,7 @@ export const taskFields = {
 } satisfies Record<string, (task: MaintenanceTask) => InfoRow>
 
 export type TaskField = keyof typeof taskFields
-/** What belongs together; a row that only one page has stands among the fields as it is. */
+/** Fields that belong together. A row that only one page has stands among them as it is. */
 export type TaskGroups = readonly (readonly (TaskField | InfoRow)[])[]
 
 export const faultFields: TaskField[] = ['description', 'reporter', 'reportTime', 'stop', 'faultFiles', 'returnedBy', 'returnTime']
@@ -65,7 +65,7 @@ export const electricFields: TaskField[] = [
   'electricCallTime', 'electricGrabTime', 'electrician', 'electricCompleteTime', 'electricDuration', 'electricRecord', 'electricFiles',
 ]
 
-/** What a group is called says one of its fields. */
+/** The field that decides the heading of its group. */
 const headings: Partial<Record<TaskField, TextKey>> = {
   reporter: 'homeRepair',
   mechanic: 'task_module.repairPart',

@@ -3,7 +3,7 @@ import { t } from '@/texts'
 import { offersFor, offerText, type MaintenanceTask, type Offer, type Viewer } from '../model'
 import type { RepairActions } from './useRepairActions'
 
-/** The tick boxes of a list for the viewer's own tasks, and the buttons for the ticked one. */
+/** The check boxes of the viewer's own tasks in a list, and the buttons for the selected one. */
 export function useOwnWork(
   viewer: Viewer,
   tasks: () => readonly MaintenanceTask[],

@@ -5,13 +5,13 @@ import { taskColumns } from './columns'
 import { useViewer } from './viewer'
 
 interface Options {
-  /** How the machine's column is called. */
+  /** The title of the machine column */
   machine?: string
-  /** The reports that the user can tick. */
+  /** The reports that the user can select */
   selection?: Selection<MaintenanceTask>
 }
 
-/** The columns of what a user has reported himself. It comes in pages, so only the back end could sort it. */
+/** The columns of the user's own reports. They come in pages, so they can't be sorted in the app. */
 export function useReportColumns({ machine, selection }: Options = {}): Column<MaintenanceTask>[] {
   const col = taskColumns(useViewer({ electric: 'never' }), { selection })
   const columns: Column<MaintenanceTask>[] = [

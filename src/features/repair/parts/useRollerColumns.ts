@@ -5,7 +5,10 @@ import { taskColumns } from './columns'
 import { useRepairActions } from './useRepairActions'
 import { useViewer } from './viewer'
 
-/** The tasks of the roller workshop, which mends for all mills and by one trade. A tap on a waiting one accepts it. */
+/**
+ * The tasks of the roller workshop, which repairs parts for all mills and has one trade only. A tap on a waiting task
+ * accepts it.
+ */
 export function useRollerColumns(afterGrab?: () => unknown): Column<MaintenanceTask>[] {
   const viewer = useViewer({ electric: 'never' })
   const { grab } = useRepairActions(viewer, afterGrab, {

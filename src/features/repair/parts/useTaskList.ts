@@ -9,14 +9,14 @@ import { useRepairActions } from './useRepairActions'
 interface Options {
   viewer: Viewer
   load: Load<unknown>
-  /** Those that the table shows. */
+  /** The tasks that the table shows */
   tasks: () => readonly MaintenanceTask[]
   offers?: readonly Offer[]
-  /** Where a tap leads to the viewer's own work before any recheck. */
+  /** Whether a tap opens the viewer's own work before any recheck. */
   ownFirst?: boolean
 }
 
-/** What a list on which people act needs beside its data: columns, buttons, and what a tap on a row opens. */
+/** The columns, the buttons and the taps on rows for a list of tasks with actions. */
 export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) {
   const actions = useRepairActions(viewer, () => {
     ticked.clear()

@@ -3,7 +3,7 @@ import { asSent } from '@/texts'
 import { getWorkProcedures } from '../api'
 
 /**
- * The work processes that faults are reported from, spinning at first.
+ * The work processes from which faults are reported, spinning first.
  *
  *     const process = useTaskProcesses({ first: useViewer().leads, counts: () => load.data?.counts })
  *     key: () => shift.params && process.params && { ...shift.params, ...process.params }

@@ -2,8 +2,8 @@ import { NO_VALUE } from '@/core'
 import { dateText } from '@/texts'
 
 /**
- * A rate of finished tasks in percent. It may come as a percentage or as a share of 1;
- * where it can be either, it is the one that agrees better with the counts beside it.
+ * Returns the rate of completed tasks in percent. The back end sends a percentage or a share of 1. If it can be
+ * either, the one that fits the counts better is used.
  */
 export function percentFinished(rate: number, finished: number, total: number) {
   const share = finished / total
@@ -11,7 +11,7 @@ export function percentFinished(rate: number, finished: number, total: number) {
   return Math.round(rate * (isPercentage ? 10 : 1000)) / 10
 }
 
-/** "5日", of "2025-06-05" or of the 5 alone. */
+/** "5日", from "2025-06-05" or from 5. */
 export function dayLabel(date: string | number) {
   const day = Number(String(date).slice(0, 10).slice(-2))
   return day ? dateText({ day }) : NO_VALUE

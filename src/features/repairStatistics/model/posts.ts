@@ -10,7 +10,7 @@ const winding = asSent(['自络维修工', electricians])
 const roving = asSent(['并粗维修工', electricians])
 const carding = asSent(['清梳联维修工', electricians])
 
-/** Those who tend machines: the posts that they compare their reports in, and who mends for them. */
+/** The posts that machine tenders can compare: their own for reports, and the repairers of their machines. */
 const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: readonly string[]]>> = asSent({
   XSDCG_USER: [['细纱挡车工'], spinning],
   XSHSG_USER: [['细纱换纱工'], spinning],
@@ -30,7 +30,7 @@ const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: re
   LCDBG_USER: [['滤尘打包工'], carding],
 })
 
-/** They see as well who grabs most. */
+/** These also see who grabs most. */
 const groupLeaders: typeof tenders = asSent({
   XSZZ_USER: [['细纱挡车工'], spinning],
   ZLZZ_USER: [['自络挡车工'], winding],
@@ -51,18 +51,18 @@ const repairers: Partial<Record<RoleCode, string>> = asSent({
   ELEFOREMAN_USER: electricians,
 })
 
-/** The posts whose rankings a worker may see: his own, and those who mend for him. */
+/** The posts whose rankings a worker can see: the own one, and the repairers of the own machines. */
 export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   const role = first?.roleCode as RoleCode
   if (repairers[role]) return [repairers[role]]
-  // the drawing frames of two processes are tended under one role
+  // the tenders of two kinds of drawing frames share one role
   const [reports, repairs] =
     role === 'BTDCG_USER' ? [[first!.roleName].filter(Boolean), roving] : (tenders[role] ?? groupLeaders[role] ?? [[], []])
   if (kind === 'repair') return reports
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }
 
-/** The first workshop that a leader of several leads counts. */
+/** For leaders of several workshops, the first match counts. */
 const ledPosts: { workshop: Workshop, tending: string, mending: string }[] = asSent([
   { workshop: workshops.carding, tending: '清花挡车工', mending: '清梳联维修工' },
   { workshop: workshops.drawing, tending: '粗纱挡车工', mending: '并粗维修工' },
@@ -70,7 +70,7 @@ const ledPosts: { workshop: Workshop, tending: string, mending: string }[] = asS
 ])
 const postsOfSpinning = asSent({ tending: '细纱挡车工', mending: '细纱维修工' })
 
-/** The post that a leader looks at first: one that he leads. */
+/** The post selected at first for a leader: one of the led posts. */
 export function ledPost(roles: Roles, kind: RankingKind) {
   const { tending, mending } =
     ledPosts.find(({ workshop }) => roles.some(({ roleCode }) => workshopLedBy(roleCode) === workshop)) ?? postsOfSpinning
@@ -78,5 +78,5 @@ export function ledPost(roles: Roles, kind: RankingKind) {
   return roles.some(({ roleCode }) => electricRoles.some(role => role === roleCode)) ? electricians : mending
 }
 
-/** People without a post of their own in the rankings. */
+/** People whose post has no ranking of its own. */
 export const otherPosts = asSent('其他')

@@ -6,12 +6,12 @@ import { t } from '@/texts'
 type TaskColumn = Column<MaintenanceTask>
 
 interface Options {
-  /** The trade whose people the list is about; else the worker who has the task, or has mended the machine. */
+  /** The trade that the list is about. If missing, the worker who has the task or has done the repair is shown. */
   trade?: 'mechanic' | 'electrician'
   selection?: Selection<MaintenanceTask>
 }
 
-/** The columns of task lists as leaders read them: they grab none, and either trade may have worked on a task. */
+/** The columns of task lists for leaders, who grab no tasks. Either trade may have worked on a task. */
 export function leaderColumns({ trade, selection }: Options = {}) {
   const { machine, process, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(
     useViewer({ electric: 'never' }),
@@ -38,7 +38,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     }),
     grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true, sort: true }),
     doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true, joins: true }),
-    /** In a list of one month: a task of its last night may have been mended in the next one. */
+    /** For a list of one month. A task of its last night may be completed in the next month. */
     day: (title: string, of: keyof typeof times, yearMonth: () => string | null | undefined): TaskColumn => ({
       key: 'day',
       title,

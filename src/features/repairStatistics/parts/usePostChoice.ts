@@ -5,7 +5,7 @@ import { ledPost, ownPosts } from '../model/posts'
 
 const entriesOf = (posts: readonly string[]) => posts.map(post => ({ value: post, label: post }))
 
-/** The post whose people are compared: workers choose from their own, leaders from all. */
+/** The post whose people are compared. Workers choose among their own posts, leaders among all. */
 export function usePostChoice(kind: RankingKind, { own }: { own: boolean }) {
   const roles = useSystemStore().sessionInfo?.roleList ?? []
   if (own) return useTabs(() => entriesOf(ownPosts(roles, kind)))

@@ -8,7 +8,7 @@ import { parkLists } from '../routes'
 
 type Kind = 'manual' | 'alarms'
 
-/** The tasks of a shift that are in some state: those of one process and, in a park, of one mill. */
+/** The tasks of a shift in one state, for one process and, in a park, for one mill. */
 export function useStateTasks(state: TaskState, scope: Scope) {
   const { navigateTo } = useAppFacade()
   const asked = usePageQuery(parkLists.repairTotalList)
@@ -21,13 +21,13 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
-    // before the mills are known, no answer could be told from an empty one
+    // until the mills are known, a missing answer would look like an empty one
     key: () => shift.params && mill?.params !== null && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
     load: params => getStateTasks(state, scope, params),
     empty: [],
   })
 
-  /** Each answer holds every mill, and counts every process. */
+  /** Each answer has all mills and the counts of all processes. */
   const counted = useLastKnown(() => load.state === 'ready' ? load.data : undefined, () => `${shift.selected} ${search.keyword}`)
   const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 

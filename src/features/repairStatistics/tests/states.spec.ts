@@ -18,7 +18,7 @@ for (const [user, figures] of [
     const phone = await signIn(user)
     const card = await homeCard(phone, `HomeRepairStatistics/${user.toUpperCase()}`)
     for (const name of figures) {
-      // The park's manager reads a figure of each mill, side by side.
+      // The manager of the park has a row for each mill.
       const figure = user === 'yqz' ? card.getByRole('row').filter({ hasText: name }) : card.getByRole('button', { name: new RegExp(`\\d ?${name}$`) })
       await expect(figure).toHaveText(/\d/)
       const counts = (user === 'yqz' ? await figure.getByRole('cell').allTextContents() : [(await figure.textContent())!])
@@ -110,7 +110,7 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await grabbed.getByRole('checkbox').tap()
   await onTop(phone).getByRole('button', { name: '人工报修' }).tap()
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
-  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // A row out of sight isn't selected.
+  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // A row that isn't visible can't be selected.
   await grabbed.getByRole('checkbox').tap()
   await tap(phone, '转其他电气')
   await expect(grabbed).toContainText('抢单')

@@ -3,7 +3,7 @@ import type { Column, Tile } from '@/kit'
 import { count, field, t, type TextKey } from '@/texts'
 import type { Analysis, AnalysisRow } from '../api'
 
-/** How many wipings took longer than they should, part by part. */
+/** Tiles that count the wipings over the standard duration, part by part. */
 export const overTiles = (analysis: Analysis): Tile[] => ([
   ['wiping_module.frontWipeCarTimeout', analysis.frontWipeCarTimeoutCount],
   ['wiping_module.joinTimeout', analysis.joinTimeoutCount],
@@ -22,11 +22,11 @@ export const standardTexts = (analysis: Analysis) => standards.map(([label, part
 
 const timeIn = (text: string | null | undefined) => text?.split(' ')[1] ?? NO_VALUE
 
-/** Seconds count, though nobody reads them. */
+/** Compares seconds, though the page shows minutes only. */
 const isOver = (time: string | null | undefined, standard: string | null | undefined) =>
   !!time && !!standard && toSeconds(time) > toSeconds(standard)
 
-/** The parts of each wiping beside their standards. */
+/** The duration of each part of a wiping, beside the standard. */
 export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Column<AnalysisRow>[] {
   const part = (key: Part, title: TextKey): Column<AnalysisRow> =>
     ({ key, title: t(title), format: row => formatDuration(row[key]), tone: row => isOver(row[key], analysis[key]) && 'alarm' })

@@ -7,7 +7,10 @@ import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask 
 import type { useWipingActions } from './useWipingActions'
 import { processName, verdictText } from './words'
 
-/** The head of the machines: those of blowing are wiped line by line. Among several processes that of the user decides, if any. */
+/**
+ * The title of the machine column. Blowing machines are wiped by line. If all processes are shown, the user's own
+ * process decides.
+ */
 function machineTitle(process?: ProcessChoice, ofUser?: string) {
   const chosen = process?.selected && process.selected !== allProcesses ? process.selected : ofUser
   return t(chosen === 'WP_BL' ? 'wiping.line' : 'machine')
@@ -29,13 +32,13 @@ interface Options {
   view: View
   process?: ProcessChoice
   acts?: Pick<ReturnType<typeof useWipingActions>, 'start' | 'join'>
-  /** Ticks stand before the machines. */
+  /** The check boxes before the machines */
   boxes?: TickBoxes<WipingTask>
 }
 
 const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? '').localeCompare(other.planStartDate ?? '')
 
-/** Who has started a wiping and when, and what the viewer can do. */
+/** Columns for who started a wiping and when, and for the viewer's action. */
 export const orderColumns = ({ view, process, acts, boxes }: Options): Column<WipingTask>[] => [
   { ...machineColumn(machineTitle(process, view === 'watched' ? undefined : useSystemStore().sessionInfo?.processName)), ...boxes },
   { key: 'workProcedureName', value: processName, ...processColumn(process) },
@@ -45,14 +48,14 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
   stateColumn({ state: (task: WipingTask) => stateOf(task, view), acts }),
 ]
 
-/** Told here, since the back end words it in Chinese only. */
+/** Calculated here, since the back end sends this text in Chinese only. */
 const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
 
-/** When it began and ended. */
+/** The start and the end of a wiping. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   {
     ...machineColumn(machineTitle(process)),
-    // machines of several processes share their numbers
+    // machines of several processes may share a number
     badge: task =>
       [
         process?.selected === allProcesses ? { text: processName(task) ?? '', look: 'remark' as const } : [],
@@ -73,7 +76,7 @@ const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'h
   format: (row: HandOver) => verdictText(row[key]) || NO_VALUE,
 })
 
-/** Who has scored a wiped machine, and how. */
+/** Who scored a wiped machine, and the result. */
 export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
   const hasCoach = workshopOf(useSystemStore().currentRole) !== workshops.airConditioning
   const checker = hasCoach ? t('wiping.coach') : t('wiping.foreman')

@@ -5,10 +5,10 @@ import { t } from '@/texts'
 import { handOverTarget, type Evaluates, type HandOver } from '../model'
 import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../routes'
 
-/** Where people score: their own work, or what they get back. */
+/** The scoring page for the viewer's own work or for a hand-over. */
 export const scoringOf = (evaluates: Evaluates | undefined) => evaluates === 'handOver' ? handOverScoring : ownScoring
 
-/** Opens a wiped machine where the viewer has something to do or to read. */
+/** Opens a wiped machine on the page where the viewer can act on it or read its scores. */
 export function useOpenHandOver(evaluates: Evaluates | undefined) {
   const { navigateTo, showToast } = useAppFacade()
   return (row: HandOver) => {

@@ -6,8 +6,8 @@ import { severalProcesses } from '../model'
 import { checkResult } from '../routes'
 
 /**
- * One of the machines that were wiped on a day: those that the user can score, or those that were.
- * The one that the page was opened with counts also where that list lacks it: then it is told what is wrong with it.
+ * The selected machine among those wiped on a day: with status 0 those that the user can score, otherwise all. The
+ * machine that the page was opened with stays selected even if the list lacks it; its page then shows the reason.
  */
 export function useWipedMachine(status?: 0) {
   const query = usePageQuery(checkResult)
@@ -19,9 +19,9 @@ export function useWipedMachine(status?: 0) {
     empty: [],
   })
 
-  /** Until the user chooses another day or process; the first ones may come late. */
+  /** True until the user chooses another day or process. The first ones may load late. */
   const isAsked = ref(true)
-  /** The machine that was shown last. It stays when the list loses it, so that the form never jumps to another one. */
+  /** The machine shown last. It stays selected if the list loses it, so that the form never switches to another machine. */
   const shown = ref<string>()
   watch([() => day.selected, () => tabs.selected], ([now], [before, process]) => {
     if (now !== before ? before : process) {
@@ -39,7 +39,7 @@ export function useWipedMachine(status?: 0) {
     day,
     tabs,
     machine,
-    /** Nothing else names the machine that a score belongs to. */
+    /** The machine to which a score belongs. */
     get scored(): ScoredMachine | undefined {
       const taskId = machine.selected ?? shown.value ?? asked()
       return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)
@@ -47,6 +47,6 @@ export function useWipedMachine(status?: 0) {
   }
 }
 
-/** Machines of several processes may share a number. */
+/** The label of a machine. Machines of several processes may share a number, so these use their name. */
 const labelIn = (all: readonly ScoredMachine[], { machineNo, machineName }: ScoredMachine) =>
   (all.filter(other => other.machineNo === machineNo).length > 1 ? machineName : machineNo) || machineName || '--'

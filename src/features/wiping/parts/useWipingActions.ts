@@ -12,10 +12,10 @@ type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workPro
 const startOf = ({ teamLeaderStartTime, leaderStartTime }: Wiping) =>
   formatDateTime(teamLeaderStartTime || leaderStartTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
-/** A glove hits the wrong row easily. */
+/** The name of the machine for a question, since a gloved tap may hit the wrong row. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
 
-/** What people do with a wiping. `reload` is for what stands on a page. */
+/** What users can do with a wiping. `reload` refreshes the page. */
 export function useWipingActions(reload?: () => unknown) {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction(async (task: Wiping) => {

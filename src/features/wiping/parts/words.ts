@@ -4,13 +4,13 @@ import { failed } from '../model'
 
 interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null }
 
-/** The process of a machine, in the reader's language where it has tabs. */
+/** The name of a machine's process, in the reader's language if the process is known. */
 export function processName({ workProcedureId, workProcedureName }: OfProcess) {
   const known = useProcessStore().processes.data.find(({ id }) => id === workProcedureId)
   return processText(known?.label ?? workProcedureName?.replace(/工序$/, ''))
 }
 
-/** Only words of praise are green: the back end may send others. */
+/** Only known praise is green, since the back end may send other words. */
 export function verdictTone(result: string | null | undefined) {
   if (result?.includes(failed)) return 'alarm'
   return /合格|优秀/.test(result ?? '') ? 'done' : undefined
