@@ -76,12 +76,12 @@ export function createRouter(all: Endpoint[]) {
   if (twice) throw new Error(`Two endpoints answer ${twice}`)
 
   return (method: string, path: string) => {
-    const asked = `${method}/${path}`.split('/')
-    const found = table.find(({ segments }) => segments.length === asked.length
-      && segments.every((segment, place) => isParameter(segment) || segment === asked[place]))
+    const requested = `${method}/${path}`.split('/')
+    const found = table.find(({ segments }) => segments.length === requested.length
+      && segments.every((segment, place) => isParameter(segment) || segment === requested[place]))
     if (!found) return undefined
     const params = Object.fromEntries(found.segments.flatMap((segment, place) =>
-      isParameter(segment) ? [[segment.slice(1, -1), decodeURIComponent(asked[place]!)]] : []))
+      isParameter(segment) ? [[segment.slice(1, -1), decodeURIComponent(requested[place]!)]] : []))
     return { endpoint: found.endpoint, params }
   }
 }

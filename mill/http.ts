@@ -78,14 +78,14 @@ function tagOf(bytes: Uint8Array) {
 function sendFile(
   { bytes, type, name, allowed }: FileAnswer,
   general: OutgoingHttpHeaders,
-  asked: IncomingHttpHeaders,
+  requestHeaders: IncomingHttpHeaders,
   response: ServerResponse,
 ) {
   const etag = tagOf(bytes)
   const kept = { ...general, etag, 'cache-control': 'private, max-age=86400' }
-  if (asked['if-none-match'] === etag) return void response.writeHead(304, kept).end()
+  if (requestHeaders['if-none-match'] === etag) return void response.writeHead(304, kept).end()
 
-  const range = (asked['if-range'] ?? etag) === etag ? asked.range : undefined
+  const range = (requestHeaders['if-range'] ?? etag) === etag ? requestHeaders.range : undefined
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []
   const first = from ? Number(from) : to ? Math.max(bytes.length - Number(to), 0) : 0
   const last = from && to ? Math.min(Number(to), bytes.length - 1) : bytes.length - 1

@@ -1,8 +1,8 @@
 interface Asked { current?: string | number, size?: string | number }
 
 /** One page of a list, as the back end sends it. `rowOf` runs only for the rows of this page. */
-export function pageOf<Entry, Row>(all: readonly Entry[], asked: Asked, rowOf: (entry: Entry) => Row) {
-  const [current, size] = [Math.max(Number(asked.current) || 1, 1), Math.max(Number(asked.size) || 10, 1)]
+export function pageOf<Entry, Row>(all: readonly Entry[], query: Asked, rowOf: (entry: Entry) => Row) {
+  const [current, size] = [Math.max(Number(query.current) || 1, 1), Math.max(Number(query.size) || 10, 1)]
   const records = all.slice((current - 1) * size, current * size).map(rowOf)
   return { records, total: all.length, current, size, pages: Math.ceil(all.length / size) }
 }

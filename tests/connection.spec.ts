@@ -66,14 +66,14 @@ test('an app in the background sends no requests, and updates when it returns', 
   await expect(page.getByText(notice)).toBeVisible()
   await page.waitForTimeout(1000)
   await watchRequests(page)()
-  const asked: string[] = []
-  page.on('request', request => asked.push(request.url()))
+  const sentRequests: string[] = []
+  page.on('request', request => sentRequests.push(request.url()))
   await setVisibility(page, 'hidden')
   world.clock.advance(60_000)
   await page.waitForTimeout(300)
-  expect(asked).toEqual([])
+  expect(sentRequests).toEqual([])
   await setVisibility(page, 'visible')
-  await expect.poll(() => asked.join()).toContain('hostelNotice/latest')
+  await expect.poll(() => sentRequests.join()).toContain('hostelNotice/latest')
 })
 
 test('a covered home page updates when the user returns to it', async ({ signIn, world }) => {
@@ -81,11 +81,11 @@ test('a covered home page updates when the user returns to it', async ({ signIn,
   await expect(page.getByText(notice)).toBeVisible()
   await page.getByRole('button', { name: '维修上报' }).tap()
   await expect(page.getByRole('button', { name: '提交', exact: true })).toBeVisible()
-  const asked: string[] = []
-  page.on('request', request => asked.push(request.url()))
+  const sentRequests: string[] = []
+  page.on('request', request => sentRequests.push(request.url()))
   world.clock.advance(20_000)
   await page.waitForTimeout(300)
-  expect(asked.join(), 'it need not ask whether its tasks have changed').not.toContain('isRefresh')
+  expect(sentRequests.join(), 'it need not ask whether its tasks have changed').not.toContain('isRefresh')
   await setVisibility(page, 'hidden')
   world.clock.advance(3600_000)
   await setVisibility(page, 'visible')

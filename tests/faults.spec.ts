@@ -20,13 +20,13 @@ const filledIn = (phone: Page) =>
 
 /** Records all messages from now on: on a busy machine a message can appear and vanish between two checks. */
 async function recordMessages(phone: Page) {
-  const told: string[] = []
-  await phone.exposeFunction('noteMessage', (text: string) => told.push(text))
+  const shownMessages: string[] = []
+  await phone.exposeFunction('noteMessage', (text: string) => shownMessages.push(text))
   await phone.evaluate(() => new MutationObserver(() => {
     const { noteMessage } = window as unknown as { noteMessage: (text: string) => void }
     for (const { textContent } of document.querySelectorAll('[role=status]')) if (textContent) noteMessage(textContent)
   }).observe(document.body, { childList: true, characterData: true, subtree: true }))
-  return told
+  return shownMessages
 }
 
 const DAY = 24 * HOUR
@@ -67,11 +67,11 @@ for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeata
       await expect(message(phone)).toContainText(lost)
       mend()
     }
-    const loseAnswer = async (told: string[]) => {
+    const loseAnswer = async (shownMessages: string[]) => {
       const mend = world.switches.loseOnce(path)
-      told.length = 0
+      shownMessages.length = 0
       await send(phone)
-      await expect.poll(() => told.find(text => success.test(text))).toBeDefined()
+      await expect.poll(() => shownMessages.find(text => success.test(text))).toBeDefined()
       mend()
     }
     await test.step('the connection breaks before the request arrives, on a phone a day behind', async () => {

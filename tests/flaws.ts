@@ -6,11 +6,11 @@ const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.'
 
 /** Returns the flaws of a page that a user would notice at once. `onlyContent` skips those of the layout. */
 export async function findFlaws(page: Page, { onlyContent = false } = {}): Promise<string[]> {
-  const asked = { textFamilies: families, onlyContent }
-  let flaws = await page.evaluate(findFlawsInBrowser, asked)
+  const options = { textFamilies: families, onlyContent }
+  let flaws = await page.evaluate(findFlawsInBrowser, options)
   for (let more = 3; flaws.length && more; more--) {
     await page.waitForTimeout(1000) // The element may have been moving.
-    flaws = await page.evaluate(findFlawsInBrowser, asked)
+    flaws = await page.evaluate(findFlawsInBrowser, options)
   }
   return flaws
 }

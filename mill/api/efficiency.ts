@@ -63,8 +63,8 @@ export default endpoints({
 
   /** Chosen frames on each day of a month, oldest first. */
   'GET mesmultidata/output/{jobType}/efficiency/detailAnalysis': call => {
-    const asked = call.query.machineCodes?.split(',') ?? []
-    const frames = framesAsked(call).filter(({ machineCode }) => asked.includes(machineCode))
+    const chosenCodes = call.query.machineCodes?.split(',') ?? []
+    const frames = framesAsked(call).filter(({ machineCode }) => chosenCodes.includes(machineCode))
     const days = byDay(begunShifts(call.world, call.query.workStartTime?.slice(0, 7))).reverse()
     return Object.fromEntries(
       days.map(([day, shifts]) => [

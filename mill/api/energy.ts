@@ -56,14 +56,14 @@ const perTon = ({ kg, kWh }: Work) => kg ? hundredths(kWh / kg * 1000) : null
 /** One figure a day for each chosen machine. */
 function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
   const { world, query } = call
-  const asked = askedOf(call)
+  const selection = askedOf(call)
   const days = daysBetween(world, query.startTime, query.endTime, 31)
   const work = (machine: Machine, shifts: readonly Shift[]) => sumOfWork(shifts.map(shift => workOf(world, machine, shift)))
-  const machines = machinesOf(world, factoryAsked(call), asked)
+  const machines = machinesOf(world, factoryAsked(call), selection)
   return {
     dates: days.map(([day]) => day),
     series: call.all('machineNos').flatMap(machineNo => {
-      const machine = machines.find(machine => labelOf(machine, asked) === machineNo)
+      const machine = machines.find(machine => labelOf(machine, selection) === machineNo)
       return machine ? [{ machineNo, values: days.map(([, shifts]) => valueOf(work(machine, shifts))) }] : []
     }),
   }
@@ -144,11 +144,11 @@ export default endpoints({
 
   'GET mesmultidata/power/{jobType}/list': call => {
     const shift = shiftAt(call.world, readTime(call.query.workDate))
-    const asked = askedOf(call)
-    return machinesOf(call.world, factoryAsked(call), asked).map(machine => {
+    const selection = askedOf(call)
+    return machinesOf(call.world, factoryAsked(call), selection).map(machine => {
       const work = workOf(call.world, machine, shift)
       return {
-        machineNo: labelOf(machine, asked),
+        machineNo: labelOf(machine, selection),
         shiftPowerConsumption: work.kWh,
         tonnagePowerConsumption: perTon(work),
         efficiency: work.efficiency,

@@ -18,8 +18,8 @@ const own: Record<string, (post: Post, user: Person) => boolean> = {
 function listFor(world: World, user: Person, { board, mine }: Record<string, string | undefined>) {
   if (mine) return posts(world).filter(post => (own[mine] ?? refuse('请求参数无效'))(post, user))
   if (board === 'hot') return hotPosts(world)
-  const asked = chosen(board, ...boards)
-  return posts(world).filter(post => post.board === asked)
+  const chosenBoard = chosen(board, ...boards)
+  return posts(world).filter(post => post.board === chosenBoard)
 }
 
 const matchesKeyword = ({ content, writer, swap }: Post, keyword: string) =>

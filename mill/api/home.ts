@@ -32,9 +32,9 @@ export default endpoints({
 
   'GET hostel/hostelNotice/page': ({ world, user, query }) => {
     const { scope, keyword = '' } = query
-    const asked = noticesFor(world, user).filter(({ parkCode, title, content }) =>
+    const found = noticesFor(world, user).filter(({ parkCode, title, content }) =>
       (!scope || (scope === 'park') === !!parkCode) && (title.includes(keyword) || content.includes(keyword)))
-    return pageOf(asked, query, notice => noticeRow(notice, user))
+    return pageOf(found, query, notice => noticeRow(notice, user))
   },
   'GET hostel/hostelNotice/read/{id}': call => void noticeOf(call, call.params.id).readBy.add(call.user.userId),
   'GET hostel/hostelNotice/{id}': call => noticeRow(noticeOf(call, call.params.id), call.user),

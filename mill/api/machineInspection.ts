@@ -136,12 +136,12 @@ export default endpoints({
   /** Creates repair tasks for the items found abnormal. */
   'POST mesmultidata/machineInspection/{jobType}/saveRepairReport': call => {
     const inspection = runningInspectionFor(call, call.body.planId)
-    const asked = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')
-    if (asked.repairReportId) refuse('该项已报修')
+    const faultyItem = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')
+    if (faultyItem.repairReportId) refuse('该项已报修')
     const { taskId } = createReport({ ...call, body: { ...call.body, machineId: inspection.machine.machineId } })
     keep(call.world, {
       ...inspection,
-      items: inspection.items.map(item => (item === asked ? { ...item, checkResult: 0, repairReportId: taskId } : item)),
+      items: inspection.items.map(item => (item === faultyItem ? { ...item, checkResult: 0, repairReportId: taskId } : item)),
     })
   },
 })

@@ -30,11 +30,11 @@ function trend(
   pointsOf: (machine: Machine, days: readonly Day[], type: string) => (number | null)[],
 ) {
   const days = daysBetween(call.world, call.query.startDate, call.query.endDate, 31)
-  const asked = machines.filter(machine => call.all('machineNos').includes(plateOf(machine)))
+  const chosenMachines = machines.filter(machine => call.all('machineNos').includes(plateOf(machine)))
   return {
     xaxisData: days.map(([day]) => `${day.slice(5, 7)}月${day.slice(8)}日`),
     itemList: types.flatMap(type =>
-      asked.map(machine => ({ type, machineNo: machine.machineNo, dataList: pointsOf(machine, days, type) })),
+      chosenMachines.map(machine => ({ type, machineNo: machine.machineNo, dataList: pointsOf(machine, days, type) })),
     ),
   }
 }

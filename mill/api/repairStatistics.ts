@@ -43,8 +43,8 @@ const otherPosts = '其他'
 /** Returns a test for the people of a post, found by the post's name or that of its role. */
 function createPostTest(name = ''): (post: Post) => boolean {
   if (name === otherPosts) return post => !repairPosts.includes(post) && !operatorPosts.includes(post)
-  const asked = repairers.get(name) ?? operatorPosts.filter(post => [post.name, post.roleName].includes(name))
-  return asked.length ? post => asked.includes(post) : refuse('没有这个岗位')
+  const chosenPosts = repairers.get(name) ?? operatorPosts.filter(post => [post.name, post.roleName].includes(name))
+  return chosenPosts.length ? post => chosenPosts.includes(post) : refuse('没有这个岗位')
 }
 
 /** The people whom a task counts for, keyed by the part of the path that names the ranking. */

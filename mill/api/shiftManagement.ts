@@ -190,8 +190,8 @@ export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/month/list': ({ world, user, query: { yearMonth, shiftGroupName } }) => {
     const days = daysOfMonth(yearMonth)
     if (shiftGroupName) {
-      const asked = chosen(shiftGroupName, '甲', '乙', '丙')
-      return days.flatMap(day => shiftsOn(world, day)).filter(({ group }) => group === asked).map(shiftRow)
+      const chosenGroup = chosen(shiftGroupName, '甲', '乙', '丙')
+      return days.flatMap(day => shiftsOn(world, day)).filter(({ group }) => group === chosenGroup).map(shiftRow)
     }
     return days.flatMap(day => {
       const shift = shiftOn(world, user, day)

@@ -49,8 +49,8 @@ function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
     const shift = shiftOn(world, person, query.workDate ?? '')
     const isAsked = shift && (!query.shiftCode || shift.name === query.shiftCode)
     const bindings = isAsked ? mergeByMachine(world, bindingsOf(world, person, shift)) : []
-    const asked = bindings.filter(({ machine }) => !query.processCode || machine.process.code === query.processCode)
-    return asked.length ? [asked] : []
+    const found = bindings.filter(({ machine }) => !query.processCode || machine.process.code === query.processCode)
+    return found.length ? [found] : []
   })
   return all.sort(([a], [b]) => a!.shift.start.getTime() - b!.shift.start.getTime())
 }

@@ -40,10 +40,10 @@ export default endpoints({
     machinesIn(world, user.factory, user.post.process).map(tendedRow),
 
   'GET admin/error/report/page': ({ world, user, query }) => {
-    const asked = requestsOf(world, user, 'P008').filter(
+    const found = requestsOf(world, user, 'P008').filter(
       request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus),
     )
-    return pageOf(asked, query, request => ({
+    return pageOf(found, query, request => ({
       ...reportIn(request),
       id: `E${request.processInstanceId}`,
       processInstanceId: request.processInstanceId,

@@ -86,13 +86,13 @@ it('the power of each mill has a curve', async () => {
 it.each(['2025-06-18 10:00:00', evening, '2025-06-14 22:00:00'])(
   'each frame of the shift from %s is in one band of speed and one of efficiency',
   async workStartTime => {
-    const asked = { workStartTime, factoryCode: '10020101' }
+    const shiftQuery = { workStartTime, factoryCode: '10020101' }
     const frames = await park.get<{ machineNo: string, speed: number, efficiency: number }[]>(
       'mesmultidata/output/YQZ/efficiency/detail',
-      asked,
+      shiftQuery,
     )
     for (const figure of ['speed', 'efficiency'] as const) {
-      const { speedStat, topSlowList, topFastList } = await park.get(`mesmultidata/output/YQZ/${figure}`, asked)
+      const { speedStat, topSlowList, topFastList } = await park.get(`mesmultidata/output/YQZ/${figure}`, shiftQuery)
       const bands = Object.values(speedStat) as { count: number, machineList: { machineNo: string }[] }[]
       expect(bands.map(({ machineList }) => machineList.length)).toEqual(bands.map(({ count }) => count))
       expect(Math.min(...bands.map(({ count }) => count))).toBeGreaterThan(0)

@@ -128,24 +128,24 @@ describe('each count matches the list behind it', () => {
 it('a repair worker\'s phone is told once of each task that begins to wait for the worker\'s trade', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const [mechanic, electrician] = [phoneOf(world, 'xswxg'), phoneOf(world, 'dqwxg')]
-  const told = async () => [await mechanic.get('admin/pushApp/isRefresh'), await electrician.get('admin/pushApp/isRefresh')]
+  const needRefresh = async () => [await mechanic.get('admin/pushApp/isRefresh'), await electrician.get('admin/pushApp/isRefresh')]
   const at = (name: string) => `admin/mesMaintenanceTask/${name}`
-  expect(await told()).toEqual([false, false])
+  expect(await needRefresh()).toEqual([false, false])
 
   world.clock.advance(1000)
   const { machineId } = machines(world)[11]!
   await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '断头多' })
   world.clock.advance(1000)
-  expect([await told(), await told()]).toEqual([[true, false], [false, false]])
+  expect([await needRefresh(), await needRefresh()]).toEqual([[true, false], [false, false]])
 
   const { records: [{ taskId }] } = await phoneOf(world, 'xsdcg').get(at('page'))
   await mechanic.post(at('grab'), undefined, { taskId })
   await mechanic.post(at('transferToElectric'), { taskId, transferStatus: 1 })
   world.clock.advance(1000)
-  expect(await told()).toEqual([false, true])
+  expect(await needRefresh()).toEqual([false, true])
 
   world.clock.advance(4 * HOUR) // Machines raise alarms as well.
-  expect([await told(), await told()]).toEqual([[true, true], [false, false]])
+  expect([await needRefresh(), await needRefresh()]).toEqual([[true, true], [false, false]])
 })
 
 it('the last folded sections are remembered', async () => {

@@ -74,10 +74,10 @@ describe('the broken ends of a shift', async () => {
   it('leave spindles empty, without an end time, until they are joined', async () => {
     const now = createWorld({ start })
     now.clock.advance(500)
-    const asked = (machineNum: string) =>
+    const ranksOf = (machineNum: string) =>
       phoneOf(now, 'xszz').get('mesmultidata/worktable/XSZZ/backward/ding/rank', { workStartTime: morning, machineNum, type: 1 })
     const ends: (string | undefined)[] = (
-      await Promise.all(frames.map(async ({ machineNum }) => (await asked(machineNum))[0].backwardDingRanks))
+      await Promise.all(frames.map(async ({ machineNum }) => (await ranksOf(machineNum))[0].backwardDingRanks))
     )
       .flat()
       .map(({ endTime }) => endTime)

@@ -17,8 +17,8 @@ interface Row {
   isLike: number
   createTime: string
 }
-const find = async (user: string, asked: Record<string, string>) =>
-  (await phoneOf(world, user).get<{ records: Row[] }>('forum/post/page', { ...page, ...asked })).records
+const find = async (user: string, query: Record<string, string>) =>
+  (await phoneOf(world, user).get<{ records: Row[] }>('forum/post/page', { ...page, ...query })).records
 
 it('the counts of likes, favourites and comments below a post are right until its writer deletes it', async () => {
   const [writer, reader] = [phoneOf(world, 'xswxg'), phoneOf(world, 'xsdcg')]

@@ -95,7 +95,7 @@ it('the simulated people continue the round, but leave the user\'s inspections a
 
 it('each machine of a blowing line has a checklist', async () => {
   const { get } = phoneOf(createWorld({ start: '2025-06-18 14:20:00' }), 'qslwxg')
-  const asked = { ...day, workProcedureId: '182FB3E0-97B9-B947-80F5-3A0C03866ABA' }
-  const [left, right] = await Promise.all(['1A', '1B'].map(machineNo => get(at('detailByMachineNoAndDate'), { ...asked, machineNo })))
+  const query = { ...day, workProcedureId: '182FB3E0-97B9-B947-80F5-3A0C03866ABA' }
+  const [left, right] = await Promise.all(['1A', '1B'].map(machineNo => get(at('detailByMachineNoAndDate'), { ...query, machineNo })))
   expect([left.machineNo, right.machineNo]).toEqual(['1A', '1B'])
 })

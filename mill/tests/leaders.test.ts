@@ -76,10 +76,10 @@ type Phone = ReturnType<typeof phoneOf>
 it('workers can\'t read what others tend', async () => {
   const world = createWorld({ start })
   const [worker, clerk] = [phoneOf(world, 'zldcg'), phoneOf(world, 'tjwy')]
-  const asked = { workDate: '2025-06-18', shiftCode: '早班', processCode: 'WP_Winding' }
-  const { records: [own, ...others] } = await worker.get(`${worktable}dailyMachineDetail/page`, asked)
+  const query = { workDate: '2025-06-18', shiftCode: '早班', processCode: 'WP_Winding' }
+  const { records: [own, ...others] } = await worker.get(`${worktable}dailyMachineDetail/page`, query)
   expect([own.jobNum, others]).toEqual([worker.person.workCode, []])
-  const { records } = await clerk.get(`${worktable}dailyMachineDetail/page`, asked)
+  const { records } = await clerk.get(`${worktable}dailyMachineDetail/page`, query)
   const colleague = records.find(({ jobNum }: { jobNum: string }) => jobNum !== own.jobNum)
   await expect(worker.get(`${worktable}dailyMachineDetail/detail`, { id: colleague.id })).rejects.toThrow('没有看台记录')
 })

@@ -234,14 +234,14 @@ it('the bags of dust are the same by shift, month and kind of waste', async () =
 
 it('the forecast matches the final output of the shift, beside the best ones of seven days', async () => {
   const later = createWorld({ start })
-  const asked = { factoryCode: '10020101', processName: 'WP_Spinning', workStartTime: '2025-06-18 10:00:00' }
+  const forecastQuery = { factoryCode: '10020101', processName: 'WP_Spinning', workStartTime: '2025-06-18 10:00:00' }
   const { get } = phoneOf(later, 'yycz')
-  const forecast = await get('mesmultidata/output/shiftProductionPrediction', asked)
+  const forecast = await get('mesmultidata/output/shiftProductionPrediction', forecastQuery)
   const { details }: { details: DayRow[] } = await ask('yycz', 'X/month/get', { ...month, wpProcessName: 'WP_Spinning' })
   const mornings = details.filter(({ workDate }) => workDate >= '2025-06-12' && workDate < '2025-06-18').map(row => row.whiteOutput ?? 0)
   expect(forecast.highestMorningShiftProductionIn7Days * 1000).toBeCloseTo(Math.max(...mornings), 0)
   later.clock.advance(8 * HOUR)
-  expect((await get('mesmultidata/output/shiftProductionPrediction', asked)).currentShiftRealTimeProduction).toBe(
+  expect((await get('mesmultidata/output/shiftProductionPrediction', forecastQuery)).currentShiftRealTimeProduction).toBe(
     forecast.currentShiftPredictedProduction,
   )
 })

@@ -70,8 +70,8 @@ describe.each(['totalNum', 'manualNum', 'abnormalNum', 'pendingGrabNum', 'repair
 })
 
 it('a search in the lists of a state counts its results', async () => {
-  const asked = { ...shift, queryType: 1, keyword: '张力' }
-  const { workProcedureList, manualTaskList, abnormalTaskList } = await leader<Lists>(at('getRepairStatDetail'), asked)
+  const search = { ...shift, queryType: 1, keyword: '张力' }
+  const { workProcedureList, manualTaskList, abnormalTaskList } = await leader<Lists>(at('getRepairStatDetail'), search)
   const found = [...manualTaskList, ...abnormalTaskList] as { taskDesc: string }[]
   expect(found.length).toBeGreaterThan(0)
   expect(found.filter(({ taskDesc }) => !taskDesc.includes('张力'))).toEqual([])

@@ -78,16 +78,16 @@ describe('a leave', () => {
     [[0, 0], 4, '请假'], [[2, 0], 3.5, '正常-请假'], [[0, 1], 3.5, '请假'], [[2, 1], 3, '正常-请假'],
   ])('with the halves %j costs the shifts that it covers', async (types, leaveDays, first) => {
     const worker = phoneOf(world, 'xszz')
-    const asked = { ...leaveOf('2025-06-18', '2025-06-22', types) }
+    const leaveForm = { ...leaveOf('2025-06-18', '2025-06-22', types) }
     expect(
       await worker.get('task/flowBusiness/getTimeRangeDutySchedule', {
-        ...asked,
+        ...leaveForm,
         leaveStartDate: '2025-06-18',
         leaveEndDate: '2025-06-22',
         workCode: '100001',
       }),
     ).toBe(leaveDays)
-    await start(worker, 'P003', asked)
+    await start(worker, 'P003', leaveForm)
     await decide('yzbz', 'P003', true)
     await decide('yycz', 'P003', true)
     world.clock.set('2025-06-18 23:00:00')

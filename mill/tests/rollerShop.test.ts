@@ -27,18 +27,18 @@ it('the foreman of the roller shop reads all anomalies, other workers only their
 })
 
 it('a regrind appears on the board with the former diameter of the rollers', async () => {
-  const asked = { type: '1', factoryCode: '10020101' }
-  const [{ machineNo, monthDaysMap }] = await maker.get(at('rollerRegrindLog/board'), { ...asked, limit: 4 })
+  const query = { type: '1', factoryCode: '10020101' }
+  const [{ machineNo, monthDaysMap }] = await maker.get(at('rollerRegrindLog/board'), { ...query, limit: 4 })
   const months: { id: string }[][] = Object.values(monthDaysMap)
   const before = await maker.get(at(`rollerRegrindLog/${months.at(-1)!.at(-1)!.id}`))
   const regrind = {
-    ...asked, machineId: `10020101-Spinning-${machineNo.padStart(3, '0')}`, diameter: 27.1, onMachineDate: '2025-06-18', rollerCount: 504,
+    ...query, machineId: `10020101-Spinning-${machineNo.padStart(3, '0')}`, diameter: 27.1, onMachineDate: '2025-06-18', rollerCount: 504,
   }
   for (const wrong of [{ onMachineDate: '2025-06-19' }, { diameter: 0 }, { rollerCount: 0.5 }, { type: '3' }])
     await expect(maker.post(at('rollerRegrindLog/save'), { ...regrind, ...wrong })).rejects.toThrow()
   await maker.post(at('rollerRegrindLog/save'), regrind)
 
-  const [row] = await foreman.get(at('rollerRegrindLog/board'), { ...asked, limit: 4 })
+  const [row] = await foreman.get(at('rollerRegrindLog/board'), { ...query, limit: 4 })
   const mark = row.monthDaysMap[6].at(-1)
   expect([row.machineNo, mark.dayStr]).toEqual([machineNo, '18日'])
   expect(await repairer.get(at(`rollerRegrindLog/${mark.id}`))).toMatchObject({
@@ -48,7 +48,7 @@ it('a regrind appears on the board with the former diameter of the rollers', asy
     historyCount: before.historyCount + 1,
   })
   expect(
-    (await maker.get(at('rollerRegrindLog/board'), { ...asked, type: '2' })).some((other: { monthDaysMap: object }) =>
+    (await maker.get(at('rollerRegrindLog/board'), { ...query, type: '2' })).some((other: { monthDaysMap: object }) =>
       JSON.stringify(other).includes(mark.id),
     ),
   ).toBe(false)

@@ -75,9 +75,9 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
       await acts[kind]!(shift, mates).then(() => { done[kind]!++ }, () => undefined)
       world.clock.advance(chance.whole(0, 40) * MINUTE)
 
-      for (const asked of new Set([shift, shiftAt(world)])) {
-        const bindings = bindingsIn(world, first.factory, 'WP_Winding', job, asked)
-        const runs = runsIn(world, first.factory, 'WP_Winding', asked)
+      for (const checkedShift of new Set([shift, shiftAt(world)])) {
+        const bindings = bindingsIn(world, first.factory, 'WP_Winding', job, checkedShift)
+        const runs = runsIn(world, first.factory, 'WP_Winding', checkedShift)
         for (const machine of machines) {
           const own = bindings.filter(binding => binding.machine === machine)
           for (const { from } of own) {
@@ -86,7 +86,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
             expect(there.reduce((sum, { share }) => sum + share, 0)).toBeCloseTo(1, 6)
           }
           const kg = runs.filter(run => run.machine === machine).reduce((sum, run) => sum + run.kg, 0)
-          expect(kg, `${machine.machineName}, step ${step}`).toBeCloseTo(workOf(world, machine, asked).kg, 6)
+          expect(kg, `${machine.machineName}, step ${step}`).toBeCloseTo(workOf(world, machine, checkedShift).kg, 6)
         }
       }
     }

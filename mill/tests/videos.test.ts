@@ -50,8 +50,8 @@ it('a film has the same figures in every list', async () => {
 
 it('replies are listed among the comments, newest first', async () => {
   const [{ id }, other] = await all(films)
-  const asked = await operator.post('admin/videoComment', { videoId: id, parentId: 0, content: '我的为什么打滑？', files: 'photo-1' })
-  await coach.post('admin/videoComment', { videoId: id, parentId: asked.id, content: '手腕放低', files: '' })
+  const question = await operator.post('admin/videoComment', { videoId: id, parentId: 0, content: '我的为什么打滑？', files: 'photo-1' })
+  await coach.post('admin/videoComment', { videoId: id, parentId: question.id, content: '手腕放低', files: '' })
   const { records, total } = await operator.get('admin/videoComment/page', { videoId: id, parentId: 0, size: 2 })
   expect(records).toMatchObject([{ content: '手腕放低', replyTo: operator.person.name }, { content: '我的为什么打滑？', files: 'photo-1' }])
   expect(total).toBe((await operator.get(`admin/videoCount/${id}`)).commentCount)
@@ -60,7 +60,7 @@ it('replies are listed among the comments, newest first', async () => {
     { content: ' ' },
     { content: '看', files: 'photo-1,photo-2,photo-3,photo-4' },
     { content: '看', files: 'noisy-pulley' },
-    { content: '看', parentId: asked.id, videoId: other.id },
+    { content: '看', parentId: question.id, videoId: other.id },
   ]
   for (const comment of refused)
     await expect(coach.post('admin/videoComment', { videoId: id, parentId: 0, files: '', ...comment })).rejects.toThrow()

@@ -11,7 +11,7 @@ it('replaced parts count once they are submitted, and never as a draft', async (
   const [leader, wiper] = [phoneOf(world, 'xskczz'), phoneOf(world, 'xskcg')]
   const workDate = '2025-06-18'
   const [machineNum] = await leader.get(at('machineList'), { workDate })
-  const asked = { workDate, machineNum }
+  const query = { workDate, machineNum }
   const brands = await leader.get(at('brandList'))
   const keys = [...new Set<string>(brands.map(({ materialKey }: { materialKey: string }) => materialKey))]
   const materials = await Promise.all(
@@ -25,9 +25,9 @@ it('replaced parts count once they are submitted, and never as a draft', async (
     (await wiper.get(at('monthList', 'XSKCG'), month)).filter((row: { machineNum: string }) => row.machineNum === machineNum)
   const before = await listed()
 
-  const draft = { ...asked, status: 0, materials: [{ ...materials[0], replaceCount: null }] }
+  const draft = { ...query, status: 0, materials: [{ ...materials[0], replaceCount: null }] }
   await leader.post(at('save'), draft)
-  expect((await leader.get(at('detail'), asked))[0]).toMatchObject(draft.materials[0]!)
+  expect((await leader.get(at('detail'), query))[0]).toMatchObject(draft.materials[0]!)
   expect(await listed()).toEqual(before)
 
   for (const wrong of [
@@ -36,10 +36,10 @@ it('replaced parts count once they are submitted, and never as a draft', async (
     { machineNum: '999' },
     { workDate: '2025-06-19' },
   ])
-    await expect(leader.post(at('save'), { ...asked, status: 1, materials, ...wrong })).rejects.toThrow()
-  await expect(wiper.post(at('save', 'XSKCG'), { ...asked, status: 1, materials })).rejects.toThrow('组长')
+    await expect(leader.post(at('save'), { ...query, status: 1, materials, ...wrong })).rejects.toThrow()
+  await expect(wiper.post(at('save', 'XSKCG'), { ...query, status: 1, materials })).rejects.toThrow('组长')
 
-  await leader.post(at('save'), { ...asked, status: 1, materials })
+  await leader.post(at('save'), { ...query, status: 1, materials })
   const after = await listed()
   expect(after.length).toBe(before.length + 4)
   expect(after.slice(0, 4).map(({ replaceCount, modified }: Record<string, unknown>) => [replaceCount, modified])).toEqual([
@@ -48,6 +48,6 @@ it('replaced parts count once they are submitted, and never as a draft', async (
     [20, false],
     [30, false],
   ])
-  await leader.post(at('save'), { ...asked, status: 1, materials })
+  await leader.post(at('save'), { ...query, status: 1, materials })
   expect((await listed())[0]).toMatchObject({ replaceTimeText: '14:20', modified: true })
 })

@@ -8,9 +8,9 @@ import { storage } from '@/platform'
 import '@/features/account/routes'
 import './home'
 
-const asked = new URLSearchParams(location.search)
-storage.set('currentLang', asked.has('ug') ? 'ug-CN' : 'zh-CN')
-storage.set('isDark', asked.has('dark'))
+const query = new URLSearchParams(location.search)
+storage.set('currentLang', query.has('ug') ? 'ug-CN' : 'zh-CN')
+storage.set('isDark', query.has('dark'))
 
 /** Each component beside this file is a page. Its address is its name in lower case. */
 const parts = import.meta.glob<{ default: Component }>('./*.vue')

@@ -104,8 +104,8 @@ export default endpoints({
   /** Status 1 lists the machines that were handed over, 0 the others. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetailByDate': call => {
     const { status } = call.query
-    const asked = handOvers(call).filter(wiping => !status || isHandedOver(call, wiping) === (status === '1'))
-    return { ...counts(call), detailList: asked.map(wiping => handOverRow(call, wiping)) }
+    const found = handOvers(call).filter(wiping => !status || isHandedOver(call, wiping) === (status === '1'))
+    return { ...counts(call), detailList: found.map(wiping => handOverRow(call, wiping)) }
   },
 
   /** Status 0 lists the machines that the user can score, others those already scored. */

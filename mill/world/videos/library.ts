@@ -44,14 +44,14 @@ export const library = defineEntity('films', world => {
       () => film.uploaded.getTime() + chance.next() * (world.began.getTime() - film.uploaded.getTime()),
     ).sort((a, b) => a - b)
     for (const time of times) {
-      const asked = film.comments.at(-1)
-      const isAnswer = !!asked && asked.writer !== film.uploader && chance.chance(0.25)
+      const lastComment = film.comments.at(-1)
+      const isAnswer = !!lastComment && lastComment.writer !== film.uploader && chance.chance(0.25)
       const added = comment(world, film, {
         writer: isAnswer ? film.uploader : chance.pick(fans),
         at: new Date(time),
         content: chance.pick(isAnswer ? answers : remarks),
         files: !isAnswer && chance.chance(0.06) ? `photo-${chance.whole(1, 12)}` : '',
-        answers: isAnswer ? asked : undefined,
+        answers: isAnswer ? lastComment : undefined,
       })
       for (const fan of fans.slice(0, Math.floor(chance.next() ** 3 * 24))) added.likedBy.add(fan)
     }
