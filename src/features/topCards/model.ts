@@ -3,31 +3,31 @@ import type { PayKind } from '@/features/pay/routes'
 import type { ApprovalStats, AttendanceStats } from '@/kit'
 import type { TextKey } from '@/texts'
 
-// How somebody's own card differs from that of others
+// Settings of a home card for each role
 
 export interface WorkerPreset {
   pay: PayKind
 }
 
 export interface OperatorPreset extends WorkerPreset {
-  /** What he has turned out in the shift. */
+  /** The output shown below the pay */
   below: 'processes' | 'ownOutput' | 'packs' | 'dust'
 }
 
 export interface LeaderPreset {
-  /** Where his people are listed; those of a park, by their mills. */
+  /** The page with the leader's staff, or "park" for a list by mill */
   people: AnyPage | 'park'
   peopleLabel?: TextKey
-  /** What he decides on. */
+  /** The requests that the leader decides */
   approvals: readonly ApprovalKind[]
-  /** The roll call offers him the sub-teams. */
+  /** Whether the roll call offers the sub-teams. */
   adjustsTeams?: boolean
 }
 
 export interface OutputLeaderPreset extends LeaderPreset {
-  /** The output of his mill, in the pages of a shift leader or of a director; that of his group. */
+  /** The output shown below: that of the mill, with the pages for shift leaders or directors, or that of the group */
   below: 'shift' | 'mill' | 'spinning' | 'processes'
-  /** There is a page with more of what his group's processes have turned out. */
+  /** Whether a page has more about the output of the group's processes. */
   showMore?: boolean
 }
 
@@ -40,7 +40,7 @@ export const approvalKinds = {
   machineError: { count: 'machineErrorCount', label: 'home_module.machineErrorApproval', itemCode: 'P008' },
 } as const satisfies Record<string, { count: keyof ApprovalStats, label: TextKey, itemCode: string }>
 
-/** How people came and went, as the list behind each count is opened. */
+/** The states of attendance, in the order of the lists behind the counts. */
 export const attendanceStates = [
   { status: 'absent', count: 'missingCard', label: 'home_module.shiftAbsent' },
   { status: 'late', count: 'late', label: 'home_module.shiftLate' },

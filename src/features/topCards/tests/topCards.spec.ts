@@ -36,7 +36,7 @@ for (const request of ['getGrabMyTaskFinished', 'hisToTodaylist']) {
     const card = phone.locator('[data-section="HomeTopSection/XSWXG"]')
     await expect(card.getByText('服务器繁忙')).toHaveCount(1)
     world.switches.clear()
-    // Another card that needs the shifts may have asked again already.
+    // Another card that needs the shifts may have reloaded them already.
     await card.getByText('重试').tap({ timeout: 2000 }).catch(() => undefined)
     await expect(tile(phone, '抢单修好')).toContainText(/^\d/)
     await expect(card.getByText('服务器繁忙')).toHaveCount(0)
