@@ -8,60 +8,15 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import {
-  deliver, findDeliveryState, hasArrivedMeanwhile, isDoubtful, searchLimit, UnknownDeliveryError, wait, waitUntilOnline, withTopic,
-} from './deliver'
-import { provideFaults, type Faults } from './formFaults'
+import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
+import type { Form, FormOptions } from './form'
+import { createFormDelivery, type Arrival } from './formDelivery'
+import { provideFaults } from './formFaults'
 import { formsBeingSent } from './formsBeingSent'
 import { askToReturn, returnToForm } from './returnToForm'
 import { createSendLog, type SendLog } from './sendLog'
-import { textOf, type RecordKey, type Sent } from './storedDrafts'
-import type { Draft } from './useDraft'
+import { textOf, type Sent } from './storedDrafts'
 import { useSpinner } from './useSpinner'
-
-export type Form<What, Reply> = FormOptions<What, Reply> & (
-  /** Stores the fields of the form until it has arrived. */
-  | { draft: Draft, name?: undefined }
-  /** Names a form without a draft, such as one with passwords. It must be unique on its page. */
-  | { draft?: undefined, name: string }
-)
-
-export interface FormOptions<What, Reply> {
-  /**
-   * What is wrong or missing, by the names of the fields and in their order: `FormRow` shows each text under its field until
-   * it is right. A single text is about the form as a whole.
-   */
-  missing?: () => Faults | string | undefined | false
-  /** Why the form can't be sent although its fields are right, such as something that hasn't loaded. */
-  blocked?: () => string | undefined | false
-  /** Asked before sending. */
-  question?: string | (() => string | undefined)
-  /** Uploads the photos and returns what is sent. */
-  read?: () => What | Promise<What>
-  send: (what: What) => Promise<Reply>
-  /** Whether the form has arrived, when no answer has come: told by the state of its record, or by the ids of its photos. */
-  arrived?: (what: What) => Promise<unknown>
-  /**
-   * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. It is called
-   * before sending too: only a record that wasn't there then counts as arrived.
-   */
-  findEqual?: (what: What) => Promise<readonly RecordKey[]>
-  /** Shown after the form has arrived. Default: "操作成功". `null` shows nothing. */
-  success?: string | null | ((what: What) => string)
-  /** Shown before the reason of a failure. */
-  failure?: string
-  /** Called when the form has arrived, also after the user has left it: renews what shows the record. */
-  done?: (what: What, reply?: Reply) => unknown
-  /** Called when the form has arrived and is still open. Default: goes back a page. */
-  leave?: () => unknown
-}
-
-interface Arrival<What, Reply> {
-  what: What
-  reply?: Reply
-  /** Whether the user has changed the form after sending this. */
-  isChanged?: boolean
-}
 
 interface OpenForm {
   page: OpenPage
@@ -89,7 +44,7 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  *     :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Reply>) {
-  const { draft, missing, blocked, question, read, send, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
+  const { draft, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
@@ -97,9 +52,10 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   /** Aborted when the session ends: the next user of the phone neither sends this form nor reads about it. */
   const sessionEnd = sessionEnded()
 
-  const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => findFault() ? '' : textOf(await read?.()))
+  const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => faults.findFirst() ? '' : textOf(await read?.()))
   const { name } = ownLog
   const getLog = () => openForms.get(name)?.log ?? ownLog
+  const delivery = createFormDelivery(form, getLog)
 
   async function goBack() {
     await wait(timeToRead)
@@ -110,22 +66,12 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const isOwnFormOpen = () => openForms.get(name) === ownForm
   onScopeDispose(() => { if (isOwnFormOpen()) openForms.delete(name) })
 
-  const shownFaults = provideFaults(() => {
-    const found = missing?.()
-    return typeof found === 'object' ? found : {}
-  })
-
-  /** Returns the first fault in the order of the form. */
-  function findFault() {
-    const found = missing?.()
-    const faults = shownFaults.withOwn(typeof found === 'object' ? found : { '': found })
-    for (const [field, text] of Object.entries(faults)) if (text) return { field, text }
-  }
+  const faults = useFormFaults(missing)
 
   async function submit() {
     if (formsBeingSent.has(name)) return
-    const fault = findFault()
-    if (fault && shownFaults.show(fault.field)) return
+    const fault = faults.findFirst()
+    if (fault && faults.show(fault.field)) return
     const reason = fault?.text || blocked?.()
     if (reason) return showToast(reason)
     await runAndTell(() => withSpinner(sendOnce))
@@ -149,54 +95,9 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     await getLog().markSending(!!arrived || !!findEqual)
     const what = await read?.() as What
     if (sessionEnd.aborted) throw userAbort()
-    const earlier = await findEarlierArrival()
-    return earlier ? toArrival(earlier) : transmit(what)
+    const earlier = await delivery.findEarlierArrival()
+    return earlier ? delivery.toArrival(earlier) : delivery.transmit(what)
   }
-
-  /** Returns what has arrived of earlier tries without an answer. */
-  async function findEarlierArrival() {
-    const { sent } = getLog()
-    // The user is asked about the tries that can't be found: one question is enough
-    const tries = sent.filter((one, place) => finderOf(one) || place === sent.length - 1)
-    for (const one of tries) if (await hasArrivedMeanwhile(finderOf(one))) return one
-  }
-
-  async function transmit(what: What): Promise<Arrival<What, Reply>> {
-    const sent: Sent = { what, equalBefore: await findEqualBefore(what), form: await getLog().text() }
-    await getLog().addSent(sent)
-    try {
-      return { what, reply: await deliver(() => send(what), finderOf(sent)) }
-    } catch (error) {
-      if (!isDoubtful(error)) await getLog().dropSent(sent)
-      throw error
-    }
-  }
-
-  /** Returns the records that equal the form before it is sent. Without a connection nothing is sent. */
-  async function findEqualBefore(what: What) {
-    // Photos that were uploaded with this form are in no earlier record
-    if (!findEqual || draft?.hasNewFiles()) return []
-    const search = findEqual(what).catch(error => {
-      const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
-      if ($isNetworkUnavailable || $noSession || $isSessionInvalidated) throw error
-      if (isOurFault(error)) console.error('[submit]', error)
-      return undefined
-    })
-    return Promise.race([search, wait(searchLimit).then(() => undefined)])
-  }
-
-  /** Returns how to find out whether a try has arrived, or undefined if the back end can't tell. */
-  function finderOf({ what, equalBefore }: Sent) {
-    if (!arrived && (!findEqual || !equalBefore)) return undefined
-    return async () => {
-      if (await arrived?.(what as What)) return true
-      const equal = equalBefore && await findEqual?.(what as What)
-      return equal?.some(key => !equalBefore!.includes(key))
-    }
-  }
-
-  const toArrival = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
-    ({ what: what as What, isChanged: form !== await getLog().text() })
 
   // Telling the outcome
 
@@ -226,9 +127,8 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   /** Whether something sent may still arrive. Declining a question leaves the outcome of earlier tries open. */
   function isOutcomeUnknown(error: Error) {
-    const isAnyFindable = getLog().sent.some(finderOf)
-    if (error instanceof UnknownDeliveryError) return isAnyFindable
-    return !!(error as Failure).$isAbortError && getLog().isAwaited && isAnyFindable
+    const wasDeclined = !!(error as Failure).$isAbortError && getLog().isAwaited
+    return (error instanceof UnknownDeliveryError || wasDeclined) && delivery.isAnyFindable()
   }
 
   /** Tells a failure on another page than that of the form. */
@@ -240,18 +140,9 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   // Looking for what was sent
 
-  /** Returns what has arrived of all tries, `false` if nothing has, `undefined` while that can't be told. */
-  async function findArrived(): Promise<Sent | false | undefined> {
-    for (const sent of getLog().sent.filter(finderOf)) {
-      const deliveryState = await findDeliveryState(finderOf(sent))
-      if (deliveryState !== 'missing') return deliveryState === 'arrived' ? sent : undefined
-    }
-    return false
-  }
-
   const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
     const found = await find()
-    if (found) return toArrival(found)
+    if (found) return delivery.toArrival(found)
     throw found === undefined ? new UnknownDeliveryError() : new Error(failure ? '' : t('sending_module.notSent'))
   })
 
@@ -263,7 +154,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     let found: Sent | false | undefined
     do {
       await waitUntilOnline()
-      if (isStillOpen()) found = await findArrived().catch(() => undefined)
+      if (isStillOpen()) found = await delivery.findArrived().catch(() => undefined)
     } while (isStillOpen() && found === undefined)
     if (sessionEnd.aborted) return
     formsLookedFor.delete(name)
@@ -272,7 +163,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
 
   // The app or the session may have ended before the user learned the outcome
   void ownLog.opened.then(() => {
-    if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(findArrived)
+    if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(delivery.findArrived)
   })
 
   return {
@@ -280,4 +171,20 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     get busy() { return formsBeingSent.has(name) },
     submit,
   }
+}
+
+/** Shows the faults of a form at its fields. A fault of the form as a whole has no field. */
+function useFormFaults(missing: FormOptions<unknown, unknown>['missing']) {
+  const { show, withOwn } = provideFaults(() => {
+    const found = missing?.()
+    return typeof found === 'object' ? found : {}
+  })
+
+  /** Returns the first fault in the order of the form. */
+  function findFirst() {
+    const found = missing?.()
+    const faults = withOwn(typeof found === 'object' ? found : { '': found })
+    for (const [field, text] of Object.entries(faults)) if (text) return { field, text }
+  }
+  return { show, findFirst }
 }

@@ -1,0 +1,40 @@
+import type { Faults } from './formFaults'
+import type { RecordKey } from './storedDrafts'
+import type { Draft } from './useDraft'
+
+export type Form<What, Reply> = FormOptions<What, Reply> & (
+  /** Stores the fields of the form until it has arrived. */
+  | { draft: Draft, name?: undefined }
+  /** Names a form without a draft, such as one with passwords. It must be unique on its page. */
+  | { draft?: undefined, name: string }
+)
+
+export interface FormOptions<What, Reply> {
+  /**
+   * What is wrong or missing, by the names of the fields and in their order: `FormRow` shows each text under its field until
+   * it is right. A single text is about the form as a whole.
+   */
+  missing?: () => Faults | string | undefined | false
+  /** Why the form can't be sent although its fields are right, such as something that hasn't loaded. */
+  blocked?: () => string | undefined | false
+  /** Asked before sending. */
+  question?: string | (() => string | undefined)
+  /** Uploads the photos and returns what is sent. */
+  read?: () => What | Promise<What>
+  send: (what: What) => Promise<Reply>
+  /** Whether the form has arrived, when no answer has come: told by the state of its record, or by the ids of its photos. */
+  arrived?: (what: What) => Promise<unknown>
+  /**
+   * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. It is called
+   * before sending too: only a record that wasn't there then counts as arrived.
+   */
+  findEqual?: (what: What) => Promise<readonly RecordKey[]>
+  /** Shown after the form has arrived. Default: "操作成功". `null` shows nothing. */
+  success?: string | null | ((what: What) => string)
+  /** Shown before the reason of a failure. */
+  failure?: string
+  /** Called when the form has arrived, also after the user has left it: renews what shows the record. */
+  done?: (what: What, reply?: Reply) => unknown
+  /** Called when the form has arrived and is still open. Default: goes back a page. */
+  leave?: () => unknown
+}

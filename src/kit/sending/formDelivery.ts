@@ -1,0 +1,82 @@
+import type { Failure } from '@/core'
+import { isOurFault } from '@/core/errors'
+import { deliver, findDeliveryState, hasArrivedMeanwhile, isDoubtful, searchLimit, wait } from './deliver'
+import type { Form } from './form'
+import type { SendLog } from './sendLog'
+import type { Sent } from './storedDrafts'
+
+export interface Arrival<What, Reply> {
+  what: What
+  reply?: Reply
+  /** Whether the user has changed the form after sending this. */
+  isChanged?: boolean
+}
+
+/** Sends the content of a form, and finds out which of the earlier tries have arrived. `getLog` returns the log of these tries. */
+export function createFormDelivery<What, Reply>(
+  { draft, send, arrived, findEqual }: Pick<Form<What, Reply>, 'draft' | 'send' | 'arrived' | 'findEqual'>,
+  getLog: () => SendLog,
+) {
+  /** Returns what has arrived of earlier tries without an answer. */
+  async function findEarlierArrival() {
+    const { sent } = getLog()
+    // The user is asked about the tries that can't be found: one question is enough
+    const tries = sent.filter((one, place) => finderOf(one) || place === sent.length - 1)
+    for (const one of tries) if (await hasArrivedMeanwhile(finderOf(one))) return one
+  }
+
+  async function transmit(what: What): Promise<Arrival<What, Reply>> {
+    const sent: Sent = { what, equalBefore: await findEqualBefore(what), form: await getLog().text() }
+    await getLog().addSent(sent)
+    try {
+      return { what, reply: await deliver(() => send(what), finderOf(sent)) }
+    } catch (error) {
+      if (!isDoubtful(error)) await getLog().dropSent(sent)
+      throw error
+    }
+  }
+
+  /** Returns the records that equal the form before it is sent. Without a connection nothing is sent. */
+  async function findEqualBefore(what: What) {
+    // Photos that were uploaded with this form are in no earlier record
+    if (!findEqual || draft?.hasNewFiles()) return []
+    const search = findEqual(what).catch(error => {
+      const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
+      if ($isNetworkUnavailable || $noSession || $isSessionInvalidated) throw error
+      if (isOurFault(error)) console.error('[submit]', error)
+      return undefined
+    })
+    return Promise.race([search, wait(searchLimit).then(() => undefined)])
+  }
+
+  /** Returns how to find out whether a try has arrived, or undefined if the back end can't tell. */
+  function finderOf({ what, equalBefore }: Sent) {
+    if (!arrived && (!findEqual || !equalBefore)) return undefined
+    return async () => {
+      if (await arrived?.(what as What)) return true
+      const equal = equalBefore && await findEqual?.(what as What)
+      return equal?.some(key => !equalBefore!.includes(key))
+    }
+  }
+
+  const toArrival = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
+    ({ what: what as What, isChanged: form !== await getLog().text() })
+
+  /** Returns what has arrived of all tries, `false` if nothing has, `undefined` while that can't be told. */
+  async function findArrived(): Promise<Sent | false | undefined> {
+    for (const sent of getLog().sent.filter(finderOf)) {
+      const deliveryState = await findDeliveryState(finderOf(sent))
+      if (deliveryState !== 'missing') return deliveryState === 'arrived' ? sent : undefined
+    }
+    return false
+  }
+
+  return {
+    transmit,
+    toArrival,
+    findEarlierArrival,
+    findArrived,
+    /** Whether the back end can tell if any of the tries has arrived. */
+    isAnyFindable: () => getLog().sent.some(finderOf),
+  }
+}
