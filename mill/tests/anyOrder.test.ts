@@ -4,6 +4,8 @@ import { shiftAt } from '../world/shifts/shifts'
 import { phoneOf } from '../phone'
 import { Random } from '../random'
 import { createWorld } from '../world'
+import { taskBy } from '../world/tasks/store'
+import { grabbersOf } from '../world/tasks/workers'
 
 type Phone = ReturnType<typeof phoneOf>
 
@@ -66,7 +68,9 @@ it.each(['2025-06-18 21:30:00', '2025-12-31 23:30:00', '2028-02-29 09:30:00'])(
       )
       const tiles: { userName: string, grabTotal: number }[] = grabbed.taskGrabUserRankVoList
       expect(tiles.reduce((sum, { grabTotal }) => sum + grabTotal, 0)).toBe(taskAcceptStatistics.grabTotal)
-      expect(own.taskList).toHaveLength(tiles.find(({ userName }) => userName === person.name)?.grabTotal ?? 0)
+      // The list also holds tasks that the worker gave back, until a colleague takes them.
+      const kept = own.taskList.filter(({ taskId }: { taskId: string }) => grabbersOf(taskBy(world, taskId)!).includes(person))
+      expect(kept).toHaveLength(tiles.find(({ userName }) => userName === person.name)?.grabTotal ?? 0)
     }
     expect(world.faults).toEqual([])
   },
