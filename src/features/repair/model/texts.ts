@@ -19,11 +19,11 @@ export interface StatusLabel extends Label {
 export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey = 'repair_module.repaired'): StatusLabel {
   const side = tradeSide(task, viewer)
   const { status } = side
-  if (viewer.director) return { text: directorText(status, done), tone: 'quiet' }
+  if (viewer.director) return { text: directorText(status, done), tone: status === TaskStatus.done ? 'done' : 'waiting' }
   if (status === TradeStatus.handedOver) return handedOver(side.doneTime, viewer)
   if (status === TradeStatus.done) return { text: t(done), tone: 'done' }
   if (isInRepair(status)) return { text: t('repair_module.repairing'), tone: 'waiting' }
-  if (!viewer.mends) return { text: t('repair_module.pendingGrab'), tone: 'quiet' }
+  if (!viewer.mends) return { text: t('repair_module.pendingGrab'), tone: 'waiting' }
   return { text: t('repair_module.grab'), tone: 'action', grab: canGrab(task, viewer) }
 }
 
