@@ -39,7 +39,7 @@ export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
   const load = useLoad({ key: () => monthOf(shift).yearMonth, load: yearMonth => countFalseRepairs({ yearMonth }) })
   const open = () => navigateTo(falseCompletionList, { ...monthOf(shift), enableWorkProcedureFilter: byProcess ? 1 : undefined })
 
-  return { load, tile: (): Tile => ({ label: t('rating.falseOfMonth'), value: load.data?.total, tap: open }) }
+  return { load, tile: (): Tile => ({ label: t('rating.falseOfMonth'), value: load.data?.total, tap: open, load }) }
 }
 
 type StateList = keyof typeof parkLists
