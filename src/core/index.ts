@@ -6,9 +6,10 @@ export * from './formats'
 export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'
 export {
-  anyListOf, byName, flag, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, type Read, type Reader,
+  anyListOf, anyRecord, byName, flag, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty,
+  type Read, type Reader,
 } from './requests/readers'
-export { rowsOf, told, type ApiEnvelope, type Rows } from './requests/unwrap'
+export { told } from './requests/unwrap'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'
 export { callPhoneWithPermission, handlePermissionDenied, showPermissionExplanation } from './feedback/permissions'
 export { beforeLogout, onSessionEnd, sessionEnded } from './session/current'

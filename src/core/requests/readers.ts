@@ -63,6 +63,9 @@ export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>
       .filter((entry): entry is [string, NonNullable<T>] => entry[1] !== undefined && entry[1] !== null))
     : undefined
 
+/** A record with unknown fields. */
+export const anyRecord: Reader<Record<string, unknown> | undefined> = sent => isRecord(sent) ? sent : undefined
+
 type Fields = Record<string, Reader<unknown>>
 type Optional<F extends Fields> = { [Name in keyof F]: undefined extends ReturnType<F[Name]> ? Name : never }[keyof F]
 type RecordOf<F extends Fields> =

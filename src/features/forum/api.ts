@@ -1,28 +1,40 @@
 import dayjs from 'dayjs'
-import { apiDelete, apiGet, apiPost, path } from '@/core'
-import type { Page, PageNumber } from '@/kit'
-import type { Comment, Reply } from '@/shared/comments'
+import { reactive } from 'vue'
+import {
+  apiDelete, apiGet, apiPost, flag, listOf, number, onSessionEnd, pageOf, path, record, type Read,
+} from '@/core'
+import { readReply, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
+import { readComment, type Reply } from '@/shared/comments'
 import { now } from '@/platform'
-import { swapContent, type Board, type Post, type Shift, type Swap } from './model'
+import { readPost, readShift, swapContent, type Board, type Post, type Shift, type Swap } from './model'
 
-interface Counts { likeCount: number, isLike: number, collectCount: number, isCollect: number }
+/** The marks of each post, shared by all lists. So a like given in one list shows in the others. */
+const marks = new Map<string, Pick<Post, 'like' | 'favourite'>>()
+onSessionEnd(() => marks.clear())
+
+function marksOf(id: string) {
+  const known = marks.get(id) ?? reactive({ like: { isSet: false, count: 0 }, favourite: { isSet: false, count: 0 } })
+  marks.set(id, known)
+  return known
+}
+
+const readSentPost = record({ ...readPost.fields, likeCount: number, isLike: flag, collectCount: number, isCollect: flag })
+type SentPost = Read<typeof readSentPost>
+
+function toPost({ likeCount, isLike, collectCount, isCollect, ...post }: SentPost): Post {
+  const { like, favourite } = marksOf(post.id)
+  takeMark(like, { isSet: isLike, count: likeCount })
+  takeMark(favourite, { isSet: isCollect, count: collectCount })
+  return { ...post, like, favourite }
+}
 
 type PostsAsked = { board: Board | 'hot' } | { mine: 'published' | 'commented' | 'favorited' }
 
-export async function findPosts(page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> {
-  const { records, total } = await apiGet<Page<Omit<Post, 'like' | 'favourite'> & Counts>>({
-    url: 'forum/post/page',
-    params: { ...page, ...asked },
-  })
-  return {
-    total,
-    records: records.map(({ likeCount, isLike, collectCount, isCollect, ...post }) => ({
-      ...post,
-      like: { isSet: isLike === 1, count: likeCount },
-      favourite: { isSet: isCollect === 1, count: collectCount },
-    })),
-  }
-}
+const getPosts = (page: PageNumber, asked: PostsAsked & { keyword?: string }) =>
+  apiGet({ url: 'forum/post/page', params: { ...page, ...asked } }, pageOf(readSentPost))
+
+export const findPosts = (page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> =>
+  readReply(() => getPosts(page, asked), ({ records, total }) => ({ total, records: records.map(toPost) }))
 
 export interface NewPost {
   board: Board
@@ -36,7 +48,7 @@ const contentOf = ({ content, swap }: NewPost) => swap ? swapContent(swap) : con
 export const publish = (post: NewPost) => apiPost({ url: 'forum/post', data: { ...post, content: contentOf(post) } })
 
 export async function findEqualPosts(post: NewPost) {
-  const { records } = await findPosts({ current: 1, size: 10 }, { mine: 'published' })
+  const { records } = await getPosts({ current: 1, size: 10 }, { mine: 'published' })
   return records
     .filter(({ board, content, files }) => board === post.board && content === contentOf(post).trim() && (files ?? '') === post.files)
     .map(({ id }) => id)
@@ -45,25 +57,29 @@ export async function findEqualPosts(post: NewPost) {
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })
 
 /** `status` is the state before the tap. */
-export const likePost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postLike', data: { postId, status: isSet ? 0 : 1 } })
-export const keepPost = (postId: string, isSet: boolean) => apiPost({ url: 'forum/postCollect', data: { postId, status: isSet ? 0 : 1 } })
+const statusFor = (isSet: boolean) => isSet ? 0 : 1
+export const likePost = ({ id, like }: Post, isSet: boolean) =>
+  whileSent(like, () => apiPost({ url: 'forum/postLike', data: { postId: id, status: statusFor(isSet) } }))
+export const keepPost = ({ id, favourite }: Post, isSet: boolean) =>
+  whileSent(favourite, () => apiPost({ url: 'forum/postCollect', data: { postId: id, status: statusFor(isSet) } }))
 
 /** Whether a post is marked. The back end can't return a single post, so it is searched by its words. */
 export async function isMarked({ id, board, content, swap }: Post, mark: 'like' | 'favourite', isSet: boolean) {
-  const { records } = await findPosts({ current: 1, size: 100 }, { board, keyword: (swap?.reason ?? content) || undefined })
+  const keyword = (swap?.reason ?? content) || undefined
+  const { records } = await getPosts({ current: 1, size: 100 }, { board: board ?? 'hot', keyword })
   const post = records.find(post => post.id === id)
   if (!post) throw new Error()
-  return post[mark].isSet === isSet
+  return (mark === 'like' ? post.isLike : post.isCollect) === isSet
 }
 
 export async function isDeleted({ id }: Post) {
-  const { records, total } = await findPosts({ current: 1, size: 100 }, { mine: 'published' })
+  const { records, total } = await getPosts({ current: 1, size: 100 }, { mine: 'published' })
   if (total > records.length) throw new Error()
   return records.every(post => post.id !== id)
 }
 
 export const findComments = (postId: string, page: PageNumber) =>
-  apiGet<Page<Comment>>({ url: 'forum/postComment/page', params: { postId, parentId: 0, ...page } })
+  apiGet({ url: 'forum/postComment/page', params: { postId, parentId: 0, ...page } }, pageOf(readComment))
 
 export const comment = (postId: string, { text, files, answerTo }: Reply) =>
   apiPost({ url: 'forum/postComment', data: { postId, parentId: answerTo, content: text, files } })
@@ -72,7 +88,7 @@ export const comment = (postId: string, { text, files, answerTo }: Reply) =>
 export async function getShiftsToCome(): Promise<Shift[]> {
   const months = [0, 1].map(later => dayjs(now()).startOf('month').add(later, 'month').format('YYYY-MM'))
   const shifts = await Promise.all(
-    months.map(yearMonth => apiGet<Shift[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/list', params: { yearMonth } })),
+    months.map(yearMonth => apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params: { yearMonth } }, listOf(readShift))),
   )
   return shifts.flatMap(month => month ?? []).filter(({ planStartTimeX }) => dayjs(planStartTimeX).isAfter(now()))
 }

@@ -1,52 +1,63 @@
 import dayjs from 'dayjs'
-import { formatDateTime } from '@/core'
+import { anyRecord, formatDateTime, number, oneOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
 import type { Mark } from '@/kit'
 import { count, t } from '@/texts'
 
 export const boards = ['production', 'life', 'complaint', 'shiftHelp'] as const
 export type Board = typeof boards[number]
 
-export interface Post {
-  id: string
-  board: Board
-  content?: string | null
-  /** Ids of photos and films, separated by commas. */
-  files?: string | null
-  /** User id. */
-  createBy: string
-  createByName?: string | null
-  oaAvatarUrl?: string | null
-  postName?: string | null
-  createTime: string
-  commentCount: number
-  like: Mark
-  favourite: Mark
-  swap?: Swap | null
-}
-
 export const parts = ['full', 'firstHalf', 'secondHalf', 'hours'] as const
 export type Part = typeof parts[number]
 
 /** A shift of the roster. */
-export interface Shift {
-  planStartTimeX: string
-  planEndTimeX: string
-  shiftCodeName?: string | null
-}
+export const readShift = record({ planStartTimeX: textOrEmpty, planEndTimeX: textOrEmpty, shiftCodeName: text })
+export type Shift = Read<typeof readShift>
+
+const readSwapFields = record({
+  ...readShift.fields,
+  jobNumber: textOrEmpty,
+  factoryName: textOrEmpty,
+  postName: text,
+  phone: textOrEmpty,
+  part: orElse(oneOf(...parts), 'full' as const),
+  startTime: textOrEmpty,
+  endTime: textOrEmpty,
+  reason: textOrEmpty,
+})
 
 /**
  * A request for a colleague to take over a part of a shift. It is stored as data, so that each reader sees it in
  * their own language.
  */
-export interface Swap extends Shift {
-  jobNumber: string
-  factoryName: string
-  postName?: string | null
-  phone: string
-  part: Part
-  startTime: string
-  endTime: string
-  reason: string
+export type Swap = Read<typeof readSwapFields>
+
+/** Without its part or times, a request can only be shown as its plain text. */
+function readSwap(sent: unknown): Swap | undefined {
+  const swap = readSwapFields(sent)
+  return swap?.startTime && swap.endTime && oneOf(...parts)(anyRecord(sent)?.part) ? swap : undefined
+}
+
+export const readPost = record({
+  id: textOrEmpty,
+  board: oneOf(...boards),
+  content: text,
+  /** Ids of photos and films, separated by commas. */
+  files: text,
+  /** User id. */
+  createBy: textOrEmpty,
+  createByName: text,
+  oaAvatarUrl: text,
+  postName: text,
+  createTime: textOrEmpty,
+  commentCount: orElse(number, 0),
+  swap: readSwap,
+})
+
+export interface Post extends Read<typeof readPost> {
+  /** Changes when the user comments. */
+  commentCount: number
+  like: Mark
+  favourite: Mark
 }
 
 const write = (time: dayjs.Dayjs) => time.format('YYYY-MM-DD HH:mm:ss')

@@ -1,23 +1,19 @@
-import { apiBaseUrl, apiGet, apiPost, path, rowsOf, told, type Rows } from '@/core'
-import { remember, type Page, type PageNumber } from '@/kit'
-import type { Comment, Reply } from '@/shared/comments'
-import { themeAtHand, toTheme, type Theme, type ThemeRecord } from './model/theme'
-import { takeCounts, timeText, readReply, toVideo, whileSent, type Counts, type Video, type VideoRecord } from './model/video'
+import {
+  anyListOf, anyRecord, apiBaseUrl, apiGet, apiPost, number, pageOf, path, record, text, told, type Reader,
+} from '@/core'
+import { readReply, remember, whileSent, type Page, type PageNumber } from '@/kit'
+import { readComment, type Comment, type Reply } from '@/shared/comments'
+import { readTheme, themeAtHand, toTheme, type Theme } from './model/theme'
+import { takeCounts, timeText, toVideo, type Video, type VideoRecord } from './model/video'
 
-interface PageReply<Row> { records?: Row[] | null, total?: number | string | null, current?: number | null, size?: number | null }
-
-/** Reads a page that stands in the reply or in its `data`. Without a total, a full page means that there is another one. */
-function pageOf<Row>(reply: PageReply<Row> & { data?: PageReply<Row> | null } | null, { current, size }: PageNumber): Page<Row> {
-  const page = Array.isArray(reply?.records) ? reply : reply?.data
-  const records = page?.records ?? []
-  return { records, total: Number(page?.total) || (current - 1) * size + records.length + (records.length >= size ? 1 : 0) }
+/** Without a total, a full page means that there is another one. */
+async function getPage<Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> {
+  const { records, total } = await apiGet({ url, params: { ...params, ...page } }, pageOf(readRow))
+  const { current, size } = page
+  return { records, total: total || (current - 1) * size + records.length + (records.length >= size ? 1 : 0) }
 }
 
-async function getPage<Row>(url: string, page: PageNumber, params = {}) {
-  return pageOf(await apiGet<PageReply<Row>>({ url, params: { ...params, ...page } }), page)
-}
-
-const read = <Record, Row>(ask: () => Promise<Page<Record>>, rowOf: (record: Record) => Row): Promise<Page<Row>> =>
+const read = <Sent, Row>(ask: () => Promise<Page<Sent>>, rowOf: (sent: Sent) => Row): Promise<Page<Row>> =>
   readReply(ask, ({ records, total }) => ({ records: records.map(rowOf), total }))
 
 /** Filters of a list of videos or collections. */
@@ -26,17 +22,17 @@ export type Filter = Readonly<
 >
 
 export const findVideos = (page: PageNumber, filter?: Filter | true) =>
-  read(() => getPage<VideoRecord>('mesmultidata/ZELVideoFile/page', page, filter === true ? {} : filter), toVideo)
+  read(() => getPage('mesmultidata/ZELVideoFile/page', page, anyRecord, filter === true ? {} : filter), toVideo)
 /** The episodes are left out: this endpoint may send an empty list. `getTheme` returns them. */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
-  read(() => getPage<ThemeRecord>('mesmultidata/ZELVideoTheme/page', page, filter), theme => toTheme({ ...theme, videoFiles: null }))
+  read(() => getPage('mesmultidata/ZELVideoTheme/page', page, readTheme, filter), theme => toTheme({ ...theme, videoFiles: undefined }))
 
 /** A collection with its episodes. */
 export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
   if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
   return readReply(
-    () => apiGet<ThemeRecord | null>(path`mesmultidata/ZELVideoTheme/${id}`),
+    () => apiGet(path`mesmultidata/ZELVideoTheme/${id}`, readTheme),
     reply => toTheme({ ...reply, videoFiles: reply?.videoFiles ?? [], id }),
   )
 }
@@ -48,10 +44,9 @@ export async function complete(video: Video) {
 
 const optionsOf = (url: string, ...names: string[]) =>
   remember(async () => {
-    const rows = rowsOf(await apiGet<Rows<string | Record<string, unknown>>>(`mesmultidata/ZELVideoFile/${url}`))
-    return [
-      ...new Set(rows.map(row => (typeof row === 'string' ? row.trim() : told(row, ...names, 'name', 'label', 'dictLabel', 'value')))),
-    ].filter(Boolean)
+    const readOption = (sent: unknown) => text(sent)?.trim() ?? told(anyRecord(sent) ?? {}, ...names, 'name', 'label', 'dictLabel', 'value')
+    const options = await apiGet(`mesmultidata/ZELVideoFile/${url}`, anyListOf(readOption))
+    return [...new Set(options)].filter(Boolean)
   })
 export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName')
 export const getTypes = optionsOf('getVideoType', 'videoTypeName')
@@ -59,15 +54,12 @@ export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
 
 /** The current address of a stored film or cover. */
 export async function getAddress(storedName: string) {
-  const reply = await apiPost<string | { url?: string } | null>({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } })
-  const address = (typeof reply === 'string' ? reply : reply?.url) ?? ''
+  const readAddress = (sent: unknown) => text(sent) ?? record({ url: text })(sent)?.url ?? ''
+  const address = await apiPost({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } }, readAddress)
   return address.startsWith('/') ? apiBaseUrl + address : address
 }
 
-const getCounts = async (id: string) => {
-  const reply = await apiGet<Counts & { data?: Counts }>(path`admin/videoCount/${id}`)
-  return reply?.data ?? reply ?? {}
-}
+const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, anyRecord) ?? {}
 export const renewCounts = (video: Video) => readReply(() => getCounts(video.id), counts => takeCounts(video, counts))
 
 /** `status` is the state before the tap. */
@@ -79,11 +71,14 @@ export const markKeep = ({ id, keep }: Video, isSet: boolean) =>
 export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isLike) === 1) === isSet
 export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
 
-const getFavourites = (page: PageNumber) => read(() => getPage<VideoRecord>('admin/videoCollect/page', page), toFavourite)
+const getFavourites = (page: PageNumber) => read(() => getPage('admin/videoCollect/page', page, anyRecord), toFavourite)
+/** A time, sent as a text or as a number. */
+const readTime = (sent: unknown) => timeText(number(sent) ?? text(sent))
+
 /** `createTime` is the time of the favourite, not of the film. */
 function toFavourite({ createTime, ...record }: VideoRecord) {
   const video = toVideo({ ...record, isCollect: 1 })
-  video.keptAt = timeText(createTime as string | number | null | undefined) ?? ''
+  video.keptAt = readTime(createTime) ?? ''
   return video
 }
 
@@ -102,10 +97,9 @@ export async function findFavourites(page: PageNumber, keyword: string | undefin
   return { records, total: records.length }
 }
 
-export async function findComments({ id }: Video, page: PageNumber): Promise<Page<Comment>> {
-  const found = await getPage<Comment & { createTime?: string | number }>('admin/videoComment/page', page, { videoId: id, parentId: 0 })
-  return { ...found, records: found.records.map(comment => ({ ...comment, createTime: timeText(comment.createTime) })) }
-}
+const readVideoComment = record({ ...readComment.fields, createTime: readTime })
+export const findComments = ({ id }: Video, page: PageNumber): Promise<Page<Comment>> =>
+  getPage('admin/videoComment/page', page, readVideoComment, { videoId: id, parentId: 0 })
 export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
   const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })
   if (!reply) throw new Error()

@@ -1,17 +1,19 @@
+import { number, record, text, textOrEmpty, type Read } from '@/core'
 /** A comment on a post or video, as the back end sends it. */
-export interface Comment {
-  id: string | number
-  name?: string | null
-  avatar?: string | null
-  createTime?: string | null
-  content?: string | null
+export const readComment = record({
+  id: textOrEmpty,
+  name: text,
+  avatar: text,
+  createTime: text,
+  content: text,
   /** Ids of pictures, joined by commas */
-  files?: string | null
-  likeCount?: number | null
-  isLike?: number | null
+  files: text,
+  likeCount: number,
+  isLike: number,
   /** The name of the user that it replies to. */
-  replyTo?: string | null
-}
+  replyTo: text,
+})
+export type Comment = Read<typeof readComment>
 
 /** A new comment. */
 export interface Reply {

@@ -1,2 +1,2 @@
 export { default as CommentSheet } from './CommentSheet.vue'
-export type { Comment, Reply } from './comment'
+export { readComment, type Comment, type Reply } from './comment'

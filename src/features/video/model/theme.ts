@@ -1,16 +1,17 @@
 import { reactive } from 'vue'
-import { onSessionEnd } from '@/core'
+import { anyRecord, listOf, number, onSessionEnd, record, text, type Read } from '@/core'
 import { t } from '@/texts'
-import { toVideo, type Video, type VideoRecord } from './video'
+import { toVideo, type Video } from './video'
 
-export interface ThemeRecord {
-  id?: string | number
-  name?: string | null
-  videoCount?: number | string | null
-  videoFiles?: VideoRecord[] | null
-  updateTime?: string | null
-  thumSaveFileName?: string | null
-}
+export const readTheme = record({
+  id: text,
+  name: text,
+  videoCount: number,
+  videoFiles: listOf(anyRecord),
+  updateTime: text,
+  thumSaveFileName: text,
+})
+type ThemeRecord = Read<typeof readTheme>
 
 /** A collection of films, such as a course. */
 export interface Theme {
@@ -28,15 +29,15 @@ onSessionEnd(() => known.clear())
 
 export const themeAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
 
-export function toTheme(record: ThemeRecord): Theme {
-  const id = String(record.id ?? '')
+export function toTheme(sent: ThemeRecord): Theme {
+  const id = sent.id ?? ''
   const theme = known.get(id) ?? reactive<Theme>({ id, name: '', count: 0, updateTime: '', cover: '' })
   known.set(id, theme)
-  theme.name = record.name?.trim() || theme.name || t('video_module.videoCollection')
-  theme.updateTime = record.updateTime || theme.updateTime
-  theme.cover = record.thumSaveFileName || theme.cover
-  if (record.videoFiles) theme.episodes = inOrder(record.videoFiles.map(toVideo))
-  theme.count = Number(record.videoCount) || theme.episodes?.length || 0
+  theme.name = sent.name?.trim() || theme.name || t('video_module.videoCollection')
+  theme.updateTime = sent.updateTime || theme.updateTime
+  theme.cover = sent.thumSaveFileName || theme.cover
+  if (sent.videoFiles) theme.episodes = inOrder(sent.videoFiles.map(toVideo))
+  theme.count = sent.videoCount || theme.episodes?.length || 0
   for (const [place, episode] of (theme.episodes ?? []).entries()) Object.assign(episode, { theme, number: episode.order || place + 1 })
   return theme
 }

@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
-import { formatDateTime, onSessionEnd, told } from '@/core'
-import type { Mark } from '@/kit'
+import { flag, formatDateTime, number, onSessionEnd, told } from '@/core'
+import { takeMark, type Mark } from '@/kit/sending'
 import { t } from '@/texts'
-import { toTheme, type Theme, type ThemeRecord } from './theme'
+import { readTheme, toTheme, type Theme } from './theme'
 
 /** A video record of the feed, a collection, the library or the favourites. Each has different fields. */
-export type VideoRecord = Readonly<Record<string, unknown>> & { videoTheme?: ThemeRecord | null }
+export type VideoRecord = Readonly<Record<string, unknown>>
 
 export interface Video {
   readonly id: string
@@ -38,29 +38,6 @@ export interface Video {
 
 const known = new Map<string, Video>()
 onSessionEnd(() => known.clear())
-
-/** Time of the last change to each mark in milliseconds. Infinity while it is being sent. */
-const changedAt = new WeakMap<Mark, number>()
-
-export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
-  changedAt.set(mark, Infinity)
-  return send().finally(() => changedAt.set(mark, performance.now()))
-}
-
-/** Time of the request whose reply is being read. Marks that changed later keep their state. */
-let askedAt = Infinity
-
-/** Requests records and reads them as of the time of the request. */
-export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (reply: Reply) => T): Promise<T> {
-  const asked = performance.now()
-  const reply = await ask()
-  askedAt = asked
-  try {
-    return read(reply)
-  } finally {
-    askedAt = Infinity
-  }
-}
 
 /** A video that was loaded since the sign-in. */
 export const videoAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
@@ -96,7 +73,10 @@ export function toVideo(record: VideoRecord): Video {
   const name = told(record, 'createByName')
   if (name || !video.uploader.name)
     video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') || video.uploader.avatar }
-  if ('videoTheme' in record) video.theme = record.videoTheme ? toTheme(record.videoTheme) : null
+  if ('videoTheme' in record) {
+    const theme = readTheme(record.videoTheme)
+    video.theme = theme ? toTheme(theme) : null
+  }
   takeCounts(video, record)
   return video
 }
@@ -107,17 +87,10 @@ export function takeCounts(
   video: Video,
   { likeCount, collectCount, commentCount, shareCount, isLike, isLiked, isCollect, isCollected }: Counts,
 ) {
-  takeMark(video.like, likeCount, isLike ?? isLiked)
-  takeMark(video.keep, collectCount, isCollect ?? isCollected)
-  if (commentCount != null) video.comments = Number(commentCount) || 0
-  if (shareCount != null) video.shares = Number(shareCount) || 0
-}
-
-function takeMark(mark: Mark, count: unknown, isSet: unknown) {
-  const changed = changedAt.get(mark) ?? 0
-  if (changed === Infinity || changed > askedAt) return
-  if (count != null) mark.count = Number(count) || 0
-  if (isSet != null) mark.isSet = Number(isSet) === 1
+  takeMark(video.like, { count: number(likeCount), isSet: flag(isLike ?? isLiked) })
+  takeMark(video.keep, { count: number(collectCount), isSet: flag(isCollect ?? isCollected) })
+  video.comments = number(commentCount) ?? video.comments
+  video.shares = number(shareCount) ?? video.shares
 }
 
 const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', 'orderNo', 'videoOrder']
@@ -127,5 +100,5 @@ const orderOf = (record: VideoRecord) =>
   orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0
 
 /** Formats a time, which may be a number of seconds or milliseconds. */
-export const timeText = (time: string | number | null | undefined) =>
+export const timeText = (time: string | number | undefined) =>
   typeof time === 'number' ? formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss') : time

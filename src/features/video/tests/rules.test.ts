@@ -3,7 +3,8 @@ import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
 import { inOrder, toTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
-import { readReply, takeCounts, timeText, toVideo, whileSent } from '../model/video'
+import { readReply, whileSent } from '@/kit/sending'
+import { takeCounts, timeText, toVideo } from '../model/video'
 
 it.each([
   [51, 299, true],
@@ -76,7 +77,7 @@ describe('a film', () => {
 })
 
 it('a course sorts its films by one field, those without a number last', () => {
-  const { episodes } = toTheme({ id: 9, videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }] })
+  const { episodes } = toTheme({ id: '9', videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }] })
   expect(episodes!.map(({ id, number }) => [id, number])).toEqual([['a', 1], ['b', 3], ['x', 3]])
   expect(inOrder([{ order: 0, id: 1 }, { order: 0, id: 2 }])).toEqual([{ order: 0, id: 1 }, { order: 0, id: 2 }])
 })

@@ -1,0 +1,33 @@
+import type { Mark } from './useMark'
+
+/** Time of the last change to each mark in milliseconds. Infinity while it is being sent. */
+const changedAt = new WeakMap<Mark, number>()
+
+/** Sends a change to a mark. Replies to requests from before the end of it don't turn the mark back. */
+export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
+  changedAt.set(mark, Infinity)
+  return send().finally(() => changedAt.set(mark, performance.now()))
+}
+
+/** Time of the request whose reply is being read. */
+let askedAt = Infinity
+
+/** Requests records and reads them as of the time of the request. */
+export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (reply: Reply) => T): Promise<T> {
+  const asked = performance.now()
+  const reply = await ask()
+  askedAt = asked
+  try {
+    return read(reply)
+  } finally {
+    askedAt = Infinity
+  }
+}
+
+/** Writes the fields of a reply into a mark, unless the user changed it after the request. */
+export function takeMark(mark: Mark, sent: { [Field in keyof Mark]?: Mark[Field] }) {
+  const changed = changedAt.get(mark) ?? 0
+  if (changed === Infinity || changed > askedAt) return
+  mark.isSet = sent.isSet ?? mark.isSet
+  mark.count = sent.count ?? mark.count
+}
