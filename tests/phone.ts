@@ -7,7 +7,7 @@ import { issueTokens } from '@mill/world/session/tokens'
 import { createMillServer } from '@mill/http'
 import type { World } from '@mill/world'
 import { oldestBrowsers } from '../scripts/oldest-browsers'
-import { toSessionInfo } from '../src/core/session/info'
+import { readSessionInfo } from '../src/core/session/info'
 
 /** Serves the built app together with one world of the mill. Returns its address and a function that stops it. */
 export async function openMill(world: World, app = process.env.APP_DIST!) {
@@ -134,7 +134,7 @@ function sessionOf(world: World, username: string) {
         refreshToken: tokens.refresh_token,
         expiresAt: world.now().getTime() + tokens.expires_in * 1000,
       },
-      info: toSessionInfo(profileOf(person)),
+      info: readSessionInfo(profileOf(person)),
     },
   }
 }

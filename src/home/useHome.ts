@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { apiGet, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
+import { apiGet, flag, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
 import { changes, staleAfter, useFactoryStore, useShiftStore } from '@/kit'
 import { currentTime, inFront, now } from '@/platform'
 import { triggerRefresh } from './cards/refresh'
@@ -69,8 +69,8 @@ export function useHome() {
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {
     if (!asking) return
     const timer = setInterval(async () => {
-      const changed = await apiGet<boolean | string>('admin/pushApp/isRefresh').catch(() => false)
-      if (String(changed) === 'true') triggerRefresh('repair')
+      const changed = await apiGet('admin/pushApp/isRefresh', flag).catch(() => false)
+      if (changed) triggerRefresh('repair')
     }, pollEvery)
     stop(() => clearInterval(timer))
   }, { immediate: true })

@@ -48,7 +48,7 @@ export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
   }
 }
 
-export function keepWaiting(kind: Kind, { version: { versionName, platform }, path, retryCount }: Waiting) {
+export function keepWaiting(kind: Kind, { version: { versionName, platform = ownPlatform }, path, retryCount }: Waiting) {
   forgetWaiting(kind)
   if (kind === 'package') storage.set(packagePlace, { path, version: versionName, retryCount, source: 'silent' } satisfies KeptPackage)
   else

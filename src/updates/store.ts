@@ -1,12 +1,12 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import { apiGet, packagesOnIOS } from '@/core'
+import { apiGet, listOf, packagesOnIOS } from '@/core'
 import { isIOS, now, storage } from '@/platform'
 import { cooldown } from './cooldown'
 import { wgtLog } from './log'
 import { findWaiting, keepWaiting, removeLeftovers } from './onPhone'
 import type { Update } from './update'
-import { isForced, isNewer, isPackage, ownPlatform, type AppVersionInfo } from './version'
+import { isForced, isNewer, isPackage, ownPlatform, readVersion, type AppVersionInfo } from './version'
 
 const askEvery = 5 * 60_000
 
@@ -83,7 +83,7 @@ export const useUpdateStore = defineStore('updates', () => {
 
 /** Versions newer than the installed ones. An installer comes before a package, since it contains everything. */
 async function getNewer() {
-  const latest = await apiGet<AppVersionInfo[]>({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } })
+  const latest = await apiGet({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } }, listOf(readVersion)) ?? []
   const areNewer = await Promise.all(latest.map(isNewer))
   const newer = latest
     .filter((version, place) => areNewer[place] && !(isIOS && isPackage(version) && !packagesOnIOS))

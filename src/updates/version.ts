@@ -1,24 +1,26 @@
+import { number, record, text, textOrEmpty, type Read } from '@/core'
 import { isIOS, runtime } from '@/platform'
 
 /** A version of the app as the back end offers it. */
-export interface AppVersionInfo {
-  versionName: string
+export const readVersion = record({
+  versionName: textOrEmpty,
   /** 1 for a forced update. */
-  updateType: number
+  updateType: number,
   /** Release notes: blocks as JSON, HTML, or plain text. */
-  updateLog?: string
+  updateLog: text,
   /** 0 for Android and HarmonyOS, 1 for iOS. */
-  platform: number
+  platform: number,
   /** "wgt" updates the app's files. Anything else is an installer of the whole app. */
-  packageType?: string
+  packageType: text,
   /** On iOS the link to the store. */
-  fileUrl?: string
-  fileName?: string
+  fileUrl: text,
+  fileName: text,
   /** Size in bytes, for servers that send no length. */
-  fileSize?: number | string
+  fileSize: text,
   /** SHA-256 of the file in hexadecimal. */
-  digest?: string
-}
+  digest: text,
+})
+export type AppVersionInfo = Read<typeof readVersion>
 
 type Kind = Pick<AppVersionInfo, 'packageType' | 'fileName' | 'fileUrl'>
 

@@ -15,35 +15,40 @@ interface ApiRequestOptions extends Call {
 type Question = Omit<ApiRequestOptions, 'method' | 'data'>
 type Write = Omit<ApiRequestOptions, 'method'>
 
-export const apiGet = <T>(request: string | Question, read?: Reader<T>) =>
-  apiRequest<T>(typeof request === 'string' ? { url: request } : request, read)
-export const apiPost = <T = unknown>(request: Write, read?: Reader<T>) => apiRequest<T>({ ...request, method: 'POST' }, read)
-export const apiPut = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'PUT' })
-export const apiDelete = <T = unknown>(request: Write) => apiRequest<T>({ ...request, method: 'DELETE' })
+/** Only a reader gives a reply its type. Without one the reply is unknown, for requests that only need to succeed. */
+interface Send<Request> {
+  <T>(request: Request, read: Reader<T>): Promise<T>
+  (request: Request): Promise<unknown>
+}
+
+const asIs: Reader<unknown> = sent => sent
+
+export const apiGet: Send<string | Question> = (request: string | Question, read = asIs) =>
+  apiRequest(typeof request === 'string' ? { url: request } : request, read)
+export const apiPost: Send<Write> = (request: Write, read = asIs) => apiRequest({ ...request, method: 'POST' }, read)
+export const apiPut = (request: Write) => apiRequest({ ...request, method: 'PUT' }, asIs)
+export const apiDelete = (request: Write) => apiRequest({ ...request, method: 'DELETE' }, asIs)
 
 /** Uploads a file with fields that describe it. */
-export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: File, fields?: Record<string, string> }) {
+export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: File, fields?: Record<string, string> }, read: Reader<T>) {
   const data = new FormData()
   for (const [name, value] of Object.entries(fields)) data.append(name, value)
   data.append('file', file)
-  return apiPost<T>({ url, data })
+  return apiPost({ url, data }, read)
 }
 
-export async function apiRequest<T>(options: ApiRequestOptions, read?: Reader<T>): Promise<T> {
-  const content = await request<T>(options)
-  return read ? read(content) : content
-}
+export const apiRequest = async <T>(options: ApiRequestOptions, read: Reader<T>) => read(await request(options))
 
-async function request<T>(options: ApiRequestOptions): Promise<T> {
+async function request(options: ApiRequestOptions): Promise<unknown> {
   const isRead = (options.method ?? 'GET') === 'GET'
   const placeholder = shiftPlaceholderIn(options)
-  if (placeholder && isRead) return undefined as T
+  if (placeholder && isRead) return undefined
   if (placeholder) throw failure(placeholder)
 
   const ended = sessionEnded()
-  if (isRead) return askOnce(questionOf(options), () => read<T>(options, ended))
+  if (isRead) return askOnce(questionOf(options), () => read(options, ended))
   askAnew()
-  return signedIn<T>(options, ended).finally(askAnew)
+  return signedIn(options, ended).finally(askAnew)
 }
 
 /** Identifies a request for sharing its reply. The order of the parameters doesn't count. */
@@ -58,27 +63,27 @@ function shiftPlaceholderIn({ params, data }: Call) {
   return values.find(([name, value]) => /shift|time|date/i.test(name) && isShiftPlaceholder(value))?.[1] as string | undefined
 }
 
-async function read<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<T> {
+async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unknown> {
   if (!options.allowBackground) await onceInFront()
   try {
-    return await signedIn<T>(options, ended)
+    return await signedIn(options, ended)
   } catch (error) {
     // Phones cut the connections of an app in the background.
     if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
     await onceInFront({ settled: true })
-    return signedIn<T>(options, ended)
+    return signedIn(options, ended)
   }
 }
 
-async function signedIn<T>(options: ApiRequestOptions, ended: AbortSignal): Promise<T> {
+async function signedIn(options: ApiRequestOptions, ended: AbortSignal): Promise<unknown> {
   const ticket = session.value?.ticket
   try {
-    return await call<T>(asUser(options), ended)
+    return await call(asUser(options), ended)
   } catch (error) {
     const { statusCode = 0 } = (error as Failure).$apiMeta ?? {}
     if (!ticket || ![401, 424].includes(statusCode)) throw error
     if (ticket === session.value?.ticket) await renewTicket()
-    return call<T>(asUser(options), ended)
+    return call(asUser(options), ended)
   }
 }
 

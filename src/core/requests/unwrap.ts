@@ -35,12 +35,6 @@ function contentOf(data: unknown) {
   return isWrapped ? data.data : data
 }
 
-/** The rows of a list. Some endpoints send them directly, others under one of these names. */
-export type Rows<Row> = Row[] | { records?: Row[] | null, list?: Row[] | null, data?: Row[] | null } | null
-
-export const rowsOf = <Row>(reply: Rows<Row>): Row[] =>
-  Array.isArray(reply) ? reply : reply?.records ?? reply?.list ?? reply?.data ?? []
-
 /** The first field of a record that holds a text. */
 export const told = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
   names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''

@@ -1,5 +1,8 @@
 import { now } from '@/platform/clock'
+import { t } from '@/texts'
+import { failure } from '../errors'
 import { formatDateTime } from '../formats/times'
+import { flag, listOf, number, record, text, textOrEmpty } from '../requests/readers'
 import type { OtherRole, RoleCode } from './roles'
 
 /** The signed-in user. Unknown texts are empty. */
@@ -45,23 +48,44 @@ interface SessionRole {
   systemId: number | string
 }
 
-/** The user as the back end sends it. */
-export type UserRecord = Pick<SessionInfo, 'userId' | 'username' | 'tenantId'> & {
-  [Field in Exclude<keyof SessionInfo, 'roleList' | 'level' | 'birthday' | 'firstLogin'>]?: SessionInfo[Field] | null
-} & {
-  roleList?: (Omit<SessionRole, 'roleCode'> & { roleCode: string })[] | null
-  nickName?: string | null
-  oaAvatar?: string | null
-  oaIsBirthday?: number | null
-  userLevelsVO?: { level?: number } | null
-  firstLogin?: boolean
-}
+const readUser = record({
+  userId: text,
+  username: textOrEmpty,
+  tenantId: textOrEmpty,
+  name: text,
+  nickName: text,
+  avatar: text,
+  oaAvatar: text,
+  phone: text,
+  sex: text,
+  folk: text,
+  syncJobNumber: text,
+  jobType: text,
+  roleList: listOf(record({ roleCode: textOrEmpty, roleName: textOrEmpty, systemId: textOrEmpty })),
+  permissions: listOf(text),
+  postList: listOf(record({ postName: textOrEmpty })),
+  deptList: listOf(record({ code: textOrEmpty, name: textOrEmpty })),
+  processName: text,
+  parkCode: text,
+  parkName: text,
+  factoryCode: text,
+  factoryName: text,
+  entryTime: text,
+  groupName: text,
+  userLevelsVO: record({ level: number }),
+  /** 1 on the user's birthday. */
+  oaIsBirthday: number,
+  firstLogin: flag,
+})
 
 /** Whether the profile is sufficient to choose a home page and request its figures. */
 export const isComplete = ({ tenantId, roleList, jobType, factoryCode }: SessionInfo) => tenantId !== '' && roleList.length > 0
   && (roleList.some(({ systemId }) => Number(systemId) === 2) || (jobType !== '' && factoryCode !== ''))
 
-export function toSessionInfo(user: UserRecord): SessionInfo {
+/** Reads the profile of a user. Without an id it can't replace the known one, so that is an error. */
+export function readSessionInfo(sent: unknown): SessionInfo {
+  const user = readUser(sent)
+  if (!user?.userId) throw failure(t('request_module.badReply'))
   return {
     userId: user.userId,
     username: user.username,

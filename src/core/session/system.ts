@@ -7,7 +7,7 @@ import { apiDelete, apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
 import { useBioStore } from './bio'
 import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
-import { isComplete, toSessionInfo, type UserRecord } from './info'
+import { isComplete, readSessionInfo } from './info'
 import { encryptPassword } from './password'
 import { revoke } from './revocation'
 import { isKnownRole } from './roles'
@@ -56,7 +56,7 @@ export const useSystemStore = defineStore('system', () => {
 
   /** The previous user stays signed in until the new one is known. */
   async function enter(ticket: Ticket, handedOver?: boolean) {
-    const info = toSessionInfo(await call<UserRecord>({ url: profileAddress, header: bearer(ticket) }))
+    const info = readSessionInfo(await call({ url: profileAddress, header: bearer(ticket) }))
     if (sessionInfo.value?.userId !== info.userId) endSession()
     keepSession({ ticket, info, handedOver })
     recordVisit().catch(() => undefined)
@@ -79,13 +79,13 @@ export const useSystemStore = defineStore('system', () => {
   /** Loads the user's profile anew. Ends the session if the back end refuses the user. */
   async function reloadSessionInfo() {
     const asked = session.value
-    const info = toSessionInfo(await apiGet<UserRecord>(profileAddress).catch((refusal: Failure) => {
+    const info = await apiGet(profileAddress, readSessionInfo).catch((refusal: Failure) => {
       if (refusal.$apiMeta?.statusCode === 403 && session.value?.info.userId === asked?.info.userId) {
         endSession()
         showToast(refusal.message)
       }
       throw refusal
-    }))
+    })
     if (JSON.stringify(info) !== JSON.stringify(sessionInfo.value)) keepSession({ ...session.value!, info })
     return info
   }

@@ -1,9 +1,9 @@
-import { apiGet, apiPut, isAppDebugEnabled, smsLog } from '@/core'
+import { apiGet, apiPut, byName, flag, isAppDebugEnabled, listOf, number, orElse, record, smsLog, type Read } from '@/core'
 import { now } from '@/platform'
 import type { GrowthKind } from './model'
 
 export const isRegistered = async (phone: string) =>
-  Boolean(await apiGet({ url: 'admin/register/phoneExist', params: { phone } }))
+  await apiGet({ url: 'admin/register/phoneExist', params: { phone } }, flag) ?? false
 
 /** Sends an SMS code to a phone. Debug mode logs it, since codes that don't arrive are hard to trace. */
 export async function sendCode(mobile: string) {
@@ -14,28 +14,35 @@ export async function sendCode(mobile: string) {
     if (isAppDebugEnabled) smsLog.add({ ts, url, phone: mobile, params, durationMs: now().getTime() - ts, ...outcome })
   }
   try {
-    note({ status: 'success', response: await apiGet({ url, params }) })
+    note({ status: 'success', response: await apiGet({ url, params }, sent => sent) })
   } catch (error) {
     note({ status: 'error', error: (error as Error).message })
     throw error
   }
 }
 
-interface Count { times: number, points: number }
+const zero = orElse(number, 0)
+const readCount = orElse(record({ times: zero, points: zero }), { times: 0, points: 0 })
+const readCounts = record({ today: readCount, month: readCount, total: readCount })
 
 /** The user's growth in the company: points from working days and from using the app. */
-interface Growth {
+const readGrowth = record({
   /** 1 to 6. */
-  level: number
-  growth: number
+  level: orElse(number, 1),
+  growth: zero,
   /** The user's rank in the group. */
-  rank: number
+  rank: number,
   /** The points at which each level begins. */
-  levels: number[]
-  kinds: Record<GrowthKind, { today: Count, month: Count, total: Count }>
-}
+  levels: orElse(listOf(number), []),
+  /** Kinds without points can be missing. */
+  kinds: (sent): Record<GrowthKind, Read<typeof readCounts>> => {
+    const counts = byName(readCounts)(sent)
+    const countsOf = (kind: GrowthKind) => counts?.[kind] ?? readCounts({})!
+    return { workDays: countsOf('workDays'), logins: countsOf('logins'), posts: countsOf('posts'), remarks: countsOf('remarks') }
+  },
+})
 
-export const getGrowth = () => apiGet<Growth>('admin/userLevels/mine')
+export const getGrowth = () => apiGet('admin/userLevels/mine', readGrowth)
 
 /** Switches the session of a user who works for several mills to one of them. */
 export const chooseMill = (factoryCode: string) => apiPut({ url: 'admin/user/factory', data: { factoryCode } })

@@ -1,9 +1,10 @@
-import { apiGet, apiPost } from '@/core'
-import type { Page, PageNumber } from '@/kit'
+import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import type { PageNumber } from '@/kit'
 import {
   getFlow as getStepsOf,
   readFields,
   readList,
+  readStep,
   RequestStatus,
   type ApprovalFlowNode,
   type ApprovalFlowUser,
@@ -25,35 +26,40 @@ export interface Asked extends RequestDetails {
 export interface Decision { agreed: boolean, opinion: string }
 
 /** A row of the approval list. */
-export interface ApprovalTask {
-  taskId: string
-  flowId?: string
-  processInstanceId?: string
-  status: number
-  statusName?: string
-  businessCode?: string
-  startTime?: string
-  rootUserRealName?: string
-  rootUserName?: string
-  rootUserJobTypeName?: string
-  rootUserJobNumber?: string
-  rootUserAvatarUrl?: string
-  formData?: unknown
-}
+export const readApprovalTask = record({
+  taskId: textOrEmpty,
+  flowId: text,
+  processInstanceId: text,
+  /** 0 where it is unknown. */
+  status: orElse(number, 0),
+  statusName: text,
+  businessCode: text,
+  startTime: text,
+  rootUserRealName: text,
+  rootUserName: text,
+  rootUserJobTypeName: text,
+  rootUserJobNumber: text,
+  rootUserAvatarUrl: text,
+  formData: readFields,
+})
+export type ApprovalTask = Read<typeof readApprovalTask>
 
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
-  apiPost<Page<ApprovalTask>>({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } })
+  apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } }, pageOf(readApprovalTask))
 
 export async function getTask({ taskId }: TaskQuery): Promise<Asked | null> {
-  const task = await apiGet<{ nodeId?: string, status?: number | string, formData?: unknown } | null>({
+  const task = await apiGet({
     url: 'task/task/queryTask',
     params: { taskId, view: false },
-  })
-  return task && { status: Number(task.status), nodeId: task.nodeId, form: readFields(task.formData) }
+  }, record({ nodeId: text, status: number, formData: readFields }))
+  return task ? { status: Number(task.status), nodeId: task.nodeId, form: task.formData } : null
 }
 
-export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =>
-  apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId, processInstanceId, taskId } })
+export const getTaskSteps = async ({ flowId, processInstanceId, taskId }: TaskQuery) =>
+  await apiPost({
+    url: 'task/process-instance/formatStartNodeShow',
+    data: { flowId, processInstanceId, taskId },
+  }, listOf(readStep)) ?? []
 
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
 
@@ -77,7 +83,7 @@ const outputStatus: Record<string, number> = {
 }
 
 const getProcess = ({ processInstanceId }: TaskQuery) =>
-  apiGet<Fields | null>({ url: 'task/process-instance/detail', params: { processInstanceId } })
+  apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
 
 export async function getOutputError(task: TaskQuery): Promise<Asked | null> {
   const process = await getProcess(task)
@@ -118,6 +124,6 @@ export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: A
 
 /** Requests to the dormitory have a record of their own, which contains their state. */
 export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<Asked | null> => {
-  const record = await apiGet<Fields | null>(`${address}/${encodeURIComponent(id!)}`)
-  return record && { status: Number(record.approvalStatus), form: record }
+  const request = await apiGet(`${address}/${encodeURIComponent(id!)}`, anyRecord)
+  return request ? { status: Number(request.approvalStatus), form: request } : null
 }

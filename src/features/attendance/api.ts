@@ -1,18 +1,16 @@
-import { apiGet, type ApiEnvelope } from '@/core'
-import type { AttendanceRecord } from '@/shared/people'
+import { apiGet, byName, flag, listOf, number, record, text, type Reader } from '@/core'
+import { readAttendance, type AttendanceRecord } from '@/shared/people'
 
 const attendance = (name: string) => `mesmultidata/shiftgroupbyuserdateT8/${name}`
-
-type Text = string | null
-
-interface Records<Row> { shiftGroupByUserDateEntityList?: Row[] | null }
 
 // The people of a leader.
 
 type PersonReply = AttendanceRecord
-  & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', Text>>
+  & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', string>>
+const readPeople: Reader<{ shiftGroupByUserDateEntityList?: PersonReply[] } | undefined> =
+  record({ shiftGroupByUserDateEntityList: listOf(byName(text)) })
 
-const readPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply) => ({
+const toPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply) => ({
   ...record,
   workCode,
   name: lastName,
@@ -20,35 +18,35 @@ const readPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply
 })
 
 /** A person with the attendance of one day. */
-export type AttendingPerson = ReturnType<typeof readPerson>
+export type AttendingPerson = ReturnType<typeof toPerson>
 
 async function getPeople(name: string, asked: { planTime: string, attendanceStatus?: string }) {
   const params = { ...asked, excludeStatus: true, sortFields: 'status' }
-  const reply = await apiGet<Records<PersonReply> | null>({ url: attendance(name), params })
-  return (reply?.shiftGroupByUserDateEntityList ?? []).map(readPerson)
+  const reply = await apiGet({ url: attendance(name), params }, readPeople)
+  return (reply?.shiftGroupByUserDateEntityList ?? []).map(toPerson)
 }
 
 export const getRollCall = (planTime: string) => getPeople('getCallAttendance', { planTime })
 export const getPeopleOfState = (asked: { planTime: string, attendanceStatus?: string }) => getPeople('getShiftAttendanceDetails', asked)
 
-// The user's own attendance.
+// The user's own attendance attendance.
 
-export async function getOwnPunches(shift: { planTime: string, shiftCodeName: string }) {
-  const reply = await apiGet<AttendanceRecord | AttendanceRecord[] | null>({ url: attendance('detail'), params: shift })
-  return !reply || Array.isArray(reply) ? {} : reply
-}
+export const getOwnPunches = async (shift: { planTime: string, shiftCodeName: string }): Promise<AttendanceRecord> =>
+  await apiGet({ url: attendance('detail'), params: shift }, readAttendance) ?? {}
 
-type Counter = 'attendance' | 'late' | 'early' | 'missingCard' | 'leave'
-
-interface MonthReply extends Records<AttendanceRecord> { shiftGroupByUserDateStatisticsVo?: Partial<Record<Counter, number | null>> | null }
+const readMonth = record({
+  shiftGroupByUserDateEntityList: listOf(readAttendance),
+  shiftGroupByUserDateStatisticsVo: record({ attendance: number, late: number, early: number, missingCard: number, leave: number }),
+})
+const readMonthEnvelope = record({ data: record({ ok: flag, code: number, msg: text, data: readMonth }) })
 
 /** The days of a month, or those behind one of its counters, 1 to 5. Null without a schedule in that month. */
 export async function getOwnMonth({ yearMonth, status }: { yearMonth: string, status?: number }) {
-  const { data: reply } = await apiGet<{ data: Partial<ApiEnvelope<MonthReply | null>> | null }>({
+  const { data: reply } = await apiGet({
     url: attendance('details'),
     params: { planTime: `${yearMonth}-01`, status },
     parse: 2, // A missing schedule isn't an error.
-  })
+  }, readMonthEnvelope) ?? {}
   const hasNoSchedule = reply?.code === 1 && reply.msg === '无排班'
   if (!reply?.ok && !hasNoSchedule) throw new Error(reply?.msg ?? '')
   const { shiftGroupByUserDateEntityList: days, shiftGroupByUserDateStatisticsVo: counts } = reply.data ?? {}

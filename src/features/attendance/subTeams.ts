@@ -1,28 +1,29 @@
-import { apiGet, apiPost, rowsOf, told, type Rows } from '@/core'
+import { anyListOf, anyRecord, apiGet, apiPost, number, record, text, textOrEmpty, told, type Read } from '@/core'
 import type { PickedPerson } from '@/kit/pickers'
 
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
 
 /** Part of a shift group that tends its machines together. */
-export interface SubTeam {
-  shiftTeamId: string
-  shiftGroupId?: string | null
+export const readSubTeam = record({
+  shiftTeamId: textOrEmpty,
+  shiftGroupId: text,
   /** The shift group, such as 甲. */
-  shiftGroupName?: string | null
-  shiftCodeName?: string | null
-  shiftSubTeamName?: string | null
-  machineArea?: string | null
-  subTeamLeader?: string | null
-  subTeamLeaderId?: string | null
-  subTeamLeaderCode?: string | null
-  teamLeaderId?: string | null
-  teamNumber?: number | null
+  shiftGroupName: text,
+  shiftCodeName: text,
+  shiftSubTeamName: text,
+  machineArea: text,
+  subTeamLeader: text,
+  subTeamLeaderId: text,
+  subTeamLeaderCode: text,
+  teamLeaderId: text,
+  teamNumber: number,
   /** Names of the members. */
-  personInfos?: string | null
-}
+  personInfos: text,
+})
+export type SubTeam = Read<typeof readSubTeam>
 
 /** The sub-teams that the user leads. */
-export const getSubTeams = async () => rowsOf(await apiGet<Rows<SubTeam>>(teams('queryData')))
+export const getSubTeams = async () => await apiGet(teams('queryData'), anyListOf(readSubTeam)) ?? []
 
 /** A member of a sub-team, or a person who can join or lead it. */
 export interface Candidate extends PickedPerson {
@@ -59,7 +60,7 @@ export function readCandidates(records: readonly Fields[], team: SubTeam): Candi
 }
 
 const getCandidates = async (name: string, team: SubTeam, data: Fields) =>
-  readCandidates(rowsOf(await apiPost<Rows<Fields>>({ url: teams(name), data })), team)
+  readCandidates(await apiPost({ url: teams(name), data }, anyListOf(anyRecord)) ?? [], team)
 
 export const getPossibleLeaders = (team: SubTeam) => getCandidates('selectAppShiftSubTeam', team, { shiftTeamId: team.shiftTeamId })
 export const getPossibleMembers = (team: SubTeam) =>

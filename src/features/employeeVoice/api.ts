@@ -1,6 +1,6 @@
-import { apiGet, apiPost, path, type SessionInfo } from '@/core'
-import type { Page, PageNumber } from '@/kit'
-import type { LetterRecord, NewLetter } from '@/shared/letters'
+import { apiGet, apiPost, pageOf, path, type SessionInfo } from '@/core'
+import type { PageNumber } from '@/kit'
+import { readLetter, type NewLetter } from '@/shared/letters'
 
 /** Sends a letter. Logistics needs to know where its writer works. */
 export function writeLetter(letter: NewLetter, { parkCode, parkName, factoryCode, factoryName, deptList: [department] }: SessionInfo) {
@@ -12,9 +12,9 @@ export function writeLetter(letter: NewLetter, { parkCode, parkName, factoryCode
 }
 
 export const findLetters = (page: PageNumber, { keyWord }: { keyWord?: string }) =>
-  apiGet<Page<LetterRecord>>({ url: 'hostel/hostelFeedbackApp/my/page', params: { ...page, keyWord } })
+  apiGet({ url: 'hostel/hostelFeedbackApp/my/page', params: { ...page, keyWord } }, pageOf(readLetter))
 
-export const getLetter = (id: string) => apiGet<LetterRecord | null>(path`hostel/hostelFeedbackApp/${id}`)
+export const getLetter = (id: string) => apiGet(path`hostel/hostelFeedbackApp/${id}`, readLetter)
 
 export async function findEqualLetters({ title, info, infoFiles = '' }: NewLetter) {
   const { records } = await findLetters({ current: 1, size: 20 }, {})

@@ -1,19 +1,20 @@
-import { apiGet, apiPost, path } from '@/core'
+import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
 import { remember } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
 export const getEquipment = remember(async () => {
-  const processes = await apiGet<Equipment[] | null>('mesmultidata/AppWorkProcedures/list') ?? []
+  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', listOf(record({ id: text, remark: textOrEmpty }))) ?? []
   return [...processes.filter(({ remark }) => remark), ...otherEquipment]
 })
 
-interface Machine {
-  machineId: string
-  machineNo?: string | null
-  machineName?: string | null
-  machineCode?: string | null
-}
+const readMachine = record({
+  machineId: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+  machineCode: text,
+})
+type Machine = Read<typeof readMachine>
 
 export interface MachinesAsked {
   equipmentId: string
@@ -21,9 +22,9 @@ export interface MachinesAsked {
   mill?: string | null
 }
 
-export const getMachines = ({ equipmentId, mill }: MachinesAsked) => apiGet<Machine[]>(mill
+export const getMachines = ({ equipmentId, mill }: MachinesAsked) => apiGet(mill
   ? path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${mill}/${equipmentId}`
-  : path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`)
+  : path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`, listOf(readMachine))
 
 export interface Report extends Fault {
   mill?: { factoryCode: string, factoryName: string }

@@ -1,14 +1,13 @@
-import { apiGet, apiPost, path } from '@/core'
-import type { Page, PageNumber } from '@/kit'
-import type { LetterRecord } from '@/shared/letters'
+import { apiGet, apiPost, pageOf, path, record, text, type Read } from '@/core'
+import type { PageNumber } from '@/kit'
+import { readLetter } from '@/shared/letters'
 
 /** A suggestion about the app. Its text is stored in the title. */
-export interface Suggestion extends LetterRecord {
-  workCode?: string | null
-}
+const readSuggestion = record({ ...readLetter.fields, workCode: text })
+export type Suggestion = Read<typeof readSuggestion>
 
 export const findSuggestions = (page: PageNumber, { keyword }: { keyword?: string }) =>
-  apiGet<Page<Suggestion>>({ url: 'admin/feedback/page', params: { ...page, keyword } })
+  apiGet({ url: 'admin/feedback/page', params: { ...page, keyword } }, pageOf(readSuggestion))
 
 export const suggest = (content: string) => apiPost({ url: 'admin/feedback', data: { content } })
 

@@ -1,42 +1,56 @@
+import { number, record, text, textOrEmpty, type Read } from '@/core'
 /** A park in which the user works or lives. */
-export interface UserPark { parkId: number | string, parkName: string, parkCode: string }
+export const readUserPark = record({
+  parkId: textOrEmpty,
+  parkName: textOrEmpty,
+  parkCode: textOrEmpty,
+})
+export type UserPark = Read<typeof readUserPark>
 
 /** A person's stay in a room, with the balances for power, water and meals. */
-export interface Stay {
-  id: string
-  workCode: string
-  parkCode: string
-  parkName?: string
-  buildingLocation?: string
-  fullRoomName: string
-  roomCode: string
-  roomType?: string
+export const readStay = record({
+  id: textOrEmpty,
+  workCode: textOrEmpty,
+  parkCode: textOrEmpty,
+  parkName: text,
+  buildingLocation: text,
+  fullRoomName: textOrEmpty,
+  roomCode: textOrEmpty,
+  roomType: text,
   /** 长期 or 差旅. */
-  checkInType?: string
-  startDate?: string
+  checkInType: text,
+  startDate: text,
   /** The planned end of a business stay. */
-  expectTime?: string
+  expectTime: text,
   /** In yuan, as the back end sends them. */
-  meterBalance?: number | string | null
-  mealCardBalance?: number | string | null
-  waterMeterReading?: number | string | null
-  electricityMeterReading?: number | string | null
-}
+  meterBalance: number,
+  mealCardBalance: number,
+  waterMeterReading: number,
+  electricityMeterReading: number,
+})
+export type Stay = Read<typeof readStay>
 
 /** A contact person for canteens and dormitories. */
-export interface Contact { id: string | number, locationName?: string | null, name?: string | null, phone?: string | null }
+export const readContact = record({
+  id: textOrEmpty,
+  locationName: text,
+  name: text,
+  phone: text,
+})
+export type Contact = Read<typeof readContact>
 
 /** The password of a room's door. */
-export interface DoorPassword {
-  lockKeyId: string
-  lockKey: string
-  parkName?: string
-  buildingName?: string
-  roomName?: string
-  updateTime?: string
+export const readDoorPassword = record({
+  lockKeyId: textOrEmpty,
+  lockKey: textOrEmpty,
+  parkName: text,
+  buildingName: text,
+  roomName: text,
+  updateTime: text,
   /** "0" until the owner has seen it. */
-  isView?: string
-}
+  isView: text,
+})
+export type DoorPassword = Read<typeof readDoorPassword>
 
 /** Keeps only what an amount can contain: digits, one point and two decimals. */
 export function asAmount(text: string) {

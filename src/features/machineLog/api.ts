@@ -1,20 +1,23 @@
-import { apiGet, formatDateTime, formatShiftLabel, momentOf, shiftNameAt } from '@/core'
-import { getWorkingDay, openFromEarlier, type OfEarlierShift, type ShiftParams } from '@/kit'
+import { apiGet, formatDateTime, formatShiftLabel, listOf, momentOf, number, record, shiftNameAt, text, type Read } from '@/core'
+import { getWorkingDay, openFromEarlier, type ShiftParams } from '@/kit'
 
 /** Search and sort parameters of the back end. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
 
-export interface Alarm extends OfEarlierShift {
-  machineName?: string | null
+export const readAlarm = record({
+  /** The name of the previous shift, for an open alarm that it left. */
+  earlierShift: text,
+  machineName: text,
   /** Such as "1号抓棉机". */
-  machineFullName?: string | null
-  processName?: string | null
-  alarmName?: string | null
-  startTime?: string | null
-  durationTime?: string | null
+  machineFullName: text,
+  processName: text,
+  alarmName: text,
+  startTime: text,
+  durationTime: text,
   /** 1 once the machine has recovered. */
-  isRestore?: number
-}
+  isRestore: number,
+})
+export type Alarm = Read<typeof readAlarm>
 
 const isLasting = ({ isRestore }: Alarm) => isRestore === 0
 
@@ -28,30 +31,37 @@ const getAlarmKey = ({ machineFullName, machineName, alarmName, startTime }: Ala
   [machineFullName ?? machineName, alarmName, startTime].join()
 
 /** The alarms of a shift. The running shift also has open alarms of the last two days. */
-const listOf = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
+const alarmsFrom = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
-    await apiGet<Alarm[] | null>({ url, params: { planStartTimeX, keyword, ascs, descs } }) ?? []
+    await apiGet({ url, params: { planStartTimeX, keyword, ascs, descs } }, listOf(readAlarm)) ?? []
   const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 4, list: url })])
   return [...own, ...new Map(earlier.map(alarm => [getAlarmKey(alarm), nameShift(alarm)])).values()]
 }
 
-const getNewest = listOf('mesmultidata/MachineAlarm/list')
+const getNewest = alarmsFrom('mesmultidata/MachineAlarm/list')
 export const getAlarms = (shift: ShiftParams) => getNewest({ ...shift, descs: 'startTime' })
-export const findAlarms = listOf('mesmultidata/zelalarmdataCurrent/hisList')
+export const findAlarms = alarmsFrom('mesmultidata/zelalarmdataCurrent/hisList')
 
 /** Alarms of one kind on a machine, with their duration in minutes. */
-export interface AlarmCount { machineName?: string, alarmName?: string, count?: number, totalDuration?: number }
+export const readAlarmCount = record({
+  machineName: text,
+  alarmName: text,
+  count: number,
+  totalDuration: number,
+})
+export type AlarmCount = Read<typeof readAlarmCount>
 
-export const countAlarms = (asked: Asked) => apiGet<AlarmCount[]>({ url: 'mesmultidata/MachineAlarm/stats', params: { ...asked } })
+export const countAlarms = (asked: Asked) => apiGet({ url: 'mesmultidata/MachineAlarm/stats', params: { ...asked } }, listOf(readAlarmCount))
 
 /** Stops of a roving frame by cause. */
-export interface FrameStops {
-  machineNo?: string
-  brokenYarnStopCount?: number | string | null
-  brokenBarStop?: number | string | null
-  protectiveStop?: number | string | null
-  faultStop?: number | string | null
-}
+export const readFrameStops = record({
+  machineNo: text,
+  brokenYarnStopCount: number,
+  brokenBarStop: number,
+  protectiveStop: number,
+  faultStop: number,
+})
+export type FrameStops = Read<typeof readFrameStops>
 
 export const getRovingStops = (params: { factoryCode?: string, shiftStartTime: string, shiftEndTime: string }) =>
-  apiGet<FrameStops[]>({ url: 'mesmultidata/worktable/{jobType}/roving/break', params })
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/roving/break', params }, listOf(readFrameStops))

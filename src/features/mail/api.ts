@@ -1,14 +1,14 @@
-import { apiGet, apiPost, path } from '@/core'
-import type { Page, PageNumber } from '@/kit'
-import type { LetterRecord, NewLetter } from '@/shared/letters'
+import { apiGet, apiPost, pageOf, path } from '@/core'
+import type { PageNumber } from '@/kit'
+import { readLetter, type NewLetter } from '@/shared/letters'
 
 export const writeToChairman = (letter: NewLetter) => apiPost({ url: 'admin/chairmanMail', data: letter })
 
 /** The user's letters, and the public ones. */
 export const findMail = (page: PageNumber, { keyWord }: { keyWord?: string }) =>
-  apiGet<Page<LetterRecord>>({ url: 'admin/chairmanMail/page', params: { ...page, keyWord } })
+  apiGet({ url: 'admin/chairmanMail/page', params: { ...page, keyWord } }, pageOf(readLetter))
 
-export const getMail = (id: string) => apiGet<LetterRecord | null>(path`admin/chairmanMail/${id}`)
+export const getMail = (id: string) => apiGet(path`admin/chairmanMail/${id}`, readLetter)
 
 export async function findEqualMail({ title, info }: NewLetter) {
   const { records } = await findMail({ current: 1, size: 20 }, { keyWord: title })

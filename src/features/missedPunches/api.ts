@@ -1,12 +1,12 @@
-import { apiGet, path } from '@/core'
+import { apiGet, listOf, path, record, text } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
-import type { MissedPunch } from './model'
+import { readPunch } from './model'
 
 /** The user's wrong punches that can still be corrected. */
-export const getMissedPunches = async () => await apiGet<MissedPunch[] | null>('mesmultidata/attendance/recent/abnormal') ?? []
+export const getMissedPunches = async () => await apiGet('mesmultidata/attendance/recent/abnormal', listOf(readPunch)) ?? []
 
 export const getStaffName = async (workCode: string) =>
-  (await apiGet<{ name?: string } | null>(path`admin/user/job/info/${workCode}`))?.name ?? null
+  (await apiGet(path`admin/user/job/info/${workCode}`, record({ name: text })))?.name ?? null
 
 const list = 'queryMineStartWithCardReplacement'
 export const findCorrections = findRequests(list)

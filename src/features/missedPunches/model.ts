@@ -1,25 +1,26 @@
-import { formatDateTime, normalizeShiftName } from '@/core'
+import { flag, formatDateTime, normalizeShiftName, number, record, text, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { punchStatus } from '@/shared/people'
 import { asSent, field, phrase, t } from '@/texts'
 
 /** A punch that is missing, too late or too early. */
-export interface MissedPunch {
+export const readPunch = record({
   /** Start of the shift. */
-  planStartTime?: string
-  shiftName?: string
+  planStartTime: text,
+  shiftName: text,
   /** 1 for a day with two pairs of punches. */
-  shiftType?: number | string
-  workMode?: number | string
+  shiftType: number,
+  workMode: number,
   /** 1 coming, 2 going. */
-  checkType?: number | string
-  checkTime?: string
+  checkType: number,
+  checkTime: text,
   /** A key of the dictionary of wrong punches. 1 and 2 have a time. */
-  type?: number | string
+  type: number,
   /** A correction is in approval already. */
-  hasAppClockIn?: boolean
-}
+  hasAppClockIn: flag,
+})
+export type MissedPunch = Read<typeof readPunch>
 
 /** Identifies a punch. Arrival and departure of a day without punches differ only by their type. */
 export const keyOf = ({ planStartTime, checkTime, shiftType, type, checkType, workMode }: MissedPunch) =>
@@ -49,16 +50,16 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
 }
 
 /** The punch of a request. */
-export const punchIn = ({ originData, ...form }: Fields): MissedPunch => ({
-  planStartTime: form.replacementDate as string,
-  shiftName: form.shift as string,
-  checkTime: form.recordTime as string,
-  workMode: form.workMode as string,
-  shiftType: form.shiftType as string,
-  type: form.busiStatus as string,
+export const punchIn = ({ originData, ...form }: Fields): MissedPunch => readPunch({
+  planStartTime: form.replacementDate,
+  shiftName: form.shift,
+  checkTime: form.recordTime,
+  workMode: form.workMode,
+  shiftType: form.shiftType,
+  type: form.busiStatus,
   ...readFields(originData),
   hasAppClockIn: false,
-})
+})!
 
 /** The rows of a correction request, for applicants and approvers. */
 export function punchRows(request: RequestDetails, labelOf: (form: Fields) => string): InfoRow[] {

@@ -1,15 +1,11 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
-import { apiGet, useSystemStore } from '@/core'
+import { apiGet, listOf, number, orElse, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
 import { now } from '@/platform'
 import { createResource, type Load } from '@/kit'
 
-export interface ParkEmployee {
-  workCode: string
-  name: string
-  avatar?: string
-  jobTypeName: string
-}
+const readEmployee = record({ workCode: textOrEmpty, name: textOrEmpty, avatar: text, jobTypeName: textOrEmpty })
+export type ParkEmployee = Read<typeof readEmployee>
 
 /** A department of the park. */
 export interface ParkDeptNode {
@@ -52,13 +48,26 @@ export const useParkPersonStore = defineStore('parkPerson', () => {
 })
 
 async function getPeople(): Promise<ParkDeptNode | null> {
-  const parks = await apiGet<ParkDeptNode[] | null>('mesmultidata/organization/{jobType}/parkLeaderSubordinate/list')
-  return parks?.[0] ? complete(parks[0]) : null
+  const parks = await apiGet('mesmultidata/organization/{jobType}/parkLeaderSubordinate/list', listOf(readDepartment))
+  return parks?.[0] ?? null
 }
 
-/** Adds the empty lists that the back end leaves out. */
-const complete = ({ employees, children, ...department }: ParkDeptNode): ParkDeptNode => ({
-  ...department,
-  employees: employees ?? [],
-  children: (children ?? []).map(complete),
+const readDepartmentFields = record({
+  deptId: orElse(number, 0),
+  factoryCode: text,
+  deptName: textOrEmpty,
+  levelNum: orElse(number, 0),
+  directCount: number,
+  totalCount: number,
+  employees: orElse(listOf(readEmployee), []),
+  children: (sent): ParkDeptNode[] => listOf(readDepartment)(sent) ?? [],
 })
+
+/** Missing counts are the numbers of listed people. */
+function readDepartment(sent: unknown): ParkDeptNode | undefined {
+  const department = readDepartmentFields(sent)
+  if (!department) return undefined
+  const { employees, children, directCount = employees.length } = department
+  const { totalCount = children.reduce((sum, child) => sum + child.totalCount, directCount) } = department
+  return { ...department, directCount, totalCount }
+}

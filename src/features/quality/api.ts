@@ -1,4 +1,4 @@
-import { apiGet } from '@/core'
+import { apiGet, byName, flag, listOf, number, record, seriesOf, text, textOrEmpty, type Read, type Reader } from '@/core'
 import type { Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
@@ -8,24 +8,35 @@ type OfProcess = Mill & { workProcedureId?: string }
 const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 
 /** Quality figures of a machine from its sensors and the laboratory. Their names stand in `figures.ts`. */
-export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | null | undefined }
+export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | undefined }
+
+const readFigure: Reader<string | number | undefined> = sent => number(sent) ?? text(sent)
+const readFigures = byName(readFigure)
+
+function readMachineFigures(sent: unknown): MachineFigures | undefined {
+  const machine = record({ machineName: text, machineNo: text })(sent)
+  return machine && { ...readFigures(sent), machineName: machine.machineName, machineNo: machine.machineNo }
+}
 
 export const getMachineFigures = (params: OfProcess & { workStartTime: string }) =>
-  apiGet<MachineFigures[]>({
+  apiGet({
     url: quality(params.workProcedureId ? 'procedureQualityData' : 'qualityData'),
     params: { ...params, type: 1 },
-  })
+  }, listOf(readMachineFigures))
 
 type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }
 
+const readTrends = record({
+  xaxisData: listOf(text),
+  itemList: listOf(record({ type: textOrEmpty, machineNo: text, dataList: seriesOf(number) })),
+})
+
 /** The lines of all charts. `chart` names the chart of a line. */
 export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
-  const { xaxisData, itemList } = await apiGet<{
-    xaxisData?: string[] | null
-    itemList?: { type: string, machineNo?: string, dataList?: (number | null)[] | null }[] | null
-  } | null>({ url: quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend'), params }) ?? {}
-  const days = (xaxisData ?? []).map(day => dayFrom(params.startDate, day))
-  return (itemList ?? []).map(({ type, machineNo = '', dataList }) =>
+  const url = quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend')
+  const { xaxisData = [], itemList = [] } = await apiGet({ url, params }, readTrends) ?? {}
+  const days = xaxisData.map(day => dayFrom(params.startDate, day))
+  return itemList.map(({ type, machineNo = '', dataList }) =>
     ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
 }
 
@@ -38,14 +49,24 @@ function dayFrom(first: string, day: string) {
 type OfWinder = Mill & { machineNo: string, workStartTime: string }
 
 /** A kind of yarn defect in a shift: its number, and the number per 100 km. */
-export interface AlarmItem { name?: string, abs?: number, value?: number }
+export const readAlarmItem = record({
+  name: text,
+  abs: number,
+  value: number,
+})
+export type AlarmItem = Read<typeof readAlarmItem>
 
 export const getAlarmItems = ({ field, ...params }: OfWinder & { field: string }) =>
-  apiGet<AlarmItem[]>({ url: quality('qualityMachineNoDetails'), params: { ...params, type: field === 'YF' ? 1 : 2 } })
+  apiGet({ url: quality('qualityMachineNoDetails'), params: { ...params, type: field === 'YF' ? 1 : 2 } }, listOf(readAlarmItem))
 
-export interface AbnormalSpindle { machineName?: string, exceptionDing?: string | number, times?: number }
+export const readAbnormalSpindle = record({
+  machineName: text,
+  exceptionDing: text,
+  times: number,
+})
+export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 
-export const getAbnormalSpindles = (params: OfWinder) => apiGet<AbnormalSpindle[]>({ url: quality('exceptionDingDetail'), params })
+export const getAbnormalSpindles = (params: OfWinder) => apiGet({ url: quality('exceptionDingDetail'), params }, listOf(readAbnormalSpindle))
 
 /** A laboratory test. Its figures depend on the report. */
 export interface LabTest {
@@ -54,8 +75,15 @@ export interface LabTest {
   machineNo?: string
   /** Whether the main figure is outside the mill's standard. */
   isWarning?: boolean
-  [figure: string]: string | number | boolean | null | undefined
+  [figure: string]: string | number | boolean | undefined
+}
+
+function readLabTest(sent: unknown): LabTest | undefined {
+  const test = record({ beginTime: text, variety: text, machineNo: text, isWarning: flag })(sent)
+  if (!test) return undefined
+  const { beginTime, variety, machineNo, isWarning } = test
+  return { ...readFigures(sent), beginTime, variety, machineNo, isWarning }
 }
 
 export const getLabTests = (params: Mill & { startTime: string, endTime: string, processCode: string, reportType: string }) =>
-  apiGet<LabTest[]>({ url: 'mesmultidata/quality/report/data', params })
+  apiGet({ url: 'mesmultidata/quality/report/data', params }, listOf(readLabTest))

@@ -1,29 +1,32 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, formatDateTime, path, rowsOf, useSystemStore } from '@/core'
+import {
+  anyListOf, apiGet, apiPost, byName, formatDateTime, listOf, number, path, record, text, textOrEmpty, useSystemStore, type Read,
+} from '@/core'
 import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
 
 type OfMill = { factoryCode?: string }
 
 /** A faulty roller at a machine. */
-export interface Anomaly {
-  id?: string
-  machineNo?: string
-  workProcedure?: string
-  errorText?: string
-  recordUserName?: string
-  createTime?: string
-}
+export const readAnomaly = record({
+  id: text,
+  machineNo: text,
+  workProcedure: text,
+  errorText: text,
+  recordUserName: text,
+  createTime: text,
+})
+export type Anomaly = Read<typeof readAnomaly>
 
 /** Anomalies of a day: all of them for the foreman of the roller shop, the user's own for others. */
 export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftParams & OfMill & { limit?: number }) {
   const { currentRole, sessionInfo } = useSystemStore()
   const workCode = currentRole === 'PKGDZ_USER' ? undefined : sessionInfo?.syncJobNumber ?? ''
   const { planStartTime: _, ...asked } = others
-  return apiGet<Anomaly[]>({
+  return apiGet({
     url: 'mesmultidata/rollerLog/list',
     params: { startTime: planStartTimeX, endTime: planEndTimeX, workCode, ...asked },
-  })
+  }, listOf(readAnomaly))
 }
 
 /** `machineNo` identifies a record: similar records of several machines are often written in a row. */
@@ -47,31 +50,37 @@ export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: 
 export type RollerType = '1' | '2'
 
 /** A day on which reground rollers were put back. */
-export interface Mark { id?: string, day?: number, dayStr?: string }
+export const readMark = record({
+  id: text,
+  day: number,
+  dayStr: text,
+})
+export type Mark = Read<typeof readMark>
 
-export interface BoardRow {
-  machineNo?: string
+export const readBoardRow = record({
+  machineNo: text,
   /** By month number. */
-  monthDaysMap?: Partial<Record<string, Mark[]>>
-}
+  monthDaysMap: byName(listOf(readMark)),
+})
+export type BoardRow = Read<typeof readBoardRow>
 
 export const getBoard = async (params: OfMill & { type: RollerType, limit?: number }) =>
-  rowsOf(await apiGet<BoardRow[] | { data?: BoardRow[] }>({ url: 'mesmultidata/rollerRegrindLog/board', params }))
+  await apiGet({ url: 'mesmultidata/rollerRegrindLog/board', params }, anyListOf(readBoardRow)) ?? []
 
-interface Regrind {
-  machineNo?: string
-  machineName?: string
+const readRegrind = record({
+  machineNo: text,
+  machineName: text,
   /** In millimetres. */
-  lastDiameter?: number
-  diameter?: number
-  onMachineDate?: string
-  rollerCount?: number
+  lastDiameter: number,
+  diameter: number,
+  onMachineDate: text,
+  rollerCount: number,
   /** Number of earlier regrinds. */
-  historyCount?: number
-  createTime?: string
-}
+  historyCount: number,
+  createTime: text,
+})
 
-export const getRegrind = (id: string) => apiGet<Regrind>(path`mesmultidata/rollerRegrindLog/${id}`)
+export const getRegrind = (id: string) => apiGet(path`mesmultidata/rollerRegrindLog/${id}`, readRegrind)
 
 interface NewRegrind extends OfMachine {
   type: RollerType
@@ -88,21 +97,22 @@ export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter
   const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])
   const ids = marks.flatMap(mark => mark.id && mark.day === day ? mark.id : [])
   const regrinds = await Promise.all(ids.map(getRegrind))
-  return ids.filter((_, place) => regrinds[place]!.diameter === diameter)
+  return ids.filter((_, place) => regrinds[place]?.diameter === diameter)
 }
 
-export interface DustCleaning {
-  id?: string
-  recordDate?: string
-  recordUserName?: string
-  createTime?: string
-  attachIds?: string
-}
+export const readDustCleaning = record({
+  id: text,
+  recordDate: text,
+  recordUserName: text,
+  createTime: text,
+  attachIds: text,
+})
+export type DustCleaning = Read<typeof readDustCleaning>
 
 export const getDustCleanings = (params: { yearMonth: string, limit?: number }) =>
-  apiGet<DustCleaning[]>({ url: 'mesmultidata/dustCleaningRecord/list', params })
+  apiGet({ url: 'mesmultidata/dustCleaningRecord/list', params }, listOf(readDustCleaning))
 
-export const getDustCleaning = (id: string) => apiGet<DustCleaning>(path`mesmultidata/dustCleaningRecord/${id}`)
+export const getDustCleaning = (id: string) => apiGet(path`mesmultidata/dustCleaningRecord/${id}`, readDustCleaning)
 
 export interface NewDustCleaning { recordDate: string, attachIds: string }
 
@@ -113,7 +123,11 @@ export async function isDustCleaningSaved({ recordDate, attachIds }: NewDustClea
   return records?.some(record => record.attachIds === attachIds)
 }
 
-interface Machine { machineId: string, machineNo?: string | null, machineName?: string | null }
+const readMachine = record({
+  machineId: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+})
 
 export const getMachines = ({ mill, process }: { mill: string, process: string }) =>
-  apiGet<Machine[]>(path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${mill}/${process}`)
+  apiGet(path`mesmultidata/AppMachines/getFactoryAndWprocedureMachineList/${mill}/${process}`, listOf(readMachine))

@@ -1,12 +1,13 @@
-import { apiGet, apiPost, path } from '@/core'
-import { daysOfMonth, type Page, type PageNumber, type ShiftScheduleEntry } from '@/kit'
-import type { Inspection, Level, Plan } from './model'
+import { anyListOf, apiGet, apiPost, byName, listOf, number, pageOf, path, record, text, type Read } from '@/core'
+import { daysOfMonth, readShift, type PageNumber } from '@/kit'
+import { readInspection, readPlan, type Level, type Plan } from './model'
 
 /** How many rooms were looked at, and how often with which result. */
-export interface Statistics {
-  roomCount?: number | null
-  items?: readonly { resultLevel?: string | number | null, count?: number | null }[] | null
-}
+export const readStatistics = record({
+  roomCount: number,
+  items: listOf(record({ resultLevel: text, count: number })),
+})
+export type Statistics = Read<typeof readStatistics>
 
 const inspect = (name: string) => `hostel/hostelInspectApp/${name}`
 
@@ -16,16 +17,16 @@ interface Month { yearMonth: string, roomCode?: string }
 const monthOf = ({ yearMonth, roomCode }: Month) => ({ searchMonth: yearMonth, buildingCode: roomCode })
 
 export async function getInspections(month: Month) {
-  const reply = await apiGet<{ records?: Inspection[] | null } | null>({
+  const { records } = await apiGet({
     url: inspect(month.roomCode ? 'roomInspectedRecord' : 'employeeInspectedRecord'),
     params: monthOf(month),
-  })
-  return reply?.records ?? []
+  }, pageOf(readInspection))
+  return records
 }
 export const countInspections = (month: Month) =>
-  apiGet<Statistics | null>({ url: inspect(month.roomCode ? 'statistics' : 'employeeStatistics'), params: monthOf(month) })
+  apiGet({ url: inspect(month.roomCode ? 'statistics' : 'employeeStatistics'), params: monthOf(month) }, readStatistics)
 
-export const getInspection = (id: string) => apiGet<Inspection | null>(path`hostel/hostelInspectApp/details/${id}`)
+export const getInspection = (id: string) => apiGet(path`hostel/hostelInspectApp/details/${id}`, readInspection)
 
 export interface Answer { id: string, feedbackContent: string, feedbackMaterial: string }
 
@@ -33,7 +34,7 @@ export const answerInspection = (data: Answer) => apiPost({ url: inspect('feedba
 
 export const isAnswered = async ({ id, feedbackMaterial }: Answer) => (await getInspection(id))?.feedbackMaterial === feedbackMaterial
 
-/** Some days of a place; without one of all parks. */
+/** A month of a place. Without a place, all parks count. */
 interface Asked { yearMonth: string, parkId?: string, buildingLocation?: string, buildingId?: string, buildingCode?: string }
 
 function placeOf({ yearMonth, ...place }: Asked) {
@@ -42,9 +43,9 @@ function placeOf({ yearMonth, ...place }: Asked) {
 }
 
 export const findInspections = (page: PageNumber, asked: Asked) =>
-  apiGet<Page<Inspection>>({ url: 'hostel/hostelInspect/page', params: { ...page, ...placeOf(asked) } })
+  apiGet({ url: 'hostel/hostelInspect/page', params: { ...page, ...placeOf(asked) } }, pageOf(readInspection))
 
-export const countInspectionsAt = (asked: Asked) => apiGet<Statistics | null>({ url: inspect('statistics'), params: placeOf(asked) })
+export const countInspectionsAt = (asked: Asked) => apiGet({ url: inspect('statistics'), params: placeOf(asked) }, readStatistics)
 
 export interface NewInspection {
   parkId: string
@@ -75,30 +76,30 @@ export async function findEqualInspections({ buildingCode, inspectOpinion, score
 
 interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }
 
-type Plans = readonly Plan[] | { records?: readonly Plan[] | null, page?: { records?: readonly Plan[] | null } | null } | null
+/** The list stands alone, in a record, or in the "page" of one. */
+const readPlans = (sent: unknown) => anyListOf(readPlan)(sent) ?? byName(anyListOf(readPlan))(sent)?.page ?? []
 
-/** By their first days. */
+/** Returns the plans in the order of their first days. */
 export async function getPlans(params: PlansAsked) {
-  const reply = await apiGet<Plans>({ url: 'hostel/hostelInspectPlan/list', params: { ...params } })
-  const plans = reply && 'length' in reply ? reply : reply?.records ?? reply?.page?.records ?? []
+  const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, readPlans)
   const startOf = ({ planStartDate, planDate }: Plan) => planStartDate ?? planDate ?? ''
   return [...new Map(plans.map(plan => [plan.id, plan])).values()].sort((a, b) => startOf(a).localeCompare(startOf(b)))
 }
 
-export const getPlan = (id: string) => apiGet<Plan | null>(path`hostel/hostelInspectPlan/${id}`)
+export const getPlan = (id: string) => apiGet(path`hostel/hostelInspectPlan/${id}`, readPlan)
 
-// Who lives in a room
-
-interface Resident { workName?: string | null, workCode?: string | null, factoryCode?: string | null }
+// Residents of a room
+const readResident = record({
+  workName: text,
+  workCode: text,
+  factoryCode: text,
+})
 
 export const getResidents = async (roomCode: string) =>
-  await apiGet<Resident[] | null>({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }) ?? []
+  await apiGet({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }, listOf(readResident)) ?? []
 
 export const getMeter = (roomCode: string) =>
-  apiGet<{ balance?: number | string | null } | null>({
-    url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading',
-    params: { roomCode },
-  })
+  apiGet({ url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading', params: { roomCode } }, record({ balance: number }))
 
 export const getShifts = async (params: { yearMonth: string, factoryCode?: string, workCode: string }) =>
-  await apiGet<ShiftScheduleEntry[] | null>({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }) ?? []
+  await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }, listOf(readShift)) ?? []

@@ -1,31 +1,36 @@
+import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { Tone } from '@/kit'
 import { t } from '@/texts'
 
-type Text = string | null
+/** Something to put right. */
+export const readPoint = record({
+  opinion: text,
+  remark: text,
+  files: text,
+})
+export type Point = Read<typeof readPoint>
 
 /** What somebody found in a room, and what its residents answered. */
-export interface Inspection {
-  id: string
-  inspectTime?: Text
-  buildingCode?: Text
+export const readInspection = record({
+  id: textOrEmpty,
+  inspectTime: text,
+  buildingCode: text,
   /** The room's name. */
-  buildingName?: Text
-  buildingLocationName?: Text
-  score?: number | string | null
-  resultLevel?: string | number | null
-  inspectOpinion?: Text
-  inspectUserWorkName?: Text
-  feedbackUserWorkCode?: Text
-  feedbackContent?: Text
-  feedbackMaterial?: Text
-  items?: readonly Point[] | null
-}
+  buildingName: text,
+  buildingLocationName: text,
+  score: number,
+  resultLevel: text,
+  inspectOpinion: text,
+  inspectUserWorkName: text,
+  feedbackUserWorkCode: text,
+  feedbackContent: text,
+  feedbackMaterial: text,
+  items: listOf(readPoint),
+})
+export type Inspection = Read<typeof readInspection>
 
 /** The whole name, as its residents know it: locations number their buildings alike. */
 export const roomOf = ({ buildingLocationName, buildingName }: Inspection) => `${buildingLocationName ?? ''}${buildingName ?? ''}`
-
-/** Something to put right. */
-export interface Point { opinion?: Text, remark?: Text, files?: Text }
 
 export type Level = '1' | '2' | '3'
 export const levels: readonly Level[] = ['1', '2', '3']
@@ -51,39 +56,41 @@ export function cleanScore(typed: string) {
   return digits && String(Math.min(100, Number(digits)))
 }
 
-/** Some rooms to be looked at in some days. */
-export interface Plan {
-  id: string
-  title?: Text
-  planDate?: Text
-  planStartDate?: Text
-  planEndDate?: Text
-  inspectType?: string | number | null
-  parkId?: string | number | null
-  totalCount?: number | null
-  totalRooms?: number | null
-  completedCount?: number | null
-  checkedRooms?: number | null
-  inspectUsers?: readonly { workName?: Text }[] | null
-  status?: number | null
-  statusName?: Text
-  detailList?: readonly PlanRoom[] | null
-}
+export const readPlanRoom = record({
+  id: textOrEmpty,
+  inspectId: text,
+  status: number,
+  buildingLocationCode: text,
+  buildingLocation: text,
+  buildingLocationName: text,
+  buildingId: text,
+  buildingNo: text,
+  buildingName: text,
+  roomId: text,
+  roomCode: text,
+  roomName: text,
+})
+export type PlanRoom = Read<typeof readPlanRoom>
 
-export interface PlanRoom {
-  id: string
-  inspectId?: string | number | null
-  status?: number | null
-  buildingLocationCode?: Text
-  buildingLocation?: Text
-  buildingLocationName?: Text
-  buildingId?: string | number | null
-  buildingNo?: string | number | null
-  buildingName?: Text
-  roomId?: string | number | null
-  roomCode?: Text
-  roomName?: Text
-}
+/** Some rooms to be looked at in some days. */
+export const readPlan = record({
+  id: textOrEmpty,
+  title: text,
+  planDate: text,
+  planStartDate: text,
+  planEndDate: text,
+  inspectType: text,
+  parkId: text,
+  totalCount: number,
+  totalRooms: number,
+  completedCount: number,
+  checkedRooms: number,
+  inspectUsers: listOf(record({ workName: text })),
+  status: number,
+  statusName: text,
+  detailList: listOf(readPlanRoom),
+})
+export type Plan = Read<typeof readPlan>
 
 export const isDone = ({ status }: PlanRoom) => Number(status) === 1
 

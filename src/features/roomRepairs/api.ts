@@ -1,20 +1,17 @@
-import { apiGet, apiPost, apiPut, path } from '@/core'
-import { daysOfMonth, type Page, type PageNumber } from '@/kit'
-import type { Kind, Report } from './model'
+import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text } from '@/core'
+import { daysOfMonth, type PageNumber } from '@/kit'
+import { readReport, type Kind, type Report } from './model'
 
-type Sent = Omit<Report, 'mender'> & { handleWorkName?: string | null, handlerWorkName?: string | null }
+const readNames = record({ handlerWorkName: text, handleWorkName: text })
 
-/** Lists and details name him in different ways. */
-const reportOf = ({ handleWorkName, handlerWorkName, ...report }: Sent): Report => ({
-  ...report,
-  mender: handlerWorkName ?? handleWorkName,
-})
-const pageOf = async (asked: Promise<Page<Sent> | null>): Promise<Page<Report>> => {
-  const page = await asked
-  return { total: page?.total ?? 0, records: page?.records?.map(reportOf) ?? [] }
+/** Lists and details name the person who handled a report in different fields. */
+function readHandledReport(sent: unknown): Report | undefined {
+  const { handlerWorkName, handleWorkName } = readNames(sent) ?? {}
+  const report = readReport(sent)
+  return report && { ...report, mender: handlerWorkName ?? handleWorkName }
 }
 
-// Who reports
+// For those who report
 
 export interface NewReport {
   repairType: Kind
@@ -34,21 +31,18 @@ export const sendReport = (data: NewReport) => apiPost({ url: 'hostel/hostelRepa
 interface OwnAsked { jobNumber: string, repairType: string, handleStatus?: string }
 
 export const findOwnReports = (page: PageNumber, asked: OwnAsked) =>
-  pageOf(apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }))
+  apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }, pageOf(readHandledReport))
 
 export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport) {
   const { records } = await findOwnReports({ current: 1, size: 20 }, { jobNumber: syncJobNumber, repairType: '' })
   return records.some(report => report.repairAttachIds === repairAttachIds)
 }
 
-export async function getReport(id: string): Promise<Report | null> {
-  const report = await apiGet<Sent | null>(path`hostel/hostelRepairInfoApp/details/${id}`)
-  return report && reportOf(report)
-}
+export const getReport = (id: string) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
 
-// Who sees to it
+// For those who handle reports
 
-/** A whole month, or what still waits at the end of a day. */
+/** The reports of a month, or those that are pending at the end of a day. */
 interface Asked { kind: Kind, yearMonth?: string, until?: string }
 
 export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked) {
@@ -60,19 +54,16 @@ export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked)
     reportStartTime: first && `${first} 00:00:00`,
     reportEndTime: `${last} 23:59:59`,
   }
-  return pageOf(apiGet({ url: `hostel/hostelRepairInfo/${kind === 1 ? 'apartmentPage' : 'publicPage'}`, params }))
+  return apiGet({ url: `hostel/hostelRepairInfo/${kind === 1 ? 'apartmentPage' : 'publicPage'}`, params }, pageOf(readHandledReport))
 }
 
-interface KindCount { code: number, desc?: string, count?: number | null }
+const readKindCount = record({ code: number, desc: text, count: number })
 
 export const countReports = (params: { repairType: Kind, yearMonth: string, factoryCode?: string, parkCode?: string }) =>
-  apiGet<KindCount[] | null>({ url: 'hostel/hostelRepairInfo/statistics', params })
+  apiGet({ url: 'hostel/hostelRepairInfo/statistics', params }, listOf(readKindCount))
 
 export const findMender = (workCode: string) =>
-  apiGet<{ workName?: string | null, contactPhone?: string | null } | null>({
-    url: 'hostel/hostelCheckIn/getEmployeeInfo',
-    params: { workCode },
-  })
+  apiGet({ url: 'hostel/hostelCheckIn/getEmployeeInfo', params: { workCode } }, record({ workName: text, contactPhone: text }))
 
 export interface Handling {
   repairId: string

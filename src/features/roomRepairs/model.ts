@@ -1,41 +1,41 @@
+import { number, record, text, textOrEmpty, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { t } from '@/texts'
 
 /** 1 in a room, 2 in a public area. */
 export type Kind = 1 | 2
 
-type Text = string | null
-
 /** Something that is broken in the dormitories, and who has mended it. */
-export interface Report {
-  id: string
-  repairType?: number | null
-  syncJobNumber?: Text
-  workName?: Text
-  roomCode?: Text
-  roomName?: Text
+export const readReport = record({
+  id: textOrEmpty,
+  repairType: number,
+  syncJobNumber: text,
+  workName: text,
+  roomCode: text,
+  roomName: text,
   /** What is broken in a room, as its dictionary numbers it. */
-  roomRepairType?: number | string | null
+  roomRepairType: text,
   /** The kind of public area. */
-  buildingType?: number | string | null
-  locationName?: Text
+  buildingType: text,
+  locationName: text,
   /** How it came to be damaged. */
-  isPerson?: number | string | null
-  repairDesc?: Text
-  repairAttachIds?: Text
-  reportTime?: Text
-  createTime?: Text
+  isPerson: text,
+  repairDesc: text,
+  repairAttachIds: text,
+  reportTime: text,
+  createTime: text,
   /** 0 pending, 1 mended */
-  handleStatus?: number | string | null
-  handleTime?: Text
-  handleDesc?: Text
-  handleAttachIds?: Text
-  mender?: Text
+  handleStatus: text,
+  handleTime: text,
+  handleDesc: text,
+  handleAttachIds: text,
+  mender: text,
   /** 0 one of the group's own people */
-  handlerWorkType?: number | string | null
-  handlerWorkPhone?: Text
-  cost?: number | string | null
-}
+  handlerWorkType: text,
+  handlerWorkPhone: text,
+  cost: text,
+})
+export type Report = Read<typeof readReport>
 
 export const isPending = ({ handleStatus }: Report) => String(handleStatus) === '0'
 

@@ -1,29 +1,50 @@
-import { apiGet, apiPost } from '@/core'
+import { apiGet, apiPost, flag, listOf, number, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import type { Fields } from '@/shared/approval'
 import { syscall } from '@/platform'
-import { kinds, type AgreedRequest, type Application, type Kind, type RequestTask } from './model'
+import { kinds, readAgreedRequest, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
 /** A document that people have to agree to before they ask. */
-export interface Notice { id: string | number, fileId?: string, fileName?: string }
+export const readNotice = record({
+  id: textOrEmpty,
+  fileId: text,
+  fileName: text,
+})
+export type Notice = Read<typeof readNotice>
 
 export const getNotices = async (businessTypes: string) =>
-  await apiGet<Notice[] | null>({ url: 'hostel/hostelFileSign/listByBusinessType', params: { businessTypes } }) ?? []
+  await apiGet({ url: 'hostel/hostelFileSign/listByBusinessType', params: { businessTypes } }, listOf(readNotice)) ?? []
 
 export async function openNotice({ fileId, fileName }: Notice) {
   if (!fileId) return
-  const [file] = await apiGet<{ id: string, original?: string }[] | null>({ url: 'admin/sys-file/list', params: { ids: fileId } }) ?? []
+  const [file] = await apiGet({ url: 'admin/sys-file/list', params: { ids: fileId } }, listOf(record({ id: textOrEmpty, original: text }))) ?? []
   if (file) await syscall(588, mapFileIdToUrl(file.id), fileName || file.original || '')
 }
 
 export const apply = (kind: Kind, form: Fields) => apiPost({ url: `hostel/${kinds[kind].address}/${kinds[kind].apply}`, data: form })
 
-/** What somebody has asked for himself. */
+const readApplication = record({
+  id: textOrEmpty,
+  processInstanceId: text,
+  hasReapply: flag,
+  approvalStatus: number,
+  createTime: text,
+  checkInType: text,
+  checkInTypeStr: text,
+  buildingLocation: text,
+  roomName: text,
+  roomType: text,
+  applyDesc: text,
+  changeReason: text,
+  normalAttach: text,
+})
+
+/** The user's own requests. */
 export async function findOwn(kind: Kind, workCode: string, page: PageNumber, approvalStatus?: string): Promise<Page<Application>> {
-  const reply = await apiGet<Page<Application & { approvalStatus: number | string }> | null>({
+  const { total, records } = await apiGet({
     url: `hostel/${kinds[kind].address}/history`, params: { ...page, workCode, approvalStatus },
-  })
-  return { total: reply?.total ?? 0, records: (reply?.records ?? []).map(row => ({ ...row, status: Number(row.approvalStatus) })) }
+  }, pageOf(readApplication))
+  return { total, records: records.map(row => ({ ...row, status: Number(row.approvalStatus) })) }
 }
 
 /** Returns the ids of a resident's latest requests that equal a form. */
@@ -39,12 +60,12 @@ export async function findEqualRequests(kind: Kind, workCode: string, form: Fiel
 interface AgreedKey { kind: Kind, month: string, states: string }
 
 export async function findAgreed(page: PageNumber, { kind, month, states }: AgreedKey): Promise<Page<AgreedRequest>> {
-  const reply = await apiGet<{ page?: Page<AgreedRequest> | null } | null>({
+  const reply = await apiGet({
     url: `hostel/${kinds[kind].address}/pageMobile`, params: { ...page, month, approvalStatusStr: states },
-  })
+  }, record({ page: pageOf(readAgreedRequest) }))
   return reply?.page ?? { records: [], total: 0 }
 }
 
-/** Those of all days up to `createTime`. */
+/** The tasks of all days up to `createTime`. */
 export const findTasks = (page: PageNumber, asked: { itemCode: string, status: number, createTime: string }) =>
-  apiPost<Page<RequestTask>>({ url: 'hostel/hostelTask/queryTaskList', data: { ...page, ...asked } })
+  apiPost({ url: 'hostel/hostelTask/queryTaskList', data: { ...page, ...asked } }, pageOf(readRequestTask))

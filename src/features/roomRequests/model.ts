@@ -1,4 +1,4 @@
-import { formatWithForeignYear } from '@/core'
+import { formatWithForeignYear, number, orElse, record, text, textOrEmpty, type Read } from '@/core'
 import { roomState } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
@@ -58,17 +58,33 @@ export const statesOf = (entries: readonly { value: string, label: string }[]): 
   }))
 
 // What administrators read
+const readRow = record({
+  id: textOrEmpty,
+  createTime: text,
+  workName: text,
+  workCode: text,
+})
+type Row = Read<typeof readRow>
 
-interface Row { id: string, createTime?: string, workName?: string, workCode?: string }
-export interface AgreedRequest extends Row { contactPhone?: string, handleTime?: string, approvalStatus: number | string }
-export interface RequestTask extends Row {
-  taskId: string
-  nodeId?: string
-  processInstanceId?: string
-  rootUserPhone?: string
-  updateTime?: string
-  status: number
-}
+export const readAgreedRequest = record({
+  ...readRow.fields,
+  contactPhone: text,
+  handleTime: text,
+  approvalStatus: textOrEmpty,
+})
+export type AgreedRequest = Read<typeof readAgreedRequest>
+
+export const readRequestTask = record({
+  ...readRow.fields,
+  taskId: textOrEmpty,
+  nodeId: text,
+  processInstanceId: text,
+  rootUserPhone: text,
+  updateTime: text,
+  /** 0 where it is unknown. */
+  status: orElse(number, 0),
+})
+export type RequestTask = Read<typeof readRequestTask>
 
 const who = (): Column<Row>[] => [
   { key: 'createTime', title: t('room_request.date'), format: ({ createTime }) => formatWithForeignYear(createTime, 'MM-dd HH:mm:ss') },

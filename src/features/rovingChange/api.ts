@@ -1,13 +1,14 @@
-import { apiGet, apiPost, momentOf, path, rowsOf, useSystemStore, type Rows } from '@/core'
+import {
+  anyListOf, apiGet, apiPost, flag, listOf, momentOf, number, path, record, text, textOrEmpty, useSystemStore, type Read,
+} from '@/core'
 import { getCurrentShift, openFromEarlier, useShiftStore, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
-import type { Participant } from '@/shared/orders'
-import { stateOf, type RovingChange } from './model'
+import { readRovingChange, stateOf, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
 async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
-  const changes = rowsOf(await apiGet<Rows<RovingChange>>({ url: url('getList'), params: shift }))
+  const changes = await apiGet({ url: url('getList'), params: shift }, anyListOf(readRovingChange)) ?? []
   const toldAt = now().getTime()
   return changes.map(change => ({ ...change, toldAt }))
 }
@@ -22,13 +23,14 @@ export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange
   return [...earlier.filter(({ taskId }) => !known.has(taskId)), ...own]
 }
 
-export interface RovingChangeDetail {
-  changeyarnTask?: RovingChange | null
-  changeyarnTaskJoinList?: Participant[] | null
-}
+export const readRovingChangeDetail = record({
+  changeyarnTask: readRovingChange,
+  changeyarnTaskJoinList: listOf(record({ jobNumber: text, userName: text, joinTime: text })),
+})
+export type RovingChangeDetail = Read<typeof readRovingChangeDetail>
 
-export async function getRovingChange(taskId: string): Promise<RovingChangeDetail | null> {
-  const detail = await apiGet<RovingChangeDetail | null>(path`admin/mesChangeyarnTask/${taskId}`)
+export async function getRovingChange(taskId: string): Promise<RovingChangeDetail | undefined> {
+  const detail = await apiGet(path`admin/mesChangeyarnTask/${taskId}`, readRovingChangeDetail)
   return detail && { ...detail, changeyarnTask: detail.changeyarnTask && { ...detail.changeyarnTask, toldAt: now().getTime() } }
 }
 
@@ -82,49 +84,56 @@ export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedC
 
 type ShiftOfMill = ShiftParams & { factoryCode?: string }
 
-export interface Changer { rank?: number | null, jobNumber?: string | null, userName?: string | null, count?: number | null }
+export const readChanger = record({
+  rank: number,
+  jobNumber: text,
+  userName: text,
+  count: number,
+})
+export type Changer = Read<typeof readChanger>
 
 /** Workers with the same number of changes share a rank. */
 export async function getChangers(shift: ShiftOfMill) {
-  const changers = await apiGet<Changer[] | null>({ url: url('rank'), params: shift }) ?? []
+  const changers = await apiGet({ url: url('rank'), params: shift }, listOf(readChanger)) ?? []
   const countOf = ({ count }: Changer) => count ?? 0
   return changers.map(changer => ({ ...changer, rank: 1 + changers.filter(other => countOf(other) > countOf(changer)).length }))
 }
 
 /** A change that a worker took part in. */
-export interface OwnChange {
-  taskId: string
-  machineNo: string
-  machineCode?: string
-  trackNo?: number | string
-  startTime?: string | null
-  joinStartTime?: string | null
-  finishTime?: string | null
-}
+export const readOwnChange = record({
+  taskId: textOrEmpty,
+  machineNo: textOrEmpty,
+  machineCode: text,
+  trackNo: text,
+  startTime: text,
+  joinStartTime: text,
+  finishTime: text,
+})
+export type OwnChange = Read<typeof readOwnChange>
 
-export const getChangesOf = (asked: ShiftOfMill & { jobNumber: string }) => apiGet<OwnChange[]>({ url: url('rank/detail'), params: asked })
+export const getChangesOf = async (asked: ShiftOfMill & { jobNumber: string }) =>
+  await apiGet({ url: url('rank/detail'), params: asked }, listOf(readOwnChange)) ?? []
 
 // Running time of frames between two changes.
-
-export interface FrameIntervals {
-  machineNo?: string
+export const readFrameIntervals = record({
+  machineNo: text,
   /** In hours, newest first. `flag` marks intervals that were too short. */
-  intervals?: { value?: number | string | null, flag?: boolean }[] | null
-  hasBelow3Hours?: boolean
-  hasBetween3And5Hours?: boolean
-  hasBetween5And8Hours?: boolean
-}
+  intervals: listOf(record({ value: number, flag })),
+  hasBelow3Hours: flag,
+  hasBetween3And5Hours: flag,
+  hasBetween5And8Hours: flag,
+})
+export type FrameIntervals = Read<typeof readFrameIntervals>
 
-export interface Intervals {
-  totalCount?: number
-  below3HoursCount?: number
-  between3And5HoursCount?: number
-  between5And8HoursCount?: number
-  below5HoursCount?: number
-  detailList?: FrameIntervals[] | null
-}
+export const readIntervals = record({
+  totalCount: number,
+  below3HoursCount: number,
+  between3And5HoursCount: number,
+  between5And8HoursCount: number,
+  below5HoursCount: number,
+  detailList: listOf(readFrameIntervals),
+})
+export type Intervals = Read<typeof readIntervals>
 
-export async function getIntervals(params: { factoryCode?: string }): Promise<Intervals> {
-  const reply = await apiGet<Intervals & { data?: Intervals } | null>({ url: url('interval'), params })
-  return reply?.data ?? reply ?? {}
-}
+export const getIntervals = async (params: { factoryCode?: string }): Promise<Intervals> =>
+  await apiGet({ url: url('interval'), params }, readIntervals) ?? {}

@@ -1,4 +1,4 @@
-import { momentOf, NO_VALUE } from '@/core'
+import { momentOf, NO_VALUE, number, record, text, type Read } from '@/core'
 import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
@@ -6,31 +6,32 @@ import { count, t } from '@/texts'
 type Figure = number | string | null
 
 /** Putting full roving bobbins over a spinning frame, along a numbered track. */
-export interface RovingChange {
-  taskId?: Figure
-  machineNo?: string | null
-  machineCode?: string | null
-  trackNo?: Figure
+export const readRovingChange = record({
+  taskId: text,
+  machineNo: text,
+  machineCode: text,
+  trackNo: text,
   /** When the roving runs out. */
-  remainingDateTime?: string | null
+  remainingDateTime: text,
   /** Minutes until the roving runs out, counted from `toldAt`. Negative once the change is late. */
-  remainingMinute?: Figure
+  remainingMinute: number,
   /** Time of the reply in milliseconds. */
-  toldAt?: number
-  timeOutMinute?: Figure
+  toldAt: number,
+  timeOutMinute: text,
   /** Layers of roving left on the bobbins, or "无纱". */
-  coarseYarnLayer?: Figure
-  startUser?: string | null
+  coarseYarnLayer: text,
+  startUser: text,
   /** 9 when done. */
-  taskStatus?: Figure
-  joinStartTime?: string | null
+  taskStatus: number,
+  joinStartTime: text,
   /** 9 when the user has joined. */
-  joinStatus?: Figure
-  joinNum?: number | null
-  finishTime?: string | null
+  joinStatus: number,
+  joinNum: number,
+  finishTime: text,
   /** The name of the previous shift, for an open change that it left. */
-  earlierShift?: string
-}
+  earlierShift: text,
+})
+export type RovingChange = Read<typeof readRovingChange>
 
 /** In the order that sorting by state uses. */
 const states = ['completed', 'joined', 'joinable', 'pending'] as const

@@ -1,17 +1,17 @@
-import { apiGet, apiPost, apiPut, listOf, record, text, textOrEmpty } from '@/core'
+import { anyRecord, apiGet, apiPost, apiPut, listOf, record, text, textOrEmpty } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
-import type { allocationRows, AllocationRow } from './model/allocation'
-import type { OfferedShift, ShiftDay } from './model/days'
+import { readAllocationRow, type allocationRows } from './model/allocation'
+import { readOfferedShift, readShiftDay, type OfferedShift, type ShiftDay } from './model/days'
 import { toStaff, type StaffMember } from './model/people'
-import type { PostedPerson, Replacement } from './model/replacements'
+import { readPostedPerson, readReplacement } from './model/replacements'
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 
 // The group on duty, with 甲 as default.
 
-/** The group on duty; 甲 where nobody can tell. */
-export const getGroupOnDuty = () => apiGet<{ shiftGroupCode?: string } | null>('mesmultidata/ZelShiftSchedule/shiftNow')
+/** The group on duty, or 甲 if it is unknown. */
+export const getGroupOnDuty = () => apiGet('mesmultidata/ZelShiftSchedule/shiftNow', record({ shiftGroupCode: text }))
   .then(shift => asSent(['甲', '乙', '丙']).find(group => group === shift?.shiftGroupCode), () => undefined)
   .then(group => group ?? asSent('甲'))
 
@@ -25,15 +25,15 @@ export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupNa
 // The schedule of a person or sub-team.
 
 export const getStaff = async (params: { leaderJobTypeName: string, deptCode: string }) =>
-  toStaff(await apiGet<Record<string, unknown>[] | null>({ url: at('queryAllocationPerson'), params }) ?? [])
+  toStaff(await apiGet({ url: at('queryAllocationPerson'), params }, listOf(anyRecord)) ?? [])
 
 export const getDaysOf = async (jobNumber: string, planDateByMonth: string) =>
-  await apiGet<ShiftDay[] | null>({ url: at('getEmployeeShiftSchedulingData'), params: { jobNumber, planDateByMonth } }) ?? []
+  await apiGet({ url: at('getEmployeeShiftSchedulingData'), params: { jobNumber, planDateByMonth } }, listOf(readShiftDay)) ?? []
 
 export interface ShiftsAsked { planTime: string, deptCode: string, jobTypeName: string, jobNumber?: string }
 
 export const getOfferedShifts = async (asked: ShiftsAsked): Promise<OfferedShift[]> =>
-  await apiGet<OfferedShift[] | null>({ url: at('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }) ?? []
+  await apiGet({ url: at('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }, listOf(readOfferedShift)) ?? []
 
 export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: StaffMember) =>
   apiPost({ url: at('addEmployeeShiftSchedulingData'), data: [{ ...shift, jobNumber: workCode, username: name, jobTypeName }] })
@@ -43,10 +43,10 @@ export const takeShift = (day: ShiftDay) => apiPut({ url: at('deleteEmployeeShif
 /** The shift group of a sub-team, as requests name it. */
 export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
 
-export const getDaysOfTeam = async (team: SubTeam, planDateByMonth: string) => await apiGet<ShiftDay[] | null>({
+export const getDaysOfTeam = async (team: SubTeam, planDateByMonth: string) => await apiGet({
   url: at('getShiftTeamSchedulingData'),
   params: { planDateByMonth, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) },
-}) ?? []
+}, listOf(readShiftDay)) ?? []
 
 export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTeam) => apiPost({
   url: at('addShiftSchedulingData'),
@@ -64,20 +64,20 @@ export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTe
 export const takeTeamShift = (planTime: string, team: SubTeam) =>
   apiPut({ url: at('deleteShiftSchedulingData'), params: { planTime, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) } })
 
-interface BoundMachine {
-  itemId: string
-  machineName?: string | null
-  machineNo?: string | null
-  machineProportion?: string | number | null
-}
+const readBoundMachine = record({
+  itemId: textOrEmpty,
+  machineName: text,
+  machineNo: text,
+  machineProportion: text,
+})
 
 export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
-  await apiGet<BoundMachine[] | null>({ url: at('queryMyBoundMachine'), params }) ?? []
+  await apiGet({ url: at('queryMyBoundMachine'), params }, listOf(readBoundMachine)) ?? []
 
 // The allocation of people to machines. `getShiftDate` returns the day on which the running shift began.
 
 /** The day on which the running shift began. */
-export const getShiftDate = () => apiGet<string | null>(at('getCurrentShiftDate'))
+export const getShiftDate = () => apiGet(at('getCurrentShiftDate'), text)
 
 /** The shift, process and job that an allocation is about. */
 export type AllocationContext = {
@@ -92,7 +92,7 @@ export type AllocationContext = {
 }
 
 export const getAllocation = async (params: AllocationContext) =>
-  await apiGet<AllocationRow[] | null>({ url: at('queryMachineAllocation'), params }) ?? []
+  await apiGet({ url: at('queryMachineAllocation'), params }, listOf(readAllocationRow)) ?? []
 
 export const copyLastShift = (params: AllocationContext) => apiGet({ url: at('queryCopyLastShiftMachineAllocation'), params })
 
@@ -105,12 +105,10 @@ export const allocate = (shift: Changed, rows: ReturnType<typeof allocationRows>
   apiPost({ url: at('addMachineAllocation'), params: { ...shift, AutomaticAddSwitch: 1 }, data: rows })
 
 export const getPostedPeople = async (params: AllocationContext) =>
-  await apiGet<PostedPerson[] | null>({ url: at('queryMachineAllocationSwapResult'), params }) ?? []
+  await apiGet({ url: at('queryMachineAllocationSwapResult'), params }, listOf(readPostedPerson)) ?? []
 
 export const replace = (shift: Changed, data: object) =>
   apiPost({ url: at('addMachineAllocationSwap'), params: { ...shift, AutomaticAddSwitch: 1 }, data })
 
-export async function getReplacements(params: { employeeNum: string, planTime: string, shiftGroup: string }) {
-  const reply = await apiGet<Replacement[] | null>({ url: at('queryTemporaryReplacementRecord'), params })
-  return Array.isArray(reply) ? reply : []
-}
+export const getReplacements = async (params: { employeeNum: string, planTime: string, shiftGroup: string }) =>
+  await apiGet({ url: at('queryTemporaryReplacementRecord'), params }, listOf(readReplacement)) ?? []

@@ -1,6 +1,6 @@
-import { apiGet, apiPost, path } from '@/core'
+import { apiGet, apiPost, listOf, path, record, text, textOrEmpty } from '@/core'
 import type { ShiftParams, ShiftScheduleEntry } from '@/kit'
-import type { ShiftNote } from './model'
+import { readShiftNote } from './model'
 
 const notes = (name: string) => `admin/mesShiftHandoverRecord/${name}`
 
@@ -8,20 +8,23 @@ export type ProcessParams = { processNo: number, processName: string }
 
 /** Notes of earlier shifts for this one. */
 export const getLatestNotes = async (params: ShiftScheduleEntry & ProcessParams) =>
-  await apiGet<ShiftNote[] | null>({ url: notes('getShiftHandover'), params: { ...params } }) ?? []
+  await apiGet({ url: notes('getShiftHandover'), params: { ...params } }, listOf(readShiftNote)) ?? []
 
 export const getNotes = async ({
   planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName,
 }: ShiftScheduleEntry & ProcessParams) =>
-  await apiGet<ShiftNote[] | null>({
+  await apiGet({
     url: notes('getShiftHandoverList'),
     params: { planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName },
-  }) ?? []
+  }, listOf(readShiftNote)) ?? []
 
 export const getOwnNotes = async ({ planStartTimeX, planEndTimeX, planStartTime, machineNo }: ShiftParams & { machineNo?: string }) =>
-  await apiGet<ShiftNote[] | null>({ url: notes('getSubmitRecordHis'), params: { planStartTimeX, planEndTimeX, planStartTime, machineNo } }) ?? []
+  await apiGet({
+    url: notes('getSubmitRecordHis'),
+    params: { planStartTimeX, planEndTimeX, planStartTime, machineNo },
+  }, listOf(readShiftNote)) ?? []
 
-export const getNote = (id: string) => apiGet<ShiftNote | null>(path`admin/mesShiftHandoverRecord/${id}`)
+export const getNote = (id: string) => apiGet(path`admin/mesShiftHandoverRecord/${id}`, readShiftNote)
 
 export interface NewNote extends ShiftParams, ProcessParams {
   machineNo: string
@@ -39,7 +42,10 @@ export const isWritten = async ({
   (await getOwnNotes({ planStartTimeX, planEndTimeX, planStartTime, machineNo })).some(note =>
     note.recordTime === recordTime && note.problemRecord === problemRecord.trim() && (note.attachmentPath ?? '') === attachmentPath)
 
-interface NotedMachine { machineNo: string, machineName?: string | null }
+const readNotedMachine = record({
+  machineNo: textOrEmpty,
+  machineName: text,
+})
 
 export const getMachines = async (params: ProcessParams) =>
-  await apiGet<NotedMachine[] | null>({ url: 'mesmultidata/ZelShiftSchedule/workStandMachinelist', params }) ?? []
+  await apiGet({ url: 'mesmultidata/ZelShiftSchedule/workStandMachinelist', params }, listOf(readNotedMachine)) ?? []

@@ -1,19 +1,21 @@
+import { number, record, text, textOrEmpty, type Read } from '@/core'
 import { processText, type Column, type Tone } from '@/kit'
 import { t } from '@/texts'
 
 /** A note for the next shift about a machine. */
-export interface ShiftNote {
-  id: string
-  machineNo?: string | null
-  workProcedureNameCn?: string | null
-  problemRecord?: string | null
+export const readShiftNote = record({
+  id: textOrEmpty,
+  machineNo: text,
+  workProcedureNameCn: text,
+  problemRecord: text,
   /** "2025-06-18 21:40:00". */
-  recordTime?: string | null
-  createName?: string | null
-  urgency?: number | null
+  recordTime: text,
+  createName: text,
+  urgency: number,
   /** Ids of photos and films. */
-  attachmentPath?: string | null
-}
+  attachmentPath: text,
+})
+export type ShiftNote = Read<typeof readShiftNote>
 
 interface Urgency { value: number, label: string, tone: Tone }
 

@@ -1,21 +1,22 @@
-import { apiPost, useSystemStore } from '@/core'
-import type { Page, PageNumber } from '@/kit'
+import { apiPost, number, pageOf, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
+import type { PageNumber } from '@/kit'
 
 /** A spare part in the store of the repair workshop. */
-export interface StockItem {
-  id: string
-  materialName?: string | null
+export const readStockItem = record({
+  id: textOrEmpty,
+  materialName: text,
   /** Brand and specification. */
-  vfree1?: string | null
-  vfree2?: string | null
-  auxiliaryQuantity?: number | null
-}
+  vfree1: text,
+  vfree2: text,
+  auxiliaryQuantity: number,
+})
+export type StockItem = Read<typeof readStockItem>
 
 /** Searches the user's own mill. */
 export function findStock({ current, size }: PageNumber, keyword = '') {
   const { factoryName = '', factoryCode = '' } = useSystemStore().sessionInfo ?? {}
-  return apiPost<Page<StockItem>>({
+  return apiPost({
     url: 'mesmultidata/materialInAndOut/getInventoryData',
     params: { pageNo: current, pageSize: size, materialName: keyword, departmentName: factoryName, departmentCode: factoryCode },
-  })
+  }, pageOf(readStockItem))
 }

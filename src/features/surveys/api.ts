@@ -1,20 +1,20 @@
-import { apiGet, apiPost, path } from '@/core'
-import type { Page, PageNumber } from '@/kit'
-import { answersFrom, isRepeatable, type AnswerDetail, type Answers, type Questionnaire } from './model'
+import { apiGet, apiPost, listOf, pageOf, path, record, text } from '@/core'
+import type { PageNumber } from '@/kit'
+import { answersFrom, isRepeatable, readAnswerDetail, readQuestionnaire, type AnswerDetail, type Answers } from './model'
 
 export const findSurveys = (params: PageNumber) =>
-  apiGet<Page<Questionnaire>>({ url: 'hostel/questionnaire/app/myQuestionnairepage', params: { ...params } })
+  apiGet({ url: 'hostel/questionnaire/app/myQuestionnairepage', params: { ...params } }, pageOf(readQuestionnaire))
 
-interface Answered {
-  questionnaireInfo?: { id?: string | number | null } | null
-  answerList?: readonly { details?: readonly AnswerDetail[] | null }[] | null
-}
+const readAnswered = record({
+  questionnaireInfo: record({ id: text }),
+  answerList: listOf(record({ details: listOf(readAnswerDetail) })),
+})
 
 /** A questionnaire in the order of its questions, and what the user has answered where he can't do so again. */
 export async function getSurvey(id: string) {
   const [questionnaire, answered] = await Promise.all([
-    apiGet<Questionnaire | null>(path`hostel/questionnaire/app/details/${id}`),
-    apiGet<Answered | null>({ url: 'hostel/questionnaire/app/answer/questionnaireAnswer', params: { questionnaireId: id } }),
+    apiGet(path`hostel/questionnaire/app/details/${id}`, readQuestionnaire),
+    apiGet({ url: 'hostel/questionnaire/app/answer/questionnaireAnswer', params: { questionnaireId: id } }, readAnswered),
   ])
   if (!questionnaire) return null
   const given: Answers | undefined =

@@ -1,48 +1,49 @@
-import { momentOf } from '@/core'
+import { listOf, momentOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { Faults } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
 
-type Text = string | null
+export const readQuestion = record({
+  id: textOrEmpty,
+  sortOrder: number,
+  questionType: textOrEmpty,
+  questionText: text,
+  isRequired: text,
+  options: listOf(record({ id: textOrEmpty, optionText: text, optionValue: text })),
+  placeholder: text,
+  maxLength: number,
+  minValue: number,
+  maxValue: number,
+  rateMax: number,
+})
+export type Question = Read<typeof readQuestion>
 
 /** What logistics wants to know of people. */
-export interface Questionnaire {
-  id: string | number
-  title?: Text
-  description?: Text
-  createBy?: Text
-  startTime?: Text
-  endTime?: Text
+export const readQuestionnaire = record({
+  id: textOrEmpty,
+  title: text,
+  description: text,
+  createBy: text,
+  startTime: text,
+  endTime: text,
   /** When the user has answered it. */
-  submitTime?: Text
+  submitTime: text,
   /** "2" once it is closed. */
-  status?: string | number | null
+  status: text,
   /** "1" where it can be answered again. */
-  isRepeat?: string | number | null
-  questions?: readonly Question[] | null
-}
+  isRepeat: text,
+  questions: listOf(readQuestion),
+})
+export type Questionnaire = Read<typeof readQuestionnaire>
 
-export interface Question {
-  id: string | number
-  sortOrder?: number | null
-  questionType: string
-  questionText?: Text
-  isRequired?: string | number | null
-  options?: readonly { id: string | number, optionText?: Text, optionValue?: Text }[] | null
-  placeholder?: Text
-  maxLength?: number | null
-  minValue?: number | string | null
-  maxValue?: number | string | null
-  rateMax?: number | null
-}
-
-export interface AnswerDetail {
-  questionId: string | number
-  questionType: string
-  answerText?: string
-  answerValue?: string
-  optionId?: string
-}
+export const readAnswerDetail = record({
+  questionId: textOrEmpty,
+  questionType: textOrEmpty,
+  answerText: text,
+  answerValue: text,
+  optionId: text,
+})
+export type AnswerDetail = Read<typeof readAnswerDetail>
 
 export const isExpired = ({ endTime, status }: Questionnaire) =>
   String(status) === '2' || momentOf(endTime) < now()
@@ -55,8 +56,7 @@ export type Answers = Readonly<Record<string, Answer>>
 
 export const isRequired = (question: Question) => String(question.isRequired) === '1'
 
-const orElse = (value: Question['minValue'], other: number) => value == null || value === '' ? other : Number(value)
-export const rangeOf = ({ minValue, maxValue }: Question) => ({ min: orElse(minValue, 0), max: orElse(maxValue, 100) })
+export const rangeOf = ({ minValue = 0, maxValue = 100 }: Question) => ({ min: minValue, max: maxValue })
 
 /** What is wrong with the answers, by the fields of the questions. */
 export const faultsOf = (questions: readonly Question[], answers: Answers): Faults =>

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, path, rowsOf, type Rows, type SessionInfo } from '@/core'
+import { anyListOf, anyRecord, apiGet, apiPost, pageOf, path, type SessionInfo } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 import { readFields, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
@@ -6,12 +6,12 @@ import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type R
 /** The machines that were assigned to the user in a shift. */
 export async function getAssignedMachines({ workStartTime, jobType }: { workStartTime: string, jobType?: string }) {
   const url = jobType ? path`mesmultidata/worktable/${jobType}/shift/machines` : 'mesmultidata/worktable/shift/machines'
-  return toMachines(readList(await apiGet({ url, params: { workStartTime } })))
+  return toMachines(await apiGet({ url, params: { workStartTime } }, readList))
 }
 
 /** All machines that the user can tend. */
 export async function getPossibleMachines() {
-  return toMachines(rowsOf(await apiGet<Rows<Fields>>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')))
+  return toMachines(await apiGet('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost', anyListOf(anyRecord)) ?? [])
 }
 
 export interface ReportedMachine {
@@ -45,12 +45,12 @@ export interface ReportRow extends RequestRow, ErrorReport {
 }
 
 export async function findErrorReports(page: PageNumber, status: string | undefined, user: SessionInfo): Promise<Page<ReportRow>> {
-  const number = user.syncJobNumber || undefined
-  const reply = await apiGet<Page<Fields> | null>({
+  const workCode = user.syncJobNumber || undefined
+  const { total, records } = await apiGet({
     url: 'admin/error/report/page',
-    params: { ...page, jobNumber: number, workCode: number, approvalStatus: status },
-  })
-  return { total: reply?.total ?? 0, records: (reply?.records ?? []).filter(record => isOwn(record, user)).map(toRow) }
+    params: { ...page, jobNumber: workCode, workCode, approvalStatus: status },
+  }, pageOf(anyRecord))
+  return { total, records: records.filter(record => isOwn(record, user)).map(toRow) }
 }
 
 function toRow(record: Fields): ReportRow {

@@ -63,8 +63,8 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
    * must be included. No request is made while the app is in the background.
    */
   async function fetchKnownCodes() {
-    const answer = inFront.value ? await apiGet('admin/app/module/hide').catch(() => undefined) : undefined
-    return readFoldedCodes(answer) ?? folds.value.known
+    const codes = inFront.value ? await apiGet('admin/app/module/hide', readFoldedCodes).catch(() => undefined) : undefined
+    return codes ?? folds.value.known
   }
 
   async function send() {
@@ -89,7 +89,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     fetchedAt = now().getTime()
     const [owner, sendsBefore] = [scope, sends]
     try {
-      const known = readFoldedCodes(await apiGet('admin/app/module/hide'))
+      const known = await apiGet('admin/app/module/hide', readFoldedCodes)
       // A reply that was overtaken by an update doesn't contain it.
       const isCurrent = owner === scope && sends === sendsBefore && !sending
       if (known && isCurrent) update({ ...folds.value, known })

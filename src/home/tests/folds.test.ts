@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { shallowRef } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Reader } from '@/core'
 import { storage } from '@/platform'
 import { moduleCodes } from '../moduleCodes'
 import { readFoldedCodes } from '../folds/reply'
@@ -17,7 +18,7 @@ const core = vi.hoisted(() => ({
 }))
 
 vi.mock('@/core', () => ({
-  apiGet: core.get,
+  apiGet: async (url: string, read: Reader<unknown>) => read(await core.get(url)),
   apiPost: core.post,
   beforeLogout: (send: () => Promise<void>) => { core.farewell = send },
   onSessionEnd: (reset: () => void) => core.ends.add(reset),

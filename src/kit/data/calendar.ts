@@ -1,19 +1,21 @@
+import { number, orElse, record, textOrEmpty, type Read } from '@/core'
 import { formatShiftLabel, shiftInWords } from '@/core/formats'
 import { asSent } from '@/texts'
 
 /** A shift or a day. */
-export interface ShiftScheduleEntry {
+export const readShift = record({
   /** The day on which it starts, "YYYY-MM-DD". */
-  planStartTime: string
-  shiftCodeName: string
+  planStartTime: textOrEmpty,
+  shiftCodeName: textOrEmpty,
   /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
-  planStartTimeX: string
-  planEndTimeX: string
+  planStartTimeX: textOrEmpty,
+  planEndTimeX: textOrEmpty,
   /** 1 a whole day, 2 one of two shifts of twelve hours. */
-  shiftType: number
-  timeSpan: string
-  shiftGroupCode: string
-}
+  shiftType: orElse(number, 2),
+  timeSpan: textOrEmpty,
+  shiftGroupCode: textOrEmpty,
+})
+export type ShiftScheduleEntry = Read<typeof readShift>
 
 export interface Rhythm {
   /** The time at which the first period of a day starts, "HH:mm". */

@@ -3,7 +3,7 @@ import { onSessionEnd } from '@/core'
 /**
  * Caches the response of a request that never changes until the user signs out. Errors and empty lists aren't cached.
  *
- *     export const getPosts = remember((kind: string) => apiGet<string[]>(path`admin/post/${kind}`))
+ *     export const getPosts = remember((kind: string) => apiGet(path`admin/post/${kind}`, listOf(text)))
  */
 export function remember<T, Asked = void>(ask: (params: Asked) => Promise<T>) {
   const answers = new Map<Asked, Promise<T>>()

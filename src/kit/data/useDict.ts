@@ -1,4 +1,4 @@
-import { apiGet, path } from '@/core'
+import { apiGet, byName, listOf, path, record, textOrEmpty } from '@/core'
 import { extend } from './extend'
 import type { Load, NoKey } from './loader'
 import { remember } from './remember'
@@ -25,5 +25,9 @@ export function useDict(type: string | (() => string | NoKey)): Dict {
   return extend(load, { label })
 }
 
-const getDict = remember(async (type: string): Promise<readonly DictItem[]> =>
-  Object.values(await apiGet<Record<string, DictItem> | DictItem[] | null>(path`admin/dict/type/${type}`) ?? {}))
+const readItem = record({ value: textOrEmpty, label: textOrEmpty })
+
+/** The items stand in a list, or in a record by their codes. */
+const readDict = (sent: unknown): readonly DictItem[] => listOf(readItem)(sent) ?? Object.values(byName(readItem)(sent) ?? {})
+
+const getDict = remember((type: string) => apiGet(path`admin/dict/type/${type}`, readDict))

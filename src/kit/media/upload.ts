@@ -1,4 +1,4 @@
-import { apiBaseUrl, apiUpload } from '@/core'
+import { apiBaseUrl, apiUpload, record, textOrEmpty, type Read } from '@/core'
 import { fileKind, type FileKind } from './attachments/rules'
 
 /** An attachment of a form or record. */
@@ -30,11 +30,8 @@ export const uploadFileHelper = (entries: readonly (FileItem | string)[]): Promi
     return entry.type === 0 ? stored(entry) : entry
   }))
 
-interface StoredFile {
-  fileId: string
-  original: string
-  fileName: string
-}
+const readStoredFile = record({ fileId: textOrEmpty, original: textOrEmpty, fileName: textOrEmpty })
+type StoredFile = Read<typeof readStoredFile>
 
 async function stored({ raw, fileType }: FileItem): Promise<FileItem> {
   const file = await send(raw!, fileType)
@@ -48,14 +45,14 @@ const sent = new WeakMap<File, Promise<StoredFile>>()
 
 function send(file: File, kind?: FileKind) {
   const type = kind === 'image' ? '10' : kind === 'video' ? '20' : '30'
-  const reply = sent.get(file) ?? apiUpload<StoredFile | null>({ url: 'admin/sys-file/upload', file, fields: { type } }).then(withId)
+  const reply = sent.get(file) ?? apiUpload({ url: 'admin/sys-file/upload', file, fields: { type } }, readStoredFile).then(withId)
   sent.set(file, reply)
   reply.catch(() => sent.delete(file))
   return reply
 }
 
 /** Rejects a response without an id, since the record would lose the file. */
-function withId(file: StoredFile | null) {
+function withId(file: StoredFile | undefined) {
   if (file?.fileId) return file
   throw new Error()
 }

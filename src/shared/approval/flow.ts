@@ -1,34 +1,37 @@
+import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import { t, wordText } from '@/texts'
 
-/** One step in the approval of a request. The first step is the applicant's. */
-export interface ApprovalFlowNode {
-  id: string
-  name?: string
-  /** 1 waiting, 2 done */
-  status?: number
-  /** 1 everybody in the step has to approve, 2 one approval is enough */
-  multipleMode?: number
-  collapsed?: boolean
-  /** The future approvers in words, while no names are known */
-  placeholder?: string
-  /** 0 the applicant's step, 1 an approval step */
-  type?: number
-  userVoList?: ApprovalFlowUser[]
-}
-
-export interface ApprovalFlowUser {
-  id: string
-  name?: string
-  workCode?: string
-  avatar?: string
-  jobTypeName?: string
+export const readApprover = record({
+  id: textOrEmpty,
+  name: text,
+  workCode: text,
+  avatar: text,
+  jobTypeName: text,
   /** 1 waiting, 2 done, 4 withdrawn */
-  status?: number
-  approvalResult?: string
-  operType?: string
-  approveDesc?: string
-  showTime?: string
-}
+  status: number,
+  approvalResult: text,
+  operType: text,
+  approveDesc: text,
+  showTime: text,
+})
+export type ApprovalFlowUser = Read<typeof readApprover>
+
+/** One step in the approval of a request. The first step is the applicant's. */
+export const readStep = record({
+  id: textOrEmpty,
+  name: text,
+  /** 1 waiting, 2 done */
+  status: number,
+  /** 1 everybody in the step has to approve, 2 one approval is enough */
+  multipleMode: number,
+  collapsed: flag,
+  /** The future approvers in words, while no names are known */
+  placeholder: text,
+  /** 0 the applicant's step, 1 an approval step */
+  type: number,
+  userVoList: listOf(readApprover),
+})
+export type ApprovalFlowNode = Read<typeof readStep>
 
 export const peopleOf = ({ userVoList }: ApprovalFlowNode) => userVoList ?? []
 

@@ -4,7 +4,7 @@ export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { default as RequestPage } from './RequestPage.vue'
 export { isCurrentApprover, isWaitingForOthers } from './approver'
-export { isRejected, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
+export { isRejected, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
   findEqualRequests, findRequests, getFirstFilled, getFlow, readFields, readList, RequestStatus, startRequest, statusLabel,
   type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,

@@ -1,8 +1,8 @@
-import { apiGet, apiPost, flag, text, textOrEmpty } from '@/core'
+import { anyRecord, apiGet, apiPost, flag, listOf, pageOf, record, text, textOrEmpty } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 import type { Page, PageNumber } from '@/kit/data'
-import type { ApprovalFlowNode } from './flow'
+import { readStep } from './flow'
 
 /** `circulating` means that some approvers have agreed and others have yet to decide. */
 export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
@@ -50,11 +50,9 @@ export type Fields = Record<string, unknown>
 /** A request with its form, as the lists of earlier requests return it. */
 export interface FiledRequest extends RequestRow, RequestDetails { sent: string }
 
-interface ProcessInstance { status?: number | string, formData?: unknown, paramMap?: unknown }
-
 export async function getRequest(processInstanceId: string): Promise<RequestDetails | null> {
-  const reply = await apiGet<ProcessInstance | null>({ url: 'task/process-instance/detail', params: { processInstanceId } })
-  return reply && { status: Number(reply.status), form: readFields(reply.formData ?? reply.paramMap) }
+  const reply = await apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
+  return reply ? { status: Number(reply.status), form: readFields(reply.formData ?? reply.paramMap) } : null
 }
 
 /** Reads a record that is sent either as an object or as JSON. */
@@ -83,25 +81,26 @@ function readJson(value: unknown): unknown {
 
 /** Returns the id of the approval flow for the user's requests of a kind; null if nobody can approve them. */
 export async function getFlowId(itemCode: string) {
-  const flows = await apiGet<{ flowId?: string }[] | null>({
+  const flows = await apiGet({
     url: 'task/combination/group/getCurrentUserStartFlowId',
     params: { itemCode },
-  })
+  }, listOf(record({ flowId: text })))
   return flows?.[0]?.flowId ?? null
 }
 
-export const previewFlow = (flowId: string) =>
-  apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { flowId } })
-export const getFlow = (processInstanceId: string) =>
-  apiPost<ApprovalFlowNode[]>({ url: 'task/process-instance/formatStartNodeShow', data: { processInstanceId } })
+const getSteps = async (data: { flowId: string } | { processInstanceId: string }) =>
+  await apiPost({ url: 'task/process-instance/formatStartNodeShow', data }, listOf(readStep)) ?? []
+export const previewFlow = (flowId: string) => getSteps({ flowId })
+export const getFlow = (processInstanceId: string) => getSteps({ processInstanceId })
+
 /** Starts the approval of a request. `originData` holds the form's own fields as JSON. */
 export const startRequest = (form: Fields & { originData: string }, flowId: string) =>
   apiPost({ url: 'task/process-instance/startProcessInstance', data: { flowId, paramMap: form } })
 
 /** Loads the user's requests of one kind. `list` is the name of its endpoint. */
 export const findRequests = (list: string) => async (page: PageNumber, status?: string): Promise<Page<FiledRequest>> => {
-  const reply = await apiPost<Page<Fields> | null>({ url: `task/process-instance/${list}`, data: { ...page, status } })
-  return { total: reply?.total ?? 0, records: (reply?.records ?? []).map(toRequest) }
+  const { total, records } = await apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
+  return { total, records: records.map(toRequest) }
 }
 
 const toRequest = (row: Fields): FiledRequest => ({

@@ -1,12 +1,11 @@
-import { apiGet } from '@/core'
-import type { Page } from '@/kit'
+import { apiGet, pageOf, record, text } from '@/core'
 import type { Fault } from './FaultFields.vue'
 
 /** Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. */
 export async function isFaultReported({ faultFiles }: Pick<Fault, 'faultFiles'>) {
-  const { records } = await apiGet<Page<Partial<Fault>>>({
+  const { records } = await apiGet({
     url: 'admin/mesMaintenanceTask/page',
     params: { current: 1, size: 10, taskClass: 1 },
-  })
+  }, pageOf(record({ faultFiles: text })))
   return records.some(task => task.faultFiles === faultFiles)
 }

@@ -1,26 +1,29 @@
-/** A letter, as the back end sends it. */
-export interface LetterRecord {
-  id: string
-  title?: string | null
-  info?: string | null
-  /** Ids of stored photos and videos, joined by commas. */
-  infoFiles?: string | null
-  createByName?: string | null
-  createAvatar?: string | null
-  postName?: string | null
-  createTime?: string | null
-  /** 1 if there is a reply. */
-  isReplyed?: number | null
-  replies?: readonly Answer[] | null
-}
+import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+export const readAnswer = record({
+  reply: text,
+  replyFiles: text,
+  replyOaAvatarUrl: text,
+  updateByName: text,
+  updateTime: text,
+})
+export type Answer = Read<typeof readAnswer>
 
-export interface Answer {
-  reply?: string | null
-  replyFiles?: string | null
-  replyOaAvatarUrl?: string | null
-  updateByName?: string | null
-  updateTime?: string | null
-}
+/** A letter, as the back end sends it. */
+export const readLetter = record({
+  id: textOrEmpty,
+  title: text,
+  info: text,
+  /** Ids of stored photos and videos, joined by commas. */
+  infoFiles: text,
+  createByName: text,
+  createAvatar: text,
+  postName: text,
+  createTime: text,
+  /** 1 if there is a reply. */
+  isReplyed: number,
+  replies: listOf(readAnswer),
+})
+export type LetterRecord = Read<typeof readLetter>
 
 export interface NewLetter {
   title: string

@@ -6,7 +6,7 @@ export { default as PeopleRanking, type RankedPerson } from './PeopleRanking.vue
 export { default as PersonLine } from './PersonLine.vue'
 export { default as PersonRows } from './PersonRows.vue'
 export { default as PunchTimes } from './PunchTimes.vue'
-export { clockInOf, getAttendance, punchesOf, punchStatus, type AttendanceRecord, type Punch } from './punches'
+export { clockInOf, getAttendance, punchesOf, punchStatus, readAttendance, type AttendanceRecord, type Punch } from './punches'
 export { getDetails, getWork } from './staffInfo'
 export { default as StaffTable } from './StaffTable.vue'
 export { useStaffCard } from './useStaffCard'

@@ -1,4 +1,4 @@
-import { apiGet } from '@/core'
+import { apiGet, byName, text, type Reader } from '@/core'
 import { asSent, type TextKey } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 
@@ -14,8 +14,10 @@ export type AttendanceRecord = Partial<Record<
   'shiftCodeName' | 'planTime' | 'shiftCode' | 'status' | (typeof shiftFields | typeof dayFields)[number][number], string | null
 >>
 
+export const readAttendance: Reader<AttendanceRecord | undefined> = byName(text)
+
 export const getAttendance = (params: { planTime: string, workCode: string }) =>
-  apiGet<AttendanceRecord | null>({ url: 'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser', params })
+  apiGet({ url: 'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser', params }, readAttendance)
 
 export const worksInShifts = (record: AttendanceRecord | null) => record?.shiftCodeName === '运转班'
 

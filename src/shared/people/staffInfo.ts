@@ -1,4 +1,4 @@
-import { apiGet, onSessionEnd, path, useSystemStore } from '@/core'
+import { apiGet, flag, listOf, oneOrMoreOf, onSessionEnd, path, record, text, useSystemStore } from '@/core'
 import { records } from '@/platform'
 
 /** Data about an employee. The opener of the card passes what it has. */
@@ -41,39 +41,38 @@ export async function getStaffInfo(workCode: string, onWork: (known: StaffCardIn
   return info
 }
 
-interface Details {
-  avatar?: string | null
-  oaAvatar?: string | null
-  name?: string | null
-  phone?: string | null
-  deptList?: { name: string }[] | null
-  postList?: { postName: string }[] | null
-}
+const readDetails = record({
+  avatar: text,
+  oaAvatar: text,
+  name: text,
+  phone: text,
+  deptList: listOf(record({ name: text })),
+  postList: listOf(record({ postName: text })),
+})
 
 /** Loads the name, phone, department and post of an employee. */
 export async function getDetails(workCode: string): Promise<StaffCardInfo> {
-  const { avatar, oaAvatar, name, phone, deptList, postList } = await apiGet<Details>(path`admin/user/emwdetails/${workCode}`)
+  const { avatar, oaAvatar, name, phone, deptList, postList } = await apiGet(path`admin/user/emwdetails/${workCode}`, readDetails) ?? {}
   return { workCode, name, phone, avatarUrl: avatar || oaAvatar, dept: deptList?.[0]?.name, post: postList?.[0]?.postName }
 }
 
-type Room = Partial<Record<'parkName' | 'buildingName' | 'floorName' | 'roomName', string | null>> & { isOaPark?: boolean }
+const readRoom = record({ parkName: text, buildingName: text, floorName: text, roomName: text, isOaPark: flag })
 
 async function getRoom(workCode: string) {
-  const rooms = await apiGet<Room[] | null>({ url: 'hostel/hostelCheckIn/getEmployeeRoomInfo', params: { workCode } })
+  const rooms = await apiGet({ url: 'hostel/hostelCheckIn/getEmployeeRoomInfo', params: { workCode } }, listOf(readRoom))
   const room = rooms?.find(({ isOaPark }) => isOaPark) ?? rooms?.[0]
   return [room?.parkName, room?.buildingName, room?.floorName, room?.roomName].filter(Boolean).join('--')
 }
 
-interface Work { processName?: string | null, machineCodes?: string[] | null }
+const readProcess = record({ processName: text, machineCodes: listOf(text) })
 
 /** The back end returns a process name, one process or several. */
+const readWork = oneOrMoreOf(sent => readProcess(typeof sent === 'string' ? { processName: sent } : sent))
+
 export async function getWork(workCode: string) {
-  const reply = await apiGet<string | Work | Work[] | null>(
-    'mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/' + path`${workCode}`,
-  )
-  const work = [reply ?? []].flat().map(part => (typeof part === 'string' ? { processName: part } : part))
+  const work = await apiGet('mesmultidata/AppEmployees/{jobType}/getProcessNameByJobNum/' + path`${workCode}`, readWork) ?? []
   return {
     processName: work.map(({ processName }) => processName).filter(Boolean).join('、'),
-    machines: work.flatMap((part: Work) => part.machineCodes ?? []),
+    machines: work.flatMap(({ machineCodes }) => machineCodes ?? []),
   }
 }

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import type { Failure } from '../../errors'
 import { endSession, keepSession, session } from '../../session/current'
-import { toSessionInfo } from '../../session/info'
+import { readSessionInfo } from '../../session/info'
 import { path, withQuery } from '../address'
 import { apiGet, apiPost, apiRequest, apiUpload } from '../api'
 
@@ -24,7 +24,7 @@ const fresh = () => done({ access_token: 'new', refresh_token: 'new', expires_in
 
 const signIn = (userId: string, accessToken = userId) => keepSession({
   ticket: { accessToken, refreshToken: 'refresh', expiresAt: 0 },
-  info: toSessionInfo({ userId, username: userId, tenantId: '7', jobType: 'XSZZ' }),
+  info: readSessionInfo({ userId, username: userId, tenantId: '7', jobType: 'XSZZ' }),
 })
 
 /** Answers requests by their path. A request that hangs ends when it is aborted. */
@@ -73,7 +73,7 @@ test.each([
   ['reason', 2, '<html>', 502, '未知错误'],
 ] as const)('a caller gets the %s (parse %s) of %j, status %i', async (what, parse, body, status, expected) => {
   answer(() => reply(body, status))
-  const request = apiRequest({ url: 'x', parse })
+  const request = apiRequest({ url: 'x', parse }, sent => sent)
   if (what === 'reason') expect(await failureOf(request)).toMatchObject({ message: expected, $apiMeta: { statusCode: status } })
   else expect(await request).toEqual(expected)
 })
@@ -88,7 +88,8 @@ test('a request with the placeholder of a shift isn\'t sent, but typed text may 
 
 test('simultaneous equal requests share one response until something changes', async () => {
   answer(() => done({ rows: [1] }))
-  const [mine, yours] = await Promise.all([apiGet<{ rows: number[] }>('list'), apiGet<{ rows: number[] }>('list')])
+  const readRows = (sent: unknown) => sent as { rows: number[] }
+  const [mine, yours] = await Promise.all([apiGet('list', readRows), apiGet('list', readRows)])
   mine.rows.push(2)
   expect(yours.rows).toEqual([1])
   expect(sent()).toEqual(['list'])
@@ -173,7 +174,7 @@ describe('a request', () => {
     vi.useFakeTimers()
     answer(() => 'hangs')
     const failed = failureOf(apiGet('list'))
-    const photo = failureOf(apiUpload({ url: 'file', file: new File([], 'a.jpg') }))
+    const photo = failureOf(apiUpload({ url: 'file', file: new File([], 'a.jpg') }, sent => sent))
     await vi.advanceTimersByTimeAsync(30_000)
     expect(await failed).toMatchObject({ $isNetworkUnavailable: true, rawMessage: 'timeout' })
     expect(await Promise.race([photo, 'takes longer'])).toBe('takes longer')

@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useBioStore } from '../bio'
 import { beforeLogout, endSession, keepSession, onSessionEnd, session } from '../current'
-import { toSessionInfo, type UserRecord } from '../info'
+import { readSessionInfo } from '../info'
 import { decryptPassword, encryptPassword } from '../password'
 import { useSystemStore } from '../system'
 
@@ -11,9 +11,9 @@ const send = vi.hoisted(() => vi.fn<(address: string, options: RequestInit) => P
 vi.mock('@/platform', async importActual =>
   ({ ...await importActual<object>(), send, showToast() {}, storage: { get() {}, set() {}, remove() {} } }))
 
-const li: UserRecord = { userId: '1', username: 'li', tenantId: '1' }
-const signedIn = (user: Partial<UserRecord>) =>
-  keepSession({ ticket: { accessToken: 'a', refreshToken: 'r', expiresAt: 0 }, info: toSessionInfo({ ...li, ...user }) })
+const li = { userId: '1', username: 'li', tenantId: '1' }
+const signedIn = (user: object) =>
+  keepSession({ ticket: { accessToken: 'a', refreshToken: 'r', expiresAt: 0 }, info: readSessionInfo({ ...li, ...user }) })
 
 beforeEach(() => {
   endSession()
@@ -48,7 +48,7 @@ test.each<[string | string[], boolean, boolean]>([
 })
 
 /** The back end accepts the login. */
-async function signIn(user: UserRecord) {
+async function signIn(user: { userId: string, username: string, tenantId: string }) {
   send.mockImplementation(async address => new Response(JSON.stringify({
     ok: true, data: address.includes('token') ? { access_token: 'b', refresh_token: 'r', expires_in: 60 } : user,
   })))

@@ -7,7 +7,7 @@ const words = {
 }
 const punch: MissedPunch = {
   planStartTime: '2025-03-07 08:00:00', shiftName: '早班', shiftType: 1, workMode: 1, checkType: 2,
-  checkTime: '2025-03-07 08:05:00', type: '1',
+  checkTime: '2025-03-07 08:05:00', type: 1,
 }
 
 it.each<[string, MissedPunch]>([

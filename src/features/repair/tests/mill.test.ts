@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { toSessionInfo } from '@/core/session/info'
+import { readSessionInfo } from '@/core/session/info'
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import { createWorld, type World } from '@mill/world'
@@ -68,7 +68,7 @@ it.each<[string, () => Promise<unknown>, object]>([
 it('a recheck is offered to the users from whom the mill accepts it', async () => {
   for (const person of demoAccounts(world)) {
     const refusal = await on(person.username, () => api.recheck([taskId], true)).catch(error => error.message)
-    const offered = viewerOf(toSessionInfo(profileOf(person)), { electricRechecks: true }).rechecks
+    const offered = viewerOf(readSessionInfo(profileOf(person)), { electricRechecks: true }).rechecks
     expect(offered, person.username).toBe(refusal !== '您没有复核权限')
   }
 })

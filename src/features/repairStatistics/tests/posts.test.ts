@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { RoleCode } from '@/core'
-import { toSessionInfo } from '@/core/session/info'
+import { readSessionInfo } from '@/core/session/info'
 import { posts } from '@mill/data/posts'
 import { people } from '@mill/world/people/people'
 import { profileOf } from '@mill/world/session/accounts'
@@ -40,7 +40,7 @@ test('the mill ranks all posts that a worker can compare, and the worker in the 
   const missing: string[] = []
   for (const post of posts) {
     const person = people(world).find(one => one.post === post)!
-    const { roleList } = toSessionInfo(profileOf(person))
+    const { roleList } = readSessionInfo(profileOf(person))
     const ranked = await Promise.all(ownPosts(roleList, 'repair').map(postName =>
       phoneOf(world, person.username).get<{ jobNumber: string }[]>('admin/mesMaintenanceTask/getRepairStatRank', { ...shift, postName })))
     if (ranked.length && !post.leads && !ranked.flat().some(({ jobNumber }) => jobNumber === person.workCode)) missing.push(post.name)

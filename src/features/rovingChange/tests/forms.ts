@@ -65,6 +65,6 @@ export default {
     },
     send: confirm,
     path: 'mesChangeyarnTask/updateTask',
-    held: async world => (await ownChanges(world)).filter(({ machineNo, trackNo }) => machineNo === '7' && trackNo === 8).length,
+    held: async world => (await ownChanges(world)).filter(({ machineNo, trackNo }) => machineNo === '7' && Number(trackNo) === 8).length,
   },
 } satisfies FormSamples

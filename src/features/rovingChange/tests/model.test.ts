@@ -3,8 +3,8 @@ import { now } from '@/platform'
 import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, stateOf, type RovingChange } from '../model'
 
 it.each<[string, RovingChange]>([
-  ['completed', { taskStatus: '9', joinStartTime: '2025-06-18 14:00:00' }],
-  ['joined', { taskStatus: 1, joinStartTime: '2025-06-18 14:00:00', joinStatus: '9' }],
+  ['completed', { taskStatus: 9, joinStartTime: '2025-06-18 14:00:00' }],
+  ['joined', { taskStatus: 1, joinStartTime: '2025-06-18 14:00:00', joinStatus: 9 }],
   ['joinable', { joinStartTime: '2025-06-18 14:00:00', joinStatus: 0 }],
   ['pending', { joinStartTime: ' ', joinStatus: 9 }],
 ])('a change is %s', (state, change) => {
@@ -13,13 +13,11 @@ it.each<[string, RovingChange]>([
 
 it.each<[RovingChange['remainingMinute'], string, boolean]>([
   [-12, '12分钟', false],
-  ['-2.5', '2.5分钟', false],
+  [-2.5, '2.5分钟', false],
   [0, '--', false],
   [14.9, '--', true],
   [15, '--', false],
-  [null, '--', false],
-  ['', '--', false],
-  ['?', '--', false],
+  [undefined, '--', false],
 ])('a change with %j remaining minutes is late by %s', (remainingMinute, late, urgent) => {
   expect(lateness({ remainingMinute })).toBe(late)
   expect(isUrgent({ remainingMinute })).toBe(urgent)
@@ -39,26 +37,26 @@ describe('changes are sorted', () => {
       .map(change => change[field])
 
   it('by layers: empty bobbins first, unknown ones last', () => {
-    expect(inOrder('coarseYarnLayer', [2, '?', '无纱', '', '1.5层', -0.5, 0], byLayers)).toEqual(['无纱', -0.5, 0, '1.5层', 2, '?', ''])
+    expect(inOrder('coarseYarnLayer', ['2', '?', '无纱', '', '1.5层', '-0.5', '0'], byLayers)).toEqual(['无纱', '-0.5', '0', '1.5层', '2', '?', ''])
   })
-  it('by track', () => expect(inOrder('trackNo', [null, '5号', 2], byTrack)).toEqual([2, '5号', null]))
+  it('by track', () => expect(inOrder('trackNo', [undefined, '5号', '2'], byTrack)).toEqual(['2', '5号', undefined]))
   it('by delay, the longest first', () =>
-    expect(inOrder('timeOutMinute', [0, 5, null, '30分钟'], byLateness)).toEqual(['30分钟', 5, 0, null]))
+    expect(inOrder('timeOutMinute', ['0', '5', undefined, '30分钟'], byLateness)).toEqual(['30分钟', '5', '0', undefined]))
   it('by time, or by remaining minutes if there is no time', () => {
     const changes: RovingChange[] = [
-      { taskId: 1 },
-      { taskId: 2, remainingDateTime: '2025-06-18T15:00:00' },
-      { taskId: 3, remainingDateTime: '2025-06-18 14:00:00' },
-      { taskId: 4, remainingMinute: '5' },
+      { taskId: '1' },
+      { taskId: '2', remainingDateTime: '2025-06-18T15:00:00' },
+      { taskId: '3', remainingDateTime: '2025-06-18 14:00:00' },
+      { taskId: '4', remainingMinute: 5 },
     ]
-    expect(changes.sort((one, other) => byTime(one) - byTime(other)).map(({ taskId }) => taskId)).toEqual([4, 3, 2, 1])
+    expect(changes.sort((one, other) => byTime(one) - byTime(other)).map(({ taskId }) => taskId)).toEqual(['4', '3', '2', '1'])
   })
   it('by state, and then by time', () => {
     const begun = { joinStartTime: '2025-06-18 14:00:00' }
     const changes: RovingChange[] = [
-      { taskId: 6, remainingMinute: 9 }, { taskId: 5, remainingMinute: 3 }, { taskId: 4, ...begun }, { taskId: 3, ...begun, joinStatus: 9 },
-      { taskId: 2, taskStatus: 9 }, { taskId: 1, taskStatus: 9, finishTime: '2025-06-18 13:00:00' },
+      { taskId: '6', remainingMinute: 9 }, { taskId: '5', remainingMinute: 3 }, { taskId: '4', ...begun }, { taskId: '3', ...begun, joinStatus: 9 },
+      { taskId: '2', taskStatus: 9 }, { taskId: '1', taskStatus: 9, finishTime: '2025-06-18 13:00:00' },
     ]
-    expect(changes.sort(compareStates).map(({ taskId }) => taskId)).toEqual([1, 2, 3, 4, 5, 6])
+    expect(changes.sort(compareStates).map(({ taskId }) => taskId)).toEqual(['1', '2', '3', '4', '5', '6'])
   })
 })

@@ -1,32 +1,33 @@
-import { formatDateTime } from '@/core'
+import { formatDateTime, number, record, text, textOrEmpty, type Read } from '@/core'
 import { now } from '@/platform'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
 /** A person at a machine, or a machine without a person. */
-export interface AllocationRow {
-  machineId: string
-  machineNo?: string | null
-  machineName?: string | null
-  machineCode?: string | null
-  jobNumber?: string | null
-  userName?: string | null
+export const readAllocationRow = record({
+  machineId: textOrEmpty,
+  machineNo: text,
+  machineName: text,
+  machineCode: text,
+  jobNumber: text,
+  userName: text,
   /** Identifies the binding. */
-  itemId?: string | null
-  mainId?: string | null
-  dataType?: string | number | null
-  machineProportion?: string | number | null
-  appWorkProceduresRemark?: string | null
-  shiftStartTime?: string | null
-  shiftEndTime?: string | null
-  actualStartTime?: string | null
-  actualEndTime?: string | null
-  timeSpan?: string | null
-  timeProportion?: string | number | null
-  shiftCodeName?: string | null
-  jobTypeName?: string | null
-  shiftGroupsName?: string | null
-}
+  itemId: text,
+  mainId: text,
+  dataType: number,
+  machineProportion: number,
+  appWorkProceduresRemark: text,
+  shiftStartTime: text,
+  shiftEndTime: text,
+  actualStartTime: text,
+  actualEndTime: text,
+  timeSpan: text,
+  timeProportion: text,
+  shiftCodeName: text,
+  jobTypeName: text,
+  shiftGroupsName: text,
+})
+export type AllocationRow = Read<typeof readAllocationRow>
 
 /** Whether a person is at the machine for only a part of the shift. */
 export const isPart = ({ shiftStartTime, shiftEndTime, actualStartTime, actualEndTime }: AllocationRow) =>

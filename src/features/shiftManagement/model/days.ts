@@ -1,29 +1,32 @@
+import { number, record, text, type Read } from '@/core'
 import { t } from '@/texts'
 
 /** A day in a person's schedule. Unknown fields are sent back unchanged. */
-export interface ShiftDay {
-  planStartTimeX?: string | null
-  planEndTimeX?: string | null
-  planDate?: string | null
-  planTime?: string
-  shiftCodeName?: string | null
+export const readShiftDay = record({
+  planStartTimeX: text,
+  planEndTimeX: text,
+  planDate: text,
+  planTime: text,
+  shiftCodeName: text,
   /** How the entry was made; see `DayState`. */
-  operationFlag?: number | string | null
-  deptCode?: string | null
-  jobTypeName?: string | null
-}
+  operationFlag: number,
+  deptCode: text,
+  jobTypeName: text,
+})
+export type ShiftDay = Read<typeof readShiftDay>
 
 export const DayState = { usual: 0, given: 1, taken: 2, onLeave: 3 } as const
 
 /** A shift that can be given on a day. It is sent back unchanged. */
-export interface OfferedShift {
-  shiftGroupsName?: string | null
+export const readOfferedShift = record({
+  shiftGroupsName: text,
   /** "1" where the group has a name. */
-  shiftCodeName?: string | number | null
-  planStartTimeX?: string | null
-  planEndTimeX?: string | null
-  shiftGroupId?: string
-}
+  shiftCodeName: text,
+  planStartTimeX: text,
+  planEndTimeX: text,
+  shiftGroupId: text,
+})
+export type OfferedShift = Read<typeof readOfferedShift>
 
 /** Text and colour of an early or late shift. Other names have only a colour. */
 export function turnOf(shiftName: string | null | undefined) {

@@ -1,41 +1,42 @@
-import type { AllocationRow } from './allocation'
+import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { readAllocationRow } from './allocation'
 
 /** A person with all machines of a shift. */
-export interface PostedPerson extends AllocationRow {
-  jobNumber: string
-  userName: string
-  machineNoList?: string | null
-  machineCodeList?: string | null
-  machineNameList?: string | null
+export const readPostedPerson = record({
+  ...readAllocationRow.fields,
+  jobNumber: textOrEmpty,
+  userName: textOrEmpty,
+  machineNoList: text,
+  machineCodeList: text,
+  machineNameList: text,
   /** Ids of the bindings, separated by commas. */
-  itemIds?: string | null
-  jobCatelog?: string | null
-  hasSwap?: boolean | number | string | null
-}
+  itemIds: text,
+  jobCatelog: text,
+  hasSwap: text,
+})
+export type PostedPerson = Read<typeof readPostedPerson>
 
 export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].includes(String(hasSwap))
 
 /** A replacement in the middle of a shift. */
-export interface Replacement {
-  id?: string | number | null
-  createTime?: string | null
-  recordDate?: string | null
-  process?: string | null
-  shift?: string | null
-  employeeName?: string | null
-  onDutyStartTime?: string | null
-  onDutyEndTime?: string | null
-  onPostCoefficient?: string | number | null
-  replacementEmployeeName?: string | null
-  replacementStartTime?: string | null
-  replacementEndTime?: string | null
-  machineCount?: string | number | null
-  machineNumberList?: string | null
-}
+export const readReplacement = record({
+  id: text,
+  createTime: text,
+  recordDate: text,
+  process: text,
+  shift: text,
+  employeeName: text,
+  onDutyStartTime: text,
+  onDutyEndTime: text,
+  onPostCoefficient: text,
+  replacementEmployeeName: text,
+  replacementStartTime: text,
+  replacementEndTime: text,
+  machineCount: number,
+  machineNumberList: text,
+})
+export type Replacement = Read<typeof readReplacement>
 
 /** The number of machines in a replacement, from the count or the list. */
-export function machinesOf({ machineCount, machineNumberList }: Replacement): string | number | undefined {
-  const count =
-    machineCount == null || machineCount === '' ? machineNumberList?.split(/[;,]/).filter(number => number.trim()).length : machineCount
-  return count || undefined
-}
+export const machinesOf = ({ machineCount, machineNumberList }: Replacement): number | undefined =>
+  (machineCount ?? machineNumberList?.split(/[;,]/).filter(machine => machine.trim()).length) || undefined

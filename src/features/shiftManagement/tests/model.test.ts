@@ -87,7 +87,7 @@ describe('the people at a machine', () => {
 
 it.each([
   [{ machineCount: 0 }, undefined],
-  [{ machineCount: '2' }, '2'],
+  [{ machineCount: 2 }, 2],
   [{ machineNumberList: '3; 5,,7' }, 3],
   [{}, undefined],
 ])('the number of machines in %j is %s', (record, count) => {

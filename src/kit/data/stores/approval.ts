@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiPost, useSystemStore } from '@/core'
+import { apiPost, listOf, number, record, text, useSystemStore } from '@/core'
 import type { Loader } from '../loader'
 import { createResource } from '../resource'
 
@@ -26,8 +26,8 @@ export const useApprovalStore = defineStore('approval', () => {
 
 /** Without a list in the response, the counts stay unchanged. */
 async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
-  const kinds = await apiPost<{ itemCode: string, pendingCount?: number }[] | null>({ url: 'task/process-instance/statMineTask' })
-  if (!Array.isArray(kinds)) return present()
+  const kinds = await apiPost({ url: 'task/process-instance/statMineTask' }, listOf(record({ itemCode: text, pendingCount: number })))
+  if (!kinds) return present()
   const countOf = (code: string) => kinds.find(kind => kind.itemCode === code)?.pendingCount ?? 0
   return Object.fromEntries(Object.entries(itemCodes).map(([name, code]) => [name, countOf(code)]))
 }

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
-import { apiGet, useSystemStore } from '@/core'
+import { apiGet, listOf, number, orElse, record, textOrEmpty, useSystemStore } from '@/core'
 import { createResource } from '../resource'
 
 /**
@@ -42,16 +42,21 @@ export const useAttendanceStore = defineStore('attendance', () => {
 })
 
 async function getPeople(): Promise<AttendanceStats> {
-  const reply = await apiGet<{ subCount?: number, subList?: AttendanceStats['subordinateFactories'] } | null>(
-    'mesmultidata/organization/{jobType}/subordinate/count')
+  const readMill = record({ factoryCode: textOrEmpty, subCount: orElse(number, 0) })
+  const reply = await apiGet(
+    'mesmultidata/organization/{jobType}/subordinate/count',
+    record({ subCount: number, subList: listOf(readMill) }),
+  )
   return { subordinateCount: reply?.subCount ?? 0, subordinateFactories: reply?.subList ?? [] }
 }
 
 const ofDay = (planTime: string) => ({ planTime, excludeStatus: false, sortFields: 'time' })
 
 async function getAttendance(planTime: string): Promise<AttendanceStats> {
-  const reply = await apiGet<Partial<Record<'lateCount' | 'earlyLeaveCount' | 'personLeaveCount' | 'absentCount', number>> | null>(
-    { url: 'mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount', params: ofDay(planTime) })
+  const reply = await apiGet(
+    { url: 'mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceCount', params: ofDay(planTime) },
+    record({ lateCount: number, earlyLeaveCount: number, personLeaveCount: number, absentCount: number }),
+  )
   return {
     late: reply?.lateCount ?? 0,
     early: reply?.earlyLeaveCount ?? 0,
@@ -61,7 +66,9 @@ async function getAttendance(planTime: string): Promise<AttendanceStats> {
 }
 
 async function getRollCall(planTime: string): Promise<AttendanceStats> {
-  const reply = await apiGet<{ count?: number } | null>(
-    { url: 'mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', params: ofDay(planTime) })
+  const reply = await apiGet(
+    { url: 'mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', params: ofDay(planTime) },
+    record({ count: number }),
+  )
   return { unclockedIn: reply?.count ?? 0 }
 }

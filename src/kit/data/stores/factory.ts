@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiGet, useSystemStore } from '@/core'
+import { apiGet, listOf, record, textOrEmpty, useSystemStore } from '@/core'
 import { createResource } from '../resource'
-import { toProcessList, type ProcessItem, type ProcessRecord } from './process'
+import { readProcess, type ProcessItem } from './process'
 
 export interface FactoryItem {
   factoryCode: string
@@ -18,7 +18,7 @@ export const useFactoryStore = defineStore('factory', () => {
 })
 
 async function getFactories(): Promise<FactoryItem[]> {
-  const records = await apiGet<{ code: string, name: string, wpProcessList?: ProcessRecord[] }[] | null>('admin/user/getParkAndFactoryList')
-  return (records ?? []).map(({ code, name, wpProcessList }) =>
-    ({ factoryCode: code, factoryName: name, processList: toProcessList(wpProcessList) }))
+  const readMill = record({ code: textOrEmpty, name: textOrEmpty, wpProcessList: listOf(readProcess) })
+  const mills = await apiGet('admin/user/getParkAndFactoryList', listOf(readMill)) ?? []
+  return mills.map(({ code, name, wpProcessList = [] }) => ({ factoryCode: code, factoryName: name, processList: wpProcessList }))
 }

@@ -1,25 +1,24 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiGet, useSystemStore } from '@/core'
+import { apiGet, listOf, number, orElse, record, textOrEmpty, useSystemStore, type Read } from '@/core'
 import { createResource } from '../resource'
 
 /** A work process of a mill, such as spinning. */
-export interface ProcessItem {
-  id: string
+export const readProcess = record({
+  id: textOrEmpty,
   /** For example "WP_Spinning". */
-  code: string
-  label: string
-  value: number
-}
-
-export type ProcessRecord = { [Field in keyof ProcessItem]?: string | number | null }
+  code: textOrEmpty,
+  label: sent => textOrEmpty(sent).replace(/工序$/, ''),
+  value: orElse(number, 0),
+})
+export type ProcessItem = Read<typeof readProcess>
 
 /** The work processes of the user's mill. */
 export const useProcessStore = defineStore('process', () => {
   const system = useSystemStore()
   const processes = createResource({
     key: () => system.sessionInfo?.factoryCode,
-    load: async factoryCode => toProcessList(await apiGet({ url: 'mesmultidata/worktable/wpProcess/list', params: { factoryCode } })),
+    load: factoryCode => apiGet({ url: 'mesmultidata/worktable/wpProcess/list', params: { factoryCode } }, listOf(readProcess)),
     empty: [],
   })
 
@@ -30,11 +29,3 @@ export const useProcessStore = defineStore('process', () => {
     getProcessById: (id: string) => processes.data.find(process => process.id === id),
   }
 })
-
-export const toProcessList = (records: readonly ProcessRecord[] | null | undefined): ProcessItem[] =>
-  (records ?? []).map(({ id, code, label, value }) => ({
-    id: String(id ?? ''),
-    code: String(code ?? ''),
-    label: String(label ?? '').replace(/工序$/, ''),
-    value: Number(value) || 0,
-  }))

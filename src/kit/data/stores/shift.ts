@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
-import { apiGet, useSystemStore } from '@/core'
+import { apiGet, listOf, useSystemStore } from '@/core'
 import { now } from '@/platform'
-import { calendar, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
+import { calendar, readShift, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { createResource } from '../resource'
 
 /** The back end may report a new shift a few minutes late. During this time it is asked again. */
@@ -57,13 +57,12 @@ export const useShiftStore = defineStore('shift', () => {
 
 async function getSchedules() {
   const [own, planned] = await Promise.all([
-    apiGet<ShiftScheduleEntry[] | null>('mesmultidata/ZelShiftSchedule/hisToTodaylist'),
-    apiGet<ShiftScheduleEntry[] | null>('mesmultidata/ZelShiftSchedule/currentMonthPastList'),
+    apiGet('mesmultidata/ZelShiftSchedule/hisToTodaylist', listOf(readShift)),
+    apiGet('mesmultidata/ZelShiftSchedule/currentMonthPastList', listOf(readShift)),
   ])
   return { own: shiftsIn(own), planned: shiftsIn(planned) }
 }
 
 /** Leaves out shifts without times, since requests need them. */
-const shiftsIn = (reply: ShiftScheduleEntry[] | null) => Array.isArray(reply)
-  ? reply.filter(({ planStartTime, planStartTimeX, planEndTimeX }) => planStartTime && planStartTimeX && planEndTimeX)
-  : []
+const shiftsIn = (shifts: readonly ShiftScheduleEntry[] = []) =>
+  shifts.filter(({ planStartTime, planStartTimeX, planEndTimeX }) => planStartTime && planStartTimeX && planEndTimeX)

@@ -1,15 +1,17 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiGet, useSystemStore, type RoleCode } from '@/core'
+import { apiGet, listOf, record, text, textOrEmpty, useSystemStore, type RoleCode } from '@/core'
 import { createResource } from '../resource'
 
 /** A mill that an external user can view. */
-interface UserFactoryItem {
-  parkCode: string
-  parkName: string
-  factoryCode: string
-  factoryName: string
-}
+const readUserFactory = record({
+  parkCode: textOrEmpty,
+  parkName: textOrEmpty,
+  factoryCode: textOrEmpty,
+  factoryName: textOrEmpty,
+  /** "Mill" for a mill. */
+  type: text,
+})
 
 const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
 
@@ -24,7 +26,7 @@ export const useUserFactoryStore = defineStore('userFactory', () => {
   return { factories, userFactories: computed(() => factories.data) }
 })
 
-async function getUserFactories(): Promise<UserFactoryItem[]> {
-  const grants = await apiGet<(UserFactoryItem & { type: string })[] | null>('admin/sysUserGrantFactory/currentUserFactories')
+async function getUserFactories() {
+  const grants = await apiGet('admin/sysUserGrantFactory/currentUserFactories', listOf(readUserFactory))
   return (grants ?? []).filter(grant => grant.type === 'Mill')
 }

@@ -1,5 +1,6 @@
 import { nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { Reader } from '@/core'
 import { noteChange } from '../changes'
 import { useDict } from '../useDict'
 import { useLastKnown } from '../useLastKnown'
@@ -8,12 +9,13 @@ import { usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
 const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
-vi.mock('@/core', () => ({
+vi.mock('@/core', async () => ({
+  ...await vi.importActual<object>('@/core/requests/readers'),
   useOpenPage: () => ({ page: {} }),
   usePageShown: () => page.shown,
   onSessionEnd() {},
   path: String.raw,
-  apiGet: getDict,
+  apiGet: async (url: string, read: Reader<unknown>) => read(await getDict(url)),
 }))
 
 beforeEach(() => { page.shown.value = true })

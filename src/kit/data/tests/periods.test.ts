@@ -17,6 +17,7 @@ const mill = vi.hoisted(() => ({
 vi.mock('@/platform', () => ({ now: () => mill.now, online: () => true, storage: {} }))
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/formats'),
+  ...await vi.importActual<object>('@/core/requests/readers'),
   useOpenPage: () => page,
   usePageShown: () => page.shown,
   onSessionEnd: () => {},

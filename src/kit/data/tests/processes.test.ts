@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import type { Reader } from '@/core'
 import { useProcessTabs, type ProcessOptions } from '../useProcessTabs'
 import { inPage, settled } from './inPage'
 
@@ -8,11 +9,12 @@ const user = vi.hoisted(() => ({ role: 'YZBZ_USER' }))
 vi.mock('@/platform', () => ({ online: () => true, storage: {} }))
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/session/workshops'),
+  ...await vi.importActual<object>('@/core/requests/readers'),
   onSessionEnd: () => {},
   useOpenPage: () => ({}),
   useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: 'A', processName: 'WP_Roving' } }),
-  apiGet: async () => [['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
-    .map(([id, code, label]) => ({ id, code, label })),
+  apiGet: async (_: unknown, read: Reader<unknown>) => read([['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
+    .map(([id, code, label]) => ({ id, code, label }))),
 }))
 
 const wipings = [{ workProcedureId: 's' }, { workProcedureId: 's' }, { workProcedureId: 'c' }, { workProcedureId: null }]

@@ -1,5 +1,5 @@
 import { computed, shallowReactive, type Ref } from 'vue'
-import { apiGet } from '@/core'
+import { apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import { useLoad } from '../../data'
 import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../upload'
 import { fileKind } from './rules'
@@ -38,7 +38,7 @@ export function useAttachments(model: Ref<Attachments>) {
   }
 }
 
-interface FileRecord { id: string, original?: string, fileName?: string, size?: number }
+const readFile = record({ id: textOrEmpty, original: text, fileName: text, size: number })
 
 /** The entries with the details that tiles show. The details of stored files are requested once. */
 export function useFileItems(entries: () => readonly (FileItem | string)[]) {
@@ -49,7 +49,7 @@ export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   const lookup = useLoad({
     key: () => unknown.value.length > 0 && unknown.value,
     async load(ids) {
-      const records = await apiGet<FileRecord[] | null>({ url: 'admin/sys-file/list', params: { ids } }) ?? []
+      const records = await apiGet({ url: 'admin/sys-file/list', params: { ids } }, listOf(readFile)) ?? []
       // Keeps files that the back end doesn't find, so that saving the record doesn't remove them.
       for (const id of ids) found.set(id, toItem(records.find(record => record.id === id) ?? { id }))
     },
@@ -60,7 +60,7 @@ export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   return { items, lookup }
 }
 
-function toItem({ id, original, fileName, size }: FileRecord): FileItem {
+function toItem({ id, original, fileName, size }: Read<typeof readFile>): FileItem {
   const displayName = original || fileName
   return { type: 1, id, url: mapFileIdToUrl(id), displayName, fileType: fileKind(displayName), fileSize: size }
 }
