@@ -3,7 +3,7 @@ import { now } from '@/platform'
 import type { GrowthKind } from './model'
 
 export const isRegistered = async (phone: string) =>
-  await apiGet({ url: 'admin/register/phoneExist', params: { phone } }, flag) ?? false
+  await apiGet({ url: 'admin/register/phoneExist', params: { phone } }, sent => flag(sent) ?? Boolean(sent))
 
 /** Sends an SMS code to a phone. Debug mode logs it, since codes that don't arrive are hard to trace. */
 export async function sendCode(mobile: string) {

@@ -26,7 +26,7 @@ export interface Asked extends RequestDetails {
 export interface Decision { agreed: boolean, opinion: string }
 
 /** A row of the approval list. */
-export const readApprovalTask = record({
+const readApprovalTask = record({
   taskId: textOrEmpty,
   flowId: text,
   processInstanceId: text,

@@ -4,7 +4,7 @@ import type { PickedPerson } from '@/kit/pickers'
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
 
 /** Part of a shift group that tends its machines together. */
-export const readSubTeam = record({
+const readSubTeam = record({
   shiftTeamId: textOrEmpty,
   shiftGroupId: text,
   /** The shift group, such as 甲. */

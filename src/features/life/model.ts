@@ -22,7 +22,7 @@ export const readStay = record({
   startDate: text,
   /** The planned end of a business stay. */
   expectTime: text,
-  /** In yuan, as the back end sends them. */
+  /** In yuan. */
   meterBalance: number,
   mealCardBalance: number,
   waterMeterReading: number,

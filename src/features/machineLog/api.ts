@@ -4,7 +4,7 @@ import { getWorkingDay, openFromEarlier, type ShiftParams } from '@/kit'
 /** Search and sort parameters of the back end. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
 
-export const readAlarm = record({
+const readAlarm = record({
   /** The name of the previous shift, for an open alarm that it left. */
   earlierShift: text,
   machineName: text,
@@ -43,7 +43,7 @@ export const getAlarms = (shift: ShiftParams) => getNewest({ ...shift, descs: 's
 export const findAlarms = alarmsFrom('mesmultidata/zelalarmdataCurrent/hisList')
 
 /** Alarms of one kind on a machine, with their duration in minutes. */
-export const readAlarmCount = record({
+const readAlarmCount = record({
   machineName: text,
   alarmName: text,
   count: number,
@@ -54,7 +54,7 @@ export type AlarmCount = Read<typeof readAlarmCount>
 export const countAlarms = (asked: Asked) => apiGet({ url: 'mesmultidata/MachineAlarm/stats', params: { ...asked } }, listOf(readAlarmCount))
 
 /** Stops of a roving frame by cause. */
-export const readFrameStops = record({
+const readFrameStops = record({
   machineNo: text,
   brokenYarnStopCount: number,
   brokenBarStop: number,

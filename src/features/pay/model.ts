@@ -2,7 +2,7 @@ import { listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read } fro
 import type { Badge } from '@/kit'
 import { phrase, t, type TextKey } from '@/texts'
 
-export const readIncomeShift = record({
+const readIncomeShift = record({
   workDate: textOrEmpty,
   shift: text,
   shiftGroup: text,

@@ -49,7 +49,7 @@ function dayFrom(first: string, day: string) {
 type OfWinder = Mill & { machineNo: string, workStartTime: string }
 
 /** A kind of yarn defect in a shift: its number, and the number per 100 km. */
-export const readAlarmItem = record({
+const readAlarmItem = record({
   name: text,
   abs: number,
   value: number,

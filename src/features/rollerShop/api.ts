@@ -50,14 +50,14 @@ export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: 
 export type RollerType = '1' | '2'
 
 /** A day on which reground rollers were put back. */
-export const readMark = record({
+const readMark = record({
   id: text,
   day: number,
   dayStr: text,
 })
 export type Mark = Read<typeof readMark>
 
-export const readBoardRow = record({
+const readBoardRow = record({
   machineNo: text,
   /** By month number. */
   monthDaysMap: byName(listOf(readMark)),
@@ -100,7 +100,7 @@ export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter
   return ids.filter((_, place) => regrinds[place]?.diameter === diameter)
 }
 
-export const readDustCleaning = record({
+const readDustCleaning = record({
   id: text,
   recordDate: text,
   recordUserName: text,

@@ -3,7 +3,7 @@ import { daysOfMonth, readShift, type PageNumber } from '@/kit'
 import { readInspection, readPlan, type Level, type Plan } from './model'
 
 /** How many rooms were looked at, and how often with which result. */
-export const readStatistics = record({
+const readStatistics = record({
   roomCount: number,
   items: listOf(record({ resultLevel: text, count: number })),
 })

@@ -3,7 +3,7 @@ import type { Tone } from '@/kit'
 import { t } from '@/texts'
 
 /** Something to put right. */
-export const readPoint = record({
+const readPoint = record({
   opinion: text,
   remark: text,
   files: text,
@@ -56,7 +56,7 @@ export function cleanScore(typed: string) {
   return digits && String(Math.min(100, Number(digits)))
 }
 
-export const readPlanRoom = record({
+const readPlanRoom = record({
   id: textOrEmpty,
   inspectId: text,
   status: number,

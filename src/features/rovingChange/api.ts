@@ -23,7 +23,7 @@ export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange
   return [...earlier.filter(({ taskId }) => !known.has(taskId)), ...own]
 }
 
-export const readRovingChangeDetail = record({
+const readRovingChangeDetail = record({
   changeyarnTask: readRovingChange,
   changeyarnTaskJoinList: listOf(record({ jobNumber: text, userName: text, joinTime: text })),
 })
@@ -84,7 +84,7 @@ export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedC
 
 type ShiftOfMill = ShiftParams & { factoryCode?: string }
 
-export const readChanger = record({
+const readChanger = record({
   rank: number,
   jobNumber: text,
   userName: text,
@@ -100,7 +100,7 @@ export async function getChangers(shift: ShiftOfMill) {
 }
 
 /** A change that a worker took part in. */
-export const readOwnChange = record({
+const readOwnChange = record({
   taskId: textOrEmpty,
   machineNo: textOrEmpty,
   machineCode: text,
@@ -115,7 +115,7 @@ export const getChangesOf = async (asked: ShiftOfMill & { jobNumber: string }) =
   await apiGet({ url: url('rank/detail'), params: asked }, listOf(readOwnChange)) ?? []
 
 // Running time of frames between two changes.
-export const readFrameIntervals = record({
+const readFrameIntervals = record({
   machineNo: text,
   /** In hours, newest first. `flag` marks intervals that were too short. */
   intervals: listOf(record({ value: number, flag })),
@@ -125,7 +125,7 @@ export const readFrameIntervals = record({
 })
 export type FrameIntervals = Read<typeof readFrameIntervals>
 
-export const readIntervals = record({
+const readIntervals = record({
   totalCount: number,
   below3HoursCount: number,
   between3And5HoursCount: number,

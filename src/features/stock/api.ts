@@ -2,7 +2,7 @@ import { apiPost, number, pageOf, record, text, textOrEmpty, useSystemStore, typ
 import type { PageNumber } from '@/kit'
 
 /** A spare part in the store of the repair workshop. */
-export const readStockItem = record({
+const readStockItem = record({
   id: textOrEmpty,
   materialName: text,
   /** Brand and specification. */

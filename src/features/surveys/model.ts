@@ -3,7 +3,7 @@ import type { Faults } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
 
-export const readQuestion = record({
+const readQuestion = record({
   id: textOrEmpty,
   sortOrder: number,
   questionType: textOrEmpty,

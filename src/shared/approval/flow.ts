@@ -1,7 +1,7 @@
 import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import { t, wordText } from '@/texts'
 
-export const readApprover = record({
+const readApprover = record({
   id: textOrEmpty,
   name: text,
   workCode: text,

@@ -1,5 +1,5 @@
 import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
-export const readAnswer = record({
+const readAnswer = record({
   reply: text,
   replyFiles: text,
   replyOaAvatarUrl: text,
