@@ -1,8 +1,17 @@
 /** The parts of this feature that others use to show repair tasks. */
-export { countsOf, getOwnFinished, isRechecked, readProcessCount, recheck, type ProcessCount } from './api'
-export { holderOf, mendedTime, plainLabel, readMaintenanceTask, tradeSide, TradeStatus, type MaintenanceTask } from './model'
+export {
+  countFalseRepairs, countsOf, getAverageDuration, getFactoryFigures, getMyReports, getNewestAlarms, getNewestReported, getOwnFigures,
+  getOwnFinished, getShiftFigures, isRechecked, readProcessCount, recheck, type ProcessCount, type ShiftFigures,
+} from './api'
+export {
+  holderOf, mendedTime, plainLabel, readMaintenanceTask, stopText, tradeSide, TradeStatus, type MaintenanceTask, type Viewer,
+} from './model'
 export { taskColumns } from './parts/columns'
 export { useFreshTasks } from './parts/useFreshTasks'
+export { useOpenTask } from './parts/useOpenTask'
+export { useRepairActions } from './parts/useRepairActions'
+export { useReportColumns } from './parts/useReportColumns'
+export { useRollerColumns } from './parts/useRollerColumns'
 export { useTaskList } from './parts/useTaskList'
 export { useTaskProcesses } from './parts/useTaskProcesses'
-export { useViewer } from './parts/viewer'
+export { useTaskShift, useViewer } from './parts/viewer'

@@ -2,8 +2,8 @@ import { useAppFacade } from '@/core'
 import type { parkLists } from '@/features/repairStatistics/routes'
 import { useLoad, type Tile, type Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '../api'
-import { falseCompletionList, myTask, shiftCompletionRate } from '../routes'
+import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '@/features/repair'
+import { falseCompletionList, myTask, shiftCompletionRate } from '@/features/repair/routes'
 import { monthOf, type TaskShift } from './shift'
 
 // The figures of the home's repair cards. A tap on a figure opens the list that it counts.

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, leaveWhileSending, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
-import reports from '../../faultReport/tests/forms'
-import repairs from './forms'
+import reports from '@/features/faultReport/tests/forms'
+import repairs from '@/features/repair/tests/forms'
 
 test.use({ start: '2025-07-01 14:20:00' })
 
