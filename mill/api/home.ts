@@ -12,7 +12,8 @@ import { tasksOf } from '../world/tasks/store'
 const noticesFor = (world: World, { factory }: Person) =>
   notices(world).filter(({ parkCode }) => !parkCode || parkCode === factory.parkCode)
 
-const noticeRow = ({ readBy, parkCode: _, ...notice }: Notice, reader: Person) => ({ ...notice, isRead: readBy.has(reader.userId) ? 1 : 0 })
+const noticeRow = ({ id, title, createTime, readBy }: Notice, reader: Person) =>
+  ({ id, title, createTime, isRead: readBy.has(reader.userId) ? 1 : 0 })
 const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world, user).find(notice => notice.id === id) ?? refuse('通知不存在')
 
 export default endpoints({
@@ -37,7 +38,10 @@ export default endpoints({
     return pageOf(found, query, notice => noticeRow(notice, user))
   },
   'GET hostel/hostelNotice/read/{id}': call => void noticeOf(call, call.params.id).readBy.add(call.user.userId),
-  'GET hostel/hostelNotice/{id}': call => noticeRow(noticeOf(call, call.params.id), call.user),
+  'GET hostel/hostelNotice/{id}': call => {
+    const notice = noticeOf(call, call.params.id)
+    return { ...noticeRow(notice, call.user), content: notice.content, files: notice.files }
+  },
 
   // True if a repair task has begun to wait for the user's trade since the last call.
   'GET admin/pushApp/isRefresh': ({ world, user }) => {

@@ -112,7 +112,7 @@ export default endpoints({
   'GET thirdparty/hydropowerMeterLiveReading/meterLiveReading': ({ world, user, query }) => {
     const room = roomBy(world, query.roomCode)
     if (!isAdministrator(user) && !hasLivedIn(world, user, room)) refuse('您不能查看该房间')
-    return meterAt(world, room)
+    return { balance: meterAt(world, room).balance }
   },
 
   'GET hostel/hostelInspect/page': ({ world, user, query }) =>

@@ -6,7 +6,6 @@ export interface Notice {
   title: string
   content: string
   createTime: string
-  createBy: string
   /** Only this park reads the notice. Without it the whole group does. */
   parkCode?: string
   /** Ids of stored files, joined by commas. */
@@ -31,7 +30,6 @@ export const notices = defineEntity('notices', (world): Notice[] => texts.flatMa
     title,
     content: `<p>${content}</p>`,
     createTime: writeTime(new Date(world.began.getTime() - (place * 70 + 5) * HOUR)),
-    createBy: whose === 'group' ? '集团办公室' : '园区办公室',
     parkCode,
     files,
     readBy: new Set<string>(),

@@ -8,7 +8,6 @@ const readNotice = record({
   content: text,
   /** Format: "YYYY-MM-DD HH:mm:ss" */
   createTime: text,
-  createBy: text,
   /** Ids of stored files, joined by commas. */
   files: text,
   isRead: oneOf(0, 1),
