@@ -14,15 +14,13 @@ const isAllRounder = ({ post }: Person) => post.roleCode === 'SCWNG_USER'
 /** Generated records from before the start of the simulation. */
 const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[]) =>
   shifts.filter(({ group, end }) => group === recorder.group && end <= world.began).flatMap((shift): WorkRecord[] => {
-    const id = `${recorder.workCode}-${shift.number}`
-    const chance = world.random(`work record ${id}`)
+    const chance = world.random(`work record ${recorder.workCode}-${shift.number}`)
     if (chance.chance(0.3)) return []
     const helped = chance.pick(Object.keys(dailyWork))
     const process = processes.find(({ code }) => code === helped)!
     const machines = workingMachines(world, recorder.factory, process.code)
     const first = chance.whole(0, machines.length - 1)
     return [{
-      id,
       recorder,
       shift,
       process,
@@ -32,18 +30,13 @@ const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[
     }]
   })
 
-const row = ({ id, recorder, shift, process, machines, description, written }: WorkRecord) => ({
-  id,
+const row = ({ recorder, shift, process, machines, description, written }: WorkRecord) => ({
   dateDisplay: writeDay(shift.start).slice(5),
-  workProcedureId: process.id,
   workProcedureName: process.name,
   machineNos: machines.join('、'),
   description,
-  planStartTimeX: writeTime(shift.start),
   shiftPeriod: `${writeDay(shift.start).slice(5)} ${shift.name[0]}`,
-  recorderCode: recorder.workCode,
   recorderName: recorder.name,
-  recordTime: writeTime(written),
   recordTimeDisplay: writeTime(written).slice(5, 16),
 })
 
@@ -67,7 +60,6 @@ export default endpoints({
     const description = typeof body.description === 'string' && body.description.trim() ? body.description : refuse('请填写工作内容')
     const shift = shiftAt(world, readTime(body.planStartTimeX))
     if (shift.start > world.now()) refuse('工作周期还没有开始')
-    const written = world.now()
-    records(world).push({ id: `${user.workCode}-${written.getTime()}`, recorder: user, shift, process, machines, description, written })
+    records(world).push({ recorder: user, shift, process, machines, description, written: world.now() })
   },
 })

@@ -5,7 +5,6 @@ import type { Shift } from '../shifts/shifts'
 
 /** An all-round worker's record of a half day. */
 export interface WorkRecord {
-  id: string
   recorder: Person
   shift: Shift
   process: Process

@@ -2,16 +2,12 @@ import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } f
 
 /** Work done in a half day, with the wording of the back end. */
 const readWorkRecord = record({
-  id: textOrEmpty,
   dateDisplay: text,
   workProcedureName: text,
   machineNos: text,
   description: text,
-  planStartTimeX: text,
   shiftPeriod: text,
-  recorderCode: text,
   recorderName: text,
-  recordTime: text,
   recordTimeDisplay: text,
 })
 export type WorkRecord = Read<typeof readWorkRecord>
@@ -29,12 +25,13 @@ export interface NewRecord {
 
 export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
 
+/** Returns a number for each equal record of the recorder. Records have no ids, but none is ever removed. */
 export async function findEqualRecords({ planStartTimeX, machineNos, description }: NewRecord, recorder: string | undefined) {
   const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []
   return records
-    .filter(record => record.recorderCode === recorder && record.planStartTimeX === planStartTimeX
+    .filter(record => record.recorderName === recorder
       && record.machineNos?.split('、').join() === machineNos.join() && record.description === description)
-    .map(({ id }) => id)
+    .map((_, place) => place)
 }
 
 const readMachine = record({
