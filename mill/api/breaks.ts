@@ -15,7 +15,7 @@ import { daysSinceWiping } from '../world/wipings/machines'
 const frameOfNumber = (call: SignedInCall) =>
   framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
-/** The page for three shifts has room for no more. */
+/** Maximum number of spindles listed for a shift. The page shows three shifts and has no room for more. */
 const maxListed = 10
 
 /** Percentage of a frame's spindles whose ends hold. */
@@ -175,7 +175,7 @@ export default endpoints({
     }
   },
 
-  // The running shift.
+  // Broken ends of a frame by the hour, in the running shift.
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trend': call => {
     const shift = shiftAt(call.world)
     return byHour(
@@ -193,7 +193,7 @@ export default endpoints({
     })
   },
 
-  /** The two shifts of a day. */
+  /** Broken ends of a frame by the hour, in the two shifts of a day. */
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trendByDate': call => {
     const shifts = begunAmong(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
     const breaks = inShifts(call.world, [frameAsked(call)], shifts)

@@ -16,7 +16,10 @@ type Call = SignedInCall
 
 const nameOf = ({ machine, item }: Care) => `${plateOf(machine)}号机台${item.name}`
 
-/** 3 done, 2 under way, 1 can be joined. A worker who can join reads 1 until then. */
+/**
+ * The state of an order for a user: 3 done, 2 under way, 1 can be joined. A worker who can join an order reads 1 even
+ * if others have begun.
+ */
 function statusFor(care: Care, user: Person) {
   if (care.done) return 3
   return canCare(care, user) ? (isIn(care, user) ? 2 : 1) : care.members.length ? 2 : 1

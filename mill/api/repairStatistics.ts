@@ -12,7 +12,7 @@ import { countTasks } from '../world/tasks/store'
 import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
-/** Counts the finished tasks among those reported in a day or month. A foreman counts the tasks of his own trade. */
+/** Counts the finished tasks among those reported in a day or month. Foremen count only the tasks of their own trade. */
 function finishedSummary(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
   const trade = tradeOf(call.user)
   const ofAll = tasksOfMills(call).filter(task => !trade || task[trade])

@@ -291,7 +291,6 @@ export default endpoints({
 
   // Copies the people of the group's last shift to their machines if all of them work in this one. Machines that
   // already have people in this shift keep them.
-  // got its people in this shift keeps them.
   'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
     const { world, user } = call
     const { process, job, shift, bindings } = allocationAsked(call)

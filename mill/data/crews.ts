@@ -5,7 +5,7 @@ export interface Crew {
   department: string
   /** Role codes: the workers first, then their foremen, who also mend. */
   mechanics: string[]
-  /** The processes whose machines they mend, with the faults of each. */
+  /** The processes whose machines these workers mend, with the faults of each. */
   processes: Record<string, Faults>
   /** Approximate number of faults in a shift of one factory. */
   faults: number

@@ -5,7 +5,7 @@ export interface Post {
   /** Name of the role, where it differs from that of the post. */
   roleName?: string
   department: string
-  /** The work process whose machines these people run, mend or clean. */
+  /** The work process whose machines people with this post run, mend or clean. */
   process: string
   /** Day workers start in the morning; the others work in three groups around the clock. */
   shift: 'day' | 'groups'
@@ -13,7 +13,7 @@ export interface Post {
   heads: number
   /** Role codes that report to this post. */
   leads?: string[]
-  /** Reads the lists of the whole mill without leading anybody. */
+  /** Whether people with this post can read the lists of the whole mill, although nobody reports to them. */
   canSeeMill?: true
   /** Works for all factories of the park. */
   isParkwide?: true

@@ -1,7 +1,7 @@
 /** The workers who wipe the machines of a workshop. */
 export interface WipingCrew {
   department: string
-  /** Role codes of those who start a wiping, lead it and score it first. The first ones do most of them, the others some. */
+  /** Role codes of the people who can start a wiping, lead it and score it first. The first roles do most of them. */
   leaders: string[]
   /** Role codes that can join, besides the leaders and the electricians. */
   helpers: string[]

@@ -8,5 +8,5 @@ restOfPages(() => import('./features'))
 
 startApp().catch(error => {
   console.error('[app]', error)
-  document.documentElement.className = 'stuck' // index.html shows a retry then.
+  document.documentElement.className = 'stuck' // Makes index.html show a button to try again.
 })

@@ -29,10 +29,11 @@ export async function startApp() {
   await Promise.all([initLocale(topPage.value?.page.texts), firstPageLoaded()])
   app.mount('#app')
   afterPaint(() => {
-    void declareRest().catch(() => {}) // The next user of these pages loads them again.
+    void declareRest().catch(() => {}) // A failure is ignored: the pages load again when the user opens one of them.
   })
 
-  setTimeout(records.removeExpired, minute) // An answer of the back end has set the clock by then.
+  // Waits a minute, since the expiry needs the back end's time, which comes with the first response.
+  setTimeout(records.removeExpired, minute)
   setInterval(records.removeExpired, hour)
   void signedIn().then(() => import('@/kit/sending/returnToForm')).then(({ tellOfAwaitedForms }) => tellOfAwaitedForms())
 }

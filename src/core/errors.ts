@@ -1,6 +1,6 @@
 import type { ApiMeta } from './requests/call'
 
-/** What an error can tell besides its message. */
+/** Properties that the app adds to an error. */
 interface Marks {
   /** The user cancelled the action; no message is shown. */
   $isAbortError?: true

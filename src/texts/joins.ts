@@ -46,7 +46,8 @@ const day = 24 * hour
 /** Time since a moment, "5分钟前". The text is updated as time passes. */
 export function ago(time: Date | undefined) {
   const passed = time ? currentTime().getTime() - time.getTime() : 0
-  const since = (length: number, unit: string) => inOrder(count(Math.floor(passed / length), unit)) // Often stands after a Chinese name.
+  // Isolated, since this text often follows a Chinese name.
+  const since = (length: number, unit: string) => inOrder(count(Math.floor(passed / length), unit))
   if (passed >= day) return since(day, t('video_module.daysAgo'))
   if (passed >= hour) return since(hour, t('video_module.hoursAgo'))
   if (passed >= minute) return since(minute, t('video_module.minutesAgo'))

@@ -10,7 +10,7 @@ import { isForced, isNewer, isPackage, ownPlatform, readVersion, type AppVersion
 
 const askEvery = 5 * 60_000
 
-/** The last answer about updates. A start without an answer uses it. */
+/** The last response about updates. It is used when the app starts without a connection. */
 interface UpdateState {
   hasNewVersion: boolean
   latest: AppVersionInfo | null

@@ -136,7 +136,7 @@ export default endpoints({
     }
   },
 
-  /** Both scores, with the items of the later one. */
+  /** The score of the leader and that of the hand-over, with the checked items of the later one. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult': call => {
     const wiping = wipingFor(call, call.query.taskId)
     const own = scoresOf(call.world, wiping, 'self').verdict

@@ -84,7 +84,7 @@ function handleRequest(all: Stay[], world: World, request: Request, at: Date): S
   const wanted = form() as Wanted
   const own = stayAbout(all, request, at)
   if (itemCode === 'P004') {
-    if (own) return undefined // Two applications don't give two beds.
+    if (own) return undefined // A second application doesn't give the resident a second bed.
   } else {
     if (!own) return undefined
     own.ends = at

@@ -37,7 +37,7 @@ const before = defineEntity('growth before', world => {
   return new Map(
     people(world).map((person): [Person, Record<Kind, Count>] => {
       const workDays = countDays(dayAfter(person.hired), firstDay(world))
-      // The app is two years old.
+      // The app has existed for two years, so nobody has used it for longer.
       const inApp = Math.min(workDays, 730)
       const times = {
         workDays,

@@ -65,7 +65,7 @@ export const people = defineEntity('people', world => {
   const entry = world.random('first days')
   const all: Person[] = []
 
-  /** Draws until the value is unique. */
+  /** Draws again until no other person has the same value. */
   const taken = new Set<string>()
   function ownOnly(draw: () => string) {
     let text = draw()
@@ -80,7 +80,7 @@ export const people = defineEntity('people', world => {
     const isUyghur = chance.chance(0.35)
     const name = ownOnly(() => makeName(chance, isWoman, isUyghur))
     const phone = ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
-    chance.next() // This unused draw keeps the names of all people as they are.
+    chance.next() // The value isn't used. Without this draw, all random names after it would change.
     all.push({
       userId: String(5001 + all.length),
       username: username ?? workCode,

@@ -55,7 +55,7 @@ export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undef
 export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
   sent => Array.isArray(sent) ? sent.map(read) : undefined
 
-/** Values by keys that the back end chooses. */
+/** A record with any keys, such as ids or dates, whose values are all of one kind. */
 export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>> | undefined> => sent =>
   isRecord(sent)
     ? Object.fromEntries(Object.entries(sent)

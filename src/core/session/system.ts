@@ -63,7 +63,7 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
-  /** Signs a user in with a password. The finger of the phone's previous user is forgotten. */
+  /** Signs a user in, and removes the fingerprint login of another user from this phone. */
   async function enterAsOwner(ticket: Ticket) {
     const info = await enter(ticket)
     const bio = useBioStore()

@@ -21,7 +21,7 @@ export const processNames = asSent({
 export type ProcessCode = keyof typeof processNames
 
 export interface Workshop {
-  /** In the order in which the cotton passes. */
+  /** In the order in which the cotton passes them. */
   processes: readonly ProcessCode[]
   /** The process that stands for the workshop. */
   mainProcess: ProcessCode

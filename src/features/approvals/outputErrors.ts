@@ -23,7 +23,7 @@ export function outputErrorRows(form: Fields): InfoRow[] {
   ]
 }
 
-/** The same in two lines of a card. */
+/** Summarises an output error and its correction in two lines, for a card. */
 export function outputErrorSummary(form: Fields) {
   const { before, after } = outputsOf(form)
   return [

@@ -3,7 +3,7 @@ import { readAttendance, type AttendanceRecord } from '@/shared/people'
 
 const attendance = (name: string) => `mesmultidata/shiftgroupbyuserdateT8/${name}`
 
-// The people of a leader.
+// The attendance of a leader's people.
 
 type PersonReply = AttendanceRecord
   & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', string>>
@@ -29,7 +29,7 @@ async function getPeople(name: string, asked: { planTime: string, attendanceStat
 export const getRollCall = (planTime: string) => getPeople('getCallAttendance', { planTime })
 export const getPeopleOfState = (asked: { planTime: string, attendanceStatus?: string }) => getPeople('getShiftAttendanceDetails', asked)
 
-// The user's own attendance attendance.
+// The user's own attendance.
 
 export const getOwnPunches = async (shift: { planTime: string, shiftCodeName: string }): Promise<AttendanceRecord> =>
   await apiGet({ url: attendance('detail'), params: shift }, readAttendance) ?? {}

@@ -1,8 +1,8 @@
 import { definePage } from '@/core'
 
-// Attendance for leaders. With `adjustment` "true" the roll call also offers the sub-teams.
+// Attendance for leaders
 
-/** With `adjustment` "true" it offers the sub-teams as well. */
+/** With `adjustment` "true" the page also offers the sub-teams. */
 export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', {
   title: 'leader_module.staffAttendanceTitle',
   load: () => import('./pages/RollCall.vue'),

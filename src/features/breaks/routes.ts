@@ -29,7 +29,7 @@ export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList',
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
 export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
 
-// The spindles behind these figures, of one frame or all.
+// Lists of abnormal spindles, of one frame or of all frames.
 
 const spindles = (path: string, title: TextKey, type: SpindleKind) => definePage<ShiftKeys | 'machineNum'>(path, {
   title,

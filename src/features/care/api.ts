@@ -34,7 +34,7 @@ export const takenOnDay = careList('acceptCompleted/day', onDay)
 /** The orders completed on a day, and the counts of its month. */
 export const doneOnDay = careList('completed', onDay)
 
-/** The first rows are enough for lists without tabs. */
+/** `size` limits the orders to the first ones, for lists without tabs. */
 export const getPoolRows = (day: Day, size?: number) => find('accept', onDay(day), size)
 export const countPlanOfMonth = (params: Month & OfPlan) => count('plan', params)
 

@@ -1,6 +1,6 @@
 import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-/** An order to maintain one part of a machine. It is planned for a few days and done by whoever joins it. */
+/** An order to maintain one part of a machine. It is planned for a few days and done by the workers who join it. */
 export const readCareOrder = record({
   taskId: textOrEmpty,
   machineNo: text,

@@ -49,7 +49,7 @@ export const careOfDay = definePage<Counted>('mod/careOrder/countByDay', {
   props: { of: 'day' },
 })
 
-// The same for upkeep workers, with fewer controls. No page of the app links to it.
+// The plan of care orders for upkeep workers, with fewer controls. No page of the app links to it.
 
 export const upkeepPlan = definePage<'yearMonth'>('mod/BYG/wipingOrder/plan', {
   title: 'careOrder.buttons.plan',
@@ -75,7 +75,7 @@ export const upkeepHistory = definePage<'yearMonth'>('mod/BYG/wipingOrder/histor
   props: { of: 'done' },
 })
 
-// The same as a list of orders to take. No page of the app links to it.
+// The care orders of a day as a list to take them from. No page of the app links to it.
 
 export const careItems = definePage('mod/MaintenanceOrder/MaintenanceOrder', {
   title: 'maintenance_order_module.title',

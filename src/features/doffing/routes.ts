@@ -58,7 +58,7 @@ export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/
   props: { ofPark: true },
 })
 
-// Doffings that came too early.
+// Doffings that began before the bobbins were full
 
 /** `workDate` is the start of a shift. */
 export const doffingAnomalies = definePage<'workDate'>('mod/WXGDZ/fallingVeil/fallingVeilAnomaly', {

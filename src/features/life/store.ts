@@ -35,7 +35,7 @@ export const useLifeStore = defineStore('life', () => {
   return { park, stay }
 })
 
-/** The same for a page, which can be opened for a given park. */
+/** The life store for a page. `parkId` selects the park that the page was opened for. */
 export function useLife({ parkId }: { readonly parkId?: string } = {}) {
   const life = useLifeStore()
   useSource(life.park.source)

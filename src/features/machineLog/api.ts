@@ -21,7 +21,7 @@ export type Alarm = Read<typeof readAlarm>
 
 const isLasting = ({ isRestore }: Alarm) => isRestore === 0
 
-/** For day people the back end answers a shift with its whole day: the time of an alarm tells its shift. */
+/** Adds the shift in which the alarm began. Day workers get the alarms of a whole day in one response, without their shifts. */
 const nameShift = (alarm: Alarm): Alarm => {
   if (!alarm.startTime) return alarm
   const day = formatDateTime(getWorkingDay(momentOf(alarm.startTime)), 'yyyy-MM-dd')

@@ -6,7 +6,7 @@ const kg = (tons = 0) => tons * 1000
 
 // Packs of yarn
 
-/** What was packed of a lot in a shift. */
+/** The packs of one lot of yarn in a shift. */
 const readYarnPacks = record({
   planStartTime: text,
   /** "早班" or "晚班" */
@@ -36,7 +36,7 @@ export const getPackWeights = (params: { workStartTime: string, type: number }) 
 
 // Bags of dust
 
-/** The bags of dust of a shift and of the present month, and what they weigh in kilograms. */
+/** The packed bags of dust, with their weight in kilograms: of a shift and of the present month. */
 const readDustPacking = record({
   shiftPackingNum: number,
   dayOutput: number,

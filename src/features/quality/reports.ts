@@ -20,7 +20,7 @@ const text = (key: string, title: TextKey, more: Partial<Column<LabTest>> = {}):
 })
 const figure = (key: string, title: TextKey, unit?: string, more: Partial<Column<LabTest>> = {}) =>
   text(key, title, { figure: {}, unit, ...more })
-/** The figure that has a standard. It turns red outside of it. */
+/** A figure that the mill has a standard for. Values outside of it are red. */
 const measured = (key: string, title: TextKey, unit?: string) => figure(key, title, unit, { tone: ({ isWarning }) => isWarning && 'alarm' })
 
 const time = () => text('beginTime', 'lab_report.time', { time: true })

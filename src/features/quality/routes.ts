@@ -20,7 +20,7 @@ export const machineQualities = {
   drawing: machines('mod/qualityRoving/qualityCount', 'drawing'),
 }
 
-// The defects behind a figure of a winding machine. `field` is "YF" or "YA".
+// The defects behind a figure of a winding machine
 
 /** `field` is "YF" or "YA". */
 export const alarmItems = definePage<'machineName' | 'shiftSchedule' | 'factoryCode' | 'field'>('mod/quality/qualityDetail', {

@@ -8,7 +8,7 @@ import { readPostedPerson, readReplacement } from './model/replacements'
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 
-// The group on duty, with 甲 as default.
+// The group on duty
 
 /** The group on duty, or 甲 if it is unknown. */
 export const getGroupOnDuty = () => apiGet('mesmultidata/ZelShiftSchedule/shiftNow', record({ shiftGroupCode: text }))

@@ -19,7 +19,7 @@ export const countSpindleTroubles = ({ workStartTime }: Shift) =>
 
 const readRecentTrouble = record({
   ...readSpindleTrouble.fields,
-  /** The same in the two previous shifts. */
+  /** The number of equal faults in the previous shift and in the one before it. */
   prevCount: number,
   prevPrevCount: number,
 })

@@ -10,7 +10,7 @@ export async function getGrandstand({ planStartTimeX }: ShiftParams) {
 
 // The user's own machines in a shift, as a repairer sees them.
 
-/** One of them, as its repairer looks at it. */
+/** A machine that a repairer watches, with its faults. */
 const readOwnMachine = record({
   machineCode: text,
   machineNum: text,

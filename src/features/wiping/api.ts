@@ -159,7 +159,7 @@ const readHandOverRecord = record({
   detailList: listOf(readHandOver),
 })
 
-/** `byDate` returns those of one day, handed over or not. Otherwise all of a day or month are returned. */
+/** The wiped machines with their scores. `byDate` selects the endpoint for a single day, which can filter by hand-over. */
 export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: boolean, status?: string, workProcedureId?: string }) =>
   apiGet({ url: `mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail${byDate ? 'ByDate' : ''}`, params }, readHandOverRecord)
 

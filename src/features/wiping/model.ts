@@ -53,11 +53,11 @@ export const getRunningDay = () => formatDateTime(getWorkingDay(now()), 'yyyy-MM
 const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(getRunningDay())
 
 /**
- * How a list shows wipings:
- * - crew: the leader starts a wiping, others join.
- * - lead: the viewer starts any waiting wiping.
- * - told, read, watched: for viewers without actions, in a list of today, in a list of a day and on the home page.
- * - own, past: without the person who has the wiping, for those who took part and for all others.
+ * How a list shows the state of wipings:
+ * - crew: the leader can start a wiping, others can join it.
+ * - lead: the viewer can start any waiting wiping.
+ * - told, read, watched: the viewer can't act. For the list of today, the list of any day, and home cards.
+ * - own, past: earlier wipings, the viewer's own or those of all, without the number of workers.
  */
 export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past'
 

@@ -4,7 +4,7 @@ import { useHomeRefreshEvent, type HomeRefreshType } from './refresh'
 
 /** Values that the home provides to each of its sections. */
 interface HomeSectionContext {
-  /** Changes whenever the sections should reload. */
+  /** A value that changes whenever the sections should reload. */
   needRefreshKey: () => number
   /** The code under which the section folds. Without one it can't be folded. */
   moduleCode?: ModuleCode

@@ -10,7 +10,7 @@ export interface OfEarlierShift { earlierShift?: string }
 interface Options<Row> {
   /** How many shifts to look back, at most 4. Default: 1. */
   shifts?: number
-  /** The name of the list. With it a past shift in which nothing is open any more isn't asked for again. */
+  /** The name of the list. With it, a past shift is not requested again once nothing in it is open. */
   list?: string
   /** Whether a closed row may open again. Default: none does. */
   canReopen?: (row: Row) => boolean

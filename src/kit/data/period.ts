@@ -10,7 +10,7 @@ export interface Period<Params = unknown> extends Choice {
   readonly label: string
   /** The parameters for requests; null while no period is chosen. */
   readonly params: Params
-  /** The user can't choose another period. */
+  /** Whether the user can't choose another period. */
   readonly fixed: boolean
 }
 

@@ -41,7 +41,7 @@ export function loadWhileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
 
-  // A home reloads its cards itself.
+  // Home pages reload their cards themselves.
   const page = useOpenPage()
   if (lasting || page.page.entry) return loader
   const loaders = loadersOf(page)

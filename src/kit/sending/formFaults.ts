@@ -49,7 +49,7 @@ export function provideFaults(find: () => Faults) {
   }
 }
 
-/** Returns the faults of the form around a row, which shows those of its field. */
+/** Connects a form row to the faults of its form. Returns those of the row's own field. */
 export function useFieldFaults(field: () => string | undefined, findOwn: FindFault) {
   const faults = inject(shownFaults, undefined)
   const name = field()

@@ -8,7 +8,7 @@ export const useNearestDraft = () => inject(nearestDraft, undefined)
 
 const shownDraft: InjectionKey<Draft | undefined> = Symbol('shown draft')
 
-/** Returns the draft whose state a page or a sheet shows. A sheet within the form, such as a picker, doesn't show it again. */
+/** Returns the draft around a page or sheet, if its state isn't shown yet: a picker within the form doesn't show it again. */
 export function useShownDraft() {
   const draft = useNearestDraft()
   const isShown = inject(shownDraft, undefined) === draft

@@ -56,7 +56,7 @@ export function tellOfAwaitedForms() {
   )
 }
 
-/** Whether the page of the form is open. The form then finds out the outcome itself. */
+/** Whether the page of the form is open. The form then tells the outcome itself. */
 const isOnTop = ({ address }: StoredDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
 
 async function tellOutcome(writer: string, draft: StoredDraft) {

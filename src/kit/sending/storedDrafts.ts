@@ -76,7 +76,10 @@ export async function forgetDrafts(writer: string) {
   await quietly(records.clear(`draft-field/${writer}/`))
 }
 
-/** Stores one field, so that a typed letter doesn't write all photos again. Films are left out where the phone has no room. */
+/**
+ * Stores one field of a draft. Fields are stored separately, so that a typed letter doesn't write all photos again.
+ * Films are left out if the phone has no room for them.
+ */
 export const storeField = (writer: string, draft: StoredDraft, name: string, value: unknown) => {
   const store = (value: unknown) => records.set(fieldsPrefix(writer, draft) + name, { name, value }, lifetimeOf(draft))
   return quietly(store(value).catch(() => store(withoutFilms(value))))

@@ -30,7 +30,7 @@ const openForms = new Map<string, OpenForm>()
 const formsLookedFor = new Set<string>()
 onSessionEnd(() => formsLookedFor.clear())
 
-/** Milliseconds for which the success can be read before the page goes. */
+/** Milliseconds for which the success message is shown before the page closes. */
 const timeToRead = 1000
 
 const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => string), ...args: Args) =>
@@ -77,7 +77,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     await runAndTell(() => withSpinner(sendOnce))
   }
 
-  /** Runs what ends with the arrival of the form, and tells the user its outcome. */
+  /** Waits for the outcome of sending. Then it tells the user, and runs what has to follow an arrived form. */
   async function runAndTell(work: () => Promise<Arrival<What, Reply>>) {
     formsBeingSent.add(name)
     const arrival = await work().catch(error => {

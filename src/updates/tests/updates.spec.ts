@@ -79,7 +79,7 @@ test('a check for updates offers the new version, or says that there is none', a
   const page = await signIn('xswxg', { at: 'mod/main/me' })
   await page.getByText('版本升级').tap()
   await expect(page.getByText('当前已是最新版本')).toBeVisible()
-  publish(world, { versionName: '0.2.1', packageType: 'wgt' }) // The package is part of the installer, or follows it.
+  publish(world, { versionName: '0.2.1', packageType: 'wgt' }) // The package is newer, but the installer is offered first.
   publish(world, { versionName: '0.2.0' })
   await page.getByText('版本升级').tap()
   await expect(dialog(page)).toContainText('版本号：0.2.0')

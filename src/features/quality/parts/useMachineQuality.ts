@@ -23,7 +23,8 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   const ofShift = () => ({ shiftSchedule: shift.selected, factoryCode: mill.selected ?? '' })
   const openItems = (field: string) => ({ machineName }: MachineFigures) => navigateTo(alarmItems, { machineName, field, ...ofShift() })
 
-  // Columns that can be tapped don't share a column.
+  // `joins` puts a column below the one before it. Two columns with a tap never share a place, since a tap could hit
+  // the wrong one.
   const ofWinders: Column<MachineFigures>[] = [
     { key: 'machineName', title: t('home_quality_analysis.machine'), sort: 'machine' },
     { key: 'yf', title: t('home_quality_analysis.cuttingDefects'), unit: '/100km', sort: true, tap: openItems('YF') },

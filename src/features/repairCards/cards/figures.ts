@@ -8,7 +8,7 @@ import { monthOf, type TaskShift } from './shift'
 
 // The figures of the home's repair cards. A tap on a figure opens the list that it counts.
 
-/** What a repairer has done in a shift, and his workshop with him. */
+/** The tasks that a repairer has grabbed and finished in a shift, beside those of the whole workshop. */
 export function useOwnFigures(shift: TaskShift) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => shift.params, load: getOwnFigures, empty: {} })

@@ -1,7 +1,10 @@
 import { count, t } from '@/texts'
 import { stateOfShift, type AllocationRow } from './allocation'
 
-/** The sentence that says from when a change of people counts; nothing before the shift, where it counts for all of it. */
+/**
+ * Returns the sentence that tells from when a change of people counts. Empty before the shift begins: the change then
+ * counts for all of it.
+ */
 export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>): string {
   const state = stateOfShift(shift)
   return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.countsFromNow' : 'staffing.countsForAll')

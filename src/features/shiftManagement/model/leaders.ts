@@ -30,7 +30,7 @@ export const putsAtMachines = ({ roleList }: SessionInfo) => roleList[0]?.roleCo
 export interface Side {
   /** Whether people at a machine have shares. In maintenance each counts in full. */
   hasShares: boolean
-  /** Begins with the day of the running shift, which at night is yesterday. */
+  /** Whether the page opens with the day on which the running shift began: at night, that is yesterday. */
   beginsWithShift: boolean
   /** Processes and jobs that concern a leader, and the default process. */
   processesOf(user: SessionInfo, all: readonly DictItem[]): readonly DictItem[]
@@ -40,7 +40,7 @@ export interface Side {
   /** The kind of people that is changed, for requests. */
   entryType(mode: string): string
   /** Whether the offered shifts are the leader's own. Coaches work with every group, so theirs aren't. */
-  asksForHimself(user: SessionInfo): boolean
+  asksForOwnShifts(user: SessionInfo): boolean
 }
 
 /** The processes and jobs that each role allocates. */
@@ -82,7 +82,7 @@ export const production: Side = {
   },
   firstJob: 'Operate',
   entryType: () => asSent('运转调班'),
-  asksForHimself: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
+  asksForOwnShifts: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
 }
 
 /** Foremen by the names of their roles, since some back ends send only names. */
@@ -121,7 +121,7 @@ export const maintenance: Side = {
   },
   firstJob: 'Mechanical',
   entryType: mode => modes[mode] ?? '',
-  asksForHimself: () => true,
+  asksForOwnShifts: () => true,
 }
 
 /** Whether a shift belongs to a maintenance mode: day workers or shift groups. */

@@ -11,7 +11,10 @@ export interface Subject {
   label: string
   person?: StaffMember
   getDays(month: string): Promise<ShiftDay[]>
-  /** Parameters for the shifts of a free day. Another day of the month adds details about the person. */
+  /**
+   * Returns the parameters to load the shifts that can be given on a free day. `known` is another day of the month,
+   * with details about the person.
+   */
   asks(planTime: string, known?: ShiftDay): ShiftsAsked
   offers(shift: OfferedShift): boolean
   give(date: string, shift: OfferedShift): Promise<unknown>

@@ -45,7 +45,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
       planTime: day.selected,
       deptCode: leader.deptCode,
       jobTypeName: leader.leaderJobTypeName,
-      jobNumber: side.asksForHimself(user) ? leader.leaderJobNum : undefined,
+      jobNumber: side.asksForOwnShifts(user) ? leader.leaderJobNum : undefined,
     },
     load: getOfferedShifts,
     empty: [],
@@ -72,7 +72,10 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     }
   })
 
-  /** The same for the last shift of the group. Undefined if it isn't among the shifts of the days before. */
+  /**
+   * Returns the shift, process and job of the group's previous shift. Undefined if the group didn't work in the two
+   * days before.
+   */
   async function findLastContext(): Promise<AllocationContext | undefined> {
     const asked = context.value
     if (!asked) return undefined

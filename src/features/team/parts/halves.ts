@@ -1,7 +1,10 @@
 import { now } from '@/platform'
 import type { StaffMember } from '../api'
 
-/** The half of a day in which a person is on shift. Day people count to the early shift, whose hours they share; who is free to none. */
+/**
+ * The half of a day in which a person is on shift; undefined for people who are off. Day workers count as early
+ * shift, since they work at the same hours.
+ */
 export function halfOf({ shiftCode }: Pick<StaffMember, 'shiftCode'>): 'day' | 'night' | undefined {
   if (/休|假/.test(shiftCode ?? '')) return undefined
   return /晚|夜/.test(shiftCode ?? '') ? 'night' : 'day'

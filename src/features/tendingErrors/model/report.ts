@@ -15,7 +15,7 @@ export interface ErrorReport extends ReportedShift {
   tended: TendedMachine[]
 }
 
-/** Both lists are sent as one. */
+/** The back end keeps both lists of a report in one. This type tells their machines apart. */
 export const MachineType = { assigned: 2, tended: 3 } as const
 
 export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {

@@ -6,7 +6,7 @@ interface Played {
   loadedTo: number
 }
 
-/** Whether a movement is a flick: short and quick. It moves on by one film wherever it ends. */
+/** Whether a movement is a flick: short and quick. A flick always moves on by exactly one film. */
 export const isFlick = (pixels: number, milliseconds: number) => Math.abs(pixels) > 50 && milliseconds < 300
 
 /** The position at which a film continues. */

@@ -8,8 +8,8 @@ import type { useWipingActions } from './useWipingActions'
 import { processName, verdictText } from './words'
 
 /**
- * The title of the machine column. Blowing machines are wiped by line. If all processes are shown, the user's own
- * process decides.
+ * The title of the machine column: "line" for blowing machines, which are wiped by line. `ofUser` is the user's
+ * process. It decides if the list shows all processes.
  */
 function machineTitle(process?: ProcessChoice, ofUser?: string) {
   const chosen = process?.selected && process.selected !== allProcesses ? process.selected : ofUser
