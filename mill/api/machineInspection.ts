@@ -115,7 +115,7 @@ export default endpoints({
 
   'PUT mesmultidata/machineInspection/{jobType}/start/{id}': call => {
     const inspection = inspectionFor(call, call.params.id)
-    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // The request was sent twice.
+    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // A repeated request changes nothing.
     if (inspection.started) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}开始巡检`)
     keep(call.world, { ...inspection, started: call.world.now(), worker: call.user })
   },

@@ -1,4 +1,4 @@
-/** What a machine produces and uses in a shift without stops: kilograms of cotton or yarn, kilowatt hours; and its speed. */
+/** A machine's output (kilograms of cotton or yarn), use of power (kilowatt hours) and speed in a shift without stops. */
 export const rates: Record<string, { kg: number, kWh: number, speed: number }> = {
   WP_BP: { kg: 5800, kWh: 25, speed: 12 },
   WP_BL: { kg: 2850, kWh: 130, speed: 800 },

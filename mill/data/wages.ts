@@ -1,11 +1,11 @@
 /** Wages in yuan. */
 export const wages = {
-  /** For operators and packers: for each ton that their machines produce. */
+  /** Wage for each ton that the machines produce. For operators and packers. */
   perTon: {
     WP_BP: 9, WP_Card: 40, WP_PreDraw: 20, WP_Lap: 10, WP_Combing: 25, WP_EndDraw: 38,
     WP_Roving: 63, WP_Spinning: 195, WP_Winding: 128, WP_Package: 39, WP_Auxiliary: 390,
   } as Partial<Record<string, number>>,
-  /** For all others: for each shift. Day workers have more shifts. */
+  /** Wage for each shift, for all other people. Day workers have more shifts. */
   perShift: { groups: { worker: 200, leader: 300 }, day: { worker: 170, leader: 240 } },
   meal: 15,
   night: 20,

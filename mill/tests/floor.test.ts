@@ -246,7 +246,7 @@ describe('a roving change', () => {
     expect(tasks.filter(({ taskStatus }) => taskStatus !== 9)).toEqual([])
     expect(tasks).toHaveLength(120)
     const { backwardStatDetails } = await leader.get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: morning })
-    // Some begin early, others only after the shift.
+    // Some tasks of the day belong to the shift before or after, so all three are read.
     const others: Task[][] = await Promise.all(
       ['2025-06-17 22:00:00', '2025-06-18 22:00:00'].map(planStartTimeX => leader.get(at('getList'), { ...shift, planStartTimeX })),
     )

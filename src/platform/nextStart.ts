@@ -1,8 +1,8 @@
 import { storage } from './storage'
 
 /**
- * What the next start needs first. index.html reads it while the scripts load, and requests the scripts of the first
- * home card, the user and the shifts (scripts/first-page.ts).
+ * Data that the next start needs first. index.html reads it while the scripts load, and requests the scripts of the
+ * first home card, the user and the shifts (scripts/first-page.ts).
  */
 interface NextStart {
   /** Scheme and host of the back end. Empty when it serves the app itself. */

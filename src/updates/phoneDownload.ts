@@ -48,6 +48,6 @@ async function ask(id: number): Promise<Status> {
     const reply = await syscall<Status | string | undefined>(602, id)
     return (typeof reply === 'string' ? JSON.parse(reply) : reply) ?? {}
   } catch {
-    return {} // The next answer may be readable.
+    return {} // The phone's answer couldn't be read, but the download goes on. Later answers may be readable.
   }
 }

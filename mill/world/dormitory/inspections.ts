@@ -48,7 +48,7 @@ const plansOf = (world: World, month: Date): Plan[] => {
   return parks.flatMap(park => {
     const houses = buildings.filter(building => building.park === park && building.house !== 'guests')
     const ofBuildings = houses.map((building, place): Plan => {
-      // The first plan ends around today.
+      // The first building's inspection runs when the simulation begins.
       const from = isPresent && !place ? daysFrom(world.began, -4) : daysFrom(month, place * 5 + 1)
       return {
         id: `${number}${building.id}`, title: `${name}${building.locationName}${building.name}公寓巡检`, type: '1', park, building,

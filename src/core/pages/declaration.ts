@@ -4,7 +4,7 @@ import { t, type TextKey, type Texts } from '@/texts'
 /** A page of the app. Its types name the keys of its query and its result. */
 export interface Page<Keys extends string = never, Result = unknown> extends PageOptions {
   readonly path: string
-  /** Only for the compiler. */
+  /** Never set. Holds the types of the query and the result for the compiler. */
   readonly types?: (keys: Keys) => Result
 }
 

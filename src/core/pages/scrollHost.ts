@@ -6,7 +6,7 @@ interface ScrollAim {
   topOffset?: number
 }
 
-/** What scrolls around a component: the page or a scrolling area within it. */
+/** The scrolling element around a component: the page, or a scrolling area within it. */
 interface ScrollHostContext {
   /** `answers` tells whether the component reacts to a pull now, such as the list of the active tab. */
   onPulldownRefresh(run: () => unknown, answers?: () => boolean): void

@@ -21,7 +21,7 @@ export const text: Reader<string | undefined> = sent => {
   return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
 }
 
-/** For fields that every record has: a name, a time, an id. */
+/** Reads a text that every record has, such as a name, a time or an id. A missing one becomes empty. */
 export const textOrEmpty: Reader<string> = sent => text(sent) ?? ''
 
 export const number: Reader<number | undefined> = sent => {

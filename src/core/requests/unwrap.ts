@@ -16,7 +16,10 @@ export interface ApiEnvelope<T = unknown> {
   data: T
 }
 
-/** What a caller gets: by default the content of the envelope, with 0 the envelope, with 2 the HTTP reply. */
+/**
+ * The part of a reply that the caller gets: by default the content of the envelope, with 0 the whole envelope, with 2
+ * the HTTP reply.
+ */
 export type ParseMode = undefined | 0 | 2
 
 export function unwrap(reply: HttpReply, parse: ParseMode): unknown {

@@ -1,4 +1,4 @@
-/** What growth points are given for, and the maximum a day. */
+/** The activities that earn growth points, with the maximum for a day. */
 export const growthKinds = [
   { kind: 'workDays', title: 'account.workHours', done: 'account.workDays', standard: 'account.workHoursStandard', most: 1.5 },
   { kind: 'logins', title: 'account.loginCount', done: 'account.loginTimes', standard: 'account.loginCountStandard', most: 1 },

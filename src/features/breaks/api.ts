@@ -118,10 +118,10 @@ const readAbnormalSpindle = record({
   endTime: text,
   /** In seconds. */
   duration: number,
-  /** For lagging spindles: number of breaks and rank. */
+  /** The number of breaks and the rank. Only lagging spindles have them. */
   count: number,
   rank: number,
-  /** For spindles with weak twist. */
+  /** The degree of twist. Only spindles with weak twist have it. */
   twistNum: number,
 })
 export type AbnormalSpindle = Read<typeof readAbnormalSpindle>

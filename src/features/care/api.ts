@@ -4,7 +4,7 @@ import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
 const care = 'mesmultidata/maintainTask'
 
-/** How many orders there are, by the names of the back end. */
+/** The number of orders, by the field names of the back end. */
 export type Counts = Partial<Record<string, number>>
 
 type Day = Pick<ShiftParams, 'planStartTime'>

@@ -30,7 +30,7 @@ const prediction = (path: string, props: Prediction) => definePage<'workStartTim
 export const doffingHistory = history('mod/fallingVeil/fallingVeilHistory', { halfDayRoles: ['SCZG_USER', 'YYCZ_USER', 'XSGDZ_USER'] })
 export const doffingPrediction = prediction('mod/fallingVeil/fallingVeilPredict', { history: doffingHistory })
 
-// For group leaders, shift leaders and wipers.
+// The doffing pages of group leaders, shift leaders and wipers
 
 const aboveThree = 'fallingVeil_module.overThreeMinute'
 const groupsDoffingHistory = history('mod/XSZZ/fallingVeil/fallingVeilHistory', { aboveThree })

@@ -35,7 +35,7 @@ function momentsOf(form: Fields) {
   return { start: momentOf('Start', 'leaveStartTime', 'startTime'), end: momentOf('End', 'leaveEndTime', 'endTime') }
 }
 
-/** The same as lines of a card. */
+/** The times of a leave as lines of a card. */
 export function leaveTimes(form: Fields) {
   const { start, end } = momentsOf(form)
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]

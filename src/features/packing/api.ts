@@ -96,7 +96,7 @@ export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsO
     .filter(({ day }) => day)
     .sort((one, other) => other.day.localeCompare(one.day))
 
-// What went into the warehouse
+// Goods taken into the warehouse
 
 type Scope = { yearMonth: string, factoryCode?: string }
 

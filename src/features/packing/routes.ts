@@ -62,7 +62,7 @@ export const groupsDust = dustPages('ZLZZ', ['auxiliaryMonthPackingStats', 'auxi
   ofProduct: true,
 })
 
-// What went into the warehouse
+// Goods taken into the warehouse
 
 const yarnIntake = (path: string) => definePage<'yearMonth' | 'factoryCode'>(path, {
   title: 'production_module.yarnInStock',

@@ -22,7 +22,7 @@ export const readIncomeMonth = record({
   yearMonth: textOrEmpty,
   monthIncome: number,
   monthRealIncome: number,
-  /** For years of service, and for a month without absence. */
+  /** Bonuses for years of service, and for a month without absence. */
   workAgeIncome: number,
   fullIncome: number,
   /** Shifts, newest first. Missing once the month is paid. */
@@ -37,7 +37,7 @@ export const readRewardEntry = record({
   workDate: textOrEmpty,
   shift: text,
   reward: number,
-  /** With or without a minus sign. */
+  /** The deductions. Some back ends send them with a minus sign. */
   punishment: number,
   reason: text,
 })

@@ -56,7 +56,10 @@ export async function getStateTasks(state: TaskState, scope: Scope, asked: State
 
 const rankedBy = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
 
-/** What people are ranked by. `repair` counts the reports of machine tenders, `maintenancRepair` those of repairers. */
+/**
+ * The figure by which people are ranked. `repair` counts the reports of machine tenders, `maintenancRepair` those of
+ * repairers.
+ */
 export type RankingKind = keyof typeof rankedBy
 
 type RankedPeriod = ShiftParams | { yearMonth: string }

@@ -59,7 +59,7 @@ export type Mark = Read<typeof readMark>
 
 const readBoardRow = record({
   machineNo: text,
-  /** By month number. */
+  /** The days of each month, by the number of the month. */
   monthDaysMap: byName(listOf(readMark)),
 })
 export type BoardRow = Read<typeof readBoardRow>

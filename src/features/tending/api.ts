@@ -36,7 +36,7 @@ export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: Sh
   return { from: reply?.optStartTime, to: reply?.optEndTime, machines: reply?.details ?? [] }
 }
 
-/** Only the numbers. `processType` selects one of two processes: 1 winding, 2 spinning. */
+/** The numbers of the user's machines. `processType` selects one of two processes: 1 winding, 2 spinning. */
 export async function getMachineNumbers({ workTime, processType }: { workTime: string, processType?: number }) {
   const reply = await apiGet({
     url: 'mesmultidata/worktable/{jobType}/myMachineList',

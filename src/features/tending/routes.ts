@@ -12,7 +12,7 @@ export const ownMachines = definePage<'shiftSchedule'>('mod/myWatchMachine/myWat
   load: () => import('./pages/OwnMachines.vue'),
 })
 
-/** Only the numbers. */
+/** The numbers of the user's machines, without figures. */
 export const machineNumbers = definePage<'selectedShiftValue'>('mod/HSG/watcher/moreWatcher', {
   title: 'my_watch_machine_module.title',
   load: () => import('./pages/MachineNumbers.vue'),

@@ -6,7 +6,7 @@ import { readComment, type Comment, type Reply } from '@/shared/comments'
 import { readTheme, themeAtHand, toTheme, type Theme } from './model/theme'
 import { takeCounts, timeText, toVideo, type Video, type VideoRecord } from './model/video'
 
-/** Without a total, a full page means that there is another one. */
+/** Loads a page of a list. If the back end sends no total, a full page means that there is another one. */
 async function getPage<Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> {
   const { records, total } = await apiGet({ url, params: { ...params, ...page } }, pageOf(readRow))
   const { current, size } = page

@@ -166,7 +166,7 @@ export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: 
 const readScoredMachine = record({ taskId: textOrEmpty, machineNo: text, machineName: text })
 export type ScoredMachine = Read<typeof readScoredMachine>
 
-/** With status 0 the machines that the user can score, otherwise those already scored. */
+/** The wiped machines: with status 0 those that the user can score, otherwise those already scored. */
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
   apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
 
@@ -191,7 +191,7 @@ const emptySheet = { taskId: '', evaluationContent: [] }
 
 const readScoreForm = record({
   ...readSheet.fields,
-  /** Who hands the machine over */
+  /** The person who hands the machine over */
   workName: text,
 })
 export type ScoreForm = Read<typeof readScoreForm>

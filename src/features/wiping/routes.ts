@@ -98,7 +98,7 @@ export const checkResult = definePage<ScoreKeys>('mod/wiping/wipingCheckResult',
   load: () => import('./pages/CheckResult.vue'),
 })
 
-// How well the plan was kept
+// Wipings that began on their planned day
 
 const accuracy = (path: string, title: TextKey, period: 'day' | 'month') => definePage<'workDate'>(path, {
   title,

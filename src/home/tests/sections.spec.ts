@@ -3,7 +3,7 @@ import { expect, test as base } from '../../../tests/fixture'
 import { buildPart } from '../../../tests/part'
 import { newPhone, openMill } from '../../../tests/phone'
 
-// With sections that tests/gallery/home.ts registers, as features do.
+// These tests use a build with the sections that tests/gallery/home.ts registers.
 
 let gallery: Awaited<ReturnType<typeof buildPart>>
 

@@ -8,7 +8,7 @@ import type { ShiftParams } from './useShifts'
 export interface OfEarlierShift { earlierShift?: string }
 
 interface Options<Row> {
-  /** How many shifts to look back, at most 4. Default: 1. */
+  /** The number of earlier shifts to search, at most 4. Default: 1. */
   shifts?: number
   /** The name of the list. With it, a past shift is not requested again once nothing in it is open. */
   list?: string

@@ -12,7 +12,7 @@ interface Options extends Asked {
   back?: number
   /** The number of later months to offer. */
   ahead?: number
-  /** For data by calendar days instead of shifts: begins with the month of today. */
+  /** Begins with the month of today, for data by calendar days. By default the month is that of the running shift. */
   daily?: boolean
   /** Begins with the month or year of this shift instead of the running one. */
   of?: ShiftPeriod

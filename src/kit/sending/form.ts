@@ -11,11 +11,11 @@ export type Form<What, Reply> = FormOptions<What, Reply> & (
 
 export interface FormOptions<What, Reply> {
   /**
-   * What is wrong or missing, by the names of the fields and in their order: `FormRow` shows each text under its field until
-   * it is right. A single text is about the form as a whole.
+   * Returns the faults of the form by the names of its fields, in their order. `FormRow` shows each text under its
+   * field until the field is right. A single text is about the form as a whole.
    */
   missing?: () => Faults | string | undefined | false
-  /** Why the form can't be sent although its fields are right, such as something that hasn't loaded. */
+  /** The reason why the form can't be sent although its fields are right, such as data that hasn't loaded. */
   blocked?: () => string | undefined | false
   /** Asked before sending. */
   question?: string | (() => string | undefined)

@@ -1,13 +1,13 @@
 import { computed, inject, onScopeDispose, provide, shallowRef, type InjectionKey } from 'vue'
 
-/** What is wrong with the fields of a form, by their names and in their order. A field without a fault has no text. */
+/** The faults of a form by the names of its fields, in their order. A field without a fault has no text. */
 export type Faults = Readonly<Record<string, string | false | undefined>>
 
 type FindFault = () => string | undefined
 
 interface ShownFaults {
   textOf(field: string): string | undefined
-  /** The field that comes into view: set anew with each try to send. */
+  /** The field to scroll to. It is set anew each time the user tries to send a form with faults. */
   readonly wanted: { field: string } | undefined
   /** Registers a row that shows the faults of its field, and may find one in its own value. */
   addRow(field: string, findOwn: FindFault): () => void
@@ -56,7 +56,7 @@ export function useFieldFaults(field: () => string | undefined, findOwn: FindFau
   if (faults && name) onScopeDispose(faults.addRow(name, findOwn))
   return {
     get text() { return name && faults?.textOf(name) },
-    /** Set anew each time the row has to come into view. */
+    /** Set anew each time the page has to scroll to this row. */
     get wanted() { return name && faults?.wanted?.field === name ? faults.wanted : undefined },
   }
 }

@@ -37,8 +37,8 @@ export function useReopened(open: (form: string, ...subject: (string | undefined
 }
 
 /**
- * Once a session, tells the user about forms that were sent before the app or the session ended, and whose outcome is
- * unknown.
+ * Tells the user about forms that were sent before the app or the session ended, and whose outcome is unknown. Runs
+ * once a session.
  */
 export function tellOfAwaitedForms() {
   const system = useSystemStore()

@@ -3,7 +3,7 @@ import { nextState } from './draftState'
 import { createStoredDraft, removeDraft, storeDraft } from './storedDrafts'
 import type { Draft } from './useDraft'
 
-/** What has been sent of a form, and whether the user knows the outcome. */
+/** The log of the tries to send a form, and whether the user knows the outcome. */
 export type SendLog =
   & Pick<Draft, 'name' | 'form' | 'subject' | 'opened' | 'sent' | 'isAwaited'>
   & Pick<Draft, 'markSending' | 'settle' | 'addSent' | 'dropSent' | 'leave' | 'finish'>

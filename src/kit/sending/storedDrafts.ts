@@ -6,7 +6,7 @@ import { isStored, type DraftState } from './draftState'
 /** Tells a record at the back end from others that equal it: its id or, for the state of one record, when it was changed. */
 export type RecordKey = string | number
 
-/** What was sent of a form without getting an answer. */
+/** One try to send a form that got no answer. */
 export interface Sent {
   what: unknown
   /** The records that equalled it before it was sent; undefined if they aren't known. */

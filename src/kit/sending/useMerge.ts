@@ -2,7 +2,7 @@ import { ref, type Ref } from 'vue'
 import { t } from '@/texts'
 import { textOf } from './storedDrafts'
 
-/** Some values of a record by their fields, or of several by their ids. */
+/** Values of one record by field, or one value of several records by id. */
 type Values<Value> = Readonly<Record<string, Value | undefined>>
 
 /**

@@ -26,7 +26,7 @@ async function openPickers(page: Page) {
   await page.getByText('compare').waitFor()
 }
 
-/** From the tap to the next frame. */
+/** Measures the time from a tap to the next frame. */
 const timeTap = (target: Locator) => target.evaluate(async element => {
   const start = performance.now()
   ;(element as HTMLElement).click()

@@ -6,7 +6,7 @@ interface Question {
   options: readonly string[]
   /** Index of the current option. */
   present?: number
-  /** Without it the user can only confirm. */
+  /** The text of the cancel button. Without it the user can only confirm. */
   cancel?: string
 }
 

@@ -2,7 +2,7 @@ import { t } from '@/texts'
 import type { Tone } from '@/kit/components/tone'
 import { isRejected, modeOf, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 
-/** What one person has done, or has to do, in a step. */
+/** The action of one person in a step, done or still to do. */
 export interface FlowLine {
   person: ApprovalFlowUser
   action: string

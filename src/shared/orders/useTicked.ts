@@ -13,7 +13,7 @@ interface RowAction<Row> extends Omit<Action, 'tap'> {
 }
 
 export interface Ticked<Row> extends Selection<Row> {
-  /** For the page's `actions`. They are visible while any row can be ticked. */
+  /** The buttons for the page's `actions`. They are visible while any row can be ticked. */
   readonly actions: Action[]
 }
 

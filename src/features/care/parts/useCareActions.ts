@@ -9,7 +9,7 @@ type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProce
 /** Lists and details name the item in different fields. */
 const itemOf = ({ itemName, maintainItemDisplay }: Order) => itemName || maintainItemDisplay
 
-/** What users can do with an order. Lists ask before joining, since a tap in a list may hit the wrong row. */
+/** The actions on a care order. Lists ask before joining, since a tap in a list may hit the wrong row. */
 export function useCareActions(after?: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
   const outcome = { after, failed }

@@ -3,7 +3,10 @@ import { processText, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Alarm } from '../api'
 
-/** Where machines of several kinds are listed, their numbers need the process or a letter, such as 1抓 and 1开. */
+/**
+ * Roles whose lists mix several kinds of machines. Numbers repeat there, so they need the process or a letter, such
+ * as 1抓 and 1开.
+ */
 const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')

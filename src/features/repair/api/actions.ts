@@ -15,7 +15,7 @@ export const grabAll = (taskIds: string[]) => apiPost({ url: tasks('batchGrap'),
 export const complete = (record: RepairRecord) => apiPost({ url: tasks('complete'), data: record })
 export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
   apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
-/** With a record if the mechanic has finished the own part, without one if the electrician works first. */
+/** Calls the electricians. `record` describes the mechanic's finished part; without it the electrician works first. */
 export const handToElectricians = (taskId: string, record?: RepairRecord) =>
   apiPost({
     url: tasks('transferToElectric'),

@@ -37,7 +37,7 @@ export type ShiftFigures = Read<typeof readShiftFigures>
 export const getShiftFigures = (shift: ShiftParams) => apiGet({ url: tasks('getRepairStat'), params: shift }, readShiftFigures)
 export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: tasks('getFactoryRepairStat'), params: shift }, listOf(readShiftFigures))
 
-/** How many tasks the user has grabbed and finished. */
+/** The number of tasks that the user has grabbed and finished. */
 export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: tasks('getGrabMyTaskFinished'), params: shift }, number)
 
 /** The average duration of a repair, in minutes. */

@@ -44,7 +44,7 @@ function taskList(name: string) {
 export const getReportedTasks = taskList('getRepairTaskList')
 export const getAlarmTasks = taskList('getAlarmTaskList')
 
-/** The same tasks, for the home page. */
+/** The newest of these tasks, for the home page. */
 export const getNewestReported = taskList('getRepairTask')
 export const getNewestAlarms = taskList('getAlarmTask')
 

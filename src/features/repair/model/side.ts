@@ -43,7 +43,7 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
 export const mendedTime = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 
-/** For the roller workshop, where one trade does everything: a missing state is taken from the whole task. */
+/** Fills in the missing states of the trades from the whole task. For the roller workshop, which has only one trade. */
 export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
   ...task,
   mechanicStatus: task.mechanicStatus ?? task.taskStatus ?? 0,

@@ -24,7 +24,7 @@ export const readMaintenanceTask = record({
   faultFiles: text,
   /** Seconds from the report to the repair, or until now */
   faultDuration: number,
-  /** Who gave the task back last, and when */
+  /** The last worker who gave the task back, and the time */
   cancelLog: record({ createName: text, operationTime: text }),
 
   mechanicStatus: number,

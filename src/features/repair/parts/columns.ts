@@ -104,7 +104,10 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
     // What the machine has reported
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
-    /** Whether the machine runs again, or else the state. A task that the other trade has shows yes or no. */
+    /**
+     * Whether the machine runs again: "yes" once it was repaired, "no" while the other trade has the task, otherwise
+     * the state of the task.
+     */
     alarmStatus: () => status({
       title: t('repair_module.alarmRecovered'),
       label(task) {
@@ -114,7 +117,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       },
       recheck: false,
     }),
-    /** The same for viewers who grab no tasks. */
+    /** Whether the machine runs again, for viewers who grab no tasks. */
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),

@@ -30,7 +30,7 @@ const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: re
   LCDBG_USER: [['滤尘打包工'], carding],
 })
 
-/** These also see who grabs most. */
+/** Group leaders, who can also see the ranking of grabbed tasks. */
 const groupLeaders: typeof tenders = asSent({
   XSZZ_USER: [['细纱挡车工'], spinning],
   ZLZZ_USER: [['自络挡车工'], winding],
@@ -62,7 +62,7 @@ export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }
 
-/** For leaders of several workshops, the first match counts. */
+/** The posts that a leader can compare, by workshop. For leaders of several workshops the first match counts. */
 const ledPosts: { workshop: Workshop, tending: string, mending: string }[] = asSent([
   { workshop: workshops.carding, tending: '清花挡车工', mending: '清梳联维修工' },
   { workshop: workshops.drawing, tending: '粗纱挡车工', mending: '并粗维修工' },

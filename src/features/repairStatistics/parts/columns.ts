@@ -38,7 +38,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     }),
     grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true, sort: true }),
     doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true, joins: true }),
-    /** For a list of one month. A task of its last night may be completed in the next month. */
+    /** A day, for a list of one month. A task of the month's last night may be completed in the next month. */
     day: (title: string, of: keyof typeof times, yearMonth: () => string | null | undefined): TaskColumn => ({
       key: 'day',
       title,

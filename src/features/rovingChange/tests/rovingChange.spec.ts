@@ -10,7 +10,7 @@ const history = 'mod/HSG/rovingChange/rovingChangeHistory'
 const section = (phone: Page) => phone.locator('[data-section=HomeRovingChangePrediction]')
 const cell = (phone: Page, text: string) => phone.getByRole('cell', { name: text, exact: true })
 
-/** The only row left in the list. */
+/** Searches for a frame and returns its row. */
 async function findFrame(phone: Page, machineNo: string) {
   if (!await onTop(phone).getByRole('searchbox').isVisible()) await tap(phone, '搜索')
   await onTop(phone).getByRole('searchbox').fill(machineNo)

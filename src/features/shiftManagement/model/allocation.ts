@@ -91,7 +91,7 @@ interface Allocation {
   /** The selected people, and all who can be selected. */
   chosen: readonly StaffMember[]
   staff: readonly StaffMember[]
-  /** By work number. Without them the shares of the back end stay. */
+  /** The shares by work number. If missing, the shares of the back end stay. */
   shares?: Readonly<Record<string, string>>
   shift: OfferedShift
   jobCatelog: string

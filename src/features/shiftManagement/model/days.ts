@@ -8,7 +8,7 @@ export const readShiftDay = record({
   planDate: text,
   planTime: text,
   shiftCodeName: text,
-  /** How the entry was made; see `DayState`. */
+  /** The origin of the entry; see `DayState`. */
   operationFlag: number,
   deptCode: text,
   jobTypeName: text,
@@ -20,7 +20,7 @@ export const DayState = { usual: 0, given: 1, taken: 2, onLeave: 3 } as const
 /** A shift that can be given on a day. It is sent back unchanged. */
 export const readOfferedShift = record({
   shiftGroupsName: text,
-  /** "1" where the group has a name. */
+  /** "1" stands for a shift group: then `shiftGroupsName` has the name. */
   shiftCodeName: text,
   planStartTimeX: text,
   planEndTimeX: text,

@@ -14,6 +14,6 @@ export const withEffect = (question: string, shift: Parameters<typeof effectOf>[
 
 const mostNames = 12
 
-/** "1、2、3", and of many only the first with the number of all. */
+/** Joins the names of machines: "1、2、3". Of many it shows only the first ones and the total. */
 export const namesOf = (names: readonly string[]) => names.length <= mostNames ? names.join('、')
   : `${names.slice(0, mostNames).join('、')}… (${count(names.length, t('unit_platform'))})`

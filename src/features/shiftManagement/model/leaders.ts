@@ -111,7 +111,7 @@ export const maintenance: Side = {
   beginsWithShift: false,
   processesOf(user, all) {
     const codes: readonly ProcessCode[] = (workshopLedBy(user) ?? workshops.spinning).processes
-    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess) // Balers have no allocated people.
+    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess) // Dust packers aren't allocated to machines.
     return all.filter(({ label }) => own.includes(plain(label)))
   },
   firstProcess: user => nameOfProcess((workshopLedBy(user) ?? workshops.spinning).mainProcess),

@@ -61,7 +61,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   const pick = (picked: readonly string[]) =>
     change({ picked, shares: Object.fromEntries(Object.entries(correction.value.shares).filter(([key]) => picked.includes(key))) })
 
-  /** Without a share the original one counts. */
+  /** Corrects the share of a machine. Without `share` the original one counts again. */
   function correct(key: string, share?: number) {
     const { [key]: _, ...others } = correction.value.shares
     change({ shares: share === undefined ? others : { ...others, [key]: share } })

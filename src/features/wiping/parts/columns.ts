@@ -76,7 +76,7 @@ const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'h
   format: (row: HandOver) => verdictText(row[key]) || NO_VALUE,
 })
 
-/** Who scored a wiped machine, and the result. */
+/** Columns for the people who scored a wiped machine, and for the result. */
 export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
   const hasCoach = workshopOf(useSystemStore().currentRole) !== workshops.airConditioning
   const checker = hasCoach ? t('wiping.coach') : t('wiping.foreman')

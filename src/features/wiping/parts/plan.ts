@@ -11,7 +11,7 @@ export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 export const planTone = (status: number | string | undefined, isOfRunningDay = false): Tone =>
   Number(status) === 0 && !isOfRunningDay ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
 
-/** How many months ahead a wiping can be moved. The plan offers the same months. */
+/** The number of months by which a wiping can be moved ahead. The plan offers the same months. */
 export const monthsToMove = 2
 
 export const canMove = ({ status }: PlannedMachine) => [0, 1].includes(Number(status))

@@ -15,7 +15,7 @@ const startOf = ({ teamLeaderStartTime, leaderStartTime }: Wiping) =>
 /** The name of the machine for a question, since a gloved tap may hit the wrong row. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
 
-/** What users can do with a wiping. `reload` refreshes the page. */
+/** The actions on a wiping. `reload` refreshes the page. */
 export function useWipingActions(reload?: () => unknown) {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction(async (task: Wiping) => {

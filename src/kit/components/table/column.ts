@@ -22,11 +22,11 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   title: string
   /** Small text below the title. */
   unit?: string
-  /** For numbers: the count of decimals, or another format of `displayValue`. */
+  /** The format of a number: the count of decimals, or the options of `displayValue`. */
   figure?: number | ValueFormat
-  /** For times: true for "06-18 10:41", or a format of `formatDateTime`. */
+  /** The format of a time: true for "06-18 10:41", or a format of `formatDateTime`. */
   time?: boolean | string
-  /** For any other text. `place` is the number of the row as shown, from 1. */
+  /** Writes any other text. `place` is the number of the row as shown, from 1. */
   format?: (row: Row, place: number) => string
   tone?: (row: Row) => Tone | undefined | false
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false

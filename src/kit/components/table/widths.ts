@@ -12,7 +12,7 @@ const wordsOf = (text: string) => addDurationBreaks(text).split(/[^\S\u00a0]|\u2
 const sampled = 40
 const padding = 0.5
 const checkBox = 1.6
-/** Titles and remarks have a smaller font. */
+/** The font size of titles and remarks, relative to that of other texts. */
 const small = 0.86
 /** Words with more characters than this may be broken, such as batch numbers. */
 const longestUnbroken = 10
@@ -54,7 +54,7 @@ function measureTexts(widthOf: Ruler) {
 /** The widths that a column needs, in ems. */
 type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low' | 'box' | 'besideBox'> & {
   joins?: boolean
-  /** The width of its line if it shares a column with others. */
+  /** The width of the column's own line, if several columns share one track. */
   line?: number
   isInWords?: boolean
   /** The minimum width that avoids cells with a single word in each line. */

@@ -4,7 +4,7 @@ import { cellText, headOf, type Column, type ColumnOptions } from '../table/colu
 import { layOut, measure, share, getCellPositions } from '../table/widths'
 import { addWordBreaks } from '../words'
 
-/** Much like the fonts of phones. */
+/** Measures texts as the browser would, with typical widths of letters. */
 const widthOf = (text: string) =>
   [...text].reduce((width, letter) => width + (/[\u2e80-\ufaff]/.test(letter) ? 1 : /[\s/.,:|()-]/.test(letter) ? 0.35 : 0.58), 0)
 interface Row { name?: string | null, count?: number | null }

@@ -30,7 +30,7 @@ async function takePhoto(page: Page, name = 'photo.jpg') {
   return { name, mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
 }
 
-/** As a phone held upright takes it: the file lies on its side and notes that it is to be turned clockwise. */
+/** A photo from a phone that was held upright: the file lies on its side and notes that it has to be turned clockwise. */
 async function takeUprightPhoto(page: Page) {
   const { buffer, ...photo } = await takePhoto(page)
   const note = Buffer.from('ffe100224578696600004d4d002a00000008000101120003000000010006000000000000', 'hex')
