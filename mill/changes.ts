@@ -57,7 +57,7 @@ function retype(value: unknown) {
   return typeof value === 'string' && /^\d+$/.test(value) && String(Number(value)) === value ? Number(value) : value
 }
 
-/** Whether a field is among the one in `many` that changes. The choice differs between the rows of a list. */
+/** Whether a field changes, if one in `many` does. The choice differs between the rows of a list. */
 const isChosen = (many: number, seed: string, name: string, record: Fields) =>
   hashOf(`${seed} ${name} ${JSON.stringify(record)}`) % many === 0
 

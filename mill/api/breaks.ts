@@ -18,7 +18,7 @@ const frameOfNumber = (call: SignedInCall) =>
 /** Maximum number of spindles listed for a shift. The page shows three shifts and has no room for more. */
 const maxListed = 10
 
-/** Percentage of a frame's spindles whose ends hold. */
+/** Percentage of a frame's spindles whose ends aren't broken. */
 const holdingRate = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
 
 function frameFigures(world: World, frame: Machine, shift: Shift) {

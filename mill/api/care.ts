@@ -62,8 +62,8 @@ function daysAsked({ query: { workDate, yearMonth } }: Call): [string, string] {
 const isAsked = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
 
 /**
- * Sorts the user's own running orders first, then those that can be joined, then the others, then finished ones.
- * Within each group late orders come first; of the finished ones the latest.
+ * Returns the sort key of an order: the user's own running orders first, then those that can be joined, then the
+ * others, then finished ones. Within each group late orders come first; of the finished ones the latest.
  */
 function rankOf(call: Call, care: Care) {
   const { world, user } = call
@@ -170,7 +170,7 @@ export default endpoints({
   },
   'GET mesmultidata/maintainTask/{jobType}/completed/page': call => page(call, doneInMonth(call)),
 
-  /** The same six counts for all processes together and for each one. */
+  /** Counts a day's orders in six ways, for all processes together and for each one. */
   'GET mesmultidata/maintainTask/{jobType}/home/stat': call => {
     const [day] = daysAsked(call)
     const month = daysAsked({ ...call, query: { yearMonth: day.slice(0, 7) } })

@@ -47,7 +47,7 @@ function createPostTest(name = ''): (post: Post) => boolean {
   return chosenPosts.length ? post => chosenPosts.includes(post) : refuse('没有这个岗位')
 }
 
-/** The people whom a task counts for, keyed by the part of the path that names the ranking. */
+/** Returns the people in whose ranking a task counts. Keyed by the part of the path that names the ranking. */
 const countsFor: Record<string, (task: Task) => Person[]> = {
   '': ({ reporter }) => reporter ? [reporter] : [],
   Grab: grabbersOf,

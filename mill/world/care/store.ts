@@ -153,7 +153,7 @@ function isListedOn(world: World, care: Care, from: string, to: string) {
 export const carePlanned = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
   careAround(world, workshop, from, to).filter(care => isListedOn(world, care, from, to))
 
-/** An order counts for the day on which the first worker joined it. */
+/** The day on which the first worker joined an order. Statistics count the order on this day. */
 export const dayTaken = (world: World, { members: [first] }: Care) => first && dayOfWork(world, first.at)
 
 export const careTaken = (world: World, workshop: Workshop, from: string, to = from): Care[] =>

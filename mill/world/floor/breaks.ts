@@ -36,7 +36,7 @@ function weakSpindlesOn(world: World, frame: Machine, { number }: Shift) {
   return weakOnes(chance, chance.whole(0, 2))
 }
 
-/** Picks spindles for broken ends. Every other one is a weak spindle, which may come repeatedly. */
+/** Picks spindles for broken ends. Every second break is on a weak spindle, so these appear repeatedly. */
 function pickSpindles(chance: Random, weak: readonly number[], count: number) {
   const spindles = new Set<number>()
   while (spindles.size < count) spindles.add(chance.chance(0.5) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame))

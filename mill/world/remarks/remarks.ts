@@ -8,7 +8,7 @@ import { signatureOf, type Person } from '../people/people'
 /** Likes, favourites and comments on a post or a film. */
 export interface Remarks {
   likedBy: Set<Person>
-  /** The people who have it among their favourites, with the time. */
+  /** The people who have the post or film among their favourites, with the time. */
   keptBy: Map<Person, Date>
   /** Newest last. */
   comments: Comment[]

@@ -14,7 +14,7 @@ interface ChangedDay {
   /** When the person is at work: a shift can be assigned or removed while it runs. */
   worked: Stretch[]
   isTaken: boolean
-  /** When the person was told of the shift. There are no earlier punches. */
+  /** When the person was told of the shift. No punch is expected before this time. */
   given?: Date
   recorded: Date
 }
@@ -86,7 +86,7 @@ export function workedPart(world: World, person: Person, shift: Shift, time: Dat
 /** Whether a person works in a shift or a part of it. People on leave don't. */
 export const worksIn = (world: World, person: Person, shift: Shift) => presenceIn(world, person, shift).length > 0
 
-/** Whether a person is on the shift that runs. Day people belong to the early one until it ends. */
+/** Whether a person is on the running shift. Day workers count as on shift until the morning shift ends. */
 export function isOnShift(world: World, person: Person) {
   const [shift, own] = [shiftAt(world), shiftAt(world, world.now(), person.post.shift)]
   return (!!person.group || shift.name === '早班') && worksIn(world, person, own)

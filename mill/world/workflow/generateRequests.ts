@@ -123,7 +123,7 @@ function simulateDecisions(
   const steps = stepsFor(world, applicant, wish.itemCode)
   if (!steps.length) return undefined
   const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
-  // Output errors aren't filed in the app, so they can't be withdrawn there.
+  // Output errors can't be withdrawn in the app, since they are filed elsewhere.
   if (!approvedBefore && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
   let at = request.started
   for (let step = currentStep(request); step; step = currentStep(request)) {

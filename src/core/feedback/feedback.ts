@@ -36,8 +36,8 @@ export async function protect(action: () => unknown): Promise<boolean> {
 type Action = () => unknown
 
 /**
- * Runs an action that changes something: asks first when there is a question, blocks taps meanwhile, and shows the
- * result. `success` replaces "操作成功"; null shows no message. Returns whether the action was done.
+ * Runs an action that changes something. Asks the user first if there is a question, blocks taps meanwhile, and shows
+ * the result. `success` replaces "操作成功"; null shows no message. Returns whether the action was done.
  */
 export function protectOp(action: Action, success?: string | null): Promise<boolean>
 export function protectOp(question: string, action: Action, success?: string | null): Promise<boolean>

@@ -14,8 +14,8 @@ interface Pages {
 export const startingAddresses = () => address.note()?.pages ?? [address.current()]
 
 /**
- * Keeps the browser's history in step with the page stack. Entry 0 stands for the world outside, so that the phone's
- * back button reaches the app on the first page, too. Returns the function to call after a change of the stack.
+ * Keeps the browser's history in step with the page stack. Entry 0 is a placeholder before the first page, so that
+ * the phone's back button reaches the app there, too. Returns the function to call after a change of the stack.
  */
 export function startHistory({ stack, onBack, onLink }: Pages) {
   const start = address.note()

@@ -51,7 +51,7 @@ export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined>
 export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => sent === undefined || sent === null ? undefined : listOf(read)([sent].flat())
 
-/** A list in which unreadable entries stay as gaps, for figures that belong to the places of another list. */
+/** A list in which unreadable entries stay as gaps, for figures that are matched by position with another list. */
 export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
   sent => Array.isArray(sent) ? sent.map(read) : undefined
 

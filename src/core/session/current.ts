@@ -64,7 +64,7 @@ export function endSession() {
     try {
       reset()
     } catch (error) {
-      console.error('[session]', error) // The remaining functions must run all the same.
+      console.error('[session]', error) // An error must not keep the remaining functions from running.
     }
   }
 }

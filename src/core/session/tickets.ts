@@ -13,7 +13,7 @@ interface TokenReply {
   expires_in: number
 }
 
-/** The content of a sign-in reply, which comes in an envelope, in a plain `{data}` or without either. */
+/** Requests a token. The content of the reply comes in an envelope, in a plain `{data}` or without either. */
 async function ask<T>(request: Call) {
   const reply = await call<unknown>({ ...request, parse: 0 })
   return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }

@@ -23,7 +23,7 @@ export type ProcessCode = keyof typeof processNames
 export interface Workshop {
   /** In the order in which the cotton passes them. */
   processes: readonly ProcessCode[]
-  /** The process that stands for the workshop. */
+  /** The process that represents the workshop where only one can be shown. */
   mainProcess: ProcessCode
   repairer: RoleCode
   foreman: RoleCode

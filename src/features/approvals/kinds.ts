@@ -19,7 +19,7 @@ export interface Kind {
   read: (task: TaskQuery) => Promise<Asked | null>
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
-  /** Whether the user can decide now. The steps tell, or the list from which the page was opened. */
+  /** Whether the user can decide now, judged by the steps or by the status that the list has passed. */
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
   agree: Choice

@@ -6,7 +6,7 @@ export const approvalList = definePage<'type' | 'itemCode'>('mod/approval/approv
   load: () => import('./pages/ApprovalList.vue'),
 })
 
-/** The task, with what its list knows about it. */
+/** The task of an approver, with the status from its list. */
 export type TaskKeys = 'processInstanceId' | 'flowId' | 'taskId' | 'status'
 
 export const leaveApproval = definePage<TaskKeys>('mod/approval/leaveApprovalDetail', {

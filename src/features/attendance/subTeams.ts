@@ -66,12 +66,12 @@ export const getPossibleLeaders = (team: SubTeam) => getCandidates('selectAppShi
 export const getPossibleMembers = (team: SubTeam) =>
   getCandidates('queryRunningTeamMembers', team, { shiftTeamId: team.shiftTeamId, shiftGroupName: team.shiftGroupName })
 
-/** The people who may come into a sub-team or are in it, with the sub-team that each of the others would leave. */
+/** The people who are in a sub-team or can join it, with the sub-team that each of them would leave. */
 export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]): Promise<Candidate[]> {
   const people = await getPossibleMembers(team)
   const others = all.filter(other => other.shiftTeamId !== team.shiftTeamId
     && people.some(({ name, isMember }) => !isMember && !!name && other.personInfos?.includes(name)))
-  // Names can repeat, so each of these sub-teams is asked for its people. Without an answer the person can still be added.
+  // Loads the members of these sub-teams, since names can repeat. If this fails, the person can still be added.
   const members = await Promise.all(others.map(async other => {
     const own = await getPossibleMembers(other).catch(() => [])
     return own.filter(({ isMember }) => isMember)

@@ -8,7 +8,7 @@ import { readComment, type Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { readPost, readShift, swapContent, type Board, type Post, type Shift, type Swap } from './model'
 
-/** The marks of each post, shared by all lists. So a like given in one list shows in the others. */
+/** The likes and favourites of each post, shared by all lists. So a like given in one list shows in the others. */
 const marks = new Map<string, Pick<Post, 'like' | 'favourite'>>()
 onSessionEnd(() => marks.clear())
 

@@ -24,7 +24,7 @@ export const useLifeStore = defineStore('life', () => {
     load: getStay,
     empty: null,
   })
-  /** Null without a stay. Counts as loading until the parks are known. */
+  /** The user's stay in the selected park, or null. It is loading until the parks are known. */
   const stay = markRaw(extend(ofPark, {
     get state() { return parks.state === 'ready' ? ofPark.state : parks.state },
     get error() { return parks.error ?? ofPark.error },

@@ -140,7 +140,10 @@ async function getMonth(params: Scope & { suppliesName?: string }): Promise<Mont
 const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>
   Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, kg(output)]))
 
-/** The totals come with the entries of any material. Pages begin with yarn, so one request serves both. */
+/**
+ * Loads the totals of all materials. Any material can be requested for them; with yarn the request is the same as
+ * that of the page, so it is sent once.
+ */
 export const getTotals = async (params: Scope) => totalsOf(await getMonth({ ...params, suppliesName: 'Cotton' }))
 
 export const getIntake = async (params: Scope & { suppliesName: string }): Promise<Intake[]> =>

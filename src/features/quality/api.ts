@@ -7,7 +7,7 @@ type OfProcess = Mill & { workProcedureId?: string }
 
 const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 
-/** Quality figures of a machine from its sensors and the laboratory. Their names stand in `figures.ts`. */
+/** Quality figures of a machine from its sensors and the laboratory. `figures.ts` lists their names. */
 export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | undefined }
 
 const readFigure: Reader<string | number | undefined> = sent => number(sent) ?? text(sent)

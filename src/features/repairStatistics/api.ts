@@ -68,7 +68,7 @@ type RankingParams = RankedPeriod & { postName: string, factoryCode?: string }
 const ranking = (kind: RankingKind, params: RankingParams) =>
   tasks(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
 
-/** A person's place among the workers of the same post. */
+/** A person's rank among the workers of the same post. */
 const readRankedPerson = record({
   rankNo: number,
   jobNumber: text,

@@ -15,7 +15,7 @@ export const maintenanceShiftManagement = definePage<'mode' | 'workCode' | 'sing
   props: { isMaintenance: true },
 })
 
-/** Divides a machine among several people. Returns the share of each. */
+/** The page that divides a machine among several people. Its result is the share of each. */
 export const assignShares = definePage<never, { coefficientMap: Record<string, string> }>(
   'mod/YZBZ/shiftManagement/assignCoefficientWeight',
   {

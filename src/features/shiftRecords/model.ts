@@ -30,7 +30,7 @@ const badgeOf = ({ urgency }: ShiftNote) => {
   return found && { text: found.label, tone: found.tone }
 }
 
-/** The badge of a note on its own. Notes without urgency count as normal. */
+/** The badge of a single note. Notes without urgency count as normal. */
 export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...note, urgency: 1 })!
 
 export const noteColumns = (time: string): Column<ShiftNote>[] => [

@@ -181,7 +181,7 @@ const readSheet = record({
   workProcedureId: text,
   groupMachineList: readWipingRecord.fields.groupMachineList,
   evaluationContent: readCheckItems,
-  /** Asked for only if the wiping took too long */
+  /** The reason for a wiping that took too long */
   timeoutReason: text,
   remark: text,
   files: text,

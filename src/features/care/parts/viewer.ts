@@ -3,7 +3,7 @@ import { usePeriod } from '@/kit'
 
 const { airConditioning, carding, drawing, winding } = workshops
 
-/** Roles whose machines all need the same type of care. They see no types. */
+/** Roles whose machines all need the same type of care. Their lists don't show the type. */
 const ofOneType: RoleCode[] = [winding, airConditioning].flatMap(({ repairer, foreman }) => [repairer, foreman])
 /** Roles that maintain the machines of several work processes. */
 export const ofSeveralProcesses: RoleCode[] = [drawing, carding].flatMap(({ repairer, foreman }) => [repairer, foreman])

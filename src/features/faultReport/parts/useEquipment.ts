@@ -4,7 +4,7 @@ import { processText, useLoad, type Choice } from '@/kit'
 import { getEquipment } from '../api'
 import { usualEquipment } from '../model'
 
-/** The equipment of a report. It begins with what the user's role reports most often; a second tap clears it. */
+/** The equipment of a report. At first it is the kind that the user's role reports most often; a second tap clears it. */
 export function useEquipment() {
   const system = useSystemStore()
   const load = useLoad({ load: getEquipment, empty: [] })

@@ -3,7 +3,7 @@ import { useKeyword } from '@/kit'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 
-/** The search field of the forum, with a note on what it searches. */
+/** The search field of the forum. A note tells which texts it searches. */
 export function usePostSearch() {
   const search = useKeyword('sent')
   watch(() => search.keyword, keyword => { if (keyword) showToast(`${t('forum_module.search.resultPrefix')}${keyword}`) })

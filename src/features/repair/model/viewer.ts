@@ -29,7 +29,7 @@ export interface Viewer {
   leads?: string
 }
 
-/** Rules for who counts as an electrician. Pages differ in this. */
+/** The roles that count as electricians. Pages differ in this. */
 const electricTests = {
   any: (roles: Code[]) => roles.some(isElectrician),
   first: ([first]: Code[]) => isElectrician(first),

@@ -102,7 +102,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       joins: true,
     }),
 
-    // What the machine has reported
+    // The alarm that the machine has reported
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
     /**
      * Whether the machine runs again: "yes" once it was repaired, "no" while the other trade has the task, otherwise

@@ -54,7 +54,7 @@ export const taskFields = {
 } satisfies Record<string, (task: MaintenanceTask) => InfoRow>
 
 export type TaskField = keyof typeof taskFields
-/** Fields that belong together. A row that only one page has stands among them as it is. */
+/** Groups of fields. A row that only one page has is written out as an `InfoRow`. */
 export type TaskGroups = readonly (readonly (TaskField | InfoRow)[])[]
 
 export const faultFields: TaskField[] = ['description', 'reporter', 'reportTime', 'stop', 'faultFiles', 'returnedBy', 'returnTime']

@@ -6,7 +6,7 @@ import { t, type TextKey } from '@/texts'
 import * as api from '../api'
 import { canUndo, isOwnTask, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
-/** The record that a repair worker has to fill in before the own part of a task counts as done. */
+/** The record that a repair worker has to fill in before a task counts as done. */
 export interface AskedRecord extends RecordForm {
   task: MaintenanceTask
   form: string

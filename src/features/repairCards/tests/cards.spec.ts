@@ -75,8 +75,8 @@ test.describe('all cards of a home page agree', () => {
     await expect(phone).toHaveURL(/home$/)
   }
   /**
-   * Checks that a refresh doesn't change the cards' figures on repairs: they are current already. Output and broken
-   * ends are left out, since they grow meanwhile.
+   * Checks that a refresh doesn't change the repair figures of the home cards, since they are current already. Output
+   * and broken ends are left out: they grow by the minute.
    */
   async function agree(phone: Page, settled: () => Promise<void>) {
     const cards = () => onTop(phone).locator('[data-section*=Repair], [data-section*=Alarm], [data-section$="/XSWXG"]').allInnerTexts()

@@ -78,5 +78,5 @@ export function ledPost(roles: Roles, kind: RankingKind) {
   return roles.some(({ roleCode }) => electricRoles.some(role => role === roleCode)) ? electricians : mending
 }
 
-/** People whose post has no ranking of its own. */
+/** The entry for all posts without a ranking of their own. */
 export const otherPosts = asSent('其他')

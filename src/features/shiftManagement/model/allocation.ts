@@ -47,7 +47,7 @@ export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now
   return shiftEndTime && shiftEndTime <= written(time) ? 'over' : 'running'
 }
 
-/** The time from which a person who comes to a machine has it. */
+/** The time from which a newly allocated person works at a machine: now, or the start of a coming shift. */
 const startsAt = (times: Times) => stateOfShift(times) === 'running' ? written(now()) : times.shiftStartTime ?? ''
 
 export interface AllocationMachine {

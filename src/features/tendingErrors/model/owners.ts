@@ -7,7 +7,10 @@ const ownerFields = [
   'creatorJobNumber', 'createJobNumber', 'createUserJobNumber', 'applyJobNumber', 'submitterJobNumber',
 ]
 
-/** Whether the user sent a report. Records name their sender in various fields; those without one count as the user's own. */
+/**
+ * Whether the user sent a report. Records have the sender in various fields; records without a sender count as the
+ * user's own.
+ */
 export function isOwn(record: Fields, { syncJobNumber, userId, username }: Pick<SessionInfo, 'syncJobNumber' | 'userId' | 'username'>) {
   const form = readFields(record.formData ?? record.paramMap)
   const applicants = [record.root, form.root].map(root => readList(root)[0] ?? readFields(root))

@@ -5,10 +5,10 @@ import { machineTag, type TendedMachine } from '../model'
 export interface Manner {
   short(machine: TendedMachine): string
   long(machine: TendedMachine): string
-  /** The number as it is sent. */
+  /** The machine number in the format that the request needs. */
   numberOf(machine: TendedMachine): string | number | undefined
   inOrder(machines: readonly TendedMachine[]): readonly TendedMachine[]
-  /** Whether a tap in the picker counts at once. */
+  /** Whether the picker applies each tap at once, or all of them with a button. */
   picks: 'confirm' | 'immediate'
   /** Also corrects the share in the list of assigned machines. */
   correctsBoth: boolean

@@ -20,7 +20,7 @@ export const isAhead = ({ currentTime, duration, loadedTo }: Played) =>
 export const isMoving = (before: number, now: number) => now - before > 0.12 || now < before
 export const isStuck = (before: number, now: number) => Math.abs(now - before) <= 0.3
 
-/** Positions below half a second begin anew. */
+/** The position at which a film restarts. Below half a second it begins anew. */
 export const restartsAt = (position: number) => position > 0.5 ? position : 0
 
 const rates = [0.75, 1, 1.25, 1.5, 2]
