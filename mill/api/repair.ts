@@ -36,8 +36,7 @@ function cancelFuture(task: Task) {
   return task
 }
 
-// Finds a task and checks that the user may do this with it. Refuses with the reason.
-
+/** Finds a task that the user may act on. Otherwise refuses with the reason. */
 function openTaskFor(call: SignedInCall, taskId: unknown): Task {
   const { user } = call
   const task = taskFor(call, taskId)

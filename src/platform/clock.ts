@@ -8,8 +8,8 @@ const second = 1000
 const storedUnder = 'zel-clock-ahead'
 
 /**
- * Milliseconds by which the back end's clock is ahead of the phone's, 0 until an answer has told the time. Stored,
- * since stored drafts would look outdated at the next start with a wrong phone clock.
+ * Milliseconds by which the back end's clock is ahead of the phone's; 0 until a response has told the time. The value
+ * is stored, so that a phone with a wrong clock doesn't take stored drafts for outdated at its next start.
  */
 const ahead = ref(storage.get<number>(storedUnder) ?? 0)
 

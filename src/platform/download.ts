@@ -2,7 +2,7 @@
 const patience = 30_000
 
 interface Progress {
-  /** Loaded and total bytes. The total is 0 where the server doesn't tell it. */
+  /** Called with the loaded and the total bytes. The total is 0 if the server doesn't send it. */
   onProgress: (loaded: number, total: number) => void
   signal: AbortSignal
 }

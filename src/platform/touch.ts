@@ -21,7 +21,7 @@ export function dropStrayTaps() {
 
   addEventListener('click', event => {
     const { clientX: x, clientY: y, timeStamp: at, target, detail } = event
-    // Key presses have no position, and a label passes the same touch on to its field.
+    // Key presses have no position, and a tap on a label causes a second click on its field.
     if (detail === 0 || last.touch === count) return
     const control = (target as Element).closest('button, a, label, input, textarea') ?? target
     const isSecond = at - last.at < doubleTap && Math.hypot(x - last.x, y - last.y) < tremble

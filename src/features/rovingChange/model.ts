@@ -5,7 +5,7 @@ import { count, t } from '@/texts'
 
 type Figure = number | string | null
 
-/** Putting full roving bobbins over a spinning frame, along a numbered track. */
+/** A roving change: full roving bobbins are put over a spinning frame, along a numbered track. */
 export const readRovingChange = record({
   taskId: text,
   machineNo: text,

@@ -25,7 +25,7 @@ export function useHomeRefreshEvent(type: HomeRefreshType | undefined, refresh: 
   onScopeDispose(() => sections.delete(section))
 }
 
-/** Calls at the same moment cause one run. Calls during a run cause one more run after it. */
+/** Runs an action one at a time. Calls at the same moment cause one run. Calls during a run cause one more run after it. */
 function oneAtATime(action: () => Promise<unknown>): Reload {
   let running = false
   let again = false

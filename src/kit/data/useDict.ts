@@ -27,7 +27,7 @@ export function useDict(type: string | (() => string | NoKey)): Dict {
 
 const readItem = record({ value: textOrEmpty, label: textOrEmpty })
 
-/** The items stand in a list, or in a record by their codes. */
+/** Reads the items of a dictionary. Some endpoints send a list, others a record keyed by code. */
 const readDict = (sent: unknown): readonly DictItem[] => listOf(readItem)(sent) ?? Object.values(byName(readItem)(sent) ?? {})
 
 const getDict = remember((type: string) => apiGet(path`admin/dict/type/${type}`, readDict))

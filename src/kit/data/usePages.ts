@@ -69,7 +69,7 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
     const total = reply?.total ?? 0
-    // Rows that were added meanwhile move others to the next page, where they come a second time.
+    // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
     const known = new Set(before.map(row => row[rowKey]))
     const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
     return listOf(rows, total, page.current * page.size, asked)

@@ -10,7 +10,10 @@ const searchPause = 1000
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** `unreached`: the phone is offline, a later try can succeed. `untold`: the back end can't tell. */
+/**
+ * The outcome of a search for a sent record. `unreached`: the phone is offline, a later try can succeed. `untold`:
+ * the back end can't tell.
+ */
 type DeliveryState = 'arrived' | 'missing' | 'unreached' | 'untold'
 
 /**

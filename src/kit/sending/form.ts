@@ -19,10 +19,13 @@ export interface FormOptions<What, Reply> {
   blocked?: () => string | undefined | false
   /** Asked before sending. */
   question?: string | (() => string | undefined)
-  /** Uploads the photos and returns what is sent. */
+  /** Uploads the photos and returns the content to send. */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
-  /** Whether the form has arrived, when no answer has come: told by the state of its record, or by the ids of its photos. */
+  /**
+   * Asks the back end whether the form has arrived, when no answer has come. The state of its record or the ids of
+   * its photos tell.
+   */
   arrived?: (what: What) => Promise<unknown>
   /**
    * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. It is called
@@ -33,7 +36,7 @@ export interface FormOptions<What, Reply> {
   success?: string | null | ((what: What) => string)
   /** Shown before the reason of a failure. */
   failure?: string
-  /** Called when the form has arrived, also after the user has left it: renews what shows the record. */
+  /** Called when the form has arrived, even if the user has left it. Reloads the data that shows the record. */
   done?: (what: What, reply?: Reply) => unknown
   /** Called when the form has arrived and is still open. Default: goes back a page. */
   leave?: () => unknown

@@ -17,7 +17,7 @@ export function createFormDelivery<What, Reply>(
   { draft, send, arrived, findEqual }: Pick<Form<What, Reply>, 'draft' | 'send' | 'arrived' | 'findEqual'>,
   getLog: () => SendLog,
 ) {
-  /** Returns what has arrived of earlier tries without an answer. */
+  /** Returns the earlier try that has arrived without an answer, if there is one. */
   async function findEarlierArrival() {
     const { sent } = getLog()
     // The user is asked about the tries that can't be found: one question is enough
@@ -49,7 +49,7 @@ export function createFormDelivery<What, Reply>(
     return Promise.race([search, wait(searchLimit).then(() => undefined)])
   }
 
-  /** Returns how to find out whether a try has arrived, or undefined if the back end can't tell. */
+  /** Returns a function that finds out whether a try has arrived, or undefined if the back end can't tell. */
   function finderOf({ what, equalBefore }: Sent) {
     if (!arrived && (!findEqual || !equalBefore)) return undefined
     return async () => {
@@ -62,7 +62,7 @@ export function createFormDelivery<What, Reply>(
   const toArrival = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
     ({ what: what as What, isChanged: form !== await getLog().text() })
 
-  /** Returns what has arrived of all tries, `false` if nothing has, `undefined` while that can't be told. */
+  /** Returns a try that has arrived, `false` if none has, `undefined` while that can't be told. */
   async function findArrived(): Promise<Sent | false | undefined> {
     for (const sent of getLog().sent.filter(finderOf)) {
       const deliveryState = await findDeliveryState(finderOf(sent))

@@ -9,15 +9,18 @@ interface ShownFaults {
   textOf(field: string): string | undefined
   /** The field to scroll to. It is set anew each time the user tries to send a form with faults. */
   readonly wanted: { field: string } | undefined
-  /** Registers a row that shows the faults of its field, and may find one in its own value. */
+  /**
+   * Registers a form row, which then shows the faults of its field. `findOwn` finds faults in the row's own value.
+   * Returns the function that removes the row.
+   */
   addRow(field: string, findOwn: FindFault): () => void
 }
 
 const shownFaults: InjectionKey<ShownFaults> = Symbol('faults')
 
 /**
- * Shows what is wrong with a form at its fields, from the first try to send it until they are right. `find` is called again
- * whenever the form changes.
+ * Shows the faults of a form at its fields, from the first try to send it until the fields are right. `find` is
+ * called again whenever the form changes.
  */
 export function provideFaults(find: () => Faults) {
   const wanted = shallowRef<{ field: string }>()

@@ -1,9 +1,9 @@
 import type { Mark } from './useMark'
 
-/** Time of the last change to each mark in milliseconds. Infinity while it is being sent. */
+/** Time of the last change to each like or favourite in milliseconds. Infinity while a change is being sent. */
 const changedAt = new WeakMap<Mark, number>()
 
-/** Sends a change to a mark. Replies to requests from before the end of it don't turn the mark back. */
+/** Sends a change to a like or favourite. Replies to older requests don't undo it. */
 export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
   changedAt.set(mark, Infinity)
   return send().finally(() => changedAt.set(mark, performance.now()))

@@ -21,7 +21,7 @@ export function returnToForm({ address, form, subject }: Pick<StoredDraft, 'addr
 }
 
 /**
- * Opens a form that stands in a sheet of this page again, when the user returns to it or the phone had ended the app.
+ * Opens a form in a sheet of this page again: when the user returns to it, or after the phone has ended the app.
  * `open` gets the name of the form and its subject, as `useDraft` got them.
  */
 export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown) {

@@ -3,7 +3,7 @@ import type { FileItem } from '../media/upload'
 import { toLocalItem } from '../media/attachments/localItem'
 import { isStored, type DraftState } from './draftState'
 
-/** Tells a record at the back end from others that equal it: its id or, for the state of one record, when it was changed. */
+/** Identifies a record among equal ones: by its id or, if the form changes the state of one record, by the time of the change. */
 export type RecordKey = string | number
 
 /** One try to send a form that got no answer. */

@@ -100,7 +100,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
   const transit = (event: DraftEvent, changes: Partial<StoredDraft> = {}) =>
     change({ ...changes, state: nextState(present.value.state, event) })
 
-  /** Puts the draft aside, to be brought back. Only the latest one is kept; a stored draft stays in its form. */
+  /** Puts the draft aside, so that the user can bring it back. Only the latest one is kept; a stored draft stays in its form. */
   function setAside(event: 'leave' | 'arrive') {
     void transit(event, event === 'arrive' ? { sent: [] } : {})
     if (present.value.state !== 'left') return
@@ -145,7 +145,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
       await fill({ ...Object.fromEntries([...unchanged].map(([field, { initial }]) => [field, initial])), ...values })
     },
 
-    /** Saves the draft on purpose: it stays in its form until it has been sent. */
+    /** Whether the user has saved the draft for later. It then stays in its form until it has been sent. */
     get isStored() { return isStored(present.value.state) },
     async store() {
       await opened

@@ -26,7 +26,7 @@ interface Delivery {
  *     :aria-pressed="like.isSet" @click="like.toggle()"
  */
 export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) {
-  /** The state that the user wants; undefined once the record has it. */
+  /** The state that the user has chosen last; undefined once the record has it. */
   const wanted = shallowRef<boolean>()
   const shown = computed((): Mark => {
     const { isSet, count } = mark()

@@ -131,7 +131,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     return (error instanceof UnknownDeliveryError || wasDeclined) && delivery.isAnyFindable()
   }
 
-  /** Tells a failure on another page than that of the form. */
+  /** Tells that a form has failed while the user is on another page, and offers to return to the form. */
   async function offerReturn(error: Error, canStillArrive: boolean) {
     const returns = await askToReturn(address, error.message)
     if (!canStillArrive) await (returns ? getLog().settle() : getLog().leave())

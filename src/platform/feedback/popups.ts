@@ -1,6 +1,6 @@
 interface OpenPopup { layer: HTMLElement, goBack: () => void }
 
-/** The newest comes last. */
+/** The open popups, newest last. */
 const popups: OpenPopup[] = []
 let layers = 100
 

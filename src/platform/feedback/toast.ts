@@ -16,7 +16,7 @@ export function showToast(text: string, { icon, duration = timeToRead(text) }: {
   timer = setTimeout(() => { current.value = undefined }, duration)
 }
 
-/** A tap removes a toast that has been there for a second. */
+/** Removes a toast at a tap, once it has been visible for a second. */
 export function tapPastToast() {
   if (performance.now() - shownAt > 1000) current.value = undefined
 }

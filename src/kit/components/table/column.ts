@@ -3,7 +3,7 @@ import { wordText } from '@/texts'
 import type { SortColumn } from '../../data/sortRows'
 import type { Tone } from '../tone'
 
-/** A short text in a cell: a coloured state, a small remark, or a button that stands for the cell's tap. */
+/** A short text in a cell: a coloured state, a small remark, or a button. A tap on the button runs the cell's tap. */
 export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'button' }
 
 /** A column of a DataTable. Its functions receive the row of a cell. */

@@ -1,7 +1,7 @@
 import { effectScope, shallowRef, type EffectScope } from 'vue'
 import { vi } from 'vitest'
 
-/** Stands for the page around what is tested: seen, covered by another, closed. */
+/** A fake for the page around the tested code. The test can show, cover and close it. */
 export const page = { shown: shallowRef(true), seen: new Set<() => void>() }
 
 /** Runs as in a page's setup; the returned function closes the page. */
