@@ -3,7 +3,7 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 import { chineseWords } from './scripts/chinese-words.js'
 
-/** Rooms in the order of their arrows: each may use those before it, never those behind it. */
+/** The folders of src/ from the lowest to the highest. Each may import only from those before it. */
 const rooms = ['platform', 'texts', 'core', 'kit', 'shared', 'updates', 'home', 'features', 'app']
 
 const arrows = rooms.map((room, place) => ({
@@ -13,10 +13,10 @@ const arrows = rooms.map((room, place) => ({
       patterns: [
         ...rooms.slice(place + 1).map(later => ({
           regex: `^(@/${later}(/|$)|(\\.\\./)+${later}(/|$))`,
-          message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
+          message: `src/${room} may not import from src/${later}: see ARCHITECTURE.md.`,
         })),
         { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
-        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known, routes.ts, and what it offers others, index.ts.' }] : [],
+        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Import only routes.ts (pages) and index.ts (shared parts) of another feature.' }] : [],
       ],
     }],
   },
@@ -51,13 +51,13 @@ const textsComeFromCatalogs = {
   files: ['src/**/*.{ts,vue}'],
   ignores: [
     '**/tests/**', 'src/features/account/agreements/zh-CN.ts',
-    'src/features/settings/{debug,developer,logs}/**', 'src/features/account/quickLogin/**', // for developers
+    'src/features/settings/{debug,developer,logs}/**', 'src/features/account/quickLogin/**', // developer tools, which are Chinese only
   ],
   plugins: { texts: { rules: { 'chinese-words': chineseWords } } },
   rules: { 'texts/chinese-words': 'error' },
 }
 
-/** The layout of the code. `npx eslint --fix` mends all of it but long lines. */
+/** The layout of the code. `npx eslint --fix` corrects all of it except long lines. */
 const layout = {
   plugins: stylistic.configs.customize().plugins,
   rules: {
@@ -95,7 +95,7 @@ export default ts.config(
         selector: 'VAttribute[key.argument.name="style"] Property[key.name=/^(inset|(padding|margin)(Block|Inline)$)/]',
         message: 'The build rewrites these for older web views in style sheets only.',
       }],
-      '@typescript-eslint/no-unused-vars': 'off', // the compiler tells these
+      '@typescript-eslint/no-unused-vars': 'off', // the compiler reports these
       'no-undef': 'off',
       eqeqeq: ['error', 'smart'],
       'prefer-const': 'error',
@@ -106,6 +106,6 @@ export default ts.config(
   browserOnlyInPlatform,
   ...restrictedCalls,
   textsComeFromCatalogs,
-  // Tests look at the app from outside.
+  // Tests may use the browser directly, and import from any folder.
   { files: ['src/**/tests/**'], rules: { 'no-restricted-globals': 'off', 'no-restricted-imports': 'off' } },
 )

@@ -10,11 +10,12 @@ export default defineConfig({
   workers: '100%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  // Several phones and a mill share a core with others: what fails for lack of time is tried again, and told.
+  // A test runs several phones and a mill on one core, so it may fail for lack of time. It is then repeated and
+  // reported as flaky.
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {
-    // Several phones stand in one test, so each is opened by tests/fixture.ts with its own settings.
+    // A test can open several phones. tests/fixture.ts opens each with its own settings, so there are none here.
     launchOptions: { executablePath: findChromium() },
   },
 })

@@ -13,27 +13,31 @@ const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 type Modules = { getModuleInfo(id: string): { importers: string[] } | null }
 
-/** The login page and what it can't do without. */
+/** Whether a module belongs to the login page: the page itself, or a module of its feature that it imports. */
 const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/account\//.test(id)
   && (/pages\/Login\.vue/.test(id) || modules.getModuleInfo(id)?.importers.some(importer => isOfLogin(importer, modules)) === true)
 
-/** What travels in one file: every further request costs a phone on weak Wi-Fi a tenth of a second. */
+/**
+ * The files into which the build joins modules. Few files load faster: on weak Wi-Fi every further request costs a
+ * phone a tenth of a second.
+ */
 const files = [
   { name: 'start', tags: ['$initial' as const] },
   { name: 'icons', test: /src\/kit\/(icons\/icons|components\/Icon)/ },
   { name: 'pages', test: /src\/(app\/features|kit\/icons\/more|features\/\w+\/(routes|home))\.ts/ },
   { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
-  // What forms and pages of figures add comes with the first of them.
+  // The parts of the kit that most pages need. The excluded ones load with the first form or chart.
   {
     name: 'kit',
     test: /src\/kit\/(data|components\/(?!MomentField|ShareStepper|TrendChart|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow))/,
   },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
-  // What cards share beyond the kit: else one of them would hold it, and the first card of a home wait for that one.
+  // Modules that several cards share. Without these groups the build would put them into the file of one card, and
+  // the first card of a home would wait for it.
   { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark|Merge)|FormPart)|kit\/media\/attachments\/localItem|platform\/media)/ },
   { name: 'tasks', test: /src\/features\/repair\/(api|model)\// },
-  // A home shows several cards of one feature.
+  // The cards of a feature share one file, since a home often shows several of them.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
 ]
 
@@ -43,25 +47,28 @@ export default defineConfig(({ command }) => ({
     alias: {
       '@mill': folder('./mill'),
       '@': folder('./src'),
-      ...command === 'build' && { pinia: folder('./node_modules/pinia/dist/pinia.esm-browser.prod.js') }, // without its tools for developers
-      '../../icon/index.css': folder('./src/theme/controlIcons.css'), // as the controls import it
+      // leaves out the developer tools of Pinia
+      ...command === 'build' && { pinia: folder('./node_modules/pinia/dist/pinia.esm-browser.prod.js') },
+      '../../icon/index.css': folder('./src/theme/controlIcons.css'), // the path by which the controls import their icon font
     },
   },
   plugins: [
-    vue({ features: { optionsAPI: false } }), // nor do the controls use it
+    vue({ features: { optionsAPI: false } }), // neither the app nor Vant uses the options API
     usedTexts(),
     firstPage(),
-    // Only the controls of Vant are found by their tag; our own components are imported by name.
+    // Finds only the controls of Vant by their tag. The app's own components are imported by name.
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
-  // Pages aren't mirrored in Uyghur, so "start" is the left side; for older web views the build would go by the language.
+  // Translates "start" and "end" to left and right for older web views. "start" is always the left side, since pages
+  // aren't mirrored in Uyghur.
   css: { postcss: { plugins: [screenUnits(), logical()] } },
   build: {
     target: Object.entries(oldestBrowsers).map(([name, version]) => name + version),
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
-      checks: { bundlerTimings: false }, // a busy machine isn't worth a page of text
-      // Who takes one piece of the kit doesn't load them all.
+      checks: { bundlerTimings: false }, // hides long warnings about slow plugins, which a busy machine causes
+      // These modules do nothing when they are only imported, so the build can leave out those that a page doesn't
+      // use.
       treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared)\/.*\.ts|features\/\w+\/index\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
       output: { codeSplitting: { groups: files } },
     },
@@ -69,9 +76,9 @@ export default defineConfig(({ command }) => ({
   test: {
     include: ['{src,mill,scripts}/**/*.test.ts'],
     environment: 'node',
-    testTimeout: 60_000, // the mill makes up a year, also while others use the machine
-    env: { TZ: 'Asia/Shanghai' }, // the mills' time
+    testTimeout: 60_000, // the simulated mill generates the records of a year, which takes long on a busy machine
+    env: { TZ: 'Asia/Shanghai' }, // the time zone of the mills
     setupFiles: 'src/texts/tests/chinese.ts',
-    server: { deps: { inline: ['vant'] } }, // Node can't import its styles
+    server: { deps: { inline: ['vant'] } }, // Vite has to load Vant, since Node can't import its styles
   },
 }))

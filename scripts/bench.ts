@@ -8,7 +8,7 @@ import { newPhone, openMill, type Mill } from '../tests/phone'
 import { ensureChromium, findChromium } from './chromium'
 
 // `npm run bench [part of a name]` measures times on a cheap phone with a weak connection.
-// BENCH_BEFORE=/path/to/another/dist npm run bench: the same of another build, in turns with this one
+//     BENCH_BEFORE=/path/to/another/dist npm run bench      measures another build as well, in turns with this one
 
 const [only = ''] = process.argv.slice(2)
 const runs = 5
