@@ -29,9 +29,11 @@ function measureTexts(widthOf: Ruler) {
     return width <= 5 ? width : Math.min(longestWord(text, isStrong), longestUnbroken)
   }
 
-  /** A button has a frame and a minimum width. */
-  const ofBadge = ({ look }: Badge, text: string) =>
-    look === 'button' ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text) * (look === 'remark' ? small : 1.03)
+  /** Buttons and states are bold. A button also has a frame and a minimum width. */
+  function ofBadge({ look }: Badge, text: string) {
+    if (look === 'remark') return small * widthOf(text)
+    return look === 'button' ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text, true)
+  }
 
   return {
     least,
