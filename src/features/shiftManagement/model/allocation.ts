@@ -77,9 +77,14 @@ export function toMachines(rows: readonly AllocationRow[], shift: string): Alloc
   })
 }
 
+const peopleOf = ({ staff }: AllocationMachine) => staff.map(({ jobNumber }) => jobNumber).sort().join()
+
+/** The present machines whose people aren't those that the user saw. */
+export const changedMachines = (seen: readonly AllocationMachine[], present: readonly AllocationMachine[]) =>
+  present.filter(machine => seen.some(other => other.machineId === machine.machineId && peopleOf(other) !== peopleOf(machine)))
+
 /** The machines that have other people than in an earlier shift, of those that had any. */
 export function differingMachines(rows: readonly AllocationRow[], before: readonly AllocationRow[]): AllocationMachine[] {
-  const peopleOf = ({ staff }: AllocationMachine) => staff.map(({ jobNumber }) => jobNumber).sort().join()
   const earlier = new Map(toMachines(before, '').map(machine => [machine.machineId, peopleOf(machine)]))
   return toMachines(rows, '').filter(machine => earlier.get(machine.machineId) && earlier.get(machine.machineId) !== peopleOf(machine))
 }

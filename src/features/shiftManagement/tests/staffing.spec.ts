@@ -70,6 +70,38 @@ test('two people share machines as their leader says, and one of them is replace
   })
 })
 
+test('a leader whose colleague was faster reads who is at the machine now, and keeps the choice', async ({ world, signIn }) => {
+  const [worker, mate, third] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]
+  const [slow, fast] = [await signIn('zlzz', { at: management }), await signIn('zlzz', { at: management })]
+  const choose = async (leader: Page, person: Person) => {
+    await onTop(leader).getByRole('button', { name: '开始分配人员' }).tap()
+    await choosePeople(leader, person.workCode)
+  }
+  await card(slow, '1号').tap()
+  await card(fast, '1号').tap()
+  await choose(fast, mate)
+  await expect(message(fast)).toContainText('分配成功')
+
+  await choose(slow, third)
+  await expect(message(slow)).toContainText(mate.name)
+  await expect(card(slow, '1号')).toContainText(mate.name)
+  await confirm(slow)
+  await expect(message(slow)).toContainText('分配成功')
+  await expect(card(slow, '1号')).toContainText(third.name)
+
+  await test.step('a worker who has been replaced meanwhile isn\'t replaced again', async () => {
+    for (const leader of [slow, fast]) await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+    await expect(onTop(slow).locator('.person').filter({ hasText: worker.name })).toBeVisible()
+    await fillReplacement(fast, worker.name, mate.workCode)
+    await confirm(fast)
+    await expect(message(fast)).toContainText('更换成功')
+    await fillReplacement(slow, worker.name, third.workCode)
+    await confirm(slow)
+    await expect(message(slow)).toContainText(`${worker.name}已离岗`)
+    await expect(slow.getByRole('dialog')).toHaveCount(0)
+  })
+})
+
 test('the requested worker is selected once the list of people has loaded', async ({ world, signIn }) => {
   const { workCode, name } = personBy(world, 'username', 'dqwxg')!
   world.switches.fail('queryAllocationPerson', '服务器繁忙')
