@@ -5,19 +5,17 @@ export interface ValueFormat {
   precision?: number
   placeholder?: string
   divisor?: number
+  /** Whether commas separate the thousands. By default they do; codes and numbers of machines need none. */
   thousandSeparator?: boolean
   suffix?: string
 }
 
-/** Two decimals and separators: "1,234.50". */
-export const twoDecimals: ValueFormat = { precision: 2, thousandSeparator: true }
-
 /** Kilograms written as tons: 1234567 is "1,234.57". */
-export const inTons: ValueFormat = { ...twoDecimals, divisor: 1000 }
+export const inTons: ValueFormat = { precision: 2, divisor: 1000 }
 
-/** A formatted number. Anything that isn't a number gives the placeholder. */
+/** A formatted number: 1234.5 is "1,234.5". Anything that isn't a number gives the placeholder. */
 export function displayValue(value: unknown, format: number | ValueFormat = {}): string {
-  const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = false, suffix = '' } =
+  const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = true, suffix = '' } =
     typeof format === 'number' ? { precision: format } : format
   const figure = toNumber(value) / divisor
   if (!Number.isFinite(figure) || !Number.isFinite(divisor)) return placeholder
@@ -38,7 +36,7 @@ interface CurrencyFormat { precision?: number, prefix?: string, suffix?: string 
 export function formatCurrency(value: unknown, format: string | CurrencyFormat = {}): string {
   const { precision = 2, prefix = '', suffix = '' } = typeof format === 'string' ? { suffix: format } : format
   if (Number.isNaN(toNumber(value))) return typeof value === 'string' ? value : ''
-  return prefix + displayValue(value, { precision, thousandSeparator: true, suffix })
+  return prefix + displayValue(value, { precision, suffix })
 }
 
 export const displayText = (text: string | number | null | undefined, placeholder = NO_VALUE) => String(text || placeholder)

@@ -7,7 +7,7 @@ import { sumOf } from '../model'
 export const useDustTotals = (bags: () => Parameters<typeof sumOf>[0], [count, weight]: readonly [TextKey, TextKey]) => computed(() => {
   const sum = sumOf(bags())
   return [
-    { label: t(count), value: displayValue(sum.count, { thousandSeparator: true }) },
+    { label: t(count), value: displayValue(sum.count) },
     { label: inUnit(t(weight), t('production_module.outputTon')), value: displayValue(sum.kg, inTons) },
   ]
 })

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { twoDecimals } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { ShiftMachine } from '../api'
@@ -17,7 +16,7 @@ export function machineColumns(machines: () => readonly ShiftMachine[]) {
   const limit = computed(() => limitOf(machines()))
   return {
     machine: { key: 'machineNum', title: t('production_module.machineNum'), sort: 'machine' },
-    output: { key: 'output', title: t('shiftOutput'), unit: '(kg)', figure: twoDecimals, sort: true },
+    output: { key: 'output', title: t('shiftOutput'), unit: '(kg)', figure: 2, sort: true },
     efficiency: {
       key: 'avgEfficiency', title: t('production_module.runningEfficiency'), figure: percent, sort: true,
       tone: ({ avgEfficiency }) => avgEfficiency != null && avgEfficiency < limit.value && 'alarm',

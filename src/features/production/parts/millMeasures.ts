@@ -1,10 +1,10 @@
-import { displayValue, twoDecimals } from '@/core'
+import { displayValue } from '@/core'
 import type { Measure } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import type { MillFigures } from '../api'
 
 const figure = (key: keyof MillFigures, label: TextKey, unit: TextKey): Measure<MillFigures> =>
-  ({ label: t(label), unit: t(unit), value: mill => displayValue(mill[key], twoDecimals) })
+  ({ label: t(label), unit: t(unit), value: mill => displayValue(mill[key], 2) })
 
 /** The figures by which the mills of a park compare. */
 export const millMeasures = (): Measure<MillFigures>[] => [

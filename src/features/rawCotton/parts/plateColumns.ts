@@ -1,4 +1,3 @@
-import { twoDecimals } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { Plate } from '../api'
@@ -7,7 +6,7 @@ import { numberOf, states } from '../model'
 export const plateColumns = (): Column<Plate>[] => [
   { key: 'name', title: t('cottonPlate.machine'), value: plate => numberOf(plate), sort: 'machine' },
   { key: 'orderNo', title: t('cottonPlate.plateNo'), sort: true },
-  { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: twoDecimals, joins: true, sort: true },
+  { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: 2, joins: true, sort: true },
   { key: 'pluckerSide', title: t('cottonPlate.graspSurface'), sort: true },
   { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, joins: true, sort: true },
   { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf, stays: true },

@@ -10,6 +10,6 @@ export const stockColumns = (): Column<StockItem>[] => [
     key: 'auxiliaryQuantity',
     title: t('inventory_statistics_module.stockQuantity'),
     value: item => item.auxiliaryQuantity ?? 0,
-    figure: { thousandSeparator: true },
+    figure: {},
   },
 ]

@@ -27,7 +27,7 @@ export function staffColumns(shows: StaffList['shows']) {
       key: 'output',
       title: t('production_module.output'),
       unit: '(kg)',
-      figure: { precision: 2, thousandSeparator: true },
+      figure: 2,
       sort: true,
       show: tendMachines,
     },

@@ -6,7 +6,6 @@ import type { TendedMachine } from '../model'
 const figure = (key: string, title: string, format: number | ValueFormat = {}, unit?: string): Column<TendedMachine> =>
   ({ key, title, unit: unit && `(${unit})`, figure: format })
 
-const thousands = { thousandSeparator: true }
 const percent = { suffix: '%' }
 
 /** The columns for tended machines of a process. */
@@ -16,8 +15,8 @@ export function machineColumns(process: string) {
   const metres = t('grandstand.metres')
 
   const number: Column<TendedMachine> = { key: 'machineNum', title: t('home_module.machine'), sort: 'machine' }
-  const output = figure('output', t('production_module.output'), thousands, 'kg')
-  const shiftOutput = figure('output', t('production_module.shiftOutput'), thousands, 'kg')
+  const output = figure('output', t('production_module.output'), {}, 'kg')
+  const shiftOutput = figure('output', t('production_module.shiftOutput'), {}, 'kg')
   const efficiency = figure('avgEfficiency', t('efficiency_module.runningEfficiency'), percent)
   const share = figure('machineProportion', t('report_module.platformCoefficient'))
   const outputRank = figure('outputRank', t('grandstand.outputRank'))
@@ -33,7 +32,7 @@ export function machineColumns(process: string) {
     WP_Card: [
       number, shiftOutput, efficiency,
       figure('speed', t('grandstand.sliverSpeed'), 2, metres),
-      figure('hourlyOutput', t('grandstand.hourlyOutput'), thousands, 'kg/h'),
+      figure('hourlyOutput', t('grandstand.hourlyOutput'), {}, 'kg/h'),
       figure('breakStopCount', t('grandstand.sliverStops'), {}, times),
     ],
     WP_Combing: [

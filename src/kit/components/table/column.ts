@@ -22,7 +22,7 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   title: string
   /** Small text below the title. */
   unit?: string
-  /** The format of a number: the count of decimals, or the options of `displayValue`. */
+  /** The format of a number: the count of decimals, or the options of `displayValue`. Numbers that are sent as texts need it. */
   figure?: number | ValueFormat
   /** The format of a time: true for "06-18 10:41", or a format of `formatDateTime`. */
   time?: boolean | string
@@ -62,6 +62,7 @@ export function cellText<Row>({ key, value, figure, time, format, badge }: Colum
   if (figure !== undefined) return displayValue(shown, figure)
   if (time === true) return formatWithForeignYear(shown, 'MM-dd HH:mm')
   if (time) return formatDateTime(shown, time)
+  if (typeof shown === 'number') return displayValue(shown)
   if (shown != null && shown !== '') return wordText(String(shown))
   return badge ? '' : NO_VALUE
 }

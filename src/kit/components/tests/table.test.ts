@@ -15,6 +15,7 @@ const thisYear = now().getFullYear()
 
 it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
   ['the value 0 is shown', { key: 'count' }, { count: 0 }, '0'],
+  ['a number has separators', { key: 'count' }, { count: 17665 }, '17,665'],
   ['a missing value isn\'t shown as 0', { key: 'count' }, { count: null }, '--'],
   ['an empty text counts as missing', { key: 'name' }, { name: '' }, '--'],
   ['a cell with only badges has no dashes', { key: 'state', badge: () => undefined }, {}, ''],
