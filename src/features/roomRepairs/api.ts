@@ -42,7 +42,7 @@ export const getReport = (id: string) => apiGet(path`hostel/hostelRepairInfoApp/
 
 // For those who handle reports
 
-/** The reports of a month, or those that are pending at the end of a day. */
+/** Selects the reports of a month (`yearMonth`), or those that are pending at the end of a day (`until`). */
 interface Asked { kind: Kind, yearMonth?: string, until?: string }
 
 export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked) {

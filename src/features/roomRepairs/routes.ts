@@ -16,7 +16,7 @@ export const repairDetail = definePage<'id' | 'repairType'>('mod/mylife/repairDe
 
 // What logistics sees to
 
-/** All of a month, or what still waits on a day. */
+/** The list shows all reports of a month or, with `waiting`, those that are still pending on a day. */
 export interface RepairListPreset { kind: Kind, waiting?: boolean }
 
 const list = () => import('./pages/RepairList.vue')

@@ -59,7 +59,7 @@ export const getMillTrends = (params: Days) =>
 
 // Their months
 
-/** What a mill has spun, in kilograms: altogether, and on a day for each 10,000 spindles. */
+/** The yarn that a mill has spun, in kilograms: the total, and the daily output for each 10,000 spindles. */
 interface MillSpinning {
   output?: Figure
   perSpindles?: Figure
