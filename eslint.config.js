@@ -13,10 +13,10 @@ const arrows = rooms.map((room, place) => ({
       patterns: [
         ...rooms.slice(place + 1).map(later => ({
           regex: `^(@/${later}(/|$)|(\\.\\./)+${later}(/|$))`,
-          message: `src/${room} may not import from src/${later}: see ARCHITECTURE.md.`,
+          message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
         })),
         { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
-        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Import only routes.ts (pages) and index.ts (shared parts) of another feature.' }] : [],
+        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known, routes.ts, and what it offers others, index.ts.' }] : [],
       ],
     }],
   },
