@@ -24,7 +24,7 @@ export const roomChangeHistory = history('mod/mylife/changeRoomHistory', 'roomCh
 
 // For administrators. `source` says of which kind: 1 check-in, 2 check-out, 3 room change.
 
-/** The approved requests, with a mark on those that were carried out. */
+/** The approved requests of a month, with tabs for those to be handled and those handled. */
 export const agreedRequests = definePage<'source' | 'yearMonth'>('mod/HQGLY/application/appliRoomList', {
   title: { text: '' },
   load: () => import('./pages/AgreedRequests.vue'),
