@@ -9,7 +9,7 @@ const today = (world: World) => dayOfWork(world, world.now())
 const thisDay = (world: World) => ({ yearMonth: writeDay(world.now()) })
 const workshopOf = (world: World, username: string) => workshopsOf(world, personBy(world, 'username', username)!)[0]!
 
-/** A worker who has joined a care order today. */
+/** A worker with a care order of today. */
 function busy(world: World) {
   const [order] = careTaken(world, workshopOf(world, 'xsgdz'), today(world))
   return {

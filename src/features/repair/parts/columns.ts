@@ -93,7 +93,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration), joins: true }),
 
     reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false, joins: true }),
-    /** The worker of the viewer's trade who has the task. */
+    /** The worker who repairs the machine, from the viewer's trade. */
     worker: (): TaskColumn => ({
       key: 'worker',
       title: t('repair_module.grabPersonLabel'),

@@ -6,7 +6,7 @@ import { t } from '@/texts'
 type TaskColumn = Column<MaintenanceTask>
 
 interface Options {
-  /** The trade that the list is about. If missing, the worker who has the task or has done the repair is shown. */
+  /** The trade that the list is about. If missing, the present or last worker of the task is shown. */
   trade?: 'mechanic' | 'electrician'
   selection?: Selection<MaintenanceTask>
 }
