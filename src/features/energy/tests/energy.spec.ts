@@ -56,7 +56,7 @@ test('a leader finds the power that single machines used at night, and compares 
   await card.getByRole('button', { name: '更多' }).tap()
   await onTop(phone).getByRole('button', { name: '络筒(度)' }).tap()
   const night = onTop(phone).getByRole('row').filter({ hasText: '17晚' })
-  await expect(night).toContainText(String(Math.round(used)))
+  await expect(night).toContainText(Math.round(used).toLocaleString('en'))
 })
 
 test('the manager of a park reads the same figures of a mill as its own leader, for each shift and day', async ({ signIn }) => {
@@ -75,7 +75,7 @@ test('the manager of a park reads the same figures of a mill as its own leader, 
   const [evening, morning] = await Promise.all(
     ['17晚', '17早'].map(async name => figure((await shifts.filter({ hasText: name }).getByRole('cell').nth(1).textContent())!)),
   )
-  expect(evening).toBe(Number(first))
+  expect(evening).toBe(figure(first!))
   await goBack(phone)
 
   await card.getByRole('button', { name: '工序占比' }).tap()
