@@ -278,9 +278,10 @@ export default endpoints({
 
   'POST mesmultidata/shiftManagement/deleteMachineAllocationPerson': ({ world, user, body }) => {
     const gone = [body].flat().map(id => bindingBy(world, id))
-    for (const { person, shift } of gone) {
+    for (const { person, shift, to } of gone) {
       staffMember(world, user, person.workCode)
       checkOpen(world, shift)
+      if (to <= changesFrom(world, shift)) refuse(`${person.name}已离岗`)
     }
     for (const { machine, job, shift, person, from } of gone) {
       const isGone = (binding: Binding) => binding.person === person && binding.from.getTime() === from.getTime()

@@ -121,6 +121,14 @@ describe('the machines of a shift', () => {
     }
   })
 
+  it('can\'t be taken during the shift from a worker who has left them', async () => {
+    const leader = phoneOf(world, 'zlzz')
+    const [{ itemId, userName }] = await grid(leader) as [Binding]
+    const remove = () => leader.post(at('deleteMachineAllocationPerson'), [itemId], { dataType: '' })
+    await remove()
+    await expect(remove()).rejects.toThrow(`${userName}已离岗`)
+  })
+
   it('can be changed until four hours after the shift, only by the leaders of the people concerned', async () => {
     const leader = phoneOf(world, 'zlzz')
     const [{ itemId }, next] = await grid(leader) as [Binding, Binding]
