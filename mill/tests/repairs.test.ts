@@ -206,12 +206,14 @@ describe('a repair task', () => {
     expect(await tag()).toBe('退单')
   })
 
-  it('leaves the list of the worker who gives it back', async () => {
-    const { mechanic } = phones
+  it('stays in the list of the worker who gives it back until a colleague takes it', async () => {
+    const { mechanic, mate } = phones
     const mine = async () => (await mechanic.get(at('getDayMyTaskList'), shift)).taskList.some((row: Row) => row.taskId === taskId)
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('transferToMechanic'), undefined, query())
     expect(await task()).toMatchObject({ taskStatus: 0, cancelLog: { createName: mechanic.person.name } })
+    expect(await mine()).toBe(true)
+    await mate.post(at('grab'), undefined, query())
     expect(await mine()).toBe(false)
   })
 
