@@ -6,21 +6,28 @@ import { chineseWords } from './scripts/chinese-words.js'
 /** The folders of src/ from the lowest to the highest. Each may import only from those before it. */
 const rooms = ['platform', 'texts', 'core', 'kit', 'shared', 'updates', 'home', 'features', 'app']
 
-const arrows = rooms.map((room, place) => ({
-  files: [`src/${room}/**/*.{ts,vue}`],
-  rules: {
-    'no-restricted-imports': ['error', {
-      patterns: [
-        ...rooms.slice(place + 1).map(later => ({
-          regex: `^(@/${later}(/|$)|(\\.\\./)+${later}(/|$))`,
-          message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
-        })),
-        { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
-        ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known, routes.ts, and what it offers others, index.ts.' }] : [],
-      ],
-    }],
-  },
-}))
+/** What components take from `useAppFacade`, so that closing a page never closes another one. */
+const facade = ['confirm', 'invokeTo', 'navigateTo', 'protect', 'protectOp', 'reLaunch', 'redirectTo', 'showError', 'showToast']
+const facadeOnly = ['@/core', '@/platform'].map(name => ({ name, importNames: facade, message: 'Components take this from useAppFacade().' }))
+
+const importRule = (room, paths = []) => ({
+  'no-restricted-imports': ['error', {
+    paths,
+    patterns: [
+      ...rooms.slice(rooms.indexOf(room) + 1).map(later => ({
+        regex: `^(@/${later}(/|$)|(\\.\\./)+${later}(/|$))`,
+        message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
+      })),
+      { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
+      ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known, routes.ts, and what it offers others, index.ts.' }] : [],
+    ],
+  }],
+})
+
+const arrows = [
+  ...rooms.map(room => ({ files: [`src/${room}/**/*.{ts,vue}`], rules: importRule(room) })),
+  ...['shared', 'home', 'features'].map(room => ({ files: [`src/${room}/**/*.vue`], rules: importRule(room, facadeOnly) })),
+]
 
 const browserOnlyInPlatform = {
   files: ['src/{texts,core,kit,shared,updates,home,features}/**/*.{ts,vue}'],

@@ -1,10 +1,11 @@
 import { watch } from 'vue'
+import { useAppFacade } from '@/core'
 import { useKeyword } from '@/kit'
-import { showToast } from '@/platform'
 import { t } from '@/texts'
 
 /** The search field of the forum. A note tells which texts it searches. */
 export function usePostSearch() {
+  const { showToast } = useAppFacade()
   const search = useKeyword('sent')
   watch(() => search.keyword, keyword => { if (keyword) showToast(`${t('forum_module.search.resultPrefix')}${keyword}`) })
   return search
