@@ -3,17 +3,17 @@ import type { Series } from '@/kit'
 
 type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card' | 'Bl' | 'Tail' | 'Air' | 'Compressor' | 'Other'
 
-/** What a mill has used in a month, in kilowatt hours by category. */
+/** The energy used in a mill during a month, in kilowatt hours by category. */
 export type MonthEnergy = Partial<Record<`wp${Fields}Count` | 'wpPackage', number>>
 
-/** What one category has used in a shift. */
+/** The energy used by one category in a shift. */
 const readShiftEnergy = record({
   date: textOrEmpty,
   /** "早班" or "晚班" */
   shift: textOrEmpty,
   power: number,
   powerPerTon: number,
-  /** The yarn spun meanwhile, in tons. */
+  /** The yarn spun in the shift, in tons */
   prdValue: number,
 })
 export type ShiftEnergy = Read<typeof readShiftEnergy>
@@ -29,7 +29,7 @@ export const getMonthEnergy = (params: Scope): Promise<MonthEnergy | undefined> 
 export const getShiftEnergy = (params: Scope & { processType: number }) =>
   apiGet({ url: workTable('shiftPowerDetailList'), params }, listOf(readShiftEnergy))
 
-/** What a mill has used in a shift, by category. */
+/** The energy used in a mill during a shift, by category. */
 export type MillPower = Partial<Record<`wp${Exclude<Fields, 'Compressor'> | 'Compress' | 'Package'}`, number>> & { factoryCode?: string }
 
 function readMillPower(sent: unknown): MillPower | undefined {
@@ -37,16 +37,16 @@ function readMillPower(sent: unknown): MillPower | undefined {
   return figures && { ...figures, factoryCode: text((sent as MillPower).factoryCode) }
 }
 
-/** One record a mill: those of his park for who leads it. */
+/** One record for each mill: those of the park for its leaders, otherwise the user's own. */
 export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
 
-// How a mill's power divides
+// Shares of a mill's energy
 
 const readShares = record({
   totalPower: number,
   details: listOf(record({
     name: textOrEmpty,
-    /** In percent. */
+    /** In percent */
     rate: number,
     power: number,
   })),
@@ -56,20 +56,20 @@ export type Shares = Read<typeof readShares>
 export const getSharesOfMonth = (params: Scope) => apiGet({ url: workTable('monthPowerRate'), params }, readShares)
 export const getSharesOfDay = (params: Mill & { workDate: string }) => apiGet({ url: workTable('dayPowerRate'), params }, readShares)
 
-// Over some days
+// Several days
 
 const readCurve = record({
-  /** The chart that it belongs to. */
+  /** The chart to which the curve belongs */
   name: textOrEmpty,
   factoryName: textOrEmpty,
   dateList: listOf(text),
-  /** In place of days: 202403 */
+  /** Months in place of days: 202403 */
   monthList: listOf(number),
   values: seriesOf(number),
 })
 type Curve = Read<typeof readCurve>
 
-/** Its points stand at days, "2024-03-05", or at months, "2024-03". */
+/** The points of a curve. They belong to days, "2024-03-05", or to months, "2024-03". */
 export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) => ({
   chart: name,
   ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => String(month).replace(/..$/, '-$&')), values),
@@ -83,7 +83,7 @@ export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], st
 const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | undefined)[] = []): Series =>
   ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
 
-/** What a category has used in the last seven days, in ten thousands of kilowatt hours. */
+/** The energy used by a category in the last seven days, in 10,000 kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
   const { dateList, values } =
     (await apiGet({ url: ofMachines('sevenDaysTrend'), params }, record({ dateList: listOf(text), values: seriesOf(number) }))) ?? {}
@@ -94,14 +94,14 @@ export async function getWeek({ name, ...params }: Mill & { name: string, proces
 
 const readMachinePower = record({
   machineNo: textOrEmpty,
-  /** In kilowatt hours, and for each ton. */
+  /** In kilowatt hours, for the shift and for each ton */
   shiftPowerConsumption: number,
   tonnagePowerConsumption: number,
-  /** In percent. */
+  /** In percent */
   efficiency: number,
-  /** In kilograms. */
+  /** In kilograms */
   output: number,
-  /** How often a bale plucker was laid with cotton. */
+  /** How often a bale plucker was loaded with cotton */
   pluckerShiftCount: number,
 })
 export type MachinePower = Read<typeof readMachinePower>
@@ -109,7 +109,7 @@ export type MachinePower = Read<typeof readMachinePower>
 export const getMachinePower = (params: Mill & { workDate: string, processType?: string }) =>
   apiGet({ url: ofMachines('list'), params }, listOf(readMachinePower))
 
-/** The machines of a category, under the id of its process. */
+/** The machines of a category, found by the id of its process. */
 export async function getMachinesOf({ process, factoryCode }: Mill & { process: string }) {
   const machines = await apiGet(factoryCode
     ? path`mesmultidata/AppMachines/powerFactoryAndWprocedureMachineList/${factoryCode}/${process}`
@@ -119,7 +119,7 @@ export async function getMachinesOf({ process, factoryCode }: Mill & { process: 
 
 type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
 
-/** One line a machine: what it has used on each day, altogether or for a ton. */
+/** One line for each machine: its energy on each day, in total or for each ton. */
 const linesOf = (name: string) => async (params: Compared) => {
   const { dates, series } =
     (await apiGet({

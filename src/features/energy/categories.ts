@@ -4,21 +4,21 @@ import type { MillPower, MonthEnergy } from './api'
 
 interface EnergyCategory {
   label: TextKey
-  /** How requests call it. */
+  /** The number used in requests */
   processType: number
-  /** What the shares of a mill call it. */
+  /** The name in the shares of a mill */
   name: string
   color: string
-  /** Its figure of a month, and of a shift. */
+  /** The fields with the figures of a month and of a shift */
   month: keyof MonthEnergy
   shift: keyof MillPower
-  /** Its machines are listed under the id of their process. */
+  /** The id of the process under which the machines are listed */
   machines?: string
-  /** The work process whose people look at it first. */
+  /** The work process whose staff see this category first */
   process?: string
 }
 
-/** What uses power in a mill. */
+/** The categories of energy use in a mill. */
 export const energyCategories: EnergyCategory[] = [
   {
     label: 'home_energy.laotong', processType: 1, name: asSent('络筒'), color: 'var(--chart-4)', month: 'wpWindingCount', shift: 'wpWinding',
@@ -63,5 +63,5 @@ export const categoryOf = (processType: string | null | undefined) =>
 
 const categoryFor = (worker?: string) => energyCategories.find(({ process }) => process === worker)
 
-/** The one that the user looks at first. */
+/** The category selected at first for the current user. */
 export const ownCategory = () => categoryFor(useSystemStore().sessionInfo?.processName) ?? categoryFor('WP_Spinning')!

@@ -1,2 +1,2 @@
-/** What other features that compare machines build on. */
+/** The parts of this feature that others use to compare machines. */
 export { getMachinesOf } from './api'

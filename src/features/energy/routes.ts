@@ -19,7 +19,7 @@ export const powerTrends = definePage('mod/YQZ/energe/trendCurve', {
   load: () => import('./pages/PowerTrends.vue'),
 })
 
-// Machine by machine
+// Comparisons of machines
 
 type Compared = 'machineNos' | 'allMachineNos' | 'processType'
 
@@ -40,7 +40,7 @@ const categoryPower = (path: string, comparison: typeof millComparison) => defin
 export const millCategoryPower = categoryPower('mod/energe/detailList', millComparison)
 export const parkCategoryPower = categoryPower('mod/YQZ/energe/detailList', parkComparison)
 
-// Of one work process, in the shifts of its people
+// For one work process, in the shifts of its staff
 
 export const shiftPower = definePage<'currentShift' | 'processType'>('mod/XSZZ/production/shiftPowerConsumption', {
   title: 'production_module.shiftPowerConsumptionTitle',

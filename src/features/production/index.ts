@@ -1,7 +1,7 @@
-/** What the cards of leaders and operators say of output. */
+/** For the home cards of leaders and operators */
 export { getGroupOutput } from './api'
 export { default as ProcessOutputs } from './cards/ProcessOutputs.vue'
 export { useProcessGrid } from './parts/useProcessGrid'
-/** For pages on the machines of one process. */
+/** For pages about the machines of one process */
 export { useShiftMachines } from './parts/useShiftMachines'
 export { default as OutputScope } from './parts/OutputScope.vue'

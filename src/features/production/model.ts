@@ -1,10 +1,10 @@
 import { number, record, textOrEmpty, type Read } from '@/core'
-/** The processes that leaders read, from the yarn back to the cotton. */
+/** The processes in the order that leaders see, from the yarn back to the cotton. */
 const processes = [
   'WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package',
 ] as const
 
-/** What a work process has turned out, in kilograms. */
+/** The output of a work process, in kilograms. */
 export const readProcessOutput = record({
   processName: textOrEmpty,
   output: number,
@@ -13,19 +13,19 @@ export type ProcessOutput = Read<typeof readProcessOutput>
 
 const notInEveryMill: readonly string[] = ['WP_Combing', 'WP_Lap']
 
-/** Those that a mill has, going by its outputs. */
+/** The processes of a mill, found by its outputs. */
 export const processesOf = (outputs: readonly ProcessOutput[]) =>
   processes.filter(code => !notInEveryMill.includes(code) || outputs.some(({ processName }) => processName === code))
 
-/** Output and efficiency of a day, month or shift; several kinds of yarn have one each. */
+/** Output and efficiency of a day, month or shift. Each kind of yarn has its own. */
 export interface OutputPoint {
   at: string
   output?: number | null
-  /** In percent; the back end tells some as texts. */
+  /** In percent. The back end sends some as text. */
   efficiency?: number | string | null
 }
 
-/** One for each `at`: outputs add up, and an efficiency counts as much as was turned out with it. */
+/** Joins the points with the same `at`: adds the outputs, and weights the efficiencies by output. */
 export function addUp(points: readonly OutputPoint[]) {
   return [...new Set(points.map(({ at }) => at))].map(at => {
     const told = points.filter(point => point.at === at && point.output != null)
@@ -39,7 +39,7 @@ export function addUp(points: readonly OutputPoint[]) {
 type Amounts = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
 type OfKind = { workDate: string, productName?: string } & Partial<Record<Amounts, number | null>>
 
-/** One row a day, with the sums of its kinds of yarn. */
+/** Joins the kinds of yarn of a day into one row with their sums. */
 export function joinKinds<Row extends OfKind>(rows: readonly Row[]) {
   return [...new Set(rows.map(({ workDate }) => workDate))].map(workDate => {
     const kinds = rows.filter(row => row.workDate === workDate)

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// What was turned out in one shift
+// The output of one shift
 
 type ShiftKeys = 'processName' | 'currentShift'
 
@@ -13,7 +13,7 @@ export const millShiftOutput = shiftOutput('mod/YZBZ/production/shiftProductionD
 export const directorsShiftOutput = shiftOutput('mod/YYCZ/production/shiftProductionDetail')
 export const grantedShiftOutput = shiftOutput('mod/SYZG/production/shiftProductionDetail')
 
-/** The machines of one process: what they have turned out, or how they have run. */
+/** The machines of one process: their output, or their running figures. */
 const shiftMachines = (path: string, props?: { ofSpinners: true }) => definePage<ShiftKeys | 'viewType'>(path, {
   title: 'production_module.shiftOutputStatistics',
   load: () => import('./pages/ShiftMachines.vue'),
@@ -33,7 +33,7 @@ export const outputRanking = definePage<'currentShift'>('mod/production/producti
   load: () => import('./pages/OutputRanking.vue'),
 })
 
-// In a month, day by day
+// Months, day by day
 
 const dailyOutput = (path: string) => definePage<'yearMonth' | 'factoryCode'>(path, {
   title: 'production_module.monthlyProductionDaily',
@@ -66,7 +66,7 @@ export const millMonth = definePage<'factoryCode' | 'factoryName' | 'yearMonth'>
   load: () => import('./pages/MillMonth.vue'),
 })
 
-// In a year, month by month
+// Years, month by month
 
 const yearOutput = (path: string, of: 'user' | 'spinners' | 'process') => definePage<'processName' | 'processes' | 'yearMonth'>(path, {
   title: 'production_module.monthlyOutputStatistics',

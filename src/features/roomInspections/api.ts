@@ -2,7 +2,7 @@ import { anyListOf, apiGet, apiPost, byName, listOf, number, pageOf, path, recor
 import { daysOfMonth, readShift, type PageNumber } from '@/kit'
 import { readInspection, readPlan, type Level, type Plan } from './model'
 
-/** How many rooms were looked at, and how often with which result. */
+/** The number of inspected rooms, and of each result. */
 const readStatistics = record({
   roomCount: number,
   items: listOf(record({ resultLevel: text, count: number })),
@@ -11,7 +11,7 @@ export type Statistics = Read<typeof readStatistics>
 
 const inspect = (name: string) => `hostel/hostelInspectApp/${name}`
 
-/** A month of one room, or without one of all rooms in which the user has lived. */
+/** The month of one room. If no room is given, all rooms count in which the user has lived. */
 interface Month { yearMonth: string, roomCode?: string }
 
 const monthOf = ({ yearMonth, roomCode }: Month) => ({ searchMonth: yearMonth, buildingCode: roomCode })

@@ -2,7 +2,7 @@ import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { Tone } from '@/kit'
 import { t } from '@/texts'
 
-/** Something to put right. */
+/** A defect that the residents have to correct. */
 const readPoint = record({
   opinion: text,
   remark: text,
@@ -10,12 +10,12 @@ const readPoint = record({
 })
 export type Point = Read<typeof readPoint>
 
-/** What somebody found in a room, and what its residents answered. */
+/** The findings of a room inspection, and the residents' answer. */
 export const readInspection = record({
   id: textOrEmpty,
   inspectTime: text,
   buildingCode: text,
-  /** The room's name. */
+  /** The name of the room */
   buildingName: text,
   buildingLocationName: text,
   score: number,
@@ -29,18 +29,18 @@ export const readInspection = record({
 })
 export type Inspection = Read<typeof readInspection>
 
-/** The whole name, as its residents know it: locations number their buildings alike. */
+/** The full name of the room. Locations may have buildings with the same number. */
 export const roomOf = ({ buildingLocationName, buildingName }: Inspection) => `${buildingLocationName ?? ''}${buildingName ?? ''}`
 
 export type Level = '1' | '2' | '3'
 export const levels: readonly Level[] = ['1', '2', '3']
 
-/** What a score comes to. */
+/** The level for a score. */
 export const levelOf = (score: number): Level => score >= 80 ? '1' : score >= 60 ? '2' : '3'
 
 export interface Verdict { text: string, tone: Tone }
 
-/** The names of the levels where the back end has none. */
+/** The names of the levels, if the back end has none. */
 export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined {
   switch (String(level)) {
     case '1': return { text: t('main_module.excellent'), tone: 'done' }
@@ -50,7 +50,7 @@ export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined
   }
 }
 
-/** "7a5" → "75": a whole number up to 100. */
+/** Keeps the digits up to 100: "7a5" becomes "75". */
 export function cleanScore(typed: string) {
   const digits = typed.replace(/\D/g, '')
   return digits && String(Math.min(100, Number(digits)))
@@ -72,7 +72,7 @@ const readPlanRoom = record({
 })
 export type PlanRoom = Read<typeof readPlanRoom>
 
-/** Some rooms to be looked at in some days. */
+/** A plan to inspect several rooms within some days. */
 export const readPlan = record({
   id: textOrEmpty,
   title: text,
@@ -96,11 +96,11 @@ export const isDone = ({ status }: PlanRoom) => Number(status) === 1
 
 const figure = (...counts: (number | null | undefined)[]) => Math.max(0, Number(counts.find(count => count != null)) || 0)
 
-/** How far it has come: rooms done, all of them, and the share in percent. */
+/** The progress of a plan: finished rooms, all rooms, and the share in percent. */
 export function progressOf({ completedCount, checkedRooms, totalCount, totalRooms }: Plan) {
   const [done, all] = [figure(completedCount, checkedRooms), figure(totalCount, totalRooms)]
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 
-/** Where an inspection takes place, by codes. */
+/** The place of an inspection, by codes. */
 export interface Place { parkId: string, location: string, building: string, room: string, roomName: string }

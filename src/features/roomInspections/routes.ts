@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// What residents read of their rooms
+// For residents
 
 export const roomInspections = definePage<'fullRoomName' | 'roomCode'>('mod/mylife/roomInspection', {
   title: 'main_module.apartmentInspectionResult',
@@ -17,7 +17,7 @@ export const roomInspectionDetail = definePage<'id'>('mod/mylife/roomInspectionD
   props: { answers: true },
 })
 
-// What logistics does
+// For logistics
 
 export const inspectionRecord = definePage<'yearMonth'>('mod/HQGLY/inspection/inspectionRecord', {
   title: 'inspection.record',
@@ -35,7 +35,7 @@ export const planRooms = definePage<'planId' | 'planDate' | 'parkId' | 'inspectT
   title: 'inspection.planDetail',
   load: () => import('./pages/PlanRooms.vue'),
 })
-/** Any room, one of a plan for the whole park (`planId`), or the rooms of a plan one after the other, from `inspectPlanDetailId` on. */
+/** Opens any room, any room of a plan's park (`planId`), or the rooms of a plan in their order, from `inspectPlanDetailId` on. */
 export const inspectRoom = definePage<'planId' | 'inspectPlanId' | 'inspectPlanDetailId' | 'parkId' | 'inspectType'>(
   'mod/HQGLY/inspection/inspectionCreate',
   {

@@ -4,7 +4,7 @@ import type { Fields } from '@/shared/approval'
 import { syscall } from '@/platform'
 import { kinds, readAgreedRequest, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
-/** A document that people have to agree to before they ask. */
+/** A document that people accept before they send a request. */
 export const readNotice = record({
   id: textOrEmpty,
   fileId: text,

@@ -6,7 +6,7 @@ import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '
 import { t } from '@/texts'
 import { checkInHistory, checkOutHistory, roomChangeHistory } from './routes'
 
-/** What people ask of the dormitory: a room, to leave theirs, or another one. */
+/** Requests about rooms: to move in, to move out, or to change the room. */
 export const kinds = {
   checkIn: {
     itemCode: 'P004',
@@ -33,7 +33,7 @@ export type Kind = keyof typeof kinds
 export const kindOf = (source: string | undefined): Kind =>
   (Object.keys(kinds) as Kind[]).find(kind => kinds[kind].source === source) ?? 'checkIn'
 
-/** What its writer reads of an application. */
+/** A request, as shown to its author. */
 export interface Application extends RequestRow {
   createTime?: string
   checkInType?: string | number
@@ -48,7 +48,7 @@ export interface Application extends RequestRow {
 
 const tones: Record<string, RequestState['tone']> = { 2: 'action', 3: 'alarm', 4: 'quiet', 5: 'done' }
 
-/** Drafts and what was withdrawn have no tab. */
+/** The states that have a tab. Drafts and withdrawn requests have none. */
 export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>
   entries.map(({ value, label }) => ({
     value,
@@ -57,7 +57,7 @@ export const statesOf = (entries: readonly { value: string, label: string }[]): 
     isRare: value === '0' || value === '4',
   }))
 
-// What administrators read
+// For administrators
 const readRow = record({
   id: textOrEmpty,
   createTime: text,

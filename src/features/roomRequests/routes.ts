@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** `parkId` chooses one of the user's parks. */
+/** `parkId` selects one of the user's parks. */
 export const checkIn = definePage<'parkId'>('mod/mylife/checkIn', {
   title: 'checkInApplication_module.title',
   load: () => import('./pages/CheckIn.vue'),
@@ -22,7 +22,7 @@ export const checkInHistory = history('mod/mylife/checkInHistory', 'checkIn')
 export const checkOutHistory = history('mod/mylife/checkOutHistory', 'checkOut')
 export const roomChangeHistory = history('mod/mylife/changeRoomHistory', 'roomChange')
 
-// For administrators. `source` says of which kind: 1 check-in, 2 check-out, 3 room change.
+// For administrators. `source` is the kind: 1 check-in, 2 check-out, 3 room change.
 
 /** The approved requests of a month, with tabs for those to be handled and those handled. */
 export const agreedRequests = definePage<'source' | 'yearMonth'>('mod/HQGLY/application/appliRoomList', {
@@ -30,7 +30,7 @@ export const agreedRequests = definePage<'source' | 'yearMonth'>('mod/HQGLY/appl
   load: () => import('./pages/AgreedRequests.vue'),
 })
 
-/** What they decide on. */
+/** Requests that wait for a decision */
 export const requestTasks = definePage<'source'>('mod/HQGLY/application/applicationRoom', {
   title: { text: '' },
   load: () => import('./pages/RequestTasks.vue'),

@@ -10,7 +10,7 @@ const readAnswered = record({
   answerList: listOf(record({ details: listOf(readAnswerDetail) })),
 })
 
-/** A questionnaire in the order of its questions, and what the user has answered where he can't do so again. */
+/** A questionnaire with its questions in order. If it can't be answered again, the user's answers are included. */
 export async function getSurvey(id: string) {
   const [questionnaire, answered] = await Promise.all([
     apiGet(path`hostel/questionnaire/app/details/${id}`, readQuestionnaire),

@@ -18,7 +18,7 @@ const readQuestion = record({
 })
 export type Question = Read<typeof readQuestion>
 
-/** What logistics wants to know of people. */
+/** A questionnaire from logistics. */
 export const readQuestionnaire = record({
   id: textOrEmpty,
   title: text,
@@ -26,11 +26,11 @@ export const readQuestionnaire = record({
   createBy: text,
   startTime: text,
   endTime: text,
-  /** When the user has answered it. */
+  /** When the user answered it */
   submitTime: text,
-  /** "2" once it is closed. */
+  /** "2" for closed questionnaires */
   status: text,
-  /** "1" where it can be answered again. */
+  /** "1" if it can be answered again */
   isRepeat: text,
   questions: listOf(readQuestion),
 })
@@ -50,7 +50,7 @@ export const isExpired = ({ endTime, status }: Questionnaire) =>
 
 export const isRepeatable = ({ isRepeat }: Questionnaire) => String(isRepeat) === '1'
 
-/** What somebody answers to one question; several options by their ids, in the order in which he chose them. */
+/** The answer to one question. Several options are a list of ids, in the order chosen. */
 export type Answer = string | readonly string[]
 export type Answers = Readonly<Record<string, Answer>>
 
@@ -58,11 +58,11 @@ export const isRequired = (question: Question) => String(question.isRequired) ==
 
 export const rangeOf = ({ minValue = 0, maxValue = 100 }: Question) => ({ min: minValue, max: maxValue })
 
-/** What is wrong with the answers, by the fields of the questions. */
+/** The error messages of the answers, by the name of the question's field. */
 export const faultsOf = (questions: readonly Question[], answers: Answers): Faults =>
   Object.fromEntries(questions.map((question, place) => [fieldOf(question), faultOf(question, place + 1, answers[question.id] ?? '')]))
 
-/** The name of a question's field; a bare number would change the order of the fields. */
+/** The name of a question's field. A bare number would change the order of the fields. */
 export const fieldOf = ({ id }: Question) => `question ${id}`
 
 function faultOf(question: Question, num: number, answer: Answer) {
@@ -73,7 +73,7 @@ function faultOf(question: Question, num: number, answer: Answer) {
   return isOutside && t('question_detail_module.number_range_tip', { num, min, max })
 }
 
-/** As the back end takes them: without the questions that were left out. */
+/** Converts answers to the back end's format, without unanswered questions. */
 export function detailsOf(questions: readonly Question[], answers: Answers): AnswerDetail[] {
   return questions.flatMap(({ id, questionType, options }) => {
     const answer = answers[id]
@@ -94,7 +94,7 @@ export function detailsOf(questions: readonly Question[], answers: Answers): Ans
   })
 }
 
-/** Back from there, to be read. */
+/** Converts answers from the back end's format. */
 export const answersFrom = (details: readonly AnswerDetail[]): Answers =>
   Object.fromEntries(
     details.map(({ questionId, questionType, answerText, answerValue, optionId }) => {

@@ -11,7 +11,10 @@ interface Options {
   compare: (machines: { machineNos: string, allMachineNos: string }) => void
 }
 
-/** What each machine has used in a shift. Some can be ticked, to see them side by side: by a tap on one of them, or on the button below. */
+/**
+ * The energy used by each machine in a shift. Some machines can be selected and compared, by a tap on one of them or
+ * on the button below.
+ */
 export function useMachinePower({ key, columns, first, taps, compare }: Options) {
   const load = useLoad({ key, load: getMachinePower, empty: [] })
   const sort = useTableSort({ first, taps })

@@ -2,22 +2,22 @@ import { apiGet, byName, flag, listOf, number, record, text, textOrEmpty, type R
 import { t } from '@/texts'
 import { readProcessOutput } from '../model'
 
-/** What a work process has turned out on a day, in kilograms. Several kinds of yarn have a row each. */
+/** The output of a work process on a day, in kilograms. Each kind of yarn has its own row. */
 const readDayOutput = record({
   workDate: textOrEmpty,
   productName: text,
   whiteOutput: number,
   nightOutput: number,
-  /** Put into stock. */
+  /** Put into stock */
   finprodInNum: number,
   dayOutput: number,
-  /** Efficiency in percent. */
+  /** Efficiency in percent */
   avgRate: number,
 })
 export type DayOutput = Read<typeof readDayOutput>
 
 const readMonthOutput = record({
-  /** Without the processes that the mill doesn't have. */
+  /** Without the processes that the mill doesn't have */
   processOutputs: listOf(readProcessOutput),
   details: listOf(readDayOutput),
 })
@@ -26,7 +26,7 @@ type OfMonth = { yearMonth: string, factoryCode?: string }
 
 const month = 'mesmultidata/output/{jobType}/month/get'
 
-/** Whoever leads a park is sent a record of another kind here. */
+/** Leaders of a park get a different record here. */
 async function getMonth(params: OfMonth & { wpProcessName: string }) {
   const reply = await apiGet({ url: month, params }, readMonthOutput)
   const isOther = reply && Object.keys(reply).length > 0 && !reply.processOutputs && !reply.details
@@ -34,7 +34,7 @@ async function getMonth(params: OfMonth & { wpProcessName: string }) {
   return reply
 }
 
-/** They come with the days of any process, as those of a shift do. */
+/** Every process has them in its reply. */
 export const getProcessOutputs = async (params: OfMonth) =>
   (await getMonth({ ...params, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
@@ -44,7 +44,7 @@ const readGroupDay = record({
   workDate: textOrEmpty,
   whiteOutput: number,
   nightOutput: number,
-  /** Which of them the leader's own group has worked, and what it has turned out. */
+  /** Whether the leader's own group worked in the shift, and its output */
   selfWhiteShift: flag,
   selfNightShift: flag,
   selfGroupShift: flag,
@@ -53,16 +53,16 @@ const readGroupDay = record({
 })
 export type GroupDay = Read<typeof readGroupDay>
 
-/** A process as its group leader reads it, in kilograms. */
+/** The month of a process for its group leader, in kilograms. */
 const readGroupMonth = record({
   output: number,
   totalStationNum: number,
-  /** Of a machine: in the month for the leader of the spinners, else in a shift. */
+  /** The average of a machine: in the month for the leader of the spinners, in a shift for all others */
   avgOutput: number,
   details: listOf(readGroupDay),
 })
 
-/** Without a process it is the leader's own. */
+/** If no process is given, it is the leader's own. */
 export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet({ url: month, params }, readGroupMonth)
 
 const readOwnShift = record({
@@ -75,7 +75,7 @@ const readOwnShift = record({
 })
 export type OwnShift = Read<typeof readOwnShift>
 
-/** What the user has turned out himself at the machines of a process, in kilograms. */
+/** The user's own output at the machines of a process, in kilograms. */
 const readOwnMonth = record({
   type: textOrEmpty,
   output: number,
@@ -87,7 +87,7 @@ type OwnMonth = Read<typeof readOwnMonth>
 export const getOwnMonth = async (params: { yearMonth: string }) =>
   ownMonths(await apiGet({ url: 'mesmultidata/output/month/get', params }, listOf(readOwnMonth)) ?? [])
 
-/** Those with shifts. Where `type` is no code of a process, the machines tell which one it is. */
+/** The processes with shifts. If `type` is no code of a process, the code is taken from the machines. */
 export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }) => details?.length).map(month => {
   const shifts = month.details!
   const machine = shifts.flatMap(({ machineDetails }) => machineDetails ?? [])[0]
@@ -99,7 +99,7 @@ export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }
   }
 })
 
-// One year
+// Years
 
 const readMonthSum = record({
   yearMonth: textOrEmpty,
@@ -109,7 +109,7 @@ const readMonthSum = record({
 })
 export type MonthSum = Read<typeof readMonthSum>
 
-/** The months of some processes. */
+/** The months of several processes. */
 interface YearOutput {
   process: string
   months: readonly MonthSum[]
@@ -117,7 +117,7 @@ interface YearOutput {
 
 type OfYear = { year: string, wpProcessName?: string }
 
-/** Without a process it is the leader's own. Some months come as their number alone. */
+/** If no process is given, it is the leader's own. Some months are sent as a number only. */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
   const told =
     (await apiGet({

@@ -4,7 +4,7 @@ import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } 
 
 type Figure = number | null
 
-/** A process, or what went into stock, on one day: the kilograms of each mill by its code. */
+/** The output of a process on one day, or the yarn put into stock: kilograms by code of the mill. */
 export interface ParkProcess {
   processName: string
   processDesc?: string
@@ -28,7 +28,7 @@ export async function getParkDay(params: { workStartTime: string }): Promise<Par
 
 type Days = { startDate: string, endDate: string }
 
-/** How a mill has done on some days, as the back end names it: yarn in tons, power in kilowatt hours per ton. */
+/** The figures of a mill for several days, as named by the back end: yarn in tons, energy in kilowatt hours per ton. */
 const readMillFigures = record({
   factoryName: text,
   proValue: number,
@@ -57,7 +57,7 @@ export type MillTrend = Read<typeof readMillTrend>
 export const getMillTrends = (params: Days) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend))
 
-// Their months
+// Months of the mills
 
 /** The yarn that a mill has spun, in kilograms: the total, and the daily output for each 10,000 spindles. */
 interface MillSpinning {
@@ -66,7 +66,7 @@ interface MillSpinning {
 }
 
 export interface ParkMonth {
-  /** By the code of the mill. */
+  /** By code of the mill */
   mills: Record<string, MillSpinning>
   days: { workDate: string, mills: Record<string, MillSpinning> }[]
 }
@@ -80,7 +80,7 @@ const inKg = ({ output, dayOutPut }: MillTons): MillSpinning => ({ output: kg(ou
 export async function getParkMonth(params: { yearMonth: string }): Promise<ParkMonth> {
   const { factoryOutputStat, details } = await apiGet({ url: 'mesmultidata/output/{jobType}/month/get', params }, record({
     factoryOutputStat: listOf(record({ ...readMillTons.fields, factoryCode: textOrEmpty })),
-    /** By the day of the month, then by the code of the mill. */
+    /** By day of the month, then by code of the mill */
     details: byName(byName(readMillTons)),
   })) ?? {}
   return {

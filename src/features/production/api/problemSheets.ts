@@ -1,7 +1,7 @@
 import { apiGet, apiPost, listOf, number, oneOf, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 
-/** A machine that ran far below the others in a shift: it stood for hours, or hasn't counted. */
+/** A machine with a much lower output than the others in a shift: it stood still for hours, or its counter failed. */
 const readProblemSheet = record({
   id: textOrEmpty,
   workDate: textOrEmpty,
@@ -10,7 +10,7 @@ const readProblemSheet = record({
   machineNo: textOrEmpty,
   machineCode: textOrEmpty,
   output: number,
-  /** Its yarn, and all that its mill spins. */
+  /** The yarn of the machine, and all kinds that its mill spins */
   productName: textOrEmpty,
   productNames: listOf(text),
   runEfficiency: number,
@@ -24,7 +24,7 @@ export type ProblemSheet = Read<typeof readProblemSheet>
 
 export interface SheetCorrection {
   id: string
-  /** 1: its figures stay as they are. */
+  /** 1: the figures stay unchanged */
   skipReentry: 0 | 1
   outputAdjust?: number
   productAdjust?: string
@@ -37,6 +37,6 @@ export const getProblemSheets = (page: PageNumber) => findSheets(page)
 
 export const correctSheet = ({ id, ...data }: SheetCorrection) => apiPost({ url: path`mesmultidata/productionIssue/${id}`, data })
 
-/** Whether this correction has arrived: another clerk may have corrected the same sheet. */
+/** Whether this correction has arrived. Another clerk may have corrected the same sheet. */
 export const isCorrected = async ({ id, issueRemark }: SheetCorrection) =>
   (await findSheets({ id })).records.some(sheet => sheet.isDone && (sheet.issueRemark ?? '') === issueRemark)

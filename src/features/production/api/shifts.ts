@@ -4,19 +4,19 @@ import { readProcessOutput } from '../model'
 
 type OfMill<Asked> = Asked & { factoryCode?: string }
 
-/** What the processes of a mill have turned out in a shift, with what went into stock. */
+/** The output of each process of a mill in a shift, and the yarn put into stock. */
 export const getShiftOutputs = async (params: OfMill<{ workStartTime: string }>) =>
   (await apiGet({ url: 'mesmultidata/output/{jobType}/day/get', params }, record({ processOutputs: listOf(readProcessOutput) })))?.processOutputs
   ?? []
 
-/** What the spinning frames of a group leader have turned out in a shift and in its month, in kilograms. */
+/** The output of a group leader's spinning frames in a shift and in its month, in kilograms. */
 export const getGroupOutput = ({ planStartTimeX }: ShiftParams) =>
   apiGet({
     url: 'mesmultidata/output/{jobType}/day/get',
     params: { workStartTime: planStartTimeX },
   }, readProcessFigures)
 
-/** A process in a shift and in its month: kilograms, bags of dust, or how often a bale plucker was loaded. */
+/** The figures of a process in a shift and in its month: kilograms, bags of dust, or loads of a bale plucker. */
 const readProcessFigures = record({
   processName: textOrEmpty,
   shiftOutput: number,
@@ -35,7 +35,7 @@ export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promis
       monthOutput: pluckerMonthCount ?? row.monthOutput,
     }))
 
-/** A machine in a shift: kilograms, efficiency in percent, and how it has run. */
+/** A machine in a shift: kilograms, efficiency in percent, and running figures. */
 const readShiftMachine = record({
   machineNum: textOrEmpty,
   output: number,
@@ -47,12 +47,12 @@ const readShiftMachine = record({
   breakCount: number,
   stopCount: number,
   hourlyOutput: number,
-  /** How often a bale plucker was loaded. */
+  /** How often a bale plucker was loaded */
   pluckerShiftCount: number,
 })
 export type ShiftMachine = Read<typeof readShiftMachine>
 
-/** The machines of a process in a shift, and what they come to. */
+/** The machines of a process in a shift, with their totals. */
 const readShiftMachines = record({
   shiftOutput: number,
   avgStationNum: number,
@@ -65,8 +65,8 @@ const readShiftMachines = record({
 type ShiftMachines = Read<typeof readShiftMachines>
 
 /**
- * `type` 0: what they have turned out, 1: how they have run. Without a process they are those of the user's own.
- * What pluckers were loaded with comes in tons.
+ * `type` 0 returns the output, 1 the running figures. If no process is given, it is the user's own. The loads of
+ * pluckers are sent in tons.
  */
 export async function getShiftMachines(
   params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>,
@@ -76,11 +76,11 @@ export async function getShiftMachines(
   return { ...reply, details: reply?.details?.map(({ output, ...plucker }) => ({ ...plucker, output: output && output * 1000 })) }
 }
 
-/** They come with the machines of any process. Pages begin with those of spinning, so one request brings both. */
+/** Every process has them in its reply. Pages begin with spinning, so its request returns both. */
 export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }>) =>
   (await getShiftMachines({ ...params, type: 0, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
-/** What somebody has turned out at the machines of a process in a shift, in kilograms. */
+/** A person's output at the machines of a process in a shift, in kilograms. */
 const readShiftPerson = record({
   employeeName: text,
   jobNum: text,
@@ -94,7 +94,7 @@ export type ShiftPerson = Read<typeof readShiftPerson>
 export const getShiftPeople = (params: OfMill<{ workStartTime: string, wpProcessName: string }>) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/day/employeeDetail', params }, listOf(readShiftPerson))
 
-/** In kilograms. */
+/** In kilograms */
 const readMachineForecast = record({
   machineName: text,
   time: text,
@@ -105,7 +105,7 @@ const readMachineForecast = record({
 })
 export type MachineForecast = Read<typeof readMachineForecast>
 
-/** How the running shift goes on, in tons. */
+/** The expected output of the running shift, in tons. */
 const readForecast = record({
   currentShiftRealTimeProduction: number,
   currentShiftPredictedProduction: number,

@@ -5,13 +5,13 @@ import type { ShiftMachine } from '../api'
 
 const percent = { suffix: '%' }
 
-/** The efficiency under which a machine is far behind: a tenth less than the median of its table. */
+/** The lowest normal efficiency: a tenth below the median of the table. */
 function limitOf(machines: readonly ShiftMachine[]) {
   const efficiencies = machines.flatMap(({ avgEfficiency }) => avgEfficiency ?? []).sort((a, b) => a - b)
   return 0.9 * (efficiencies[Math.floor(efficiencies.length / 2)] ?? 0)
 }
 
-/** What tables say of a machine in a shift. */
+/** The columns about a machine's shift. */
 export function machineColumns(machines: () => readonly ShiftMachine[]) {
   const limit = computed(() => limitOf(machines()))
   return {

@@ -6,13 +6,13 @@ import { now } from '@/platform'
 import { inUnit, phrase, t, type TextKey } from '@/texts'
 import { ownMonth, ownYear, processesYear, processMachines } from '../routes'
 
-/** What is counted where kilograms say nothing. */
+/** The figures of processes that aren't measured in kilograms. */
 const counted: Partial<Record<string, readonly [shift: TextKey, month: TextKey, unit: TextKey]>> = {
   WP_BP: ['output.shiftLoads', 'output.monthLoads', 'alarm_module.times'],
   WP_Auxiliary: ['packing.shiftCount', 'packing.monthCount', 'packing.unit'],
 }
 
-/** What the three figures of a process are called. */
+/** The labels for the three figures of a process. */
 export function figureLabels(process: string) {
   const counts = counted[process]
   const labelOf = (key: TextKey, unit?: TextKey) => phrase(t(`process.${process}` as TextKey), unit ? inUnit(t(key), t(unit)) : t(key))
@@ -26,12 +26,12 @@ export function figureLabels(process: string) {
 
 interface Figures {
   process: string
-  /** All that stand beside it, joined by commas. */
+  /** All processes in the list, joined by commas */
   processes: string
   shift: string | null
 }
 
-/** What lies behind the three figures of a process. */
+/** Opens the pages behind the three figures of a process. */
 export function useFigurePages(own: boolean) {
   const { navigateTo } = useAppFacade()
 

@@ -1,4 +1,4 @@
 import { nameOfProcess } from '@/kit'
 
-/** "细纱", and nothing for a code that the catalogs don't know. */
+/** The name of a process, such as "细纱"; empty if the catalogs don't know the code. */
 export const processName = (code: string | null | undefined) => nameOfProcess({ code: code ?? '', label: '' })

@@ -4,13 +4,16 @@ import type { ProcessOutput } from '../model'
 import { useProcessTiles } from './useProcessTiles'
 
 interface Options {
-  /** The process that the page was opened for. */
+  /** The process for which the page was opened */
   asked?: string
-  /** Stands for a process that the answer leaves out. */
+  /** The value of a process that the reply leaves out */
   missing?: number
 }
 
-/** What each process of a mill has turned out, as tiles that choose one of them. Where there is none of it, spinning is chosen. */
+/**
+ * The output of each process of a mill, as tiles that select a process. If the selected one is missing in a mill,
+ * spinning is selected.
+ */
 export function useProcessFigures(load: Load<readonly ProcessOutput[]>, options: Options = {}) {
   const { codes, tileOf } = useProcessTiles(load, options)
   const { tabs: process } = useProcessTabs({ codes: () => codes.value, asked: options.asked, first: 'WP_Spinning' })

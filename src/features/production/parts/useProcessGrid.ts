@@ -8,13 +8,13 @@ import { useProcessTiles } from './useProcessTiles'
 
 interface Options {
   shift: ShiftPeriod
-  /** Where there are several to choose from. */
+  /** The choice of the mill, if there are several */
   mill?: MillChoice
-  /** What a tap on a process opens. */
+  /** The page that a tap on a process opens */
   detail: Page<'processName' | 'currentShift' | 'factoryCode'>
 }
 
-/** What a mill has turned out in a shift, as a tile for each process and one for the yarn that went into stock. */
+/** The output of a mill in a shift: a tile for each process, and one for the yarn put into stock. */
 export function useProcessGrid({ shift, mill, detail }: Options) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({

@@ -4,7 +4,10 @@ import type { Load, Tile } from '@/kit'
 import { inUnit, t } from '@/texts'
 import { processesOf, type ProcessOutput } from '../model'
 
-/** The outputs of a mill in tons, a tile for each process that it has. Until they are there it is that of the answer before. */
+/**
+ * The outputs of a mill in tons, with a tile for each of its processes. While they load, the tiles of the previous
+ * reply stay.
+ */
 export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: { asked?: string, missing?: number } = {}) {
   const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])
   const outputOf = (code: string) => {

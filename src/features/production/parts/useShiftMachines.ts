@@ -7,8 +7,8 @@ import { getShiftMachines, type ShiftMachine } from '../api'
 import { processMachines } from '../routes'
 
 /**
- * The machines of the process that a page was opened for, or of the user's own, in a shift to choose:
- * what they have turned out, or how they have run.
+ * The machines of a process in a selected shift, with their output or their running figures. The process is the one
+ * for which the page was opened, or the user's own.
  */
 export function useShiftMachines({ ofOwnProcess }: { ofOwnProcess?: boolean } = {}) {
   const { navigateTo } = useAppFacade()
@@ -26,7 +26,7 @@ export function useShiftMachines({ ofOwnProcess }: { ofOwnProcess?: boolean } = 
   const openCards = useStaffCard()
   return {
     process,
-    /** How they have run; else what they have turned out. */
+    /** Whether the running figures are shown, not the output */
     isRunning,
     shift,
     load,

@@ -3,12 +3,12 @@ import { t } from '@/texts'
 import type { Statistics } from '../api'
 import { levels, type Verdict } from '../model'
 
-/** How often rooms were found good, fair or bad. */
+/** Tiles that count the rooms by level: good, fair or bad. */
 export function levelTiles(statistics: Statistics | null, of: 'first' | 'all', verdictOf: (level: string) => Verdict | undefined): Tile[] {
   return levels.map(level => {
     const counts =
       statistics?.items?.filter(({ resultLevel }) => String(resultLevel) === level).map(({ count }) => Number(count) || 0) ?? []
-    // residents get one item a level, whoever looks at several parks one for each
+    // residents get one item for each level, administrators one for each park and level
     const value = of === 'first' ? counts[0] ?? 0 : counts.reduce((sum, count) => sum + count, 0)
     return { label: verdictOf(level)!.text, value, unit: t('main_module.times'), tone: verdictOf(level)!.tone }
   })

@@ -2,7 +2,7 @@ import { useDict } from '@/kit'
 import { wordText } from '@/texts'
 import { verdictOf, type Inspection, type Verdict } from '../model'
 
-/** Returns how to name the level of an inspection, in the words of the back end if it has some. */
+/** Returns a function that names the level of an inspection, in the words of the back end if it has some. */
 export function useVerdicts() {
   const names = useDict('hostel_inspect_result_level')
   return (level: Inspection['resultLevel']): Verdict | undefined => {

@@ -2,7 +2,7 @@ import { useDict, type Column, type TickBoxes } from '@/kit'
 import { t } from '@/texts'
 import { dictionaries, mendingState, whatOf, type Kind, type Report } from '../model'
 
-/** What logistics reads of reports; `boxes` makes the first column one to tick. */
+/** The columns of reports for logistics. With `boxes`, the first column has check boxes. */
 export function useRepairColumns(kind: Kind, boxes?: TickBoxes<Report>): Column<Report>[] {
   const kinds = useDict(dictionaries[kind].what)
   const what = (report: Report) => kinds.label(whatOf(report, kind)) ?? '--'

@@ -7,7 +7,7 @@ import { apply, findEqualRequests, getNotices } from '../api'
 import { kinds, type Kind } from '../model'
 
 interface Form {
-  /** What it is about, where not only the kind tells. */
+  /** What the request is about, if the kind alone isn't enough */
   of?: string
   fields: Record<string, Ref>
   missing: () => Faults
@@ -16,13 +16,13 @@ interface Form {
 
 export type RoomRequest = ReturnType<typeof useRoomRequest>
 
-/** Asks something of the dormitory: once the notices of its kind are agreed to, and on to those who decide. */
+/** Sends a request about a room after its notices are accepted. */
 export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: Form) {
   const workCode = useSystemStore().sessionInfo?.syncJobNumber ?? ''
   const notices = useLoad({ load: () => getNotices(kinds[kind].notices), empty: [] })
   const agreed = ref(false)
 
-  /** Only an empty answer says that there is nothing to agree to. */
+  /** Only an empty reply means that there is nothing to accept. */
   function notAgreed() {
     if (notices.state === 'failed') void notices.reload()
     if (notices.state !== 'ready') return t('room_request.noticesMissing')
