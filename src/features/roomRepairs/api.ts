@@ -67,7 +67,7 @@ export const findMender = (workCode: string) =>
 
 export interface Handling {
   repairId: string
-  /** 0 one of the group's own people, 1 somebody else */
+  /** 0 for employees of the group, 1 for all others */
   userType: 0 | 1
   workCode: string
   workName: string
