@@ -12,6 +12,7 @@ type Frame = Record<'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 
 interface Task {
   taskId: string
   machineNo: string
+  machineCode: string
   taskStatus: number
   joinStatus: number
   joinStartTime?: string
@@ -237,6 +238,20 @@ describe('a roving change', () => {
     for (const wrong of [{ joinStartTime: '2025-06-18 14:00:00' }, { joinStartTime: '2025-06-18 15:00:00' }, { trackNo: '9' }])
       await expect(changer.post(at('updateTask'), { ...corrected, ...wrong })).rejects.toThrow()
     await expect(changer.post(at('saveData'), { ...record, joinStartTime: '2025-06-18 15:00:00' })).rejects.toThrow('现在')
+  })
+
+  it('moves the next one of its frame when it is entered by hand', async () => {
+    const { world, changer, list } = floor()
+    const waiting = (await list()).filter(({ taskStatus }) => taskStatus === 0).at(-1)!
+    const { machineNo, machineCode } = waiting
+    await changer.post(at('saveData'), { machineNo, machineCode, trackNo: '3', joinStartTime: '2025-06-18 14:10:00' })
+    expect((await list()).filter(task => task.machineNo === machineNo)).toMatchObject([{ trackNo: 3, joinStartTime: '2025-06-18 14:10:00' }])
+
+    world.clock.advance(24 * HOUR)
+    const { detailList } = await changer.get(at('interval'))
+    const { intervals } = detailList.find((frame: { machineNo: string }) => frame.machineNo === machineNo)
+    expect(intervals[0].value).toBeGreaterThan(10)
+    expect(intervals[0].value).toBeLessThan(14)
   })
 
   it('is made by the simulated people if no user does it, and breaks ends on that frame only', async () => {

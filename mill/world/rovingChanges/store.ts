@@ -6,7 +6,7 @@ import { workingMachines } from '../output/work'
 import { factories, type Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
 import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
-import { isFinished, type Change } from './change'
+import { isFinished, isStarted, type Change } from './change'
 
 const framesOfTrack = 15
 
@@ -21,8 +21,29 @@ const unpredictedChanges = (world: World) => [...changedByUsers(world).values()]
 
 export const keep = (world: World, change: Change) => void changedByUsers(world).set(change.id, change)
 
-export const record = (world: World, change: Omit<Change, 'id' | 'predicted'>) =>
-  keep(world, { ...change, id: `9${String(unpredictedChanges(world).length + 1).padStart(8, '0')}` })
+/** A recorded change from which the later ones of its frame are predicted. It takes the place of the waiting one in its shift. */
+interface Restart { recorded: Change, shift: Shift, replacesPrediction: boolean }
+
+const restarts = defineEntity('restarted roving predictions', () => new Map<Machine, Restart[]>())
+
+/** The last restart that a shift's prediction depends on. */
+const restartBefore = (world: World, frame: Machine, { number }: Shift) =>
+  restarts(world).get(frame)?.findLast(({ shift }) => shift.number < number)
+
+const isReplaced = (world: World, frame: Machine, { number }: Shift) =>
+  !!restarts(world).get(frame)?.some(({ shift, replacesPrediction }) => replacesPrediction && shift.number === number)
+
+/** Records a change that wasn't predicted. If it is the frame's latest one, the next changes follow from it. */
+export function record(world: World, change: Omit<Change, 'id' | 'predicted'> & { started: Date }) {
+  const { frame, started } = change
+  const recorded = { ...change, id: `9${String(unpredictedChanges(world).length + 1).padStart(8, '0')}` }
+  const isLatest = recentChanges(world, frame, 3).every(other => !other.started || other.started < started)
+  const shift = shiftAt(world, started)
+  const replacesPrediction = !isStarted(changeIn(world, frame, shift))
+  keep(world, recorded)
+  if (isLatest)
+    restarts(world).set(frame, [...restarts(world).get(frame) ?? [], { recorded, shift, replacesPrediction }])
+}
 
 /** Shift, factory and frame: "40514" "01" "007". */
 const idOf = (frame: Machine, { number }: Shift) =>
@@ -40,13 +61,16 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const known = changedByUsers(world).get(id)
   if (known) return known
   const chance = world.random(`roving ${id}`)
-  const usual = world.random(`roving ${frame.machineId}`).whole(0, 719)
+  const restart = restartBefore(world, frame, shift)
+  const usual = restart
+    ? Math.floor((restart.recorded.started!.getTime() - restart.shift.start.getTime()) / MINUTE)
+    : world.random(`roving ${frame.machineId}`).whole(0, 719)
   const shifted = chance.chance(0.08) ? chance.whole(300, 560) * (usual < 360 ? 1 : -1) : chance.whole(-35, 35)
   const predicted = new Date(shift.start.getTime() + Math.min(719, Math.max(0, usual + shifted)) * MINUTE)
   const ends = chance.whole(0, 14)
   const started = new Date(predicted.getTime() + chance.whole(-10 * 60, 25 * 60) * 1000)
   const waiting = { id, frame, predicted, track: trackOf(frame), ends, members: [] }
-  if (started > workedUntil(world)) return waiting
+  if (started > workedUntil(world) || isReplaced(world, frame, shift)) return waiting
   return {
     ...waiting,
     started,
@@ -65,8 +89,12 @@ function helpers(world: World, factory: Factory, chance: Random, started: Date) 
 const framesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning')
 
 /** A change is predicted as soon as the frame's previous one is finished. */
-const isPredicted = (world: World, { frame }: Change, shift: Shift) =>
-  isFinished(changeIn(world, frame, shiftOf(world, shift.number - 1)), world.now())
+function isPredicted(world: World, { frame }: Change, shift: Shift) {
+  if (isReplaced(world, frame, shift)) return false
+  const before = shiftOf(world, shift.number - 1)
+  const previous = isReplaced(world, frame, before) ? restartBefore(world, frame, shift)!.recorded : changeIn(world, frame, before)
+  return isFinished(previous, world.now())
+}
 
 /** The changes of a shift: those predicted for it, and recorded ones that began in it. */
 export const changesOf = (world: World, factory: Factory, shift: Shift): Change[] => [
@@ -91,16 +119,16 @@ export const changesOn = (world: World, frame: Machine, shift: Shift): Change[] 
   ...unpredictedChanges(world).filter(change => change.frame === frame),
 ].filter(({ started }) => started && started >= shift.start && started < shift.end)
 
+/** The changes of a frame in its last shifts, and all recorded ones. */
+const recentChanges = (world: World, frame: Machine, shifts: number): Change[] => [
+  ...Array.from({ length: shifts }, (_, back) => changeIn(world, frame, shiftOf(world, shiftAt(world).number + 1 - back))),
+  ...unpredictedChanges(world).filter(change => change.frame === frame),
+]
+
 /** The end times of a frame's last changes, latest first. */
-export function latestFinishes(world: World, frame: Machine, count: number): Date[] {
-  const now = world.now()
-  const { number } = shiftAt(world)
-  return [
-    ...Array.from({ length: count + 2 }, (_, back) => changeIn(world, frame, shiftOf(world, number + 1 - back))),
-    ...unpredictedChanges(world).filter(change => change.frame === frame),
-  ]
-    .filter(change => isFinished(change, now))
+export const latestFinishes = (world: World, frame: Machine, count: number): Date[] =>
+  recentChanges(world, frame, count + 2)
+    .filter(change => isFinished(change, world.now()))
     .map(({ finish }) => finish!)
     .sort((one, other) => other.getTime() - one.getTime())
     .slice(0, count)
-}
