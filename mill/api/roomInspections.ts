@@ -134,6 +134,8 @@ export default endpoints({
     if (!hasPermission(user, 'HqglyApartmentInspectionHandle', ...(isPlanned ? ['HqglyApartmentInspectionPlan'] : []))) refuse('您没有检查宿舍的权限')
     const room = roomBy(world, inspectPlanDetailId ? splitDetailId(inspectPlanDetailId)[1] : body.buildingCode)
     const plan = isPlanned ? planBy(world, inspectPlanDetailId ? splitDetailId(inspectPlanDetailId)[0] : inspectPlanId) : undefined
+    const isInPlan = plan?.rooms.includes(room)
+    if (inspectPlanDetailId && !isInPlan) refuse('该房间不在检查计划内')
     const earlier = plan && inspectionsByRoom(world, plan).get(room)
     if (earlier) refuse(`该房间已由${earlier.inspector.name}检查`)
     if (!Number.isInteger(score) || score < 0 || score > 100) refuse('检查评分请输入0-100整数')
@@ -145,7 +147,7 @@ export default endpoints({
       inspector: user,
       score,
       opinion: inspectOpinion,
-      plan,
+      plan: isInPlan ? plan : undefined,
       points: ((items as { opinion: string, files?: string | null }[]) ?? []).map(({ opinion, files }) => ({
         opinion,
         remark: '',
