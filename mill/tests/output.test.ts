@@ -256,6 +256,11 @@ it('a park spins the sum of its mills, and no mill winds more than it spins', as
   expect(of(processOutputs, 'WP_Spinning')).toBeLessThan(of(processOutputs, 'WP_Winding'))
 })
 
+it('the trend of a park answers for two months', async () => {
+  const mills: { proValue: unknown[] }[] = await ask('yqz', 'X/production/listAnalysis', { startDate: '2025-04-18', endDate: '2025-06-17' })
+  for (const { proValue } of mills) expect(proValue).toHaveLength(61)
+})
+
 it.each(['10020101', '10020102'])('mill %s loses little cotton between the processes, except at its combers', async factoryCode => {
   const { processOutputs }: { processOutputs: ProcessOutput[] } = await ask('syzg', 'X/month/get', {
     yearMonth: '2025-05',

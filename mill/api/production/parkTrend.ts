@@ -10,7 +10,7 @@ import type { Factory } from '../../world/people/factories'
 import { factoriesFor, people } from '../../world/people/people'
 import { scoreOf } from '../../world/quality/tests'
 
-const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 31)
+const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 366)
 
 /** The figures of a mill on some days. Null for days without a shift. */
 function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
