@@ -97,8 +97,9 @@ const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent
 export const anyListOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => listOf(read)(isRecord(sent) ? Object.values(sent).find(Array.isArray) : sent)
 
-/** One page of a long list. */
+/** One page of a long list. Not every endpoint sends the length of the list. */
 export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => ({
   records: anyListOf(read)(sent) ?? [],
-  total: number((sent as { total?: unknown } | null)?.total) ?? 0,
+  total: number(anyRecord(sent)?.total),
+  pages: number(anyRecord(sent)?.pages),
 })

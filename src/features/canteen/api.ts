@@ -33,8 +33,8 @@ const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${na
 /** Payments with ids. Where the back end sends none, time, sum and balance identify a payment. */
 export async function findPayments(page: PageNumber, asked: Asked): Promise<Page<Payment>> {
   const params = { ...page, ...paramsOf(asked) }
-  const { records, total } = await apiGet({ url: payments('getMealConsumerRecordPage', asked), params }, pageOf(readPayment))
-  return { total, records: records.map(row => ({ ...row, id: row.id ?? [row.posTime, row.money, row.balance].join() })) }
+  const found = await apiGet({ url: payments('getMealConsumerRecordPage', asked), params }, pageOf(readPayment))
+  return { ...found, records: found.records.map(row => ({ ...row, id: row.id ?? [row.posTime, row.money, row.balance].join() })) }
 }
 export const sumPayments = (asked: Asked) =>
   apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, number)
@@ -67,7 +67,7 @@ async function findRecharges(url: string, params: PageNumber): Promise<Page<Rech
       way: row.payType ?? row.chargeWay,
     }
   })
-  return { records, total: page.total }
+  return { ...page, records }
 }
 export const findMeterRecharges = (page: PageNumber) => findRecharges('hostel/hostelHydropowerRecharge/getUserRechargeRecordPage', page)
 export const findCardRecharges = (page: PageNumber) => findRecharges(cards('getUserChargeRecordPage'), page)

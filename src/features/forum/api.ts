@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import {
   apiDelete, apiGet, apiPost, flag, listOf, number, onSessionEnd, pageOf, path, record, type Read,
 } from '@/core'
-import { readReply, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
+import { isFollowed, readReply, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, type Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { readPost, readShift, swapContent, type Board, type Post, type Shift, type Swap } from './model'
@@ -73,9 +73,10 @@ export async function isMarked({ id, board, content, swap }: Post, mark: 'like' 
 }
 
 export async function isDeleted({ id }: Post) {
-  const { records, total } = await getPosts({ current: 1, size: 100 }, { mine: 'published' })
-  if (total > records.length) throw new Error()
-  return records.every(post => post.id !== id)
+  const page = { current: 1, size: 100 }
+  const posts = await getPosts(page, { mine: 'published' })
+  if (isFollowed(posts, page)) throw new Error()
+  return posts.records.every(post => post.id !== id)
 }
 
 export const findComments = (postId: string, page: PageNumber) =>

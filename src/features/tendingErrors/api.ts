@@ -1,5 +1,5 @@
-import { anyListOf, anyRecord, apiGet, apiPost, pageOf, path, type SessionInfo } from '@/core'
-import type { Page, PageNumber } from '@/kit'
+import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, text, type SessionInfo } from '@/core'
+import { isFollowed, type Page, type PageNumber } from '@/kit'
 import { readFields, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
@@ -46,20 +46,25 @@ export interface ReportRow extends RequestRow, ErrorReport {
 
 export async function findErrorReports(page: PageNumber, status: string | undefined, user: SessionInfo): Promise<Page<ReportRow>> {
   const workCode = user.syncJobNumber || undefined
-  const { total, records } = await apiGet({
+  const found = await apiGet({
     url: 'admin/error/report/page',
     params: { ...page, jobNumber: workCode, workCode, approvalStatus: status },
   }, pageOf(anyRecord))
-  return { total, records: records.filter(record => isOwn(record, user)).map(toRow) }
+  return {
+    ...found,
+    records: found.records.filter(record => isOwn(record, user)).map(toRow),
+    // The remaining records no longer tell whether the page was full.
+    pages: page.current + (isFollowed(found, page) ? 1 : 0),
+  }
 }
 
 function toRow(record: Fields): ReportRow {
   return {
     ...toErrorReport(record, readList(record.detail)),
     id: String(record.id),
-    processInstanceId: record.processInstanceId as string | undefined,
+    processInstanceId: text(record.processInstanceId),
     status: Number(record.approvalStatus),
-    hasReapply: !!record.hasReapply,
+    hasReapply: flag(record.hasReapply),
     sent: String(record.createTime ?? record.submitTime ?? record.updateTime ?? ''),
   }
 }

@@ -1,20 +1,16 @@
 import {
   anyListOf, anyRecord, apiBaseUrl, apiGet, apiPost, number, pageOf, path, record, text, told, type Reader,
 } from '@/core'
-import { readReply, remember, whileSent, type Page, type PageNumber } from '@/kit'
+import { isFollowed, readReply, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, type Comment, type Reply } from '@/shared/comments'
 import { readTheme, themeAtHand, toTheme, type Theme } from './model/theme'
 import { takeCounts, timeText, toVideo, type Video, type VideoRecord } from './model/video'
 
-/** Loads a page of a list. If the back end sends no total, a full page means that there is another one. */
-async function getPage<Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> {
-  const { records, total } = await apiGet({ url, params: { ...params, ...page } }, pageOf(readRow))
-  const { current, size } = page
-  return { records, total: total || (current - 1) * size + records.length + (records.length >= size ? 1 : 0) }
-}
+const getPage = <Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> =>
+  apiGet({ url, params: { ...params, ...page } }, pageOf(readRow))
 
 const read = <Sent, Row>(ask: () => Promise<Page<Sent>>, rowOf: (sent: Sent) => Row): Promise<Page<Row>> =>
-  readReply(ask, ({ records, total }) => ({ records: records.map(rowOf), total }))
+  readReply(ask, page => ({ ...page, records: page.records.map(rowOf) }))
 
 /** Filters of a list of videos or collections. */
 export type Filter = Readonly<
@@ -86,10 +82,10 @@ function toFavourite({ createTime, ...record }: VideoRecord) {
 export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {
   if (!keyword) return getFavourites(page)
   const all: Video[] = []
-  for (let current = 1; ; current++) {
-    const { records, total } = await getFavourites({ current, size: 100 })
-    all.push(...records)
-    if (!records.length || current * 100 >= total) break
+  for (let page = { current: 1, size: 100 }; ; page = { ...page, current: page.current + 1 }) {
+    const favourites = await getFavourites(page)
+    all.push(...favourites.records)
+    if (!favourites.records.length || !isFollowed(favourites, page)) break
   }
   const isHit = ({ title, type, uploader }: Video) =>
     [title, type, uploader.name].some(text => text.toLowerCase().includes(keyword.toLowerCase()))

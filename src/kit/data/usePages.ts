@@ -7,7 +7,10 @@ import { loadWhileShown } from './useLoad'
 /** One page of a long list, as the back end sends it. */
 export interface Page<Row> {
   records: Row[]
-  total: number
+  /** The length of the whole list. Not every endpoint sends it. */
+  total?: number
+  /** The number of pages of the requested size. Few endpoints send it. */
+  pages?: number
 }
 
 export interface PageNumber {
@@ -30,7 +33,8 @@ interface PagedRequest<K, Row> {
 /** A long list that loads page by page. */
 export interface PagedLoad<Row> extends Load<readonly Row[]> {
   readonly rowKey: keyof Row & string
-  readonly total: number
+  /** The length of the whole list. Undefined if the back end doesn't tell it and more rows may follow. */
+  readonly total?: number
   readonly hasMore: boolean
   /** The state of the request for the next page. */
   readonly moreState: 'idle' | 'loading' | 'failed'
@@ -41,9 +45,15 @@ export interface PagedLoad<Row> extends Load<readonly Row[]> {
 
 interface Rows<Row> {
   rows: readonly Row[]
-  total: number
+  total?: number
   /** Loads the next page; null at the end of the list. */
   next: (() => Promise<Rows<Row>>) | null
+}
+
+/** Whether more rows may follow a page. If the back end tells no length, a full page means that there may be another one. */
+export function isFollowed({ records, total, pages }: Page<unknown>, { current, size }: PageNumber) {
+  if (total) return total > current * size
+  return pages ? current < pages : records.length >= size
 }
 
 /**
@@ -68,22 +78,25 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
   async function getPage(before: readonly Row[], page: PageNumber, asked: K): Promise<Rows<Row>> {
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
-    const total = reply?.total ?? 0
     // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
     const known = new Set(before.map(row => row[rowKey]))
     const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
-    return listOf(rows, total, page.current * page.size, asked)
+    return listOf(rows, { ...reply, records }, page, asked)
   }
 
-  function listOf(rows: readonly Row[], total: number, seen: number, asked: K): Rows<Row> {
-    return { rows, total, next: total > seen ? () => getPage(rows, { current: seen / then + 1, size: then }, asked) : null }
+  function listOf(rows: readonly Row[], last: Page<Row>, page: PageNumber, asked: K): Rows<Row> {
+    if (!isFollowed(last, page)) return { rows, total: last.total || rows.length, next: null }
+    const following = { current: page.current * page.size / then + 1, size: then }
+    return { rows, total: last.total || undefined, next: () => getPage(rows, following, asked) }
   }
 
   function keepFirst(name: string) {
     const user = useSystemStore().sessionInfo?.userId
     keepOnPhone(list, name, {
       pack: ({ rows, total }) => ({ user, rows: rows.slice(0, first), total }),
-      unpack: kept => kept.user === user ? listOf(kept.rows, kept.total, first, (key?.() ?? true) as K) : undefined,
+      unpack: ({ user: owner, rows, total }) => owner === user
+        ? listOf(rows, { records: [...rows], total }, { current: 1, size: first }, (key?.() ?? true) as K)
+        : undefined,
     })
     watch(() => list.key, key => { if (key && !list.busy) void list.reload() }, { immediate: true })
   }

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, number, path, record, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, type MaintenanceTask } from '../model'
 import { searched, tasks, type Month, type Search } from './address'
@@ -112,13 +112,5 @@ export async function getOwnOfShift(shift: ShiftParams) {
 }
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
-const readReportsReply = record({ records: listOf(readMaintenanceTask), pages: number })
-
-/** The reply has the number of pages, but not of reports. `total` is exact on the last page only. */
-export async function getMyReports(page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> {
-  const reply = await apiGet({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } }, readReportsReply)
-  const records = reply?.records ?? []
-  const pages = reply?.pages
-  const hasMore = pages ? page.current < pages : records.length >= page.size
-  return { records, total: (page.current - 1) * page.size + records.length + (hasMore ? 1 : 0) }
-}
+export const getMyReports = (page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> =>
+  apiGet({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } }, pageOf(readMaintenanceTask))

@@ -5,7 +5,7 @@ import { noteChange } from '../changes'
 import { useDict } from '../useDict'
 import { useLastKnown } from '../useLastKnown'
 import { retryFailed, useLoad } from '../useLoad'
-import { usePages, type Page, type PageNumber } from '../usePages'
+import { isFollowed, usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
 const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
@@ -272,6 +272,27 @@ describe('usePages', () => {
     asked[0]!.answer({ records: null!, total: null! })
     await settled()
     expect([list.state, told()]).toEqual(['ready', '0 of 0, end, idle'])
+  })
+
+  it.each<[string, PageNumber, Omit<Page<Task>, 'records'> & { rows: number }, boolean]>([
+    ['the total is larger', { current: 1, size: 20 }, { rows: 20, total: 21 }, true],
+    ['the total is reached', { current: 3, size: 10 }, { rows: 10, total: 30, pages: 4 }, false],
+    ['there are further pages', { current: 1, size: 20 }, { rows: 20, pages: 2 }, true],
+    ['it was the last of the pages', { current: 1, size: 20 }, { rows: 20, pages: 1 }, false],
+    ['the length is unknown, and the page is full', { current: 1, size: 20 }, { rows: 20, total: 0 }, true],
+    ['the length is unknown, and the page isn\'t full', { current: 3, size: 10 }, { rows: 9, pages: 0 }, false],
+  ])('recognises whether more rows follow if %s', (_, page, { rows, ...length }, more) => {
+    expect(isFollowed({ records: tasks(1, rows), ...length }, page)).toBe(more)
+  })
+
+  it('ends without a total at the first page that is not full', async () => {
+    const { asked, list, told } = openList()
+    asked[0]!.answer({ records: tasks(1, 20) })
+    await settled()
+    void list.more()
+    asked[1]!.answer({ records: tasks(21, 23) })
+    await settled()
+    expect(told()).toBe('23 of 23, end, idle')
   })
 
   it('reloads all rows that it shows', async () => {
