@@ -1,11 +1,13 @@
 import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 import {
+  getFirstFilled,
   getFlow as getStepsOf,
   readFields,
   readList,
   readStep,
   RequestStatus,
+  withForm,
   type ApprovalFlowNode,
   type ApprovalFlowUser,
   type Fields,
@@ -26,7 +28,7 @@ export interface Asked extends RequestDetails {
 export interface Decision { agreed: boolean, opinion: string }
 
 /** A row of the approval list. */
-const readApprovalTask = record({
+const readTaskFields = record({
   taskId: textOrEmpty,
   flowId: text,
   processInstanceId: text,
@@ -42,7 +44,11 @@ const readApprovalTask = record({
   rootUserAvatarUrl: text,
   formData: readFields,
 })
-export type ApprovalTask = Read<typeof readApprovalTask>
+export type ApprovalTask = Read<typeof readTaskFields>
+function readApprovalTask(sent: unknown) {
+  const row = anyRecord(sent)
+  return row && readTaskFields(withForm(row))
+}
 
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
   apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } }, pageOf(readApprovalTask))
@@ -101,7 +107,7 @@ export async function getOutputErrorSteps(task: TaskQuery): Promise<ApprovalFlow
 }
 
 function toStep(record: Fields): ApprovalFlowNode {
-  const text = (...names: string[]) => names.map(name => record[name]).find(Boolean) as string | undefined
+  const text = (...names: string[]) => getFirstFilled(record, ...names)
   const is = (...codes: string[]) => codes.includes(String(record.status))
   const person: ApprovalFlowUser = {
     id: text('id') ?? '',

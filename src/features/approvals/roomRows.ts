@@ -1,21 +1,21 @@
 import { formatDateTime } from '@/core'
 import type { InfoRow } from '@/kit'
-import type { Fields } from '@/shared/approval'
+import { getFirstFilled, type Fields } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
 
 /** A card of rows on a dormitory request. */
 interface Section { title?: TextKey, rows: InfoRow[] }
 
 const rowsOf = (record: Fields) => {
-  const text = (label: TextKey, name: string): InfoRow => ({ label: t(label), value: record[name] as string })
+  const text = (label: TextKey, name: string): InfoRow => ({ label: t(label), value: getFirstFilled(record, name) })
   return {
     text,
-    day: (label: TextKey, name: string): InfoRow => ({ label: t(label), value: formatDateTime(record[name] as string, 'yyyy-MM-dd') }),
+    day: (label: TextKey, name: string): InfoRow => ({ label: t(label), value: formatDateTime(getFirstFilled(record, name), 'yyyy-MM-dd') }),
     stay: (label: TextKey, name: string): InfoRow => ({
       label: t(label),
       value: t(Number(record[name]) === 1 ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay'),
     }),
-    files: (label: TextKey, name: string): InfoRow => ({ label: t(label), files: record[name] as string }),
+    files: (label: TextKey, name: string): InfoRow => ({ label: t(label), files: getFirstFilled(record, name) }),
     place: [
       text('checkOutApplication_module.buildingLocation', 'buildingLocation'),
       text('checkOutApplication_module.roomNumber', 'roomName'),

@@ -1,4 +1,4 @@
-import { anyListOf, anyRecord, apiGet, apiPost, number, record, text, textOrEmpty, told, type Read } from '@/core'
+import { anyListOf, anyRecord, apiGet, apiPost, flag, number, record, text, textOrEmpty, told, type Read } from '@/core'
 import type { PickedPerson } from '@/kit/pickers'
 
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
@@ -50,9 +50,9 @@ export function readCandidates(records: readonly Fields[], team: SubTeam): Candi
         workCode: told(record, 'jobNumber', 'workCode'),
         jobTypeName: told(record, 'jobTypeName', 'postName'),
         groupName: told(record, 'shiftGroupsName', 'groupName'),
-        isMember: record.isCurrentTeamMember === true,
+        isMember: flag(record.isCurrentTeamMember) === true,
         isLeader:
-          leaderFlags.some(flag => record[flag] === true)
+          leaderFlags.some(name => flag(record[name]))
           || (leaderId ? employeeId === leaderId : !!name && name === team.subTeamLeader?.trim()),
       }
     })

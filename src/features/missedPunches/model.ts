@@ -1,6 +1,6 @@
 import { flag, formatDateTime, normalizeShiftName, number, record, text, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
-import { readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
+import { getFirstFilled, readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { punchStatus } from '@/shared/people'
 import { asSent, field, phrase, t } from '@/texts'
 
@@ -65,12 +65,12 @@ export const punchIn = ({ originData, ...form }: Fields): MissedPunch => readPun
 export function punchRows(request: RequestDetails, labelOf: (form: Fields) => string): InfoRow[] {
   const { form } = request
   const kind = { 0: t('checkin_module.reasonType0'), 1: t('checkin_module.reasonType1') }[String(readFields(form.originData).reasonLabel)]
-  const remark = form.remark as string | undefined
+  const remark = getFirstFilled(form, 'remark')
   return [
     ...requestRows(request, t('checkin_module.applicant')),
     { label: t('checkin_module.missedShiftTime'), value: labelOf(form), main: true },
     { label: t('checkin_module.reason'), value: kind ? field(kind, remark) : remark },
-    { label: t('attachments'), value: t('leader_module.none'), files: form.attachmentIds as string | undefined },
+    { label: t('attachments'), value: t('leader_module.none'), files: getFirstFilled(form, 'attachmentIds') },
   ]
 }
 

@@ -61,9 +61,13 @@ export const readFields = (value: unknown): Fields => {
   return fields && typeof fields === 'object' && !Array.isArray(fields) ? fields as Fields : {}
 }
 
-/** The first of these fields that is filled in. Forms use several names for the same value. */
-export const getFirstFilled = (form: Fields, ...names: string[]) =>
-  names.map(name => form[name]).find(value => value != null && value !== '') as string | undefined
+const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
+
+/** The first of these fields that is filled in, a number as a text. Forms use several names for the same value. */
+export function getFirstFilled(form: Fields, ...names: string[]) {
+  const value = names.map(name => form[name]).find(isFilled)
+  return (typeof value === 'number' ? String(value) : value) as string | undefined
+}
 
 export const readList = (value: unknown): Fields[] => {
   const list = readJson(value)
@@ -99,22 +103,27 @@ export const startRequest = (form: Fields & { originData: string }, flowId: stri
 
 /** Loads the user's requests of one kind. `list` is the name of its endpoint. */
 export const findRequests = (list: string) => async (page: PageNumber, status?: string): Promise<Page<FiledRequest>> => {
-  const { total, records } = await apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
-  return { total, records: records.map(toRequest) }
+  const found = await apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
+  return { ...found, records: found.records.map(toRequest) }
 }
 
-const toRequest = (row: Fields): FiledRequest => ({
-  id: textOrEmpty(row.id),
-  processInstanceId: text(row.processInstanceId),
-  status: Number(row.status),
-  hasReapply: flag(row.hasReapply),
-  sent: textOrEmpty(row.createTime),
-  form: { ...row, ...filledOf(readFields(row.formData)) },
-})
+function toRequest(row: Fields): FiledRequest {
+  const { id, processInstanceId, status, hasReapply, createTime } = withForm(row)
+  return {
+    id: textOrEmpty(id),
+    processInstanceId: text(processInstanceId),
+    status: Number(status),
+    hasReapply: flag(hasReapply),
+    sent: textOrEmpty(createTime),
+    form: { ...row, ...filledOf(readFields(row.formData)) },
+  }
+}
+
+/** A record whose empty fields are taken from its `formData`, since some endpoints fill them only there. */
+export const withForm = (row: Fields): Fields => ({ ...row, ...readFields(row.formData), ...filledOf(row) })
 
 /** Leaves out empty fields: a value can be missing in the form but present in its row. */
-const filledOf = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).filter(([name]) => getFirstFilled(fields, name) !== undefined))
+const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))
 
 /** A field as the form sent it. The back end returns some fields as numbers or objects. */
 const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
