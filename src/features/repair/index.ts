@@ -1,7 +1,8 @@
 /** The parts of this feature that others use to show repair tasks. */
 export {
   countFalseRepairs, countsOf, getAverageDuration, getFactoryFigures, getMyReports, getNewestAlarms, getNewestReported, getOwnFigures,
-  getOwnFinished, getShiftFigures, isRechecked, readProcessCount, recheck, type ProcessCount, type ShiftFigures,
+  getOwnFinished, getShiftFigures, isRechecked, readProcessCount, recheck, withOpenTasks,
+  type ProcessCount, type ShiftFigures,
 } from './api'
 export {
   holderOf, mendedTime, plainLabel, readMaintenanceTask, stopText, tradeSide, TradeStatus, type MaintenanceTask, type Viewer,

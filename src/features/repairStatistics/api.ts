@@ -1,5 +1,5 @@
 import { anyListOf, apiGet, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
-import { countsOf, readMaintenanceTask, readProcessCount, type MaintenanceTask } from '@/features/repair'
+import { countsOf, readMaintenanceTask, readProcessCount, withOpenTasks, type MaintenanceTask } from '@/features/repair'
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
@@ -50,6 +50,23 @@ export async function getStateTasks(state: TaskState, scope: Scope, asked: State
   const url = tasks(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
   const reply = await apiGet({ url, params }, oneOrMoreOf(readStateReply))
   return (reply ?? []).map(toStateTasks)
+}
+
+/** The same for the electricians, whose open tasks stay in the list of the running shift when the shift changes. */
+export async function getElectriciansTasks(state: TaskState, asked: StateParams): Promise<StateTasks[]> {
+  const load = (params: StateParams) => getStateTasks(state, 'electricians', params)
+  const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
+  const ofShift = load(asked)
+  const list = `electricians ${state} ${asked.workProcedureId}`
+  const listed = await withOpenTasks(list, asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)))
+
+  const earlier = listed.filter(({ earlierShift }) => earlierShift)
+  const isAlarm = ({ taskClass }: MaintenanceTask) => taskClass === 0
+  return (await ofShift).map(mill => ({
+    ...mill,
+    manual: [...mill.manual, ...earlier.filter(task => !isAlarm(task))],
+    alarms: [...mill.alarms, ...earlier.filter(isAlarm)],
+  }))
 }
 
 // Rankings

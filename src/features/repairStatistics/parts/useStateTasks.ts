@@ -1,9 +1,9 @@
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { allProcesses, useTabs, useKeyword, useLastKnown, useLoad, usePeriod, useMill, addCounts } from '@/kit'
+import { addCounts, allProcesses, countOfShift, useKeyword, useLastKnown, useLoad, useMill, usePeriod, useTabs } from '@/kit'
 import { t } from '@/texts'
-import { getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
+import { getElectriciansTasks, getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
 
 type Kind = 'manual' | 'alarms'
@@ -23,7 +23,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const load = useLoad({
     // until the mills are known, a missing answer would look like an empty one
     key: () => shift.params && mill?.params !== null && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
-    load: params => getStateTasks(state, scope, params),
+    load: params => scope === 'electricians' ? getElectriciansTasks(state, params) : getStateTasks(state, scope, params),
     empty: [],
   })
 
@@ -32,9 +32,14 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 
   const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
+  /** Open tasks of earlier shifts count in their own shift, like in all figures. */
+  const countOf = (kind: Kind) => {
+    const tasks = tasksOf(kind)
+    return tasks && countOfShift(tasks)
+  }
   const kind = useTabs<Kind>(() => [
-    { value: 'manual', label: t('repair_module.repairTotal'), count: tasksOf('manual')?.length },
-    { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: tasksOf('alarms')?.length },
+    { value: 'manual', label: t('repair_module.repairTotal'), count: countOf('manual') },
+    { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: countOf('alarms') },
   ], { initial: () => state === 'alarms' ? 'alarms' : 'manual' })
 
   return {

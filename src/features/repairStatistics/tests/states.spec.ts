@@ -115,3 +115,16 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await tap(phone, '转其他电气')
   await expect(grabbed).toContainText('抢单')
 })
+
+test('the electricians\' open tasks stay in the foreman\'s list after the change of shifts, without counting in the new one', async ({
+  world,
+  signIn,
+}) => {
+  world.clock.set('2025-06-18 22:07:00')
+  const phone = await signIn('eleforeman', { at: 'mod/DQGDZ/repair/repairTotalList' })
+  await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-18 晚')
+  await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
+  const earlier = rows(phone).filter({ hasText: /06-1[78] [早晚]/ })
+  await expect(earlier.filter({ hasText: '06-18 早' })).not.toHaveCount(0)
+  await expect(rows(phone)).toHaveCount(await countOf(phone, '机器报警') + await earlier.count() + 1)
+})
