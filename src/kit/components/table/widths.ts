@@ -10,7 +10,8 @@ export type Ruler = (text: string, isStrong?: boolean) => number
 const wordsOf = (text: string) => addDurationBreaks(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 
 const sampled = 40
-const padding = 0.5
+/** The padding of a cell, and what a column can lose when its width is rounded. */
+const padding = 0.52
 const checkBox = 1.6
 /** The font size of titles and remarks, relative to that of other texts. */
 const small = 0.86

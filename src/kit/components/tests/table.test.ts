@@ -130,3 +130,11 @@ it('sentences get the space that figures leave', () => {
   expect(sentences!.wish / figures!.wish).toBeGreaterThan(3)
   expect([figures!.isProse, sentences!.isProse]).toEqual([false, true])
 })
+
+it('a column is wide enough for its state in bold, also after its width was rounded', () => {
+  const [plain, bold, padding] = [5, 5.634, 0.5]
+  const columns: Column<Row>[] = [{ key: 'name', title: '' }, { key: 'count', title: '', badge: () => ({ text: 'ئوڭشالمىغان' }) }]
+  const needs = measure(columns, [{ name: '1' }], (text, isStrong) => text && (isStrong ? bold : plain) || 0)
+  const widths = layOut(needs, 40).tracks.match(/[\d.]+(?=em)/g)!.map(Number)
+  expect(widths[1]).toBeGreaterThanOrEqual(bold + padding)
+})
