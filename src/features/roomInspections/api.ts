@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, apiPost, byName, listOf, number, pageOf, path, record, text, type Read } from '@/core'
-import { daysOfMonth, readShift, type PageNumber } from '@/kit'
-import { readInspection, readPlan, type Level, type Plan } from './model'
+import { daysOfMonth, type PageNumber } from '@/kit'
+import { readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
 
 /** The number of inspected rooms, and of each result. */
 const readStatistics = record({
@@ -102,4 +102,4 @@ export const getMeter = (roomCode: string) =>
   apiGet({ url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading', params: { roomCode } }, record({ balance: number }))
 
 export const getShifts = async (params: { yearMonth: string, factoryCode?: string, workCode: string }) =>
-  await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }, listOf(readShift)) ?? []
+  await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }, listOf(readResidentShift)) ?? []

@@ -104,3 +104,20 @@ export function progressOf({ completedCount, checkedRooms, totalCount, totalRoom
 
 /** The place of an inspection, by codes. */
 export interface Place { parkId: string, location: string, building: string, room: string, roomName: string }
+
+/** A shift of a resident. Some entries have only the fields without "X". */
+export const readResidentShift = record({
+  planStartTimeX: text,
+  planStartTime: text,
+  planEndTimeX: text,
+  planEndTime: text,
+  shiftCodeName: text,
+  shiftGroupCode: text,
+})
+type ResidentShift = Read<typeof readResidentShift>
+
+export const startOf = ({ planStartTimeX, planStartTime }: ResidentShift) => planStartTimeX || planStartTime || ''
+
+/** The hours of a shift: "10:00 - 22:00" */
+export const hoursOf = (shift: ResidentShift) =>
+  [startOf(shift), shift.planEndTimeX || shift.planEndTime || ''].map(time => time.slice(11, 16) || '--').join(' - ')

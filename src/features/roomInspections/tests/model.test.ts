@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cleanScore, levelOf, progressOf } from '../model'
+import { cleanScore, hoursOf, levelOf, progressOf, readResidentShift } from '../model'
 
 it.each([['7a5', '75'], ['080', '80'], ['999', '100'], ['0', '0'], ['abc', '']])('the typed score %s becomes %s', (typed, score) => {
   expect(cleanScore(typed)).toBe(score)
@@ -14,3 +14,8 @@ it.each([
   [{ totalRooms: 10, checkedRooms: 12 }, { done: 12, all: 10, percent: 100 }],
   [{ totalCount: 60, completedCount: -1 }, { done: 0, all: 60, percent: 0 }],
 ])('the progress of a plan is read from %o', (plan, progress) => expect(progressOf({ id: '1', ...plan })).toEqual(progress))
+
+it.each([
+  { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' },
+  { planStartTime: '2025-06-18 10:00:00', planEndTime: '2025-06-18 22:00:00' },
+])('the hours of a shift are read from %o', sent => expect(hoursOf(readResidentShift(sent)!)).toBe('10:00 - 22:00'))
