@@ -35,7 +35,7 @@ const files = [
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
   // Modules that several cards share. Without these groups the build would put them into the file of one card, and
   // the first card of a home would wait for it.
-  { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark|Merge)|FormPart)|kit\/media\/attachments\/localItem|platform\/media)/ },
+  { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark|Merge)|form(Delivery|Faults)|marks|FormPart)|kit\/media\/attachments\/localItem|platform\/media\/files)/ },
   { name: 'tasks', test: /src\/features\/repair\/(api|model)\// },
   // The cards of a feature share one file, since a home often shows several of them.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
@@ -69,7 +69,7 @@ export default defineConfig(({ command }) => ({
       checks: { bundlerTimings: false }, // hides long warnings about slow plugins, which a busy machine causes
       // These modules do nothing when they are only imported, so the build can leave out those that a page doesn't
       // use.
-      treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared)\/.*\.ts|features\/\w+\/index\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
+      treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared|platform\/media)\/.*\.ts|features\/\w+\/index\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
       output: { codeSplitting: { groups: files } },
     },
   },
