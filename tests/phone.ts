@@ -87,7 +87,11 @@ function removeNewFeatures() {
 /** Tests tap faster than a person: this makes two taps appear a second apart. `doubleTap` undoes it. */
 function slowDownTaps() {
   let time = 0
-  Object.defineProperty(MouseEvent.prototype, 'timeStamp', { configurable: true, get: () => time += 1000 })
+  Object.defineProperty(MouseEvent.prototype, 'timeStamp', {
+    configurable: true,
+    // A method, since tsx would wrap an arrow function in a helper that the page doesn't have.
+    get() { return time += 1000 },
+  })
 }
 
 type Kept = Record<string, string>
