@@ -69,7 +69,7 @@ function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, cha
     .filter(({ at }) => at <= workedUntil(world))
 }
 
-/** Orders during a wiping: the first item each time, the others in turn. */
+/** Orders done while a machine stands for its wiping. The first item is due at every wiping, the others take turns. */
 function careDuring(world: World, wiping: Wiping): Care[] {
   const { workshop, machines, planned, id } = wiping
   const [first, ...others] = crewOf(workshop).items[machines[0].process.code] ?? []
@@ -91,7 +91,7 @@ function careDuring(world: World, wiping: Wiping): Care[] {
 
 const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
 
-/** Orders on machines that may run meanwhile. */
+/** Orders for work that can be done while the machine runs. */
 function careWhileRunning(world: World, workshop: Workshop, day: string): Care[] {
   const { running: { process, item, days } } = crewOf(workshop)
   return machinesIn(world, workshop.factory, process)

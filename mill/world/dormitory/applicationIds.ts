@@ -1,4 +1,4 @@
 import type { Request } from '../workflow/request'
 
-/** Id of the application's record, which differs from that of its request. */
+/** Returns the id of an application's dormitory record, which differs from the id of its request. */
 export const idOf = ({ processInstanceId }: Request) => `H${processInstanceId}`

@@ -1,4 +1,4 @@
-/** Notices that applicants have to read. The kinds are those of the phone's forms. */
+/** Notices that applicants have to read. Phones ask for them by `kind`. */
 const notices = [
   { id: '1', kind: '1', fileId: 'notice-check-in', fileName: '员工公寓入住须知' },
   { id: '2', kind: '2', fileId: 'notice-check-out', fileName: '员工公寓退宿须知' },

@@ -63,7 +63,7 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
 
 const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
 
-/** Corrects a machine's work in a shift. All sums follow. */
+/** Corrects a machine's output in a finished shift. All sums are computed anew with the correction. */
 export function correctWork(world: World, correction: Correction) {
   const { machine, shift } = correction
   noteCorrection(world, correction)

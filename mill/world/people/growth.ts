@@ -21,7 +21,7 @@ export const levels = [0, 300, 1000, 2500, 5000, 10_000]
 
 export const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])
 
-/** From this day on, points are counted from records. Earlier ones are one sum for each kind. */
+/** The first day whose points are counted from records. Earlier points are one sum for each kind of activity. */
 const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
 
 const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR)))
@@ -67,7 +67,7 @@ export function writings(world: World) {
 }
 type Writings = ReturnType<typeof writings>
 
-/** The days of a person's activities since that day, by kind. */
+/** The days of a person's activities since `firstDay`, by kind. */
 function daysOf(world: World, person: Person, written: Writings): Record<Kind, string[]> {
   const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
   const daysIn = (records: readonly { at: Date }[] = []) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)

@@ -65,7 +65,7 @@ export const people = defineEntity('people', world => {
   const entry = world.random('first days')
   const all: Person[] = []
 
-  /** Draws again until no other person has the same value. */
+  /** Names and phone numbers in use. `ownOnly` draws again until a value is new. */
   const taken = new Set<string>()
   function ownOnly(draw: () => string) {
     let text = draw()
@@ -123,7 +123,7 @@ const byPost = defineEntity('people by post', world => {
   return all
 })
 
-/** The key for a person's colleagues. People who work for the whole park may choose one of its mills as their own. */
+/** Identifies the colleagues of a person. People who work for the whole park may choose one of its mills as their own. */
 const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.isParkwide ? factory.parkCode : factory.factoryCode} ${group}`
 
 /** People with the same post, mill and group, including the person. */

@@ -21,7 +21,10 @@ const unpredictedChanges = (world: World) => [...changedByUsers(world).values()]
 
 export const keep = (world: World, change: Change) => void changedByUsers(world).set(change.id, change)
 
-/** A recorded change from which the later ones of its frame are predicted. It takes the place of the waiting one in its shift. */
+/**
+ * A roving change that was recorded without a prediction. The later changes of its frame are predicted from it. With
+ * `replacesPrediction` it takes the place of the predicted change in its shift.
+ */
 interface Restart { recorded: Change, shift: Shift, replacesPrediction: boolean }
 
 const restarts = defineEntity('restarted roving predictions', () => new Map<Machine, Restart[]>())

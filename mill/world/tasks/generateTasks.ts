@@ -29,7 +29,7 @@ function workshopOf(world: World, { factory, crew }: Place) {
   const ofWorkshop = operators.filter(({ post }) => post.process in crew.processes)
   const workshop = {
     cast: {
-      // Repeated entries are more frequent: foremen seldom take a task.
+      // Mechanics are listed three times and foremen once, since foremen seldom take a task.
       mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
       electric: withRole(electricians),
       foremen: withRole(crew.mechanics.slice(1)),

@@ -178,6 +178,6 @@ export const taskRows = (world: World, tasks: readonly Task[]) => tasks.map(task
 
 function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
-  // A trade that was called for the first time has had no worker.
+  // Only a trade that already had a worker can have given the task back.
   return [mechanic, electric].some(side => side?.status === 0 && side.worker) ? '退单' : ''
 }

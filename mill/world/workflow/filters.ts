@@ -2,7 +2,7 @@ import { refuse } from '../../endpoints'
 import { Status } from './request'
 import type { Task } from './tasks'
 
-/** Tabs of the approval list: all, waiting, in progress, finished. */
+/** Filters of the approval list, keyed by the number of the tab: 0 all, 1 waiting, 2 in progress, 3 finished. */
 export const filters: Record<number, (task: Task) => boolean> = {
   0: () => true,
   1: ({ status }) => status === Status.inApproval,

@@ -175,7 +175,8 @@ function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof p
 function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
   const machine = chance.pick(usualMachines(world, person))
   const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
-  // Corrections approved before the start of the simulation are part of the mill's own count. Later ones change it.
+  // A correction approved before the start of the simulation is already part of the machine's count, so the original
+  // output is calculated back from it. Later corrections change the count.
   return (isAgreed: boolean) => {
     const counted = countedKg(world, machine, shift)
     const [original, corrected] = isAgreed ? [counted * 100 / (100 + more), counted] : [counted, counted * (100 + more) / 100]

@@ -34,7 +34,7 @@ const readGrowth = record({
   rank: number,
   /** The points at which each level begins. */
   levels: orElse(listOf(number), []),
-  /** Kinds without points can be missing. */
+  /** Counts by kind of activity. The back end may leave out kinds without points. */
   kinds: (sent): Record<GrowthKind, Read<typeof readCounts>> => {
     const counts = byName(readCounts)(sent)
     const countsOf = (kind: GrowthKind) => counts?.[kind] ?? readCounts({})!

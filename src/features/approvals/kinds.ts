@@ -19,7 +19,7 @@ export interface Kind {
   read: (task: TaskQuery) => Promise<Asked | null>
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
-  /** Whether the user can decide now, judged by the steps or by the status that the list has passed. */
+  /** Whether the user can decide now. Depends on the steps, or on the status that the approval list has passed to the page. */
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
   agree: Choice

@@ -6,7 +6,7 @@ export const approvalList = definePage<'type' | 'itemCode'>('mod/approval/approv
   load: () => import('./pages/ApprovalList.vue'),
 })
 
-/** The task of an approver, with the status from its list. */
+/** Query keys of an approver's task. `status` comes from the approval list. */
 export type TaskKeys = 'processInstanceId' | 'flowId' | 'taskId' | 'status'
 
 export const leaveApproval = definePage<TaskKeys>('mod/approval/leaveApprovalDetail', {

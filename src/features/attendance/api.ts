@@ -40,12 +40,12 @@ const readMonth = record({
 })
 const readMonthEnvelope = record({ data: record({ ok: flag, code: number, msg: text, data: readMonth }) })
 
-/** The days of a month, or those behind one of its counters, 1 to 5. Null without a schedule in that month. */
+/** Returns the days of a month. With `status`, from 1 to 5, only the days behind one of the month's counters. */
 export async function getOwnMonth({ yearMonth, status }: { yearMonth: string, status?: number }) {
   const { data: reply } = await apiGet({
     url: attendance('details'),
     params: { planTime: `${yearMonth}-01`, status },
-    parse: 2, // A missing schedule isn't an error.
+    parse: 2, // Returns the whole reply, since a month without a schedule arrives as an error.
   }, readMonthEnvelope) ?? {}
   const hasNoSchedule = reply?.code === 1 && reply.msg === '无排班'
   if (!reply?.ok && !hasNoSchedule) throw new Error(reply?.msg ?? '')

@@ -71,7 +71,8 @@ export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]
   const people = await getPossibleMembers(team)
   const others = all.filter(other => other.shiftTeamId !== team.shiftTeamId
     && people.some(({ name, isMember }) => !isMember && !!name && other.personInfos?.includes(name)))
-  // Loads the members of these sub-teams, since names can repeat. If this fails, the person can still be added.
+  // Loads the members of these sub-teams to compare them by id, since names can repeat. If loading fails, the person
+  // can still be added.
   const members = await Promise.all(others.map(async other => {
     const own = await getPossibleMembers(other).catch(() => [])
     return own.filter(({ isMember }) => isMember)

@@ -22,7 +22,7 @@ const readFrameBreaks = record({
   rightBreakCount: number,
   /** Days since the last wiping. */
   lastWipDay: number,
-  /** Breaks at a roving change, and the number of its track. */
+  /** Breaks at a roving change. `trackNum` is the track that brought the new roving. */
   changeYarnBreakCount: number,
   trackNum: number,
 })
@@ -59,7 +59,7 @@ const ask = <T>(name: string, params: Record<string, string | number | undefined
 
 export const getBreaks = (params: ShiftOfMill & { type?: number }) => ask('break/stat', params, readBreakStat)
 
-/** The broken ends of several mills, or why those of a mill couldn't be loaded. Fails only if all do. */
+/** Returns the broken ends of each mill, or the error of a mill that couldn't be loaded. Fails only if all mills fail. */
 export async function getBreaksOfMills({ shift, mills }: { shift: string, mills: readonly string[] }) {
   const answers = await Promise.all(mills.map(async factoryCode => {
     try {

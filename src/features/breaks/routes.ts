@@ -10,7 +10,7 @@ export interface Overview {
   /** The list of shifts to choose from, unless the query names one. */
   shiftSource?: 'global' | 'generated'
   byPartition?: boolean
-  /** A parameter of the request. */
+  /** Sent to the back end as the parameter `type`. */
   type?: number
   /** Shows both sides of a frame as one figure. */
   sidesAsOne?: boolean

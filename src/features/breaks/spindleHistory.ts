@@ -14,7 +14,7 @@ export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, fr
   lastStartTime: to ?? '',
 })
 
-/** The machines of the query. */
+/** Reads the machines from the page's query, as entries of a choice. */
 export function machinesIn(text: string | undefined): { value: string, label: string }[] {
   try {
     const machines = JSON.parse(text ?? '') as { id: string | number, number: string | number }[]

@@ -23,7 +23,7 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 const readPayment = record({ id: text, posTime: textOrEmpty, money: number, balance: number })
 export type Payment = Read<typeof readPayment> & { id: string }
 
-/** The user's own payments, or those of another person. */
+/** Selects the user's own payments or, with `personPin`, those of another person. */
 interface Asked { yearMonth: string, personPin?: string }
 
 const cards = (name: string) => `canteen/mealCardChargeRecord/${name}`

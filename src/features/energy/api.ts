@@ -37,7 +37,7 @@ function readMillPower(sent: unknown): MillPower | undefined {
   return figures && { ...figures, factoryCode: text((sent as MillPower).factoryCode) }
 }
 
-/** One record for each mill: those of the park for its leaders, otherwise the user's own. */
+/** Returns one record for each mill: all mills of the park for its leaders, otherwise only the user's own. */
 export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
 
 // Shares of a mill's energy
@@ -56,7 +56,7 @@ export type Shares = Read<typeof readShares>
 export const getSharesOfMonth = (params: Scope) => apiGet({ url: workTable('monthPowerRate'), params }, readShares)
 export const getSharesOfDay = (params: Mill & { workDate: string }) => apiGet({ url: workTable('dayPowerRate'), params }, readShares)
 
-// Several days
+// Energy used over several days
 
 const readCurve = record({
   /** The chart to which the curve belongs */
@@ -90,7 +90,7 @@ export async function getWeek({ name, ...params }: Mill & { name: string, proces
   return dateList?.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
 }
 
-// Single machines
+// Energy used by single machines
 
 const readMachinePower = record({
   machineNo: textOrEmpty,

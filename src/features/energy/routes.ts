@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// For a mill, and for the mills of a park
+// Energy used in a shift: by one mill, and by the mills of a park
 
 const shiftEnergy = (path: string) =>
   definePage(path, { title: 'schedule_energe.title', load: () => import('./pages/ShiftEnergy.vue') })

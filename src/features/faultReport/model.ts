@@ -37,7 +37,7 @@ const usual: { roles: readonly RoleCode[], named?: RegExp, reports: RegExp }[] =
     ],
     reports: /细纱/,
   },
-  { roles: ['JBCZZ_USER'], reports: /预并/ }, // Leads the first half of the drawing workshop.
+  { roles: ['JBCZZ_USER'], reports: /预并/ }, // This role leads the first half of the drawing workshop.
   { roles: [...staffOf(drawing), 'CSDCG_USER'], reports: /粗纱/ },
   { roles: ['TJDCG_USER'], reports: /^条并卷工序$/ },
   { roles: ['JSDCG_USER'], reports: /^精梳工序$/ },

@@ -19,7 +19,7 @@ const latest = async () => (await findSuggestions({ current: 1, size: 50 }, {}))
 export const findEqualSuggestions = async (content: string) =>
   (await latest()).filter(({ title }) => title === content).map(({ id }) => id)
 
-/** Returns the places of equal replies to a suggestion. */
+/** Returns the positions of a suggestion's replies that equal `content`. */
 export async function findEqualReplies({ id, content }: { id: string, content: string }) {
   const replies = (await latest()).find(one => one.id === id)?.replies ?? []
   return replies.flatMap(({ reply }, place) => reply === content ? place : [])

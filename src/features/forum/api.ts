@@ -56,14 +56,17 @@ export async function findEqualPosts(post: NewPost) {
 
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })
 
-/** `status` is the state before the tap. */
+/**
+ * Returns the `status` that requests need, which is the state before the tap: 0 not marked, 1 marked. `isSet` is the
+ * state after it.
+ */
 const statusFor = (isSet: boolean) => isSet ? 0 : 1
 export const likePost = ({ id, like }: Post, isSet: boolean) =>
   whileSent(like, () => apiPost({ url: 'forum/postLike', data: { postId: id, status: statusFor(isSet) } }))
 export const keepPost = ({ id, favourite }: Post, isSet: boolean) =>
   whileSent(favourite, () => apiPost({ url: 'forum/postCollect', data: { postId: id, status: statusFor(isSet) } }))
 
-/** Whether a post is marked. The back end can't return a single post, so it is searched by its words. */
+/** Whether the back end has stored a like or favourite. No request returns a single post, so the post is searched by its text. */
 export async function isMarked({ id, board, content, swap }: Post, mark: 'like' | 'favourite', isSet: boolean) {
   const keyword = (swap?.reason ?? content) || undefined
   const { records } = await getPosts({ current: 1, size: 100 }, { board: board ?? 'hot', keyword })

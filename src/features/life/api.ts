@@ -17,7 +17,7 @@ export async function getStay(params: { workCode: string, parkCode: string }): P
 const readPlace = byName(text)
 type Place = Read<typeof readPlace>
 
-/** Removes duplicates. The label is the first of these fields that is filled. */
+/** Turns places into entries of a choice, without duplicates. The label is the first field of `names` that is filled. */
 function entriesOf(places: readonly Place[] = [], code: string, ...names: string[]): Entry[] {
   const entries = new Map<string, Entry>()
   for (const place of places) {

@@ -41,7 +41,7 @@ export function usePlaces({
     const { code, name } = asked[level] ?? {}
     return useChoice(() => all ? [{ value: '', label: t('repair_module.all') }, ...source.data] : source.data, {
       source,
-      // The place of the query no longer applies once a place above it was changed.
+      // A place from the page's query no longer applies once the user has changed a level above it.
       initial() {
         const asked = above.some(level => picked.value[level]) ? undefined
           : source.data.find(({ value, codes }) => value === code || (!!code && codes?.includes(code)))

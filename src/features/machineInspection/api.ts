@@ -48,7 +48,10 @@ export async function areSaved(id: string, results: Readonly<Record<string, Item
   return Object.entries(results).every(([code, result]) => items.some(item => item.itemCode === code && item.checkResult === result))
 }
 
-/** Whether the user has finished an inspection. Only the lists of a worker's finished inspections say who did it. */
+/**
+ * Whether the user has finished an inspection. Inspections don't name the worker, so the list of the worker's
+ * finished ones is searched.
+ */
 export async function isFinishedBy(workCode: string, { id }: Ticks) {
   const { endTime } = await getChecklist(id) ?? {}
   if (!endTime) return false
@@ -70,5 +73,5 @@ export const reportItem = ({ inspection, ...fault }: ItemFault) => apiPost({
     ...fault,
   },
 })
-/** Whether the user's report has arrived. A colleague may have reported the same item. */
+/** Whether the user's report has arrived. It is recognised by its photos, since a colleague may have reported the same item. */
 export const isReported = ({ faultFiles }: ItemFault) => isFaultReported({ faultFiles })

@@ -115,7 +115,7 @@ export interface Intake {
 const readIntakeRow = record({
   dbizdate: text,
   nnum: number,
-  /** Used where `nassistnum` is missing. */
+  /** Counts where `nnum` is missing or zero. */
   nassistnum: number,
   secondNnum: number,
   cmaterialvidName: text,
@@ -141,8 +141,8 @@ const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>
   Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, kg(output)]))
 
 /**
- * Loads the totals of all materials. Any material can be requested for them; with yarn the request is the same as
- * that of the page, so it is sent once.
+ * Loads the totals of all materials. The response for any material contains them. Yarn is requested, since the page
+ * needs this response as well.
  */
 export const getTotals = async (params: Scope) => totalsOf(await getMonth({ ...params, suppliesName: 'Cotton' }))
 

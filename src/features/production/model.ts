@@ -39,7 +39,7 @@ export function addUp(points: readonly OutputPoint[]) {
 type Amounts = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
 type OfKind = { workDate: string, productName?: string } & Partial<Record<Amounts, number | null>>
 
-/** Joins the kinds of yarn of a day into one row with their sums. */
+/** Joins the rows of a day, one for each kind of yarn, into a single row with their sums. */
 export function joinKinds<Row extends OfKind>(rows: readonly Row[]) {
   return [...new Set(rows.map(({ workDate }) => workDate))].map(workDate => {
     const kinds = rows.filter(row => row.workDate === workDate)

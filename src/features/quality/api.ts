@@ -2,7 +2,7 @@ import { apiGet, byName, flag, listOf, number, record, seriesOf, text, textOrEmp
 import type { Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
-/** Winding has requests of its own. Other processes are requested by their id. */
+/** The process in a request. Winding needs no id, since it has requests of its own. */
 type OfProcess = Mill & { workProcedureId?: string }
 
 const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`

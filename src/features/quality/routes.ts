@@ -3,7 +3,7 @@ import type { Family } from './families'
 
 type Asked = 'shiftSchedule' | 'factoryCode' | 'processCode'
 
-// Winding and carding, or roving and drawing.
+// Quality figures over several days, for the processes that one coach supervises.
 
 const trend = (path: string, family: Family) =>
   definePage<Asked>(path, { title: 'quality_trend.title', load: () => import('./pages/QualityTrend.vue'), props: { family } })
@@ -33,7 +33,7 @@ export const abnormalSpindles = definePage<'machineNo' | 'shiftSchedule' | 'fact
   load: () => import('./pages/AbnormalSpindles.vue'),
 })
 
-// The laboratory.
+// Reports of the laboratory.
 
 export const labReports = definePage<'startDate' | 'endDate' | 'processCode' | 'activeTab' | 'factoryCode'>('mod/SYY/qualityReport', {
   title: 'lab_report.title',

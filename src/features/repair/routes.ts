@@ -91,7 +91,7 @@ export const repairStatDetail = definePage<'taskId'>('mod/YZBZ/repair/repairStat
   load: () => import('./pages/RepairStatDetail.vue'),
 })
 
-// Figures
+// Statistics of repairs
 
 export const taskCompletedStats = definePage<'yearMonth'>('mod/repair/taskCompletedStats', {
   title: 'repair_module.taskCompletedStats',

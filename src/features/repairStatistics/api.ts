@@ -52,7 +52,7 @@ export async function getStateTasks(state: TaskState, scope: Scope, asked: State
   return (reply ?? []).map(toStateTasks)
 }
 
-/** The same for the electricians, whose open tasks stay in the list of the running shift when the shift changes. */
+/** Returns the tasks for electricians in one state. Open tasks stay in the list when the next shift begins. */
 export async function getElectriciansTasks(state: TaskState, asked: StateParams): Promise<StateTasks[]> {
   const load = (params: StateParams) => getStateTasks(state, 'electricians', params)
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])

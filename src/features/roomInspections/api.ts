@@ -72,11 +72,11 @@ export async function findEqualInspections({ buildingCode, inspectOpinion, score
   return records.filter(one => one.inspectOpinion === inspectOpinion && Number(one.score) === score).map(({ id }) => id)
 }
 
-// Plans
+// Inspection plans
 
 interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }
 
-/** The list stands alone, in a record, or in the "page" of one. */
+/** Reads a list of plans, which may be the whole reply, a field of it, or its field `page`. */
 const readPlans = (sent: unknown) => anyListOf(readPlan)(sent) ?? byName(anyListOf(readPlan))(sent)?.page ?? []
 
 /** Returns the plans in the order of their first days. */

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// For residents
+// Pages for residents
 
 export const roomInspections = definePage<'fullRoomName' | 'roomCode'>('mod/mylife/roomInspection', {
   title: 'main_module.apartmentInspectionResult',
@@ -17,7 +17,7 @@ export const roomInspectionDetail = definePage<'id'>('mod/mylife/roomInspectionD
   props: { answers: true },
 })
 
-// For logistics
+// Pages for the logistics staff
 
 export const inspectionRecord = definePage<'yearMonth'>('mod/HQGLY/inspection/inspectionRecord', {
   title: 'inspection.record',

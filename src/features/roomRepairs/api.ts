@@ -11,7 +11,7 @@ function readHandledReport(sent: unknown): Report | undefined {
   return report && { ...report, mender: handlerWorkName ?? handleWorkName }
 }
 
-// For those who report
+// Requests of the people who report damage
 
 export interface NewReport {
   repairType: Kind
@@ -40,7 +40,7 @@ export async function isReported({ syncJobNumber = '', repairAttachIds }: NewRep
 
 export const getReport = (id: string) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
 
-// For those who handle reports
+// Requests of the staff who handle the reports
 
 /** Selects the reports of a month (`yearMonth`), or those that are pending at the end of a day (`until`). */
 interface Asked { kind: Kind, yearMonth?: string, until?: string }

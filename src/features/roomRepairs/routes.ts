@@ -14,7 +14,7 @@ export const repairDetail = definePage<'id' | 'repairType'>('mod/mylife/repairDe
   load: () => import('./pages/Repair.vue'),
 })
 
-// For logistics
+// Pages for the logistics staff
 
 /** The list shows all reports of a month or, with `waiting`, those that are still pending on a day. */
 export interface RepairListPreset { kind: Kind, waiting?: boolean }

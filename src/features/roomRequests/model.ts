@@ -57,7 +57,7 @@ export const statesOf = (entries: readonly { value: string, label: string }[]): 
     isRare: value === '0' || value === '4',
   }))
 
-// For administrators
+// Lists for administrators
 const readRow = record({
   id: textOrEmpty,
   createTime: text,

@@ -25,7 +25,7 @@ const processes = [
 
 const placeOf = (process: string) => (processes as readonly string[]).indexOf(process)
 
-/** Groups machines by process in the order above. Users who tend bale pluckers see only those. */
+/** Groups machines by process, in the order of `processes`. Users who tend bale pluckers see only the pluckers. */
 export function groupMachines(reply: readonly ProcessMachines[]): MachineGroup[] {
   const merged = new Map<string, TendedMachine[]>()
   for (const { processName, machineDetails } of reply) {

@@ -53,7 +53,7 @@ export async function findErrorReports(page: PageNumber, status: string | undefi
   return {
     ...found,
     records: found.records.filter(record => isOwn(record, user)).map(toRow),
-    // The remaining records no longer tell whether the page was full.
+    // Only the unfiltered response tells whether another page follows.
     pages: page.current + (isFollowed(found, page) ? 1 : 0),
   }
 }

@@ -58,7 +58,10 @@ export async function getAddress(storedName: string) {
 const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, anyRecord) ?? {}
 export const renewCounts = (video: Video) => readReply(() => getCounts(video.id), counts => takeCounts(video, counts))
 
-/** `status` is the state before the tap. */
+/**
+ * Returns the `status` that requests need, which is the state before the tap: 0 not marked, 1 marked. `isSet` is the
+ * state after it.
+ */
 const statusFor = (isSet: boolean) => isSet ? 0 : 1
 export const markLike = ({ id, like }: Video, isSet: boolean) =>
   whileSent(like, () => apiPost({ url: 'admin/videoLike', data: { videoId: id, status: statusFor(isSet) } }))

@@ -6,7 +6,7 @@ const storedUnder = 'savedLoginAccount'
 interface SavedLoginAccount {
   username?: string
   password?: string
-  /** Older records hold the password in plain text. */
+  /** Whether the password is encrypted. Missing in older records, which hold it in plain text. */
   pwdEncrypted?: boolean
   mobile?: string
 }
@@ -22,7 +22,7 @@ export const saveAccount = (username: string, password: string) =>
 
 export const saveMobile = (mobile: string) => save({ mobile })
 
-/** The stored password may be the one that was just reset. */
+/** Removes the stored password after a reset, since it may be the old one. */
 export function forgetSavedPassword() {
   const { username, mobile } = savedAccount()
   save({ username, mobile })

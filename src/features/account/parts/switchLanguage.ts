@@ -2,7 +2,7 @@ import { askUser } from '@/platform'
 import { locale, setLocale, t, textsOf, type Locale, type TextKey } from '@/texts'
 
 /**
- * Restarts the app in another language. The question is asked in both, since a user may have tapped a language by
+ * Restarts the app in another language. The question is asked in both languages, since a user may have tapped one by
  * mistake that they can't read.
  */
 export async function switchLanguage(choice: Locale) {

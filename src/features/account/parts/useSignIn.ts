@@ -35,8 +35,8 @@ export function useSignIn() {
   }
 
   /**
-   * Signs in with the password behind the finger. A refused password was changed elsewhere and is forgotten, since
-   * repeated tries would lock the account.
+   * Signs in with the stored password, which the fingerprint unlocks. A password that the back end refuses is
+   * forgotten, since repeated tries would lock the account.
    */
   async function byFinger(username: string, password: string) {
     const bio = useBioStore()

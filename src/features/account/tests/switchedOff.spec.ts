@@ -3,7 +3,7 @@ import { personBy } from '@mill/world/people/people'
 import { smsCodes } from '@mill/world/session/smsCodes'
 import { expect, test } from '../../../../tests/gallery'
 
-// Sign-in methods that the settings switch off, as on tests/gallery/Logins.vue.
+// Tests of sign-in methods that the settings switch off. The gallery page "Logins" shows them.
 
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 

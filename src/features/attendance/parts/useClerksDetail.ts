@@ -12,7 +12,10 @@ export interface PersonDetail {
   machines?: string
   /** The day: "2025-06-18". */
   planTime?: string | null
-  /** Shows the punches of that day, and with `canQuickTransfer` a button to change the person's shifts. */
+  /**
+   * Shows the punches of the day in `planTime`. With `canQuickTransfer` the page also has a button to change the
+   * person's shifts.
+   */
   showClockInfo?: boolean
   canQuickTransfer?: boolean
 }

@@ -58,7 +58,7 @@ export const doneKinds = (day: () => string | null) => [
 interface Options {
   /** The tile selected at first */
   first?: Kind
-  /** If only some of the orders are shown, these are counted instead of using the reply's counts. */
+  /** The visible orders, if only some are shown. The tiles then count these instead of using the counts of the back end. */
   some?: () => readonly CareOrder[] | undefined
 }
 

@@ -26,7 +26,7 @@ type OfMonth = { yearMonth: string, factoryCode?: string }
 
 const month = 'mesmultidata/output/{jobType}/month/get'
 
-/** Leaders of a park get a different record here. */
+/** Loads the output of a month. Leaders of a park get a different record here, which counts as a missing right. */
 async function getMonth(params: OfMonth & { wpProcessName: string }) {
   const reply = await apiGet({ url: month, params }, readMonthOutput)
   const isOther = reply && Object.keys(reply).length > 0 && !reply.processOutputs && !reply.details
@@ -34,7 +34,7 @@ async function getMonth(params: OfMonth & { wpProcessName: string }) {
   return reply
 }
 
-/** Every process has them in its reply. */
+/** Returns the output of all processes in a month. The response for any process contains them. */
 export const getProcessOutputs = async (params: OfMonth) =>
   (await getMonth({ ...params, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
@@ -62,7 +62,7 @@ const readGroupMonth = record({
   details: listOf(readGroupDay),
 })
 
-/** If no process is given, it is the leader's own. */
+/** Returns the month of a process for its group leader. Without `wpProcessName` it is the leader's own process. */
 export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet({ url: month, params }, readGroupMonth)
 
 const readOwnShift = record({
@@ -87,7 +87,7 @@ type OwnMonth = Read<typeof readOwnMonth>
 export const getOwnMonth = async (params: { yearMonth: string }) =>
   ownMonths(await apiGet({ url: 'mesmultidata/output/month/get', params }, listOf(readOwnMonth)) ?? [])
 
-/** The processes with shifts. If `type` is no code of a process, the code is taken from the machines. */
+/** Keeps the processes in which the user had shifts. If `type` is no code of a process, the code is taken from the machines. */
 export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }) => details?.length).map(month => {
   const shifts = month.details!
   const machine = shifts.flatMap(({ machineDetails }) => machineDetails ?? [])[0]
@@ -99,7 +99,7 @@ export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }
   }
 })
 
-// Years
+// Output of a year, month by month
 
 const readMonthSum = record({
   yearMonth: textOrEmpty,
@@ -117,7 +117,10 @@ interface YearOutput {
 
 type OfYear = { year: string, wpProcessName?: string }
 
-/** If no process is given, it is the leader's own. Some months are sent as a number only. */
+/**
+ * Returns the output of a year by process. Without `wpProcessName` it is the leader's own process. Some replies only
+ * have the number of each month.
+ */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
   const told =
     (await apiGet({

@@ -65,8 +65,8 @@ const readShiftMachines = record({
 type ShiftMachines = Read<typeof readShiftMachines>
 
 /**
- * `type` 0 returns the output, 1 the running figures. If no process is given, it is the user's own. The loads of
- * pluckers are sent in tons.
+ * Returns the machines of a process in a shift, by default of the user's own process: with `type` 0 their output,
+ * with 1 their running figures. The loads of bale pluckers arrive in tons and are converted to kilograms.
  */
 export async function getShiftMachines(
   params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>,
@@ -76,7 +76,10 @@ export async function getShiftMachines(
   return { ...reply, details: reply?.details?.map(({ output, ...plucker }) => ({ ...plucker, output: output && output * 1000 })) }
 }
 
-/** Every process has them in its reply. Pages begin with spinning, so its request returns both. */
+/**
+ * Returns the output of all processes of a mill in a shift. The response for any process contains them. Spinning is
+ * requested, since pages begin with it and can share the response.
+ */
 export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }>) =>
   (await getShiftMachines({ ...params, type: 0, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 

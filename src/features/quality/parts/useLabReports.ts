@@ -4,7 +4,7 @@ import { t } from '@/texts'
 import { getLabTests } from '../api'
 import { reportColumns, reports, type Report } from '../reports'
 
-/** In the reverse order of production. */
+/** The processes with laboratory tests, in the reverse order of production. */
 const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreDraw', 'WP_Card', 'WP_BP']
 
 /** Laboratory tests of one kind and process in a range of days. */

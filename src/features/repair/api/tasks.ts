@@ -44,7 +44,7 @@ function taskList(name: string) {
 export const getReportedTasks = taskList('getRepairTaskList')
 export const getAlarmTasks = taskList('getAlarmTaskList')
 
-/** The newest of these tasks, for the home page. */
+/** The newest reported tasks of a shift, for the home page. */
 export const getNewestReported = taskList('getRepairTask')
 export const getNewestAlarms = taskList('getAlarmTask')
 

@@ -9,7 +9,7 @@ export interface TradeSide {
   name: string
   grabTime: string
   completeTime: string
-  /** As `completeTime`, or the completion of the whole task if that is missing */
+  /** When the trade finished its part. If that is unknown, the completion of the whole task. */
   doneTime: string
 }
 

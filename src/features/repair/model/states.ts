@@ -17,7 +17,10 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   return status === TradeStatus.handedOver ? handedOver(completeTime, viewer) : outcome(status)
 }
 
-/** The same state in lists of a month. They use the state of the whole task, not that of the viewer's trade. */
+/**
+ * The state of a task that the viewer has grabbed, for lists of a month. They use the state of the whole task, not
+ * that of the viewer's trade.
+ */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const status = task.taskStatus
   const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician

@@ -29,7 +29,7 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
 
 const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3
 
-/** Describes a task that was handed to the other trade, before or after the own part was done. */
+/** Describes a task that one trade has handed to the other, before or after finishing its own part. */
 export function handedOver(ownPartDone: unknown, { electric }: Viewer): Label {
   if (ownPartDone)
     return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }

@@ -32,7 +32,7 @@ export const taskFields = {
   mechanicGrabTime: task => ({ label: t('task_module.mechanicGrabTimeLabel'), value: time(task.mechanicGrabTime) }),
   mechanicCompleteTime: task => ({ label: t('task_module.mechanicCompleteTimeLabel'), value: time(task.mechanicCompleteTime) }),
   mechanicDuration: task => ({ label: t('task_module.mechanicDurationLabel'), value: formatDuration(task.mechanicDuration) }),
-  /** The label says "repaired by" once the mechanic has finished, before that "grabbed by". */
+  /** The mechanic. The label says "repaired by" once the work is finished, before that "grabbed by". */
   mechanic: task => ({
     label: t(task.mechanicCompleteTime ? 'task_module.mechanicPersonLabel' : 'repair_module.grabPerson'),
     value: task.mechanicName,

@@ -21,18 +21,18 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
-    // until the mills are known, a missing answer would look like an empty one
+    // Waits for the mills: without a selected mill, the loaded tasks would look like an empty list.
     key: () => shift.params && mill?.params !== null && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
     load: params => scope === 'electricians' ? getElectriciansTasks(state, params) : getStateTasks(state, scope, params),
     empty: [],
   })
 
-  /** Each answer has all mills and the counts of all processes. */
+  /** The last response for this shift and search. Each response has the tasks of all mills and the counts of all processes. */
   const counted = useLastKnown(() => load.state === 'ready' ? load.data : undefined, () => `${shift.selected} ${search.keyword}`)
   const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 
   const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
-  /** Open tasks of earlier shifts count in their own shift, like in all figures. */
+  /** Counts the tasks of one kind. Open tasks of earlier shifts are left out, since they count in their own shift. */
   const countOf = (kind: Kind) => {
     const tasks = tasksOf(kind)
     return tasks && countOfShift(tasks)

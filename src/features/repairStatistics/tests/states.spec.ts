@@ -18,7 +18,7 @@ for (const [user, figures] of [
     const phone = await signIn(user)
     const card = await homeCard(phone, `HomeRepairStatistics/${user.toUpperCase()}`)
     for (const name of figures) {
-      // The manager of the park has a row for each mill.
+      // The park manager's card has a row for each figure, with a cell for each mill.
       const figure = user === 'yqz' ? card.getByRole('row').filter({ hasText: name }) : card.getByRole('button', { name: new RegExp(`\\d ?${name}$`) })
       await expect(figure).toHaveText(/\d/)
       const counts = (user === 'yqz' ? await figure.getByRole('cell').allTextContents() : [(await figure.textContent())!])
@@ -110,7 +110,7 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await grabbed.getByRole('checkbox').tap()
   await onTop(phone).getByRole('button', { name: '人工报修' }).tap()
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
-  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // A row that isn't visible can't be selected.
+  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // The filter has hidden the row meanwhile, so it is no longer selected.
   await grabbed.getByRole('checkbox').tap()
   await tap(phone, '转其他电气')
   await expect(grabbed).toContainText('抢单')

@@ -14,7 +14,7 @@ test('the park manager compares the mills month by month, in both charts at once
   await mill('纺一厂').tap()
   await mill('纺二厂').tap()
   await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveText(['纺三厂'])
-  await mill('纺三厂').tap() // Without the last mill the chart would be empty, so all mills return.
+  await mill('纺三厂').tap() // Hiding the last visible mill would leave the chart empty, so all mills return.
   await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveCount(3)
 
   await onTop(phone).locator('header [aria-haspopup]').tap()

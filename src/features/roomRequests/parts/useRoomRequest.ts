@@ -7,7 +7,7 @@ import { apply, findEqualRequests, getNotices } from '../api'
 import { kinds, type Kind } from '../model'
 
 interface Form {
-  /** What the request is about, if the kind alone isn't enough */
+  /** Identifies the subject of the request, if its kind alone isn't enough. */
   of?: string
   fields: Record<string, Ref>
   missing: () => Faults
@@ -22,7 +22,10 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
   const notices = useLoad({ load: () => getNotices(kinds[kind].notices), empty: [] })
   const agreed = ref(false)
 
-  /** Only an empty reply means that there is nothing to accept. */
+  /**
+   * Returns why the request can't be sent: the notices haven't loaded, or the user hasn't accepted them. If there are
+   * none, nothing has to be accepted.
+   */
   function notAgreed() {
     if (notices.state === 'failed') void notices.reload()
     if (notices.state !== 'ready') return t('room_request.noticesMissing')

@@ -124,7 +124,7 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
       mainId: mainId ?? '',
       ...times,
-      // The machine's first row can be another person's.
+      // The times come from the person's own row, since the machine's first row can be another person's.
       actualStartTime: own ? own.actualStartTime ?? '' : startsAt(times),
       actualEndTime: own ? own.actualEndTime ?? '' : times.shiftEndTime,
       timeSpan: source.timeSpan ?? '',

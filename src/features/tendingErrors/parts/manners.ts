@@ -1,7 +1,7 @@
 import { t } from '@/texts'
 import { machineTag, type TendedMachine } from '../model'
 
-/** Differences between the two report forms. */
+/** Differences between the two forms for wrongly assigned machines. */
 export interface Manner {
   short(machine: TendedMachine): string
   long(machine: TendedMachine): string

@@ -92,7 +92,7 @@ test.describe('at the end of a shift', () => {
     const renewed = worker.waitForResponse(/hisToTodaylist/)
     await goBack(worker)
     await renewed
-    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // The next shift is offered beside it.
+    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // The form now offers the next shift as well.
     await expect(picked(worker, '9')).toBeVisible()
   })
 

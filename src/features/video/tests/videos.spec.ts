@@ -191,7 +191,8 @@ test('a film that fails three times shows an error, and plays once it can be loa
 
 test('a feed opened by its address is muted until the first tap', async ({ signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/video?id=7004' })
-  await phone.waitForTimeout(2500) // Only a tap starts the sound, and every query of a journey counts as a tap.
+  // The test waits before its first query, since the browser counts each query as a tap, which would start the sound.
+  await phone.waitForTimeout(2500)
   await expect(present(phone).getByRole('img', { name: '播放视频' })).toBeVisible()
   await expect(present(phone)).toHaveAccessibleName('接头质量自查')
   expect(await playing(phone)).toEqual([])

@@ -48,7 +48,7 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
   stateColumn({ state: (task: WipingTask) => stateOf(task, view), acts }),
 ]
 
-/** Calculated here, since the back end sends this text in Chinese only. */
+/** The duration of a wiping. Calculated here, since the back end sends this text in Chinese only. */
 const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
 
 /** The start and the end of a wiping. */

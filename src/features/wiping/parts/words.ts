@@ -10,7 +10,7 @@ export function processName({ workProcedureId, workProcedureName }: OfProcess) {
   return processText(known?.label ?? workProcedureName?.replace(/工序$/, ''))
 }
 
-/** Only known praise is green, since the back end may send other words. */
+/** The colour of a result: red for a failure, green for known praise, none for other words of the back end. */
 export function verdictTone(result: string | null | undefined) {
   if (result?.includes(failed)) return 'alarm'
   return /合格|优秀/.test(result ?? '') ? 'done' : undefined
