@@ -19,7 +19,7 @@ const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world
 export default endpoints({
   'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: foldedSections(world).get(user.userId) ?? [] }),
 
-  // Phones always send the state of every section.
+  // Replaces the user's folded sections. Phones always send the state of every section.
   'POST admin/app/module/hide/batch': ({ world, user, body }) => {
     const sections = body.moduleList as { moduleCode: string, hideFlag: 0 | 1 }[]
     if (!Array.isArray(sections)) refuse('请求参数无效')

@@ -89,7 +89,7 @@ function platesOf(tasks: readonly Task[]) {
   return machines.map(machine => isOfSeveral ? `${machine.process.name}${plateOf(machine)}` : plateOf(machine)).join('、')
 }
 
-/** Counts the tasks of each fault, or of each machine with that fault. */
+/** Counts tasks by fault, or by machine and fault. */
 function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
   const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)

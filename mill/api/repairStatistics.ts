@@ -95,7 +95,7 @@ function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   return taskRows(world, tasksFor(call).filter(task => countsFor(task).includes(person)))
 }
 
-/** The lists hold the chosen process only; the counts by process ignore this choice. */
+/** Returns the tasks behind a figure. The lists hold the chosen process only; the counts by process include all. */
 function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const place = chosen(Number(query.queryType), 1, 2, 3, 4, 5, 6)
   const wanted = searched(tasks, query.keyword).filter(Object.values(figures)[place - 1]!)

@@ -124,7 +124,7 @@ export default endpoints({
     }
   },
 
-  // Users without a superior get no flow.
+  // Returns the id of the approval flow. Users without a superior get none.
   'GET task/combination/group/getCurrentUserStartFlowId': ({ world, user, query: { itemCode = '' } }) =>
     stepsFor(world, user, itemCode).length ? [{ flowId: itemCode }] : [],
 

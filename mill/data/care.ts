@@ -9,7 +9,7 @@ export interface CareCrew {
   department: string
   /** Role codes. The first ones do most of the work, the last one helps now and then. */
   carers: string[]
-  /** Tasks during a wiping, by process. The first one is due each time, the others in turn. */
+  /** Care items done during a wiping, by process. The first one is due at every wiping, the others take turns. */
   items: Record<string, CareItem[]>
   /** A task that needs no wiping. It is due on each machine every `days` days. */
   running: { process: string, item: CareItem, days: number }

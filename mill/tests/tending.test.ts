@@ -39,7 +39,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
     ({ planTime: writeDay(shift.start), shiftGroupName: shift.group, workProcedures: '络筒工序', jobCatelog: 'Operate' })
 
   const acts: ((shift: Shift, mates: readonly Person[]) => Promise<unknown>)[] = [
-    // Some people share a machine.
+    // Lets some people share a machine.
     async (shift, mates) => {
       const rows: Row[] = await leader.get(at('queryMachineAllocation'), contextOf(shift))
       const { machineId } = chance.pick(rows)
@@ -53,7 +53,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
           ({ machineId, jobNumber: workCode, machineProportion: String(shares[place]), isDelete: '0', isAdd: '1' })),
       ], { ...contextOf(shift), shiftCodeName: shift.name })
     },
-    // A person leaves now or later. The successor may be a person who left before.
+    // Replaces a person, now or later in the shift. The successor may be a person who left before.
     async (shift, mates) => {
       const leaver = chance.pick(await leader.get<Posted[]>(at('queryMachineAllocationSwapResult'), contextOf(shift)))
       const moment = new Date(Math.max(world.now().getTime(), shift.start.getTime()) + chance.whole(0, 90) * MINUTE)

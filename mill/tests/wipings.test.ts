@@ -82,7 +82,7 @@ it('a frame is started once, joined, completed and scored by both sides, and its
 
   await expect(act(foreman, 'complete')).rejects.toThrow(leader.person.name)
   await act(leader, 'complete')
-  world.clock.advance(2 * HOUR) // No simulated person scores in the user's place.
+  world.clock.advance(2 * HOUR) // By then, a simulated person could have scored the wiping, but none may do so in the user's place.
   const row = async () =>
     (await coach.get<HandOver[]>(`${handOver}/wipingHandoverList`, day)).find(({ wipingTaskId }) => wipingTaskId === id)!
   expect((await row()).selfResult).toBeUndefined()

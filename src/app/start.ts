@@ -38,7 +38,10 @@ export async function startApp() {
   void signedIn().then(() => import('@/kit/sending/returnToForm')).then(({ tellOfAwaitedForms }) => tellOfAwaitedForms())
 }
 
-/** Resolves once a user is signed in. The login page shouldn't wait for what only users need. */
+/**
+ * Resolves once a user is signed in. Parts that only signed-in users need load afterwards, so that the login page
+ * appears sooner.
+ */
 const signedIn = () => new Promise<void>(resolve => {
   const system = useSystemStore()
   watch(() => system.sessionInfo, info => { if (info) resolve() }, { immediate: true })

@@ -1,6 +1,6 @@
 import { storage } from '@/platform'
 
-/** A switch for developers on this phone. `turn` returns whether the choice is stored. */
+/** Returns the functions of a switch that developers set on this phone. `turn` returns whether the new state is stored. */
 const switchUnder = (key: string, on: string | true = true) => ({
   isOn: () => storage.get(key) === on,
   turn: (next: boolean) => next ? storage.set(key, on) : storage.remove(key),

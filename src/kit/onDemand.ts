@@ -26,7 +26,8 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
       }
 
       return () => {
-        const isHidden = attrs.modelValue === false // Layers with a `v-model` are mounted before they are shown.
+        // A layer with a `v-model` is mounted before it is shown. Its code loads when it is shown.
+        const isHidden = attrs.modelValue === false
         if (!loaded.value && !isAsked && !isHidden) ask()
         return loaded.value && h(loaded.value, { ...attrs, onClose: close, 'onUpdate:modelValue': update })
       }

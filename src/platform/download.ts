@@ -7,7 +7,7 @@ interface Progress {
   signal: AbortSignal
 }
 
-/** Downloads a file. */
+/** Downloads a file. Fails when no data has arrived for `patience` milliseconds. */
 export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<Blob> {
   const stopper = new AbortController()
   const stop = () => stopper.abort()

@@ -24,10 +24,10 @@ declare global {
   interface Window { earlyReplies?: Record<string, Promise<Response>> }
 }
 
-/** Milliseconds after the start for which such a reply is current. */
+/** Milliseconds after the start of the app for which an early reply is current. */
 const usableFor = 20_000
 
-/** Returns a reply that index.html has requested, once. Undefined for other requests. */
+/** Returns the reply to a request that index.html has sent already, else undefined. Each reply is returned only once. */
 export function takeEarlyReply(address: string, { method = 'GET', headers, signal }: RequestInit) {
   const key = `${new Headers(headers).get('authorization')} ${address}`
   const reply = method === 'GET' ? window.earlyReplies?.[key] : undefined

@@ -67,7 +67,7 @@ function dataOf<T>(reply: Reply) {
 }
 
 const browserCalls: Record<number, (...args: never[]) => unknown> = {
-  430: () => false, // Biometrics.
+  430: () => false, // Biometrics aren't available in a browser.
   588: (document: string) => { open(document, '_blank', 'noopener') },
   900: () => location.reload(),
 }

@@ -30,7 +30,7 @@ export const useUpdateStore = defineStore('updates', () => {
   async function show(version: AppVersionInfo) {
     const waiting = await findWaiting(isPackage(version) ? 'package' : 'installer')
     const isSame = waiting?.version.versionName === version.versionName
-    const { createUpdate } = await import('./update') // Few starts need this module.
+    const { createUpdate } = await import('./update') // Few starts need this module, so it loads on demand.
     if (!isShown()) current.value = createUpdate(version, isSame ? waiting : undefined)
   }
 
@@ -41,7 +41,7 @@ export const useUpdateStore = defineStore('updates', () => {
     return newest !== undefined
   }
 
-  /** Shows a forced update, and loads packages in the background. */
+  /** Looks for new versions. Shows a forced update, and loads packages in the background. */
   function look() {
     looking ??= lookForNew().catch(error => console.warn('[WGT]', error)).finally(() => { looking = undefined })
     return looking

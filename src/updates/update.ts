@@ -101,7 +101,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     if (kind === 'installer') {
       showToast(t('me_module.installStarted'), { icon: 'success' })
       await wait(2000)
-      state.step = 'ready' // The phone asked the user, who refused.
+      state.step = 'ready' // If the user refuses the phone's question, the installation can be started again.
       return quitApp()
     }
     forgetWaiting(kind)

@@ -12,7 +12,7 @@ import { recentShifts, shiftAt } from '../../world/shifts/shifts'
 const highestOf = (all: readonly number[]) => all.length ? Math.max(...all) : null
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
 
-/** Rounded as on the phone, so that the difference matches the figures shown. */
+/** Converts kilograms to tons, rounded as on the phone, so that a difference matches the figures shown. */
 const roundAsShown = (kg: number) => hundredths(inTons(kg))
 
 export default endpoints({

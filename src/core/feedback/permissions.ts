@@ -1,7 +1,7 @@
 import { askUser, callPhone, runtime, showToast, storage } from '@/platform'
 import { t } from '@/texts'
 
-/** Written out key by key, so that the build leaves out the texts of other permissions. */
+/** The keys are written out one by one, so that the build leaves out the texts of other permissions. */
 const texts = {
   camera: [
     'permission_module.camera.title',

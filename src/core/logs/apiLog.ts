@@ -9,8 +9,8 @@ let count = 0
 type Kept = ApiMeta & { user?: string }
 
 /**
- * Failed requests of the last week, for support. They hold no secrets, and only the sender can read what was sent:
- * many phones are shared.
+ * Failed requests of the last week, for support. Secrets are masked. Many phones are shared, so the content of a
+ * request is shown only to the user who sent it.
  */
 export const apiLog = {
   record(failed: ApiMeta) {

@@ -30,7 +30,7 @@ function copyOfText(text: string): string {
     try {
       return JSON.stringify(copyOf(JSON.parse(text)))
     } catch {
-      // The text only looks like JSON.
+      // The text only looks like JSON. It is masked as plain text below.
     }
   }
   return text

@@ -45,6 +45,6 @@ function decoded(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {
-    return text // A link written by hand may be encoded wrongly.
+    return text // A link written by hand may be encoded wrongly. Its text then stays unchanged.
   }
 }

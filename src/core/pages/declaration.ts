@@ -41,7 +41,7 @@ export const declareRest = () => declare()
 
 export const declaredPages = () => [...pages.values()]
 
-/** Finds a page by its path, for rooms that can't import its feature. */
+/** Finds a page by its path, for code that may not import the feature of the page. */
 export const pageAt = <Keys extends string = never>(path: string) => pages.get(path) as Page<Keys> | undefined
 
 export const titleOf = ({ title }: AnyPage) => typeof title === 'string' ? t(title) : title.text

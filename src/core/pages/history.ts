@@ -55,7 +55,8 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
     if (depth > agreed) write(address.replace, pages)
 
     while (depth < pages.length) {
-      if (written[depth + 1] === pages[depth]!.id) return travel(1) // The user stepped back, but the page stays open.
+      // The user has stepped back, but the page stays open, so the history steps forward again.
+      if (written[depth + 1] === pages[depth]!.id) return travel(1)
       depth += 1
       written.length = depth
       write(address.add, pages)

@@ -12,7 +12,7 @@ export function askOnce<T>(question: string, ask: () => Promise<T>): Promise<T> 
   return answer.then(own => own) // The copies are made before the first caller can change its own.
 }
 
-/** Replies requested before a change aren't shared with later callers. */
+/** Stops sharing the running requests, since a change has made their replies outdated. */
 export const askAnew = () => running.clear()
 
 /** Copies a reply. Replies are JSON. */

@@ -76,8 +76,8 @@ const isForm = (data: unknown) => data instanceof FormData || data instanceof UR
 const isWrite = ({ method = 'GET', data }: Call) => method !== 'GET' && !(data instanceof URLSearchParams)
 
 /**
- * Whether the back end itself hasn't answered. Its own replies are envelopes; a proxy or the login page of a Wi-Fi
- * may have answered in its place.
+ * Whether no response of the back end itself has come. A proxy or the login page of a Wi-Fi may have answered in its
+ * place. The back end's own responses are envelopes.
  */
 function isUnanswered({ rawMessage }: Failure, reply?: HttpReply) {
   if (!reply) return rawMessage !== notSent

@@ -21,7 +21,7 @@ export const useBioStore = defineStore('bio', () => {
   const bioIsFaceID = isIOS
   const bioDisplayName = computed(() => t(bioIsFaceID ? 'bio.face' : 'bio.finger'))
   const bioAccountInfo = shallowRef(readAccount())
-  /** While a user is signed in, only the user's own account counts. */
+  /** Whether this phone has a fingerprint or face login. While a user is signed in, only the user's own login counts. */
   const hasBioConfig = computed(() => bioAccountInfo.value !== undefined
     && (!session.value || session.value.info.username === bioAccountInfo.value.username))
 

@@ -1,7 +1,7 @@
 import { cfb } from '@noble/ciphers/aes.js'
 import { passwordKey } from '../settings'
 
-// Browsers offer no CFB mode, and no encryption at all on pages without https.
+// Comes from a library, since browsers offer no CFB mode, and no encryption at all on pages without https.
 const cipher = () => {
   const key = new TextEncoder().encode(passwordKey)
   return cfb(key, key)

@@ -23,14 +23,14 @@ export function startSession() {
   watch([session, topPage], (_, [, before]) => {
     const page = topPage.value?.page
     if (!login || !changePassword) return
-    // An old link has led a signed-in user to the login page.
+    // An old link has led a signed-in user to the login page. The page behind the link opens instead.
     if (session.value && page === login && topPage.value !== before) return void openAsked(topPage.value!.query.redirect)
     if (page?.open) return
     if (!session.value) reLaunch(login)
     else if (system.needsOwnPassword && page !== changePassword) reLaunch(changePassword)
   }, { immediate: true })
 
-  // The first reply about a user can be incomplete.
+  // Loads the user's profile again if the first reply was incomplete.
   watch(() => session.value && !system.sessionProfileReady && session.value.info.userId, user => {
     if (user) void inQuiet(system.reloadSessionInfo())
   }, { immediate: true })

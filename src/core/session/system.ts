@@ -103,8 +103,8 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   /**
-   * Whether a password change without an answer was made: signs in with the new password. Call it once, since wrong
-   * passwords lock the account.
+   * Whether a password change without a response has succeeded. Tries to sign in with the new password. Call it only
+   * once, since wrong passwords lock the account.
    */
   async function isPasswordNow(password: string) {
     try {
@@ -136,8 +136,8 @@ export const useSystemStore = defineStore('system', () => {
   const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
 
   /**
-   * Whether the deletion of the account was done when no answer came. Asks without renewing the token, since a
-   * refused renewal would end the session first.
+   * Whether the account was deleted by a request without a response. Asks without renewing the token, since a refused
+   * renewal would end the session first.
    */
   async function isAccountGone() {
     try {

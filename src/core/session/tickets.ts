@@ -28,7 +28,7 @@ async function askForTicket(fields: Record<string, string>, client = clients.own
   })
   const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds = 0 } = reply
   if (!accessToken && reply.msg) throw failure(reply.msg)
-  // The page of a Wi-Fi has answered in place of the back end.
+  // The login page of a Wi-Fi has answered in place of the back end.
   if (!accessToken) throw failure(t('request_module.badReply'), { $isNetworkUnavailable: true })
   return { accessToken, refreshToken, expiresAt: now().getTime() + seconds * 1000 }
 }

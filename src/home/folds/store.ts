@@ -90,7 +90,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     const [owner, sendsBefore] = [scope, sends]
     try {
       const known = await apiGet('admin/app/module/hide', readFoldedCodes)
-      // A reply that was overtaken by an update doesn't contain it.
+      // A reply that was requested before an update doesn't contain it, so it is ignored.
       const isCurrent = owner === scope && sends === sendsBefore && !sending
       if (known && isCurrent) update({ ...folds.value, known })
     } catch (error) {

@@ -51,7 +51,7 @@ export function card<Id extends SectionId>(section: Id, moduleCode?: ModuleCode 
 export const notice = card('HomeNotification')
 
 /**
- * The attendance card for the first shift of the user's shift list. `usual` is the shift type while the list is empty
+ * The attendance card. It follows the type of the first shift in the user's list, or `usual` while the list is empty
  * or unknown.
  */
 export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })

@@ -6,7 +6,7 @@ async function startHome(page: Page) {
   await page.locator('.tiles:not([aria-busy=true]) .figure').first().waitFor()
 }
 
-/** Starts the app once, in a page of its own: only the phone's storage and its cache outlive it. */
+/** Starts the app once in another page, so that the measured start finds the phone's storage and cache filled. */
 async function startBefore(page: Page) {
   const former = await page.context().newPage()
   await startHome(former)

@@ -7,7 +7,7 @@ import { newPhone, openMill } from '../../../tests/phone'
 
 let gallery: Awaited<ReturnType<typeof buildPart>>
 
-base.describe.configure({ mode: 'default' }) // one build for all
+base.describe.configure({ mode: 'default' }) // All tests share one build, so they run in one worker.
 base.beforeAll(async () => { gallery = await buildPart('gallery') })
 base.afterAll(() => gallery.remove())
 
@@ -47,7 +47,7 @@ test('a section loads when the user comes near, and only once', async ({ openHom
   const phone = await openHome('yzbz')
   const asked: string[] = []
   phone.on('request', request => {
-    if (request.isNavigationRequest()) asked.length = 0 // The previous start may still send requests.
+    if (request.isNavigationRequest()) asked.length = 0 // Forgets the requests of the previous start.
     if (request.url().includes('/api/')) asked.push(request.url())
   })
   await phone.reload()

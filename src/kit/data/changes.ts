@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 
 /**
- * Counts the user's changes, including refused ones: usually someone else was faster, so the data shown is out of
- * date. Pages reload when it grows.
+ * Counts the user's changes, including refused ones: a refusal usually means that a colleague was faster and that the
+ * data shown is out of date. Pages reload when the count grows.
  */
 export const changes = shallowRef(0)
 

@@ -31,7 +31,7 @@ export function useMill({ asked }: { asked?: string } = {}): MillChoice {
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
       if (mills.state === 'loading' || mills.state === 'failed') return null
-      // The back end decides whether the user can view a mill without a tab.
+      // For a mill without a tab, the back end decides whether the user can view it.
       return asked && asked !== system.sessionInfo?.factoryCode ? { factoryCode: asked } : {}
     },
   })

@@ -71,8 +71,8 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
   const isFirst = ({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) => !!first && (code === first || label.includes(first))
   /**
-   * With `asked`, no other process is chosen instead. If the codes depend on the data, another mill may lack the
-   * process, and then the first one is chosen.
+   * Whether the page begins with the process in `asked` or without any. If the codes depend on the data, another mill
+   * may lack the process, and then the first one is chosen.
    */
   const isStrict = !!asked && typeof codes !== 'function'
   const seesTabs = !roles || roles.some(role => role === system.currentRole)

@@ -20,7 +20,7 @@ export function createFormDelivery<What, Reply>(
   /** Returns the earlier try that has arrived without an answer, if there is one. */
   async function findEarlierArrival() {
     const { sent } = getLog()
-    // The user is asked about the tries that can't be found: one question is enough
+    // Of the tries that can't be found, the user is only asked about the last one: one question is enough.
     const tries = sent.filter((one, place) => finderOf(one) || place === sent.length - 1)
     for (const one of tries) if (await hasArrivedMeanwhile(finderOf(one))) return one
   }

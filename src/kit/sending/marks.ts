@@ -9,7 +9,7 @@ export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
   return send().finally(() => changedAt.set(mark, performance.now()))
 }
 
-/** The time at which the request was sent whose reply is being read. */
+/** The time at which the request for the present reply was sent. Set only while the reply is read. */
 let askedAt = Infinity
 
 /** Requests records and reads them as of the time of the request. */

@@ -153,7 +153,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
       await Promise.all([...refs.keys()].map(store))
     },
 
-    // Only `useSubmit` uses the following ones
+    // Used by `useSubmit` only
     opened,
     text,
     /** Whether the form holds files that were uploaded since it was opened. */

@@ -50,7 +50,7 @@ export function useMark(mark: () => Mark, { send, arrived, success }: Delivery) 
     busy = true
     await deliverAll().then(() => { if (success) showToast(success(mark().isSet)) }, (error: Failure) => {
       showError(error)
-      if (!error.$isNetworkUnavailable) noteChange() // The record may have been deleted.
+      if (!error.$isNetworkUnavailable) noteChange() // The record may have been deleted, so the page reloads its data.
     })
     wanted.value = undefined
     busy = false

@@ -161,7 +161,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     if (isStillOpen()) await tellWhether(async () => found)
   }
 
-  // The app or the session may have ended before the user learned the outcome
+  // Looks for the form if the app or the session ended before the user learned the outcome.
   void ownLog.opened.then(() => {
     if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(delivery.findArrived)
   })

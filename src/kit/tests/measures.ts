@@ -41,7 +41,7 @@ async function countPoorFrames(page: Page) {
     const found = { count: 0 }
     scroller!.addEventListener('scroll', () => {
       if (rows!.lastElementChild!.getBoundingClientRect().bottom < scroller!.getBoundingClientRect().bottom) found.count++
-    }, { capture: true }) // Before the table receives the event.
+    }, { capture: true }) // Runs before the table receives the event.
     return found
   })
   const dropped = await droppedFrames(page, async () => {

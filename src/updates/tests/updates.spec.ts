@@ -19,7 +19,7 @@ test('a forced version blocks the app, and an interrupted download can be retrie
   await dialog(page).getByRole('button', { name: '重试' }).tap()
   await expect(dialog(page).getByRole('button', { name: '立即安装' })).toBeVisible()
   await page.reload()
-  await dialog(page).getByRole('button', { name: '立即安装' }).tap() // The file doesn't need to be loaded again.
+  await dialog(page).getByRole('button', { name: '立即安装' }).tap() // The file is still on the phone, so it isn't downloaded again.
   await expect.poll(() => noted(page, 'shell')).toBe('"2.0.0"')
   await expect(page.getByRole('navigation')).toBeVisible()
   await expect(dialog(page)).toBeHidden()

@@ -6,7 +6,7 @@ const task = definePage<'taskId' | 'scene'>('task', { title: { text: '任务' },
 const picker = definePage<'factoryCode', { userId: number }>('picker', { title: { text: '选人' }, load })
 const plain = definePage('plain', { title: { text: '' }, load })
 
-/** Never runs. The compiler must report each of these lines. */
+/** Never runs. The compiler must report an error on each marked line. */
 export async function misuse() {
   navigateTo(task, { taskId: 7, scene: null })
   navigateTo(plain)

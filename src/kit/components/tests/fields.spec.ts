@@ -1,6 +1,6 @@
 import { expect, test } from '../../../../tests/gallery'
 
-// The fields of a form as tests/gallery/Form.vue shows them.
+// Tests of the fields on the form of tests/gallery/Form.vue.
 
 test.describe.configure({ mode: 'default' })
 
@@ -23,7 +23,7 @@ test('a choice is empty until the user makes it', async ({ openApp }) => {
   await field.tap()
   await phone.getByRole('dialog').getByRole('button', { name: '年假' }).tap()
   await expect(field).toHaveText('年假')
-  await expect(phone.locator('.row', { hasText: '选择车间' }).getByRole('button')).toBeHidden() // can't be changed
+  await expect(phone.locator('.row', { hasText: '选择车间' }).getByRole('button')).toBeHidden() // The field is fixed, so it can't be opened.
 })
 
 test('three quick taps cancel the loading state that covers a component, but slow ones don\'t', async ({ openApp }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/gallery'
 
-// Tables, charts and calendars as tests/gallery shows them.
+// Tests of the tables, charts and calendars in tests/gallery.
 
 test.describe.configure({ mode: 'default' })
 
@@ -22,11 +22,11 @@ test('a table with thousands of rows draws only those near the view, and can be 
   await expect(last).toBeInViewport({ ratio: 0.9 })
   expect(await rows(phone).count()).toBeLessThan(60)
 
-  await phone.getByRole('tab', { name: '二分厂' }).tap() // another tab begins at its first row
+  await phone.getByRole('tab', { name: '二分厂' }).tap() // The table of another tab begins at its first row.
   await expect(cell(phone, 0, 0)).toHaveText('1')
   await expect(cell(phone, 0, 0)).toBeInViewport()
   const head = phone.getByRole('columnheader').first()
-  await head.tap() // ascending at first, so now unsorted
+  await head.tap() // The column was ascending at first. This tap removes the sorting, the next one sorts descending.
   await head.tap()
   await expect(head).toHaveClass(/sort-desc/)
   await expect(cell(phone, 0, 0)).toHaveText('2000')

@@ -28,7 +28,7 @@ test('a long list loads to its end, restarts on refresh, and can be searched', a
   await expect(rows.first()).toContainText('68号机 断头')
 })
 
-// The options on the page of tests/gallery/ListOptions.vue.
+// Tests of the list options on the page tests/gallery/ListOptions.vue.
 
 test('of several lists on a page only the active one refreshes', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/listoptions' })

@@ -4,7 +4,7 @@ import type { World } from '@mill/world'
 import { expect, test as base } from '../../../../tests/gallery'
 import { doubleTap, zoomIn } from '../../../../tests/touch'
 
-// The attachment fields on the form of tests/gallery/Media.vue.
+// Tests of the attachment fields on the form of tests/gallery/Media.vue.
 
 const test = base.extend<{ form: Page }>({
   form: async ({ signIn }, use) => use(await signIn('xswxg', { at: 'gallery/media' })),
@@ -88,7 +88,7 @@ test('a mark is drawn on the photo exactly where the finger was, at full resolut
 
   await submit(form)
   await expect(form.getByText('操作成功')).toBeVisible()
-  await expect(form.getByRole('button', { name: 'photo.jpg' })).toHaveCount(2) // in the field and in the record
+  await expect(form.getByRole('button', { name: 'photo.jpg' })).toHaveCount(2) // Once in the field and once in the record.
   const [stored] = uploaded(world)
   expect(stored).toMatchObject({ type: '10', original: 'photo.jpg' })
   expect(await look(form, stored!, [900, 1200], [900, 1150], [300, 1200], [300, 400], [900, 400])).toEqual({
@@ -112,7 +112,7 @@ test('the zoom stays when the user begins to mark a small detail', async ({ form
 test('a turned and cropped photo holds the selected part', async ({ form, world }) => {
   await pick(form, album(form), await takePhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '裁剪' }).tap()
-  await editor(form).getByRole('button', { name: '旋转' }).tap() // green and yellow now stand above red and blue
+  await editor(form).getByRole('button', { name: '旋转' }).tap() // After the rotation, green and yellow stand above red and blue.
   await form.waitForTimeout(400)
   const frame = (await form.locator('.frame').boundingBox())!
   await drag(form, [frame.x, frame.y], [frame.x + frame.width / 2, frame.y + frame.height / 4])
@@ -223,7 +223,7 @@ test('a record shows its files, also those that failed to load at first', async 
   await expect(files.first().locator('svg')).toBeVisible()
   mend()
   await files.first().tap()
-  await expect(files).toHaveCount(6) // the one before the last is unknown to the mill
+  await expect(files).toHaveCount(6) // The mill doesn't know the file before the last one, but the field keeps it.
   await expect(files.last()).toHaveAccessibleName('medical-certificate.pdf')
 
   await files.nth(2).tap()

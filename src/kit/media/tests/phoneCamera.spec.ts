@@ -37,5 +37,5 @@ test('a user who has denied the camera is offered the phone\'s settings', async 
   await expect(page.getByRole('dialog')).toContainText('权限未授予')
   await page.getByRole('button', { name: '去设置' }).tap()
   await expect.poll(() => shell.settings).toEqual(['app'])
-  world.faults.length = 0 // the refusal is noted on the console
+  world.faults.length = 0 // The refusal on the console is expected, so it isn't a fault.
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../../../../tests/gallery'
 
-// The pickers on the form of tests/gallery/Pickers.vue.
+// Tests of the pickers on the form of tests/gallery/Pickers.vue.
 
 test.describe.configure({ mode: 'default' })
 

@@ -1,6 +1,6 @@
 import { expect, test } from '../../../../tests/gallery'
 
-// The contents of tests/gallery/Rich.vue.
+// Tests of the formatted contents in tests/gallery/Rich.vue.
 
 test('a text can\'t run scripts, cover the page or disguise a link', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })

@@ -24,7 +24,8 @@ vi.mock('@/platform', () => {
   }
 })
 vi.mock('../../media/attachments/localItem', () => ({}))
-vi.mock('vue', async original => ({ ...await original<object>(), provide() {} })) // `provide` needs a component.
+// Replaces `provide`, which only works within a component.
+vi.mock('vue', async original => ({ ...await original<object>(), provide() {} }))
 
 beforeEach(() => {
   phone.kept.clear()
