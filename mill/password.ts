@@ -6,7 +6,7 @@ const read = (name: string) => {
   const file = new URL(`../${name}`, import.meta.url)
   return existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {}
 }
-/** The key that the app itself uses, read from the same places. */
+/** The key with which the app encrypts passwords. It is read from the same settings. */
 const key = { ...read('.env'), ...read('.env.local'), ...process.env }.VITE_PASSWORD_KEY ?? ''
 
 /** Decrypts a password from the app: AES in CFB mode, with the key as initialization vector. */

@@ -78,7 +78,7 @@ function shiftsOfferedTo({ world, user, query }: SignedInCall) {
     .sort((a, b) => Number(b.group === user.group) - Number(a.group === user.group))
 }
 
-/** The process, job and shift that a leader has chosen above the machines. */
+/** The process, job and shift for which a leader allocates people to machines. */
 function allocationAsked({ world, user, query }: SignedInCall) {
   const process = processes.find(({ name }) => `${name}工序` === query.workProcedures) ?? refuse('请选择工序')
   const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')

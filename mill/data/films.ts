@@ -25,7 +25,7 @@ interface Subject {
   films: string[]
 }
 
-/** Newest first. */
+/** Films and courses, newest first. */
 export const subjects: Subject[] = [
   { scene: 'joint', films: ['十秒接好一个头'] },
   { scene: 'doff', films: ['落纱前先看这三处'] },

@@ -13,7 +13,7 @@ export interface Suggestion extends Answer {
 
 export const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
 
-/** Newest first. Each demo account has sent one. */
+/** All suggestions, newest first. Each demo account has sent one. */
 export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
   const support = people(world).find(isSupport)!
   const writers = people(world).filter(

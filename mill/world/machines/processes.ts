@@ -4,9 +4,9 @@ export interface Process {
   /** Name without "工序". */
   name: string
   value: number
-  /** Name of its machines. */
+  /** Name of the process's machines. */
   machine: string
-  /** Machines in each factory. */
+  /** Number of machines in each factory. */
   machines: number
 }
 

@@ -10,7 +10,7 @@ export interface Remarks {
   likedBy: Set<Person>
   /** The people who have the post or film among their favourites, with the time. */
   keptBy: Map<Person, Date>
-  /** Newest last. */
+  /** Newest comment last. */
   comments: Comment[]
 }
 

@@ -50,6 +50,6 @@ export function removeRequest(world: World, request: Request) {
 export const requestBy = (world: World, processInstanceId: unknown): Request =>
   requests(world).find(request => request.processInstanceId === processInstanceId) ?? refuse('申请不存在')
 
-/** Newest first. */
+/** A person's requests of one kind, newest first. */
 export const requestsOf = (world: World, applicant: Person, itemCode: string): Request[] =>
   [...byApplicant(world).get(keyOf(applicant, itemCode)) ?? []].reverse()

@@ -29,7 +29,7 @@ export function toAddress({ path }: AnyPage, query: Query) {
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
-/** Other apps write these for missing values. */
+/** Words that other apps write for missing values. */
 const missing = ['null', 'undefined']
 
 export function fromAddress(address: string): { path: string, query: Query } {

@@ -3,7 +3,6 @@ import type { Query } from './address'
 import type { AnyPage } from './declaration'
 import type { Layer } from './layers'
 
-/** An open page. */
 export interface OpenPage {
   readonly id: number
   readonly page: AnyPage

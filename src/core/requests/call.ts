@@ -23,7 +23,7 @@ export interface ApiMeta {
   ts: number
   url: string
   method: string
-  /** 0 without a reply. */
+  /** The HTTP status; 0 without a reply. */
   statusCode: number
   msg: string
   /** `network`: nothing answered. `http`: the server refused by its status. `business`: the back end refused in its reply. */

@@ -27,7 +27,7 @@ const readCounts = record({ today: readCount, month: readCount, total: readCount
 
 /** The user's growth in the company: points from working days and from using the app. */
 const readGrowth = record({
-  /** 1 to 6. */
+  /** The user's level, from 1 to 6. */
   level: orElse(number, 1),
   growth: zero,
   /** The user's rank in the group. */

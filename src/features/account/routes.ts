@@ -45,7 +45,7 @@ export const privacyPolicy = definePage('mod/agreement/privacy', {
   open: true,
 })
 
-// The user's growth.
+// The user's growth level and points.
 
 export const accountLevel = definePage('mod/account/accountLevel', {
   title: 'account.accountLevel',

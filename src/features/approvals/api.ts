@@ -32,7 +32,7 @@ const readTaskFields = record({
   taskId: textOrEmpty,
   flowId: text,
   processInstanceId: text,
-  /** 0 where it is unknown. */
+  /** 0 if the back end sends no status. */
   status: orElse(number, 0),
   statusName: text,
   businessCode: text,

@@ -93,7 +93,7 @@ export const getBreakRates = (params: ShiftOfMill) => ask('day/break/thousandBro
 const readDayBreaks = record({ workDate: textOrEmpty, breakNum: number })
 export type DayBreaks = Read<typeof readDayBreaks>
 
-/** The newest day first. */
+/** Returns the days of a month, newest first. */
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
   (await ask('break/detail', params, anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 

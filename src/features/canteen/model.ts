@@ -40,7 +40,7 @@ export const restaurantFor = (food: Food, restaurants: readonly Restaurant[]) =>
   return own.find(({ isMain }) => isMain) ?? own[0] ?? restaurants[0]
 }
 
-/** "08:00-10:00". */
+/** The opening hours for a meal, such as "08:00-10:00". */
 export function servedAt(meal: string, restaurant: Restaurant | undefined) {
   const time = restaurant?.mealTypeDes?.find(({ mealTypeName }) => mealTypeName === meal)
   return time?.startTime && time.endTime && `${time.startTime.slice(0, 5)}-${time.endTime.slice(0, 5)}`

@@ -4,7 +4,7 @@ import { asSent } from '@/texts'
 /** A work process or another kind of equipment whose machines can be reported. */
 export interface Equipment {
   id?: string
-  /** Such as "细纱工序". */
+  /** The full name, such as "细纱工序". */
   remark: string
 }
 

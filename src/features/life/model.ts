@@ -17,7 +17,7 @@ export const readStay = record({
   fullRoomName: textOrEmpty,
   roomCode: textOrEmpty,
   roomType: text,
-  /** 长期 or 差旅. */
+  /** The kind of stay: 长期 (long-term) or 差旅 (business trip). */
   checkInType: text,
   startDate: text,
   /** The planned end of a business stay. */

@@ -8,7 +8,7 @@ const readAlarm = record({
   /** The name of the previous shift, for an open alarm that it left. */
   earlierShift: text,
   machineName: text,
-  /** Such as "1号抓棉机". */
+  /** The full name of the machine, such as "1号抓棉机". */
   machineFullName: text,
   processName: text,
   alarmName: text,

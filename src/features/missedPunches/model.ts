@@ -12,7 +12,7 @@ export const readPunch = record({
   /** 1 for a day with two pairs of punches. */
   shiftType: number,
   workMode: number,
-  /** 1 coming, 2 going. */
+  /** 1 clocking in, 2 clocking out. */
   checkType: number,
   checkTime: text,
   /** A key of the dictionary of wrong punches. 1 and 2 have a time. */
@@ -32,7 +32,7 @@ interface PunchWords { modes: Label, states: Label }
 
 const timeIn = (time: string | undefined, format: string) => formatDateTime(time, { format, fallback: '' })
 
-/** "06-18 早 上半班下班打卡08:05 早退". */
+/** Describes a punch: "06-18 早 上半班下班打卡08:05 早退". */
 export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: PunchWords) {
   const ways = { 1: t('checkin_module.onDuty'), 2: t('checkin_module.offDuty') }
   const halves = { 上班: t('leave_module.morningShift'), 下班: t('leave_module.afternoonShift') }

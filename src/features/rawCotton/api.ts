@@ -7,7 +7,7 @@ import { numberOf, plateStates } from './model'
 /** A plate: the cotton bales laid out for one side of a plucker. */
 const readPlate = record({
   id: textOrEmpty,
-  /** Such as "3号抓棉机". */
+  /** The name of the plucker, such as "3号抓棉机". */
   name: text,
   orderNo: text,
   /** In tons. */

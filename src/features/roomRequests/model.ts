@@ -81,7 +81,7 @@ export const readRequestTask = record({
   processInstanceId: text,
   rootUserPhone: text,
   updateTime: text,
-  /** 0 where it is unknown. */
+  /** 0 if the back end sends no status. */
   status: orElse(number, 0),
 })
 export type RequestTask = Read<typeof readRequestTask>

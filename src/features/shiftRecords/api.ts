@@ -6,7 +6,7 @@ const notes = (name: string) => `admin/mesShiftHandoverRecord/${name}`
 
 export type ProcessParams = { processNo: number, processName: string }
 
-/** Notes of earlier shifts for this one. */
+/** Returns the notes that earlier shifts have left for the given shift. */
 export const getLatestNotes = async (params: ShiftScheduleEntry & ProcessParams) =>
   await apiGet({ url: notes('getShiftHandover'), params: { ...params } }, listOf(readShiftNote)) ?? []
 

@@ -59,7 +59,7 @@ const readDailyTending = record({
   jobName: text,
   shiftGroupCode: text,
   shiftCode: text,
-  /** "101,102". */
+  /** The machine numbers, such as "101,102". */
   machineNums: text,
   /** The person's share of the machines. */
   machineProportion: number,

@@ -32,7 +32,7 @@ export const readWipingTask = record({
 })
 export type WipingTask = Read<typeof readWipingTask>
 
-/** These processes have the same ids in every mill. */
+/** The ids of these processes are the same in every mill. */
 export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
 export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
 

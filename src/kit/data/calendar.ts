@@ -69,7 +69,7 @@ export function getShiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX'
 
 const two = (number: number) => String(number).padStart(2, '0')
 
-/** "YYYY-MM-DD" */
+/** Writes a day as "YYYY-MM-DD". */
 export const dayText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
 
 /** Returns the first and last day of a month ("YYYY-MM"). */

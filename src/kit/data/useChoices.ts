@@ -7,7 +7,7 @@ import { useSource, type Entry } from './useChoice'
 /** A choice of several entries, such as machines to compare. */
 export interface Choices<V = string> {
   readonly entries: readonly Entry<V>[]
-  /** Sorted as the entries. */
+  /** The chosen values, in the order of the entries. */
   readonly selected: readonly V[]
   /** Adds an entry, or removes it. */
   pick(value: V): void

@@ -7,7 +7,7 @@ export interface Sort {
 
 /**
  * The sort directions that taps on a title go through. Up is ascending. Off restores the order of the response, first
- * the initial sort. With `Again`, the column that was sorted initially returns to its first direction.
+ * the initial sort. With `upDownOffAgain`, the column that was sorted initially returns to its first direction.
  */
 const directionCycles = {
   upDownOff: ['asc', 'desc', null],

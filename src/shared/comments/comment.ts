@@ -24,7 +24,7 @@ export interface Reply {
   answerTo: string | number
 }
 
-/** "999", "1.3k", "12.3w" */
+/** Writes a number of likes: "999", "1.3k", "12.3w". */
 export function likesText(count: number) {
   if (count < 1000) return String(count)
   return count < 10_000 ? `${(count / 1000).toFixed(1)}k` : `${(count / 10_000).toFixed(1)}w`

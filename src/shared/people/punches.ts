@@ -25,7 +25,7 @@ export interface Punch {
   label: TextKey
   /** A label that also names the half of the day. */
   ofHalf: TextKey
-  /** "07:58:03" */
+  /** The time of day: "07:58:03". */
   time?: string
   /** The time as it was sent, usually with its date. */
   at?: string | null

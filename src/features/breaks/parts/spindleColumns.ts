@@ -6,7 +6,7 @@ import { SpindleKind } from '../spindleKind'
 
 const two = (number: number) => String(Math.floor(number)).padStart(2, '0')
 
-/** "01:02:05". */
+/** Writes seconds as "01:02:05". */
 const clockTime = (seconds: number) => [seconds / 3600, seconds / 60 % 60, seconds % 60].map(two).join(':')
 
 /** The columns for a kind of spindle. `rank` of lagging spindles is drawn by the page. */

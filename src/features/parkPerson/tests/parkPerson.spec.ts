@@ -22,7 +22,7 @@ test('the park\'s manager finds any worker with a phone number', async ({ signIn
 
   await phone.getByRole('searchbox').fill('无此人')
   await expect(phone.getByText('暂无数据')).toBeVisible()
-  await phone.waitForTimeout(350) // Two presses in quick succession count as one.
+  await phone.waitForTimeout(350) // Waits, since two presses in quick succession count as one.
   await phone.goBack()
   await expect(phone.getByRole('button', { name: '收起' })).toBeVisible()
 })

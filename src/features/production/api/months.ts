@@ -57,7 +57,7 @@ export type GroupDay = Read<typeof readGroupDay>
 const readGroupMonth = record({
   output: number,
   totalStationNum: number,
-  /** The average of a machine: in the month for the leader of the spinners, in a shift for all others */
+  /** The average output of a machine: in the month for the group leader of spinning, in a shift for all other leaders. */
   avgOutput: number,
   details: listOf(readGroupDay),
 })

@@ -57,7 +57,7 @@ export type MillTrend = Read<typeof readMillTrend>
 export const getMillTrends = (params: Days) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend))
 
-// Months of the mills
+// Output of the mills by month
 
 /** The yarn that a mill has spun, in kilograms: the total, and the daily output for each 10,000 spindles. */
 interface MillSpinning {

@@ -41,7 +41,7 @@ function directorText(status: number | undefined, done: TextKey) {
   return t(status === 1 || status === 2 || status === 3 ? 'repair_module.repairing' : 'repair_module.pendingGrab')
 }
 
-/** Whether the viewer or another worker has the task. */
+/** Returns a remark that tells whether the viewer or another worker has the task. */
 export function ownerRemark(task: MaintenanceTask, viewer: Viewer): Remark | undefined {
   const side = tradeSide(task, viewer)
   if (!side.name || !side.status) return undefined

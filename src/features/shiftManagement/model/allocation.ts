@@ -11,7 +11,7 @@ export const readAllocationRow = record({
   machineCode: text,
   jobNumber: text,
   userName: text,
-  /** Identifies the binding. */
+  /** Identifies the binding of the person to the machine. */
   itemId: text,
   mainId: text,
   dataType: number,

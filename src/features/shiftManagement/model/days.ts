@@ -8,7 +8,7 @@ export const readShiftDay = record({
   planDate: text,
   planTime: text,
   shiftCodeName: text,
-  /** The origin of the entry; see `DayState`. */
+  /** The origin of the entry: 0 regular shift, 1 assigned by a leader, 2 removed, 3 on leave. */
   operationFlag: number,
   deptCode: text,
   jobTypeName: text,
@@ -38,7 +38,7 @@ export const stateOf = ({ operationFlag }: ShiftDay) => Number(operationFlag ?? 
 
 export const isScheduled = (day: ShiftDay | undefined): day is ShiftDay => day !== undefined && stateOf(day) !== DayState.taken
 
-/** Days by date. */
+/** Returns the days of a schedule, keyed by date. */
 export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
   return Object.fromEntries(days.flatMap(day => {
     const date = day.planStartTimeX?.split(' ')[0] || day.planDate
@@ -46,7 +46,7 @@ export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
   }))
 }
 
-/** "10:00" from "2025-06-18 10:00:00". */
+/** Returns the time of day: "10:00" from "2025-06-18 10:00:00". */
 export const clockOf = (time: string | null | undefined) => /[ T](\d\d:\d\d)/.exec(time ?? '')?.[1] ?? ''
 
 /** "10:00-15:30". Unknown times are two dashes. */

@@ -129,7 +129,8 @@ test.describe('in a night shift', () => {
     await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
     await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
     await fillReplacement(leader, leaver.name, successor.workCode)
-    await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2) // One person leaves, and the other begins.
+    // Once for the person who leaves, and once for the successor.
+    await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2)
     const sent = leader.waitForRequest(/addMachineAllocationSwap/)
     await confirm(leader)
     expect((await sent).postDataJSON()).toMatchObject({ actualStartTime: '2025-06-19 03:30:00.0000000' })

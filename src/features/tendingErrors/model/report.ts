@@ -34,8 +34,8 @@ function dayOf({ shiftDate, shiftStartTime }: ReportedShift) {
   return month && day ? dateText({ month: Number(month), day: Number(day) }) : ''
 }
 
-/** "12月5日 早". */
+/** Names the shift briefly: "12月5日 早". */
 export const shiftTitle = (shift: ReportedShift) => `${dayOf(shift)} ${normalizeShiftName(shift.shiftName)}`.trim() || '--'
 
-/** "12月5日早班". */
+/** Names the shift in full: "12月5日早班". */
 export const shiftName = (shift: ReportedShift) => phrase(dayOf(shift), shiftInWords(shift.shiftName)).trim() || '--'

@@ -1,6 +1,6 @@
 import type { WipingRecord } from '../api'
 
-/** "2号A清花机" → "2A" */
+/** Returns the number on a machine: "2号A清花机" becomes "2A". */
 const plateOf = ({ machineNo = '', machineName = '' }) =>
   machineName.includes('号') && machineNo.includes('_') ? machineName.replace(/号(.?).*/, '$1') : machineName
 

@@ -63,7 +63,7 @@ type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWor
   /** The minimum width that avoids cells with a single word in each line. */
   low?: number
   box?: number
-  /** The width that it needs below a check box. */
+  /** The width that the column needs below a check box. */
   besideBox?: number
 }
 
