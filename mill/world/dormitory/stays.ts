@@ -33,7 +33,7 @@ export function checkOwn(user: Person, { workCode }: Pick<Person, 'workCode'>) {
   if (user.workCode !== workCode && !isAdministrator(user)) refuse('您不能查看他人的信息')
 }
 
-/** A stay as all pages read it. */
+/** A stay in the format that all pages get. */
 export function stayRow(world: World, stay: Stay) {
   const { id, person, room, kind, isSingle, begins, lastDay } = stay
   const { balance, water, electricity } = meterAt(world, room)

@@ -47,6 +47,6 @@ export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machin
 export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
   groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []
 
-/** A machine as lists to choose from name it. */
+/** A machine as an entry of a list to choose from. */
 export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>
   ({ machineId, machineNo, machineName, machineCode })

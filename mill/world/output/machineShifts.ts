@@ -40,7 +40,7 @@ export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 's
   return Array.from({ length: chance.whole(0, cause ? 4 : 12) }, () => chance.next()).filter(moment => moment <= passed).length
 }
 
-/** Each machine has its own setting, and its speed differs a little between shifts. */
+/** The speed of a machine in a shift. Each machine has its own setting, and the speed differs a little between shifts. */
 export function speedOf(world: World, machine: Machine, shift: Shift) {
   const set = world.random(`speed ${machine.machineId}`).next() - 0.5
   const today = world.random(`speed ${machine.machineId} ${shift.number}`).next() - 0.5

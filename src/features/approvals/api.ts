@@ -19,7 +19,7 @@ import type { RoomKeys } from './routes'
 /** The query of an approval page. */
 export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
 
-/** A request with its content. `status` is its state for the reader. */
+/** A request with its content. `status` is the state that the user sees. */
 export interface Asked extends RequestDetails {
   /** The step that is decided on. */
   nodeId?: string

@@ -55,7 +55,8 @@ export async function areSaved(id: string, results: Readonly<Record<string, Item
 export async function isFinishedBy(workCode: string, { id }: Ticks) {
   const { endTime } = await getChecklist(id) ?? {}
   if (!endTime) return false
-  const days = [0, 1].map(before => dayjs(endTime).subtract(before, 'day').format('YYYY-MM-DD')) // a night shift ends on the next day
+  // The inspection may be listed on the day before, since a night shift ends on the next day.
+  const days = [0, 1].map(before => dayjs(endTime).subtract(before, 'day').format('YYYY-MM-DD'))
   const lists = await Promise.all(days.map(workDate => getInspections({ workDate, completeWorkCode: workCode })))
   return lists.flat().some(inspection => inspection?.id === id)
 }

@@ -39,20 +39,20 @@ export type Report = Read<typeof readReport>
 
 export const isPending = ({ handleStatus }: Report) => String(handleStatus) === '0'
 
-/** The state for the person who reported it. */
+/** The state of a report for the person who sent it. */
 export function stateOf({ handleStatus }: Report): Badge {
   if (String(handleStatus) === '0') return { text: t('repair_module.pending'), tone: 'waiting' }
   return String(handleStatus) === '1' ? { text: t('repair_module.completed'), tone: 'done' } : { text: t('repair_module.unknown') }
 }
 
-/** The state for the staff who repair it. */
+/** The state of a report for the staff who repair the damage. */
 export function mendingState({ handleStatus }: Report): Badge {
   if (handleStatus == null) return { text: '--' }
   if (String(handleStatus) === '0') return { text: t('repair_deal_module.waitDeal'), tone: 'waiting' }
   return String(handleStatus) === '1' ? { text: t('repair_deal_module.hasDeal'), tone: 'done' } : { text: t('repair_deal_module.unknown') }
 }
 
-/** The dictionaries for the broken things and for the causes. */
+/** The dictionaries of the things that can be broken and of the causes, for rooms (1) and public areas (2). */
 export const dictionaries = {
   1: { what: 'fault_type', damage: 'damage_type' },
   2: { what: 'public_area_type', damage: 'public_damage_type' },

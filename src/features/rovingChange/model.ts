@@ -33,7 +33,7 @@ export const readRovingChange = record({
 })
 export type RovingChange = Read<typeof readRovingChange>
 
-/** In the order that sorting by state uses. */
+/** The states of a roving change, in the order in which lists sort them. */
 const states = ['completed', 'joined', 'joinable', 'pending'] as const
 
 export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange): typeof states[number] {

@@ -30,7 +30,7 @@ export const readQuestionnaire = record({
   submitTime: text,
   /** "2" for closed questionnaires */
   status: text,
-  /** "1" if it can be answered again */
+  /** "1" if the questionnaire can be answered again */
   isRepeat: text,
   questions: listOf(readQuestion),
 })

@@ -41,7 +41,7 @@ const readReward = record({
   workCode: text,
   jobTypeName: text,
   reward: number,
-  /** Signed as the back end sends it. */
+  /** The deduction, with the sign that the back end sends. */
   punishment: number,
   reason: text,
 })

@@ -45,7 +45,7 @@ const readChangedPart = record({
   spec: text,
   replaceCount: number,
   replaceTime: text,
-  /** "10:25" today, else "20日11:25". */
+  /** The time of the replacement: "10:25" today, else "20日11:25". */
   replaceTimeText: text,
   modified: flag,
 })

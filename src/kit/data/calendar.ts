@@ -4,7 +4,7 @@ import { asSent } from '@/texts'
 
 /** A shift or a day. */
 export const readShift = record({
-  /** The day on which it starts, "YYYY-MM-DD". */
+  /** The day on which the shift starts, "YYYY-MM-DD". */
   planStartTime: textOrEmpty,
   shiftCodeName: textOrEmpty,
   /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
@@ -41,7 +41,7 @@ export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() -
 /** Returns the periods of the last days that have begun, newest first. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
   const [hour = 0, minute = 0] = start.split(':').map(Number)
-  // Before its start, the newest whole day is yesterday.
+  // Before the start of today's period, the newest whole day is yesterday.
   const newest = hours === 24 ? new Date(now.getTime() - (hour * 60 + minute) * 60_000) : now
   const entries: ShiftScheduleEntry[] = []
   for (let back = 0; back < days; back++) {
@@ -78,7 +78,7 @@ export function daysOfMonth(yearMonth: string): [first: string, last: string] {
   return [dayText(new Date(year, month - 1, 1)), dayText(new Date(year, month, 0))]
 }
 
-/** "YYYY-MM-DD HH:mm:ss". Such texts sort by time. */
+/** Writes a time as "YYYY-MM-DD HH:mm:ss". Such texts sort by time. */
 export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
 
 export function getCurrentShift(entries: readonly ShiftScheduleEntry[], now: Date) {
@@ -95,7 +95,10 @@ const wholeDay = { shiftCodeName: '', shiftType: 1, timeSpan: '24:00:00', shiftG
 const earlyShift = { shiftCodeName: asSent('早班'), shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: asSent('甲') }
 const lateShift = { ...earlyShift, shiftCodeName: asSent('晚班') }
 
-/** A shift as lists offer it. That of day people lasts a whole day: it isn't called like the morning shift of the groups. */
+/**
+ * A shift as lists offer it. The shift of day workers lasts a whole day, so its name differs from that of the groups'
+ * morning shift.
+ */
 export const getShiftLabel = ({ planStartTime, shiftCodeName, shiftType }: ShiftScheduleEntry) =>
   shiftType === 1 && shiftCodeName === '白班'
     ? `${formatShiftLabel(planStartTime)} ${shiftInWords(shiftCodeName)}`

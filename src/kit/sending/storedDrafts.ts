@@ -9,7 +9,7 @@ export type RecordKey = string | number
 /** One try to send a form that got no answer. */
 export interface Sent {
   what: unknown
-  /** The records that equalled it before it was sent; undefined if they aren't known. */
+  /** The records that equalled the form before it was sent; undefined if they aren't known. */
   equalBefore?: readonly RecordKey[]
   /** The text of the form's fields at that time, to notice later changes. */
   form: string
@@ -20,11 +20,11 @@ export type FormName = string | readonly [form: string, ...subject: (string | nu
 
 /** A draft as the phone stores it. Its fields are stored separately. */
 export interface StoredDraft {
-  /** The key of its form: the form's name and its subject in one text. */
+  /** The key of the form: its name and its subject in one text. */
   name: string
   form: string
   subject: readonly string[]
-  /** When it was begun, in milliseconds. */
+  /** When the draft was begun, in milliseconds. */
   since: number
   /** The address of the form's page. */
   address: string

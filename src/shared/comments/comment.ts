@@ -10,7 +10,7 @@ export const readComment = record({
   files: text,
   likeCount: number,
   isLike: number,
-  /** The name of the user that it replies to. */
+  /** The name of the user to whom the comment replies. */
   replyTo: text,
 })
 export type Comment = Read<typeof readComment>
@@ -20,7 +20,7 @@ export interface Reply {
   text: string
   /** Ids of pictures, joined by commas */
   files: string
-  /** The id of the comment that it replies to, or 0. */
+  /** The id of the comment that the new one replies to, or 0. */
   answerTo: string | number
 }
 

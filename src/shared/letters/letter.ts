@@ -29,6 +29,6 @@ export interface NewLetter {
   title: string
   info: string
   infoFiles?: string
-  /** 1 if everybody can read it, 0 if only the office can. */
+  /** 1 if everybody can read the letter, 0 if only the office can. */
   isPublic?: 0 | 1
 }

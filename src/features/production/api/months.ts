@@ -17,7 +17,7 @@ const readDayOutput = record({
 export type DayOutput = Read<typeof readDayOutput>
 
 const readMonthOutput = record({
-  /** Without the processes that the mill doesn't have */
+  /** The processes that the mill has */
   processOutputs: listOf(readProcessOutput),
   details: listOf(readDayOutput),
 })

@@ -66,7 +66,7 @@ interface MillSpinning {
 }
 
 export interface ParkMonth {
-  /** By code of the mill */
+  /** Keyed by the code of the mill */
   mills: Record<string, MillSpinning>
   days: { workDate: string, mills: Record<string, MillSpinning> }[]
 }

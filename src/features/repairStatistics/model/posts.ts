@@ -55,7 +55,7 @@ const repairers: Partial<Record<RoleCode, string>> = asSent({
 export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   const role = first?.roleCode as RoleCode
   if (repairers[role]) return [repairers[role]]
-  // the tenders of two kinds of drawing frames share one role
+  // The operators of two kinds of drawing frames share one role, so its name tells them apart.
   const [reports, repairs] =
     role === 'BTDCG_USER' ? [[first!.roleName].filter(Boolean), roving] : (tenders[role] ?? groupLeaders[role] ?? [[], []])
   if (kind === 'repair') return reports

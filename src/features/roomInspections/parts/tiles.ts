@@ -8,7 +8,7 @@ export function levelTiles(statistics: Statistics | null, of: 'first' | 'all', v
   return levels.map(level => {
     const counts =
       statistics?.items?.filter(({ resultLevel }) => String(resultLevel) === level).map(({ count }) => Number(count) || 0) ?? []
-    // residents get one item for each level, administrators one for each park and level
+    // Residents get one count for each level, administrators one for each park and level.
     const value = of === 'first' ? counts[0] ?? 0 : counts.reduce((sum, count) => sum + count, 0)
     return { label: verdictOf(level)!.text, value, unit: t('main_module.times'), tone: verdictOf(level)!.tone }
   })

@@ -6,6 +6,6 @@ export interface Calendar {
   tellsTurn?: boolean
   /** Shows the user's group in the title. */
   namesGroup?: boolean
-  /** The shift management behind it. `single` changes the schedule of one person only. */
+  /** The shift management that the calendar links to. `single` changes the schedule of one person only. */
   leadsTo?: 'production' | 'maintenance' | 'single'
 }

@@ -55,7 +55,7 @@ const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime &&
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   {
     ...machineColumn(machineTitle(process)),
-    // machines of several processes may share a number
+    // Names the process in a list of all processes, since their machines may share a number.
     badge: task =>
       [
         process?.selected === allProcesses ? { text: processName(task) ?? '', look: 'remark' as const } : [],
