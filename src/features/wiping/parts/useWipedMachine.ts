@@ -19,7 +19,10 @@ export function useWipedMachine(status?: 0) {
     empty: [],
   })
 
-  /** True until the user chooses another day or process. The first ones may load late. */
+  /**
+   * Whether the machine that the page was opened with still counts: until the user chooses another day or process.
+   * The first day and process may load late, which isn't a choice of the user.
+   */
   const isAsked = ref(true)
   /** The machine shown last. It stays selected if the list loses it, so that the form never switches to another machine. */
   const shown = ref<string>()
