@@ -22,7 +22,7 @@ const readFrameBreaks = record({
   rightBreakCount: number,
   /** Days since the last wiping. */
   lastWipDay: number,
-  /** Breaks at a roving change. `trackNum` is the track that brought the new roving. */
+  /** Breaks at a roving change. `trackNum` is the track that supplies the frame. */
   changeYarnBreakCount: number,
   trackNum: number,
 })

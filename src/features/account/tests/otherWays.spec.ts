@@ -107,7 +107,7 @@ test('a hand-over with a missing or expired token ends at the login page', async
   const late = await openApp({ at: `mod/auth/sso?ssoToken=${token}&redirect=mod/main/me` })
   await expect(late.getByRole('alert')).toHaveText('SSO 登录失败，请重试')
   await expect(late).toHaveURL(/#\/mod\/main\/login\?redirect=mod%2Fmain%2Fme$/)
-  // The tap on "返回登录页" has cancelled the automatic change to the home page.
+  // Without the tap, the failed page would have opened the login page again, with empty fields.
   await expect(missing.getByPlaceholder('账号名')).toHaveValue('xswxg')
 })
 
