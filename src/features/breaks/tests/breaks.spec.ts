@@ -16,7 +16,7 @@ const column = (phone: Page, name: string) => phone.getByRole('columnheader', { 
 /** The number in a tile. */
 async function figure(tile: Locator) {
   await expect(tile).toHaveText(/^\d/)
-  return /^[\d.]+/.exec((await tile.textContent())!.trim())![0]
+  return /^[\d,.]+/.exec((await tile.textContent())!.trim())![0]
 }
 
 async function pickShift(phone: Page, shift: string) {
@@ -38,7 +38,7 @@ test('quick changes of the shift on a slow network end with the rows of the last
   const { breakCount, backwardStatDetails } = await breaksOf(world, '2025-06-17 10:00:00')
   const [worst] = [...backwardStatDetails].sort((a, b) => b.leftBreakCount! + b.rightBreakCount! - a.leftBreakCount! - a.rightBreakCount!)
   const isShown = async () => {
-    await expect(phone.getByRole('button', { name: `${breakCount} 当班断头` })).toBeVisible()
+    await expect(phone.getByRole('button', { name: `${breakCount.toLocaleString('en')} 当班断头` })).toBeVisible()
     await expect(rows(phone).first()).toContainText(`${worst!.leftBreakCount} / ${worst!.rightBreakCount}`)
   }
   await isShown()
@@ -112,7 +112,7 @@ test('each figure of the card opens the rows behind it, down to the spindle', as
     await page.getByRole('button', { name: tile }).tap()
     await expect(page.getByRole('button', { name: '06-17 晚' })).toBeVisible()
     await expect(page.getByRole('row').nth(1)).toBeVisible()
-    expect(Number(all)).toBeGreaterThan(0)
+    expect(all).toMatch(/[1-9]/)
     await goBack(phone)
   }
 

@@ -31,7 +31,7 @@ test('the bags of a shift match its page and, with the other shift, the waste of
 test('a packer finds own lots in the month, whose total still counts all packs', async ({ signIn }) => {
   const phone = await signIn('cpdbg', { at: 'mod/production/monthPackingList' })
   const heading = onTop(phone).getByRole('heading')
-  await expect(heading).toHaveText(/^月包数 \d{4,}$/)
+  await expect(heading).toHaveText(/^月包数 \d+,\d{3}$/)
   const all = (await heading.textContent())!
   await tap(phone, '搜索')
   await onTop(phone).getByRole('searchbox').fill('a53')

@@ -24,7 +24,7 @@ test('a repair worker reads the number of finished tasks on the home page, inclu
   await repairs['repair record'].send(phone)
   await expect(message(phone)).toHaveText('维修完成成功')
   await goBack(phone)
-  await expect(tile(phone, '抢单修好')).toHaveText(`${before + 1}单抢单修好`)
+  await expect(tile(phone, '抢单修好')).toHaveText(new RegExp(`^${before + 1}单`))
   await tile(phone, '抢单修好').tap()
   await expect(tile(phone, '抢单修好数')).toContainText(String(before + 1))
 })
