@@ -46,23 +46,17 @@ const readHomeCounts = record({
   monthAcceptCount: number,
   monthCompleteCount: number,
 })
-type HomeCounts = Read<typeof readHomeCounts>
+export type HomeCounts = Read<typeof readHomeCounts>
 
 const readHomeReply = record({
   ...readHomeCounts.fields,
   workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: textOrEmpty })),
 })
 
-/** The counts of a day and of its month: the total, and the count of each process by its id. */
+/** The counts of a day and of its month: of all processes, and of each process with orders. */
 export async function getHomeCounts({ planStartTime: workDate }: Day) {
   const reply = await apiGet({ url: `${care}/{jobType}/home/stat`, params: { workDate } }, readHomeReply)
-  return {
-    all: reply ?? {},
-    of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<
-      string,
-      HomeCounts
-    >,
-  }
+  return { all: reply, byProcess: reply?.workProcedureStatistics }
 }
 
 // Rankings
