@@ -25,10 +25,11 @@ export type ParseMode = undefined | 0 | 2
 export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   const body = (reply.data ?? {}) as Partial<ApiEnvelope>
   if (reply.statusCode !== 200) throw failure(reasonIn(body) ?? t('request_module.unknownError'))
-  if (parse === 2) return reply
-  if (parse === 0 && body.ok !== false) return body
+  const envelope = body.data === undefined ? body : { ...body, data: contentOf(body.data) }
+  if (parse === 2) return { ...reply, data: envelope }
+  if (parse === 0 && body.ok !== false) return envelope
   if (body.ok !== true) throw failure(body.msg || t('request_module.badReply'))
-  return contentOf(body.data)
+  return envelope.data
 }
 
 /** Some endpoints wrap their reply in a second envelope, or in a part of one. */

@@ -68,6 +68,7 @@ test.each([
   ['reason', undefined, { ok: false, msg: '已被抢单' }, 200, '已被抢单'],
   ['reason', undefined, 'gateway', 200, '接口错误'],
   ['envelope', 0, { code: 1, msg: '未注册' }, 200, { code: 1, msg: '未注册' }],
+  ['envelope', 0, { ok: true, data: { data: [1] } }, 200, { ok: true, data: [1] }],
   ['reason', 0, { ok: false, msg: '未注册' }, 200, '未注册'],
   ['reason', undefined, { error_description: '无权访问' }, 403, '无权访问'],
   ['reason', 2, '<html>', 502, '未知错误'],
