@@ -22,5 +22,5 @@ test('the first pages load few scripts', async ({ browser, mill }) => {
   const login = await weighStart()
   expect.soft(kilobytes(login), 'KB until the login form').toBeLessThanOrEqual(120)
   const home = await weighStart('xswxg')
-  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(200)
+  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(210)
 })

@@ -8,14 +8,14 @@ import { answer, goBack, onTop, tap } from '../../../tests/touch'
 test('the home page of a repair worker reloads within seconds when a task for the worker changes', async ({ signIn, world }) => {
   const phone = await signIn('xswxg')
   await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
-  const loadsAgain = phone.waitForRequest(/hostelNotice\/latest/)
   await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', {
     machineId: machines(world)[0]!.machineId,
     faultType: 1,
-    faultDescription: '断头多',
+    faultDescription: '车头冒烟',
   })
+  await phone.waitForLoadState('networkidle')
   world.clock.advance(5_000)
-  await loadsAgain
+  await expect(phone.getByText('车头冒烟')).toBeVisible()
 })
 
 test('a home page opened again after a while shows current figures of the chosen shift', async ({
