@@ -92,7 +92,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: strin
 
   /** Checks that controls are large enough for a gloved finger. Small ones may extend their touch area. */
   function checkTaps() {
-    const controls = 'button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]:not(.head)'
+    const controls = 'button:enabled, a[href], input:enabled, textarea, [role=tab], [role=row]:is(.open, :has(.link, [role=checkbox]))'
     for (const target of document.querySelectorAll(controls)) {
       const isInSentence = [...target.parentElement!.childNodes].some(
         ({ nodeType, textContent }) => nodeType === Node.TEXT_NODE && textContent!.trim(),

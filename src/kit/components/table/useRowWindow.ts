@@ -50,7 +50,8 @@ export function useRowWindow<Row extends object>(
   const after = computed(() => tops.value[rows().length]! - tops.value[end.value]!)
 
   function look() {
-    const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value!
+    if (!scroller.value) return // A late event of a table that has just been removed.
+    const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value
     const { top, isScrollingUp } = view.value
     view.value = {
       left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / fontSize,
