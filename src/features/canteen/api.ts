@@ -1,4 +1,4 @@
-import { apiGet, formatDateTime, listOf, number, oneOf, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, formatDateTime, listOf, NO_VALUE, number, oneOf, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import type { Page, PageNumber } from '@/kit'
 import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } from './model'
 
@@ -59,10 +59,11 @@ async function findRecharges(url: string, params: PageNumber): Promise<Page<Rech
   const page = await apiGet({ url, params: { ...params } }, pageOf(readRecharge))
   const records = page.records.map((row): Recharge => {
     const isRefund = row.chargeType === 1
+    const amount = row.rechargeAmount ?? row.chargeAmount ?? row.amount
     return {
       id: row.id,
       time: row.rechargeTime || row.chargeTime || formatDateTime(row.createTime, 'yyyy-MM-dd HH:mm:ss'),
-      amount: `${isRefund ? '-' : '+'}${row.rechargeAmount ?? row.chargeAmount ?? row.amount ?? 0}`,
+      amount: amount === undefined ? NO_VALUE : `${isRefund ? '-' : '+'}${amount}`,
       isRefund,
       way: row.payType ?? row.chargeWay,
     }
