@@ -46,17 +46,23 @@ const readHomeCounts = record({
   monthAcceptCount: number,
   monthCompleteCount: number,
 })
-export type HomeCounts = Read<typeof readHomeCounts>
+type HomeCounts = Read<typeof readHomeCounts>
 
 const readHomeReply = record({
   ...readHomeCounts.fields,
   workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: textOrEmpty })),
 })
 
-/** The counts of a day and of its month: of all processes, and of each process with orders. */
+/** The counts of a day and of its month: the total, and the count of each process by its id. */
 export async function getHomeCounts({ planStartTime: workDate }: Day) {
   const reply = await apiGet({ url: `${care}/{jobType}/home/stat`, params: { workDate } }, readHomeReply)
-  return { all: reply, byProcess: reply?.workProcedureStatistics }
+  return {
+    all: reply ?? {},
+    of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<
+      string,
+      HomeCounts
+    >,
+  }
 }
 
 // Rankings

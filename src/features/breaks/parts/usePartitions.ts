@@ -11,7 +11,7 @@ export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
   /** The names stay while the figures of another shift load. */
   const partitions = computed<Partition[]>(known => {
     if (load.state === 'loading') return known ?? []
-    const { partitionBreakCountList: list, totalBreakCount } = load.data
+    const { partitionBreakCountList: list, totalBreakCount = 0 } = load.data
     if (!withAll) return list?.filter(partition => partition.totalBreakCount) ?? []
     return list?.length ? [{ partitionId: '', partition: t('all'), totalBreakCount }, ...list] : []
   })

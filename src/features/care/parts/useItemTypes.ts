@@ -73,7 +73,7 @@ export function useItemTypes(
   const chosen = shallowRef(first)
   const ordersOf = ({ type, holds = () => true }: Kind) =>
     (some() ?? orders.data).filter(order => (!type || order.itemType === type) && holds(order))
-  const countOf = (kind: Kind) => some() ? ordersOf(kind).length : counts.data[kind.count]
+  const countOf = (kind: Kind) => (some() ? ordersOf(kind).length : (counts.data[kind.count] ?? 0))
   return {
     tiles: computed(() => offered.map((kind): Tile =>
       ({ label: kind.label, value: countOf(kind), active: kind === chosen.value, tap: () => { chosen.value = kind } }))),

@@ -5,11 +5,11 @@ import type { Figure, Run } from '../model'
 
 /** The columns of a frame, beginning with the compared figure. */
 export function runColumns(first: Figure): Column<Run>[] {
-  const speed: Column<Run> = { key: 'speed', title: t('efficiency_module.spindleSpeed'), value: run => run.speed, sort: true }
+  const speed: Column<Run> = { key: 'speed', title: t('efficiency_module.spindleSpeed'), value: run => run.speed ?? 0, sort: true }
   const efficiency: Column<Run> = {
     key: 'efficiency',
     title: t('efficiency_module.runningEfficiency'),
-    value: run => run.efficiency,
+    value: run => run.efficiency ?? 0,
     figure: { suffix: '%' },
     sort: true,
   }

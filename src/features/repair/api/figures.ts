@@ -89,7 +89,7 @@ const readFalseRepairsReply = record({ falseCompletionNum: number, workProcedure
 export async function countFalseRepairs(month: Month) {
   const read = (sent: unknown) => readFalseRepairsReply(sent) ?? { falseCompletionNum: number(sent), workProcedureList: [] }
   const { falseCompletionNum, workProcedureList } = await apiGet({ url: tasks('getFalseCompletionNum'), params: month }, read)
-  return { total: falseCompletionNum, byProcess: countsOf(workProcedureList) }
+  return { total: falseCompletionNum ?? 0, byProcess: countsOf(workProcedureList) }
 }
 
 export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>

@@ -9,14 +9,14 @@ export const rankMark = (rank: number | undefined): Tile['mark'] =>
 /** The figures of a repairer in a shift or month, each with its rank. `totalRate` names the share of all tasks. */
 export function grabTiles(figures: GrabFigures, totalRate: string): [Tile, Tile, Tile, Tile] {
   return [
-    { label: t('task_module.grabCount'), value: figures.grabTotal, mark: rankMark(figures.grabRank) },
-    { label: t('task_module.grabFinishCount'), value: figures.grabFinishTotal, mark: rankMark(figures.grabFinishRank) },
+    { label: t('task_module.grabCount'), value: figures.grabTotal ?? 0, mark: rankMark(figures.grabRank) },
+    { label: t('task_module.grabFinishCount'), value: figures.grabFinishTotal ?? 0, mark: rankMark(figures.grabFinishRank) },
     {
       label: t('task_module.grabFinishRate'),
       value: figures.grabTotal ? figures.grabFinishRate : undefined,
       unit: '%',
       mark: rankMark(figures.grabFinishRateRank),
     },
-    { label: totalRate, value: figures.totalFinishRate, unit: '%', mark: rankMark(figures.totalFinishRateRank) },
+    { label: totalRate, value: figures.totalFinishRate ?? 0, unit: '%', mark: rankMark(figures.totalFinishRateRank) },
   ]
 }

@@ -18,11 +18,11 @@ export function useOwnFigures(shift: TaskShift) {
     load,
     grabbed: (): Tile => ({
       label: t('home_task_module.myGrabbed'),
-      value: load.data.grabbed,
+      value: load.data.grabbed ?? 0,
       tap: () => navigateTo(myTask, { selectedShiftValue: shift.selected }),
     }),
     finished: (): Tile[] => [
-      { label: t('home_task_module.todayTask'), value: load.data.total, tap: () => openShift('all') },
+      { label: t('home_task_module.todayTask'), value: load.data.total ?? 0, tap: () => openShift('all') },
       {
         label: t('home_task_module.todayCompletionRate'),
         value: load.data.total ? load.data.finishRate : undefined,

@@ -9,7 +9,7 @@ export const stockColumns = (): Column<StockItem>[] => [
   {
     key: 'auxiliaryQuantity',
     title: t('inventory_statistics_module.stockQuantity'),
-    value: item => item.auxiliaryQuantity,
+    value: item => item.auxiliaryQuantity ?? 0,
     figure: {},
   },
 ]

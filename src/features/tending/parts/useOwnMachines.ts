@@ -10,7 +10,7 @@ const percent = (value: OwnMachine['avgEfficiency']) => value === undefined ? un
 const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({
   key,
   title,
-  value: machine => machine[key],
+  value: machine => machine[key] ?? 0,
   sort: true,
 })
 
@@ -42,7 +42,7 @@ export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
     {
       key: 'abnormalIngotCount',
       title: t('my_watch_machine_module.abnormalIngot'),
-      value: ({ abnormalIngotCount }) => abnormalIngotCount,
+      value: ({ abnormalIngotCount }) => abnormalIngotCount ?? 0,
       sort: true,
       tap: openSpindles,
       tappable: ({ abnormalIngotCount }) => !!abnormalIngotCount,

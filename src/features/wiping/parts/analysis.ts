@@ -9,7 +9,7 @@ export const overTiles = (analysis: Analysis): Tile[] => ([
   ['wiping_module.joinTimeout', analysis.joinTimeoutCount],
   ['wiping_module.wipeCarTimeout', analysis.wipeCarTimeoutCount],
   ['wiping_module.joinTimeBreakNonZero', analysis.joinTimeHaveBreakCount],
-] as [TextKey, number | undefined][]).map(([label, value]) => ({ label: t(label), value, unit: t('wiping_module.unitCount') }))
+] as [TextKey, number | undefined][]).map(([label, value]) => ({ label: t(label), value: value ?? 0, unit: t('wiping_module.unitCount') }))
 
 type Part = 'frontWipeCarTime' | 'joinTime' | 'wipeCarTime'
 

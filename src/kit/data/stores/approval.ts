@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { apiPost, listOf, number, record, text, useSystemStore } from '@/core'
-import { countIn } from '../countIn'
 import type { Loader } from '../loader'
 import { createResource } from '../resource'
 
@@ -29,6 +28,6 @@ export const useApprovalStore = defineStore('approval', () => {
 async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
   const kinds = await apiPost({ url: 'task/process-instance/statMineTask' }, listOf(record({ itemCode: text, pendingCount: number })))
   if (!kinds) return present()
-  const countOf = (code: string) => countIn(kinds, ({ itemCode }) => itemCode === code, 'pendingCount')
+  const countOf = (code: string) => kinds.find(kind => kind.itemCode === code)?.pendingCount ?? 0
   return Object.fromEntries(Object.entries(itemCodes).map(([name, code]) => [name, countOf(code)]))
 }

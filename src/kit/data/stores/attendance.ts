@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
-import { apiGet, listOf, number, record, textOrEmpty, useSystemStore } from '@/core'
+import { apiGet, listOf, number, orElse, record, textOrEmpty, useSystemStore } from '@/core'
 import { createResource } from '../resource'
 
 /**
@@ -9,7 +9,7 @@ import { createResource } from '../resource'
  */
 export interface AttendanceStats {
   subordinateCount?: number
-  subordinateFactories?: { factoryCode: string, subCount?: number }[]
+  subordinateFactories?: { factoryCode: string, subCount: number }[]
   late?: number
   early?: number
   leave?: number
@@ -42,12 +42,12 @@ export const useAttendanceStore = defineStore('attendance', () => {
 })
 
 async function getPeople(): Promise<AttendanceStats> {
-  const readMill = record({ factoryCode: textOrEmpty, subCount: number })
+  const readMill = record({ factoryCode: textOrEmpty, subCount: orElse(number, 0) })
   const reply = await apiGet(
     'mesmultidata/organization/{jobType}/subordinate/count',
     record({ subCount: number, subList: listOf(readMill) }),
   )
-  return { subordinateCount: reply?.subCount, subordinateFactories: reply?.subList }
+  return { subordinateCount: reply?.subCount ?? 0, subordinateFactories: reply?.subList ?? [] }
 }
 
 const ofDay = (planTime: string) => ({ planTime, excludeStatus: false, sortFields: 'time' })
@@ -58,10 +58,10 @@ async function getAttendance(planTime: string): Promise<AttendanceStats> {
     record({ lateCount: number, earlyLeaveCount: number, personLeaveCount: number, absentCount: number }),
   )
   return {
-    late: reply?.lateCount,
-    early: reply?.earlyLeaveCount,
-    leave: reply?.personLeaveCount,
-    missingCard: reply?.absentCount,
+    late: reply?.lateCount ?? 0,
+    early: reply?.earlyLeaveCount ?? 0,
+    leave: reply?.personLeaveCount ?? 0,
+    missingCard: reply?.absentCount ?? 0,
   }
 }
 
@@ -70,5 +70,5 @@ async function getRollCall(planTime: string): Promise<AttendanceStats> {
     { url: 'mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount', params: ofDay(planTime) },
     record({ count: number }),
   )
-  return { unclockedIn: reply?.count }
+  return { unclockedIn: reply?.count ?? 0 }
 }
