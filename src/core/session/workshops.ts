@@ -67,7 +67,7 @@ export const repairers = rows.map(({ repairer }) => repairer)
 export const groupLeaders = rows.flatMap(({ groupLeaders }) => groupLeaders)
 export const coaches = rows.flatMap(({ coach }) => coach ?? [])
 
-/** Electricians work in all workshops: their repairer and their foreman. */
+/** The roles of the electricians, who work in all workshops: the repairer and the foreman. */
 export const electricians = ['DQWXG_USER', 'ELEFOREMAN_USER'] as const satisfies RoleCode[]
 
 /** The roles of a workshop that know all of its machines. Group leaders know only those of their processes. */

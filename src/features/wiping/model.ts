@@ -17,7 +17,7 @@ export const readWipingTask = record({
   planStartDate: text,
   /** The planned day, as described by the back end */
   statusDesc: text,
-  /** Negative after the planned day */
+  /** The number of days until the planned day, negative once it has passed */
   daysFromToday: number,
   status: number,
   teamLeaderStartTime: text,
