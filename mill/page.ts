@@ -1,7 +1,7 @@
-interface Asked { current?: string | number, size?: string | number }
+interface PageQuery { current?: string | number, size?: string | number }
 
 /** One page of a list, as the back end sends it. `rowOf` runs only for the rows of this page. */
-export function pageOf<Entry, Row>(all: readonly Entry[], query: Asked, rowOf: (entry: Entry) => Row) {
+export function pageOf<Entry, Row>(all: readonly Entry[], query: PageQuery, rowOf: (entry: Entry) => Row) {
   const [current, size] = [Math.max(Number(query.current) || 1, 1), Math.max(Number(query.size) || 10, 1)]
   const records = all.slice((current - 1) * size, current * size).map(rowOf)
   return { records, total: all.length, current, size, pages: Math.ceil(all.length / size) }

@@ -10,7 +10,7 @@ type Values = Record<string, string | number>
 export function phoneOf(world: World, username: string) {
   const person = personBy(world, 'username', username)
   if (!person) throw new Error(`Nobody signs in as ${username}`)
-  const ask = async (method: string, path: string, query: Values = {}, body?: unknown) => {
+  const send = async (method: string, path: string, query: Values = {}, body?: unknown) => {
     const authorization = `Bearer ${issueTokens(world, person).access_token}`
     const texts = Object.entries(query).map(([key, value]) => [key, String(value)])
     const { content } = await answer(world, { method, path, query: new URLSearchParams(texts), headers: { authorization }, body })
@@ -20,9 +20,9 @@ export function phoneOf(world: World, username: string) {
   }
   return {
     person,
-    get: <T = any>(path: string, query?: Values) => ask('GET', path, query) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
-    put: <T = any>(path: string, body?: unknown, query?: Values) => ask('PUT', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
-    delete: (path: string) => ask('DELETE', path),
-    post: <T = any>(path: string, body?: unknown, query?: Values) => ask('POST', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
+    get: <T = any>(path: string, query?: Values) => send('GET', path, query) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
+    put: <T = any>(path: string, body?: unknown, query?: Values) => send('PUT', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
+    delete: (path: string) => send('DELETE', path),
+    post: <T = any>(path: string, body?: unknown, query?: Values) => send('POST', path, query, body) as Promise<T>, // eslint-disable-line @typescript-eslint/no-explicit-any
   }
 }

@@ -3,7 +3,7 @@ import { endpoints } from '../endpoints'
 import type { World } from '../world'
 import type { Machine } from '../world/machines/machines'
 import { begunAmong, workingMachines, workOf } from '../world/output/work'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
 /** Tubes that a tail-yarn machine cleans in an hour. */
@@ -26,7 +26,7 @@ const framesOfStore = 6
 export default endpoints({
   'GET mesmultidata/worktable/{jobType}/tailyarn/output': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.shiftStartTime))
-    const machines = workingMachines(world, factoryAsked({ user, query }), 'WP_TailYarn')
+    const machines = workingMachines(world, requestedFactory({ user, query }), 'WP_TailYarn')
     const day = begunAmong(world, shiftsOfDay(writeDay(shift.start)))
     const count = (some: readonly Machine[], shifts: readonly Shift[]) =>
       some.reduce((sum, machine) => sum + shifts.reduce((tubes, one) => tubes + tubesOf(world, machine, one), 0), 0)
@@ -49,7 +49,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/roving/stock': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.shiftStartTime))
-    const frames = workingMachines(world, factoryAsked({ user, query }), 'WP_Roving')
+    const frames = workingMachines(world, requestedFactory({ user, query }), 'WP_Roving')
     return Array.from({ length: Math.ceil(frames.length / framesOfStore) }, (_, place) => {
       const kg = frames
         .slice(place * framesOfStore, (place + 1) * framesOfStore)

@@ -7,13 +7,13 @@ import { doffingsBetween } from '../world/floor/doffings'
 import { partitionOf, partitions } from '../world/floor/partitions'
 import { abnormalOn, countAbnormal } from '../world/floor/spindles'
 import type { Machine } from '../world/machines/machines'
-import { begunAmong, begunShifts, framesAsked } from '../world/output/work'
+import { begunAmong, begunShifts, framesOfRequestedFactory } from '../world/output/work'
 import { trackOf } from '../world/rovingChanges/store'
-import { type Shift, shiftAsked, shiftAt, shiftOf, shiftsOfDay } from '../world/shifts/shifts'
+import { type Shift, requestedShift, shiftAt, shiftOf, shiftsOfDay } from '../world/shifts/shifts'
 import { daysSinceWiping } from '../world/wipings/machines'
 
 const frameOfNumber = (call: SignedInCall) =>
-  framesAsked(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
+  framesOfRequestedFactory(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
 /** Maximum number of spindles listed for a shift. The page shows three shifts and has no room for more. */
 const maxListed = 10
@@ -60,8 +60,8 @@ function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof
   }
 }
 
-const frameAsked = (call: SignedInCall) =>
-  framesAsked(call).find(({ machineName }) => machineName === call.query.machineName) ?? refuse('未找到该机台')
+const frameOfName = (call: SignedInCall) =>
+  framesOfRequestedFactory(call).find(({ machineName }) => machineName === call.query.machineName) ?? refuse('未找到该机台')
 
 /** Counts the broken ends of each hour of some shifts, the first hour first. */
 function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]) {
@@ -82,18 +82,18 @@ const inShifts = (world: World, frames: readonly Machine[], shifts: readonly Shi
 export default endpoints({
   /** The abnormal spindles of one kind on a frame. */
   'GET mesmultidata/worktable/{jobType}/backward/ding/rank': call =>
-    [{ type: 0, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shiftAsked(call)) }],
+    [{ type: 0, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), requestedShift(call)) }],
 
   /** The abnormal spindles of a shift and of the two shifts before it. */
   'GET mesmultidata/worktable/backward/ding/rank': call => [0, 1, 2].map(back => {
-    const shift = shiftOf(call.world, shiftAsked(call).number - back)
+    const shift = shiftOf(call.world, requestedShift(call).number - back)
     return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shift).slice(0, maxListed) }
   }),
 
   'GET mesmultidata/worktable/{jobType}/break/stat': call => {
     const { world } = call
-    const shift = shiftAsked(call)
-    const frames = framesAsked(call).map(frame => frameFigures(world, frame, shift))
+    const shift = requestedShift(call)
+    const frames = framesOfRequestedFactory(call).map(frame => frameFigures(world, frame, shift))
     const rows = frames.map(figures => frameRow(world, figures, shift))
     type Count = 'totalBreakCount' | 'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount'
     const sum = (field: Count, some = rows) => some.reduce((total, row) => total + row[field], 0)
@@ -120,8 +120,8 @@ export default endpoints({
   },
 
   /** How many broken ends of each frame were joined, and how fast. */
-  'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesAsked(call).map(frame => {
-    const { breaks, open, joints, seconds } = frameFigures(call.world, frame, shiftAsked(call))
+  'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesOfRequestedFactory(call).map(frame => {
+    const { breaks, open, joints, seconds } = frameFigures(call.world, frame, requestedShift(call))
     return {
       machineNum: frame.machineNo,
       breakCount: breaks.length,
@@ -131,14 +131,14 @@ export default endpoints({
     }
   }),
 
-  'GET mesmultidata/worktable/{jobType}/day/break/thousandBroken': call => framesAsked(call).map(frame => {
-    const shift = shiftAsked(call)
+  'GET mesmultidata/worktable/{jobType}/day/break/thousandBroken': call => framesOfRequestedFactory(call).map(frame => {
+    const shift = requestedShift(call)
     const [brokenNum, hours] = [countBreaks(call.world, frame, shift), hoursRun(call.world, frame, shift)]
     return { machineNum: frame.machineNo, brokenNum, thousandBrokenNum: perThousandHours(brokenNum, hours), runningHours: tenths(hours) }
   }),
 
   'GET mesmultidata/worktable/{jobType}/break/detail': call => {
-    const frames = framesAsked(call)
+    const frames = framesOfRequestedFactory(call)
     const days = new Map<string, number>()
     for (const shift of begunShifts(call.world, call.query.yearMonth)) {
       const workDate = writeDay(shift.start)
@@ -150,16 +150,16 @@ export default endpoints({
   /** Start breaks: ends that broke as frames started again after a doffing. */
   'GET mesmultidata/worktable/{jobType}/noil/break': call => {
     const { world, query } = call
-    return framesAsked(call).filter(({ machineNo }) => !query.machineNum || machineNo === query.machineNum).flatMap(frame =>
-      doffingsBetween(world, frame, shiftAsked(call)).filter(({ end }) => end <= world.now()).map(({ start, end, ends }) =>
+    return framesOfRequestedFactory(call).filter(({ machineNo }) => !query.machineNum || machineNo === query.machineNum).flatMap(frame =>
+      doffingsBetween(world, frame, requestedShift(call)).filter(({ end }) => end <= world.now()).map(({ start, end, ends }) =>
         ({ machineNum: frame.machineNo, startTime: writeTime(start), endTime: writeTime(end), startBreakCount: ends })))
   },
 
   /** The start breaks of one frame, by spindle. */
   'GET mesmultidata/worktable/{jobType}/start/break/detail': call => {
     const { world, query } = call
-    const shift = shiftAsked(call)
-    const frame = framesAsked(call).find(({ machineNo }) => machineNo === query.machineNum)
+    const shift = requestedShift(call)
+    const frame = framesOfRequestedFactory(call).find(({ machineNo }) => machineNo === query.machineNum)
     if (!frame) return null
     const atStarts = breaksOf(world, frame, shift).filter(({ doffing }) => doffing)
     const times = (spindle: number) => atStarts.filter(one => one.spindle === spindle).length
@@ -181,14 +181,14 @@ export default endpoints({
     return byHour(
       call.world,
       [shift],
-      breaksOf(call.world, frameAsked(call), shift).filter(sides[call.query.brokenType ?? 0] ?? refuse('断头类型无效')),
+      breaksOf(call.world, frameOfName(call), shift).filter(sides[call.query.brokenType ?? 0] ?? refuse('断头类型无效')),
     )
   },
 
   'GET mesmultidata/worktable/{jobType}/machine/break/output/partitionTrend': call => {
     const shift = shiftAt(call.world)
     return partitions.map((partitionName, place) => {
-      const frames = framesAsked(call).filter(frame => partitionOf(frame) === place)
+      const frames = framesOfRequestedFactory(call).filter(frame => partitionOf(frame) === place)
       return { partitionName, trendList: byHour(call.world, [shift], inShifts(call.world, frames, [shift])) }
     })
   },
@@ -196,7 +196,7 @@ export default endpoints({
   /** Broken ends of a frame by the hour, in the two shifts of a day. */
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trendByDate': call => {
     const shifts = begunAmong(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
-    const breaks = inShifts(call.world, [frameAsked(call)], shifts)
+    const breaks = inShifts(call.world, [frameOfName(call)], shifts)
     const side = (isSide: (one: Break) => boolean) => shifts.length ? byHour(call.world, shifts, breaks.filter(isSide)) : []
     return { leftBrokenNum: side(sides[1]!), rightBrokenNum: side(sides[2]!) }
   },

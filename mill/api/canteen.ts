@@ -16,7 +16,7 @@ const weeksBefore = 5
 const mondayOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.getDate() - (day.getDay() + 6) % 7)
 const daysLater = (day: Date, days: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate() + days)
 
-const parkAsked = (id: string | undefined) => parks.find(park => String(park.id) === id)
+const parkWithId = (id: string | undefined) => parks.find(park => String(park.id) === id)
 
 /** The menus of the last weeks and of the next one, newest first. */
 const weeksOf = ({ now }: World, park: Park) =>
@@ -67,7 +67,7 @@ const paymentRow = ({ at, money, balance }: CardMove) => ({ id: String(at.getTim
 const sumOf = (payments: CardMove[]) => Math.round(payments.reduce((sum, { money }) => sum + money, 0) * 100) / 100
 
 /** Only administrators may read the card of another person. */
-function ownerAsked(world: World, user: Person, workCode = '') {
+function cardOwnerFor(world: World, user: Person, workCode = '') {
   checkOwn(user, { workCode })
   return personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
 }
@@ -76,21 +76,21 @@ const cards = 'canteen/mealCardChargeRecord'
 
 export default endpoints({
   'GET canteen/canteenMenu/menuList': ({ world, query }) => {
-    const park = parkAsked(query.parkId)
+    const park = parkWithId(query.parkId)
     return park ? weeksOf(world, park) : []
   },
   'GET canteen/canteenMenu/details': ({ world, query }) => menuOf(world, query.id),
   'GET canteen/restaurantConfig/listByParkId': ({ query }) =>
-    (query.parkId ? [parkAsked(query.parkId) ?? refuse('园区不存在')] : parks).flatMap(restaurantsOf),
+    (query.parkId ? [parkWithId(query.parkId) ?? refuse('园区不存在')] : parks).flatMap(restaurantsOf),
 
   [`GET ${cards}/getMealConsumerRecordPage` as const]: ({ world, user, query }) =>
     pageOf(paymentsIn(world, user, query.month), query, paymentRow),
   [`GET ${cards}/getMealConsumerRecordSumMoney` as const]: ({ world, user, query }) => sumOf(paymentsIn(world, user, query.month)),
   [`GET ${cards}/getMealConsumerRecordPageByPersonPin` as const]: ({ world, user, query }) =>
-    pageOf(paymentsIn(world, ownerAsked(world, user, query.personPin), query.month), query, paymentRow),
+    pageOf(paymentsIn(world, cardOwnerFor(world, user, query.personPin), query.month), query, paymentRow),
 
   [`GET ${cards}/getMealConsumerRecordSumMoneyByPersonPin` as const]: ({ world, user, query }) =>
-    sumOf(paymentsIn(world, ownerAsked(world, user, query.personPin), query.month)),
+    sumOf(paymentsIn(world, cardOwnerFor(world, user, query.personPin), query.month)),
 
   [`GET ${cards}/getUserChargeRecordPage` as const]: ({ world, user, query }) =>
     pageOf(

@@ -6,7 +6,7 @@ import { canBegin, type Care, isIn } from '../world/care/care'
 import { canCare, careBy, carePlanned, careTaken, dayTaken, doneBefore, isLate, keep } from '../world/care/store'
 import { plateOf } from '../world/machines/machines'
 import { workProcedureNameOf } from '../world/machines/processes'
-import { factoryAsked, type Person } from '../world/people/people'
+import { requestedFactory, type Person } from '../world/people/people'
 import { daysOfMonth } from '../world/shifts/roster'
 import { ranked } from '../world/tasks/workers'
 import { timesOf, writeSeconds } from '../world/wipings/measures'
@@ -53,13 +53,13 @@ function careRow({ world, user }: Call, care: Care) {
 }
 
 /** The first and the last day of a request. */
-function daysAsked({ query: { workDate, yearMonth } }: Call): [string, string] {
+function requestedDays({ query: { workDate, yearMonth } }: Call): [string, string] {
   if (workDate) return [writeDay(readTime(workDate.slice(0, 10))), writeDay(readTime(workDate.slice(0, 10)))]
   const days = daysOfMonth(yearMonth!)
   return [days[0]!, days.at(-1)!]
 }
 
-const isAsked = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
+const isOfRequestedProcess = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
 
 /**
  * Returns the sort key of an order: the user's own running orders first, then those that can be joined, then the
@@ -75,15 +75,15 @@ function rankOf(call: Call, care: Care) {
 const inOrder = (call: Call, all: Care[]) => all.sort((one, other) =>
   rankOf(call, one) - rankOf(call, other) || (other.done?.getTime() ?? 0) - (one.done?.getTime() ?? 0))
 
-const plannedFor = (call: Call, [from, to] = daysAsked(call)) =>
+const plannedFor = (call: Call, [from, to] = requestedDays(call)) =>
   inOrder(
     call,
     workshopsOf(call.world, call.user)
       .flatMap(workshop => carePlanned(call.world, workshop, from, to))
-      .filter(care => isAsked(call, care)),
+      .filter(care => isOfRequestedProcess(call, care)),
   )
 
-const takenFor = (call: Call, [from, to] = daysAsked(call)) =>
+const takenFor = (call: Call, [from, to] = requestedDays(call)) =>
   inOrder(call, workshopsOf(call.world, call.user).flatMap(workshop => careTaken(call.world, workshop, from, to)))
 
 const page = (call: Call, all: readonly Care[]) => pageOf(all, call.query, care => careRow(call, care))
@@ -110,15 +110,15 @@ const takenCounts = (call: Call) => {
  * their completion.
  */
 function doneInMonth(call: Call) {
-  const month = daysAsked(call)[0].slice(0, 7)
-  return plannedFor(call, daysAsked({ ...call, query: { yearMonth: month } }))
+  const month = requestedDays(call)[0].slice(0, 7)
+  return plannedFor(call, requestedDays({ ...call, query: { yearMonth: month } }))
     .filter(({ done }) => done && dayOfWork(call.world, done).startsWith(month))
     .sort((one, other) => other.done!.getTime() - one.done!.getTime())
 }
 
 /** The people who took part in orders that were begun on a day in a mill, with these orders. */
 function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
-  const factory = factoryAsked(call)
+  const factory = requestedFactory(call)
   const orders = takenFor(call).filter(care => care.workshop.factory === factory && test(care))
   return {
     ranking() {
@@ -161,7 +161,7 @@ export default endpoints({
 
   /** The orders completed on a day, and all others of its month. */
   'GET mesmultidata/maintainTask/{jobType}/completed/stat': call => {
-    const [day] = daysAsked(call)
+    const [day] = requestedDays(call)
     const all = doneInMonth(call)
     return {
       ...countByType(all, type => `month${type}CompletedCount`),
@@ -172,8 +172,8 @@ export default endpoints({
 
   /** Counts a day's orders in six ways, for all processes together and for each one. */
   'GET mesmultidata/maintainTask/{jobType}/home/stat': call => {
-    const [day] = daysAsked(call)
-    const month = daysAsked({ ...call, query: { yearMonth: day.slice(0, 7) } })
+    const [day] = requestedDays(call)
+    const month = requestedDays({ ...call, query: { yearMonth: day.slice(0, 7) } })
     const lists = { day: [plannedFor(call), takenFor(call)], month: [plannedFor(call, month), takenFor(call, month)] } as const
     const counts = (test: (care: Care) => boolean) => Object.fromEntries(Object.entries(lists).flatMap(([span, [planned, taken]]) => [
       [`${span}PlanCount`, planned.filter(test).length],

@@ -2,8 +2,8 @@ import { HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { tenths } from '../figures'
 import { type Doffing, doffingsBetween, isOffStandard, nextDoffing } from '../world/floor/doffings'
-import { framesAsked } from '../world/output/work'
-import { halfDayAsked } from '../world/shifts/halfDayAsked'
+import { framesOfRequestedFactory } from '../world/output/work'
+import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
 import { lastWiping } from '../world/wipings/machines'
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
@@ -27,8 +27,8 @@ export default endpoints({
   /** Frames by the time of their next doffing. A shift that has ended has none ahead. */
   'GET mesmultidata/worktable/{jobType}/noil/predict': call => {
     const { world } = call
-    const shift = halfDayAsked(call)
-    const frames = shift.end > world.now() ? framesAsked(call) : []
+    const shift = requestedShiftOrDay(call)
+    const frames = shift.end > world.now() ? framesOfRequestedFactory(call) : []
     return {
       realDetails: frames.map(frame => ({ frame, next: nextDoffing(world, frame) }))
         .sort((one, other) => one.next.start.getTime() - other.next.start.getTime())
@@ -46,7 +46,7 @@ export default endpoints({
     const times = { start: readTime(query.startTime), end: readTime(query.endTime) }
     if (times.end.getTime() - times.start.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
     return {
-      machines: framesAsked(call)
+      machines: framesOfRequestedFactory(call)
         .filter(({ machineCode }) => machineCode === query.machineCode)
         .map(frame => ({
           machineCode: frame.machineCode,
@@ -61,8 +61,8 @@ export default endpoints({
   /** Doffings that began before the bobbins were full, newest first. */
   'GET mesmultidata/worktable/{jobType}/noil/exception': call => {
     const { world, query } = call
-    const shift = halfDayAsked(call)
-    return framesAsked(call).filter(({ machineCode }) => !query.machineCode || machineCode === query.machineCode)
+    const shift = requestedShiftOrDay(call)
+    return framesOfRequestedFactory(call).filter(({ machineCode }) => !query.machineCode || machineCode === query.machineCode)
       .flatMap(frame => doffingsBetween(world, frame, shift))
       .filter(doffing => isOffStandard(doffing) && doffing.start <= world.now())
       .sort((one, other) => other.start.getTime() - one.start.getTime())

@@ -4,9 +4,9 @@ import { tenths } from '../figures'
 import type { Machine } from '../world/machines/machines'
 import { byDay } from '../world/output/days'
 import { speedOf } from '../world/output/machineShifts'
-import { begunShifts, framesAsked, workOf } from '../world/output/work'
-import { factoryAsked } from '../world/people/people'
-import { halfDayAsked } from '../world/shifts/halfDayAsked'
+import { begunShifts, framesOfRequestedFactory, workOf } from '../world/output/work'
+import { requestedFactory } from '../world/people/people'
+import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
 /** Speed of a spinning frame, and its running time in percent. */
@@ -21,15 +21,15 @@ const bands = {
 const runOf = ({ world }: SignedInCall, frame: Machine, shift: Shift): Run =>
   ({ machineNo: frame.machineNo, speed: speedOf(world, frame, shift), efficiency: workOf(world, frame, shift).efficiency })
 
-const runsAsked = (call: SignedInCall) => {
+const requestedRuns = (call: SignedInCall) => {
   const shift = shiftAt(call.world, readTime(call.query.workStartTime))
-  return framesAsked(call).map(frame => runOf(call, frame, shift))
+  return framesOfRequestedFactory(call).map(frame => runOf(call, frame, shift))
 }
 
 /** Counts the frames of a shift in each band, by speed or efficiency. */
 function inBands(call: SignedInCall, figure: keyof typeof bands) {
-  const { factoryName } = factoryAsked(call)
-  const slowestFirst = runsAsked(call).sort((one, other) => one[figure] - other[figure]).map(run => ({ ...run, factoryName }))
+  const { factoryName } = requestedFactory(call)
+  const slowestFirst = requestedRuns(call).sort((one, other) => one[figure] - other[figure]).map(run => ({ ...run, factoryName }))
   const all = Object.entries(bands[figure])
   return {
     speedStat: Object.fromEntries(all.map(([band, from], place) => {
@@ -46,8 +46,8 @@ const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + 
 export default endpoints({
   /** The spinning frames that run in a shift. */
   'GET mesmultidata/worktable/{jobType}/shiftScheduleList': call => {
-    const shift = halfDayAsked(call)
-    return framesAsked(call).map(frame => ({
+    const shift = requestedShiftOrDay(call)
+    return framesOfRequestedFactory(call).map(frame => ({
       machineCode: frame.machineCode,
       machineNo: frame.machineNo,
       machineName: frame.machineName,
@@ -59,12 +59,12 @@ export default endpoints({
 
   'GET mesmultidata/output/{jobType}/speed': call => inBands(call, 'speed'),
   'GET mesmultidata/output/{jobType}/efficiency': call => inBands(call, 'efficiency'),
-  'GET mesmultidata/output/{jobType}/efficiency/detail': runsAsked,
+  'GET mesmultidata/output/{jobType}/efficiency/detail': requestedRuns,
 
   /** Chosen frames on each day of a month, oldest first. */
   'GET mesmultidata/output/{jobType}/efficiency/detailAnalysis': call => {
     const chosenCodes = call.query.machineCodes?.split(',') ?? []
-    const frames = framesAsked(call).filter(({ machineCode }) => chosenCodes.includes(machineCode))
+    const frames = framesOfRequestedFactory(call).filter(({ machineCode }) => chosenCodes.includes(machineCode))
     const days = byDay(begunShifts(call.world, call.query.workStartTime?.slice(0, 7))).reverse()
     return Object.fromEntries(
       days.map(([day, shifts]) => [

@@ -17,12 +17,12 @@ import { plants, processes } from '../world/machines/processes'
 import { workDuring } from '../world/output/days'
 import { viewOf } from '../world/output/scope'
 import { begunAmong, begunShifts, sumOfWork, type Work, workOf } from '../world/output/work'
-import { factoriesFor, factoryAsked } from '../world/people/people'
+import { factoriesFor, requestedFactory } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
 /** Percentage of each category in the power of some shifts. */
 function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
-  const factory = factoryAsked(call)
+  const factory = requestedFactory(call)
   const totalPower = powerOfAll(call.world, factory, shifts)
   return {
     totalPower,
@@ -44,7 +44,7 @@ const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: nu
 }
 
 /** The processes that a request asks for: those of a category, else the process with this code, else the user's own. */
-const askedOf = ({ user, query: { processType } }: SignedInCall): Pick<Category, 'processes'> =>
+const requestedProcesses = ({ user, query: { processType } }: SignedInCall): Pick<Category, 'processes'> =>
   categoryOf(processType) ?? { processes: [processType || user.post.process] }
 
 /** The label of a machine on pages. Numbers repeat between processes, so machines of several processes carry their full name. */
@@ -56,10 +56,10 @@ const perTon = ({ kg, kWh }: Work) => kg ? hundredths(kWh / kg * 1000) : null
 /** One figure a day for each chosen machine. */
 function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
   const { world, query } = call
-  const selection = askedOf(call)
+  const selection = requestedProcesses(call)
   const days = daysBetween(world, query.startTime, query.endTime, 31)
   const work = (machine: Machine, shifts: readonly Shift[]) => sumOfWork(shifts.map(shift => workOf(world, machine, shift)))
-  const machines = machinesOf(world, factoryAsked(call), selection)
+  const machines = machinesOf(world, requestedFactory(call), selection)
   return {
     dates: days.map(([day]) => day),
     series: call.all('machineNos').flatMap(machineNo => {
@@ -74,20 +74,20 @@ function machineList(call: SignedInCall, factoryCode: string | undefined, id: st
   const process = [...processes, ...plants].find(process => process.id === id)
   const category = process && categories.find(({ processes: [code, ...others] }) => code === process.code && !others.length)
   if (!category) return []
-  return machinesOf(call.world, factoryAsked({ user: call.user, query: { factoryCode } }), category).map(machine => ({
+  return machinesOf(call.world, requestedFactory({ user: call.user, query: { factoryCode } }), category).map(machine => ({
     machineNo: labelOf(machine, category),
   }))
 }
 
 export default endpoints({
   'GET mesmultidata/worktable/{jobType}/shiftPowerStatistics': call => {
-    const [factory, shifts] = [factoryAsked(call), begunShifts(call.world, call.query.yearMonth)]
+    const [factory, shifts] = [requestedFactory(call), begunShifts(call.world, call.query.yearMonth)]
     return Object.fromEntries(categories.map(category => [category.fields.month, powerIn(call.world, factory, category, shifts)]))
   },
 
   'GET mesmultidata/worktable/{jobType}/shiftPowerDetailList': call => {
     const category = categoryOf(call.query.processType)
-    const factory = factoryAsked(call)
+    const factory = requestedFactory(call)
     return category && begunShifts(call.world, call.query.yearMonth).map(shift => {
       const power = powerIn(call.world, factory, category, [shift])
       return {
@@ -104,7 +104,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/powerStatistics': call => {
     const { world, user, query } = call
     const shift = shiftAt(world, readTime(query.workStartTime))
-    const mills = viewOf(user) === 'park' ? factoriesFor(user) : [factoryAsked(call)]
+    const mills = viewOf(user) === 'park' ? factoriesFor(user) : [requestedFactory(call)]
     return mills.map(factory => ({
       factoryCode: factory.factoryCode,
       ...Object.fromEntries(categories.map(category => [category.fields.shift, powerIn(world, factory, category, [shift])])),
@@ -117,7 +117,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/powerTrends': call => {
     const { world, query } = call
-    const factory = factoryAsked(call)
+    const factory = requestedFactory(call)
     const days = daysBetween(world, query.startDate, query.endDate, 62)
     return Object.entries(curves).map(([name, valueOf]) => ({
       name,
@@ -138,14 +138,14 @@ export default endpoints({
     const days = category ? daysBetween(world, dayBefore(7), dayBefore(1), 7) : []
     return {
       dateList: days.map(([day]) => day),
-      values: days.map(([, shifts]) => powerIn(world, factoryAsked(call), category!, shifts) / 10_000),
+      values: days.map(([, shifts]) => powerIn(world, requestedFactory(call), category!, shifts) / 10_000),
     }
   },
 
   'GET mesmultidata/power/{jobType}/list': call => {
     const shift = shiftAt(call.world, readTime(call.query.workDate))
-    const selection = askedOf(call)
-    return machinesOf(call.world, factoryAsked(call), selection).map(machine => {
+    const selection = requestedProcesses(call)
+    return machinesOf(call.world, requestedFactory(call), selection).map(machine => {
       const work = workOf(call.world, machine, shift)
       return {
         machineNo: labelOf(machine, selection),

@@ -3,7 +3,7 @@ import { endpoints, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import { machineRow, machines } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
-import { factoriesFor, factoryAsked } from '../world/people/people'
+import { factoriesFor, requestedFactory } from '../world/people/people'
 import { recentShifts, shiftsOfMonth } from '../world/shifts/shifts'
 import { createReport } from '../world/tasks/reports'
 import { workshopsIn } from '../world/tasks/scope'
@@ -11,7 +11,7 @@ import { tasksOf } from '../world/tasks/store'
 import { taskRow } from '../world/tasks/task'
 
 const machinesOfProcess = ({ world, user }: SignedInCall, factoryCode: string | undefined, processId: string) => {
-  const factory = factoryAsked({ user, query: { factoryCode } })
+  const factory = requestedFactory({ user, query: { factoryCode } })
   return machines(world).filter(machine => machine.factory === factory && machine.process.id === processId).map(machineRow)
 }
 

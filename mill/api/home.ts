@@ -3,7 +3,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { foldedSections } from '../world/app/foldedSections'
 import { type Notice, notices } from '../world/app/notices'
-import { lastRefreshAsks } from '../world/app/refreshAsks'
+import { lastRefreshRequests } from '../world/app/refreshRequests'
 import type { Person } from '../world/people/people'
 import { recentShifts } from '../world/shifts/shifts'
 import { placesOf, tradeOf } from '../world/tasks/scope'
@@ -45,8 +45,8 @@ export default endpoints({
 
   // True if a repair task has begun to wait for the user's trade since the last call.
   'GET admin/pushApp/isRefresh': ({ world, user }) => {
-    const before = lastRefreshAsks(world).get(user.userId) ?? world.began
-    lastRefreshAsks(world).set(user.userId, world.now())
+    const before = lastRefreshRequests(world).get(user.userId) ?? world.began
+    lastRefreshRequests(world).set(user.userId, world.now())
     const trade = tradeOf(user)
     const tasks = tasksOf(world, recentShifts(world, 2).map(({ number }) => number), placesOf(user))
     return trade !== undefined && tasks.some(task => task[trade]?.status === 0 && task[trade].called! > before)

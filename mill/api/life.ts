@@ -18,7 +18,7 @@ const buildingRow = ({ id, name, location, locationName }: Building) => ({
 })
 
 /** The buildings of a park, or of one location in it. */
-const housesAsked = ({ parkId, parentId = parkId, buildingLocation }: Record<string, string | undefined>) =>
+const requestedBuildings = ({ parkId, parentId = parkId, buildingLocation }: Record<string, string | undefined>) =>
   buildings.filter(({ park, location }) => String(park.id) === parentId && (!buildingLocation || location === buildingLocation))
 
 const canteens = ['汉餐厅', '清真餐厅']
@@ -30,12 +30,12 @@ export default endpoints({
 
   // One entry for each building: a location with several buildings is repeated.
   'GET hostel/hostelBuildingInfo/getBuildingLocation': ({ query }) =>
-    housesAsked({ parkId: query.parkId }).map(({ location, locationName }) => ({
+    requestedBuildings({ parkId: query.parkId }).map(({ location, locationName }) => ({
       buildingLocation: location,
       buildingLocationName: locationName,
     })),
 
-  'GET hostel/hostelBuildingInfo/queryBuilding': ({ query }) => pageOf(housesAsked(query), query, buildingRow),
+  'GET hostel/hostelBuildingInfo/queryBuilding': ({ query }) => pageOf(requestedBuildings(query), query, buildingRow),
 
   'GET hostel/hostelRoomInfo/getRoomList': ({ world, query: { buildingNo } }) =>
     rooms(world)

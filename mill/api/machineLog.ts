@@ -3,7 +3,7 @@ import { endpoints, type SignedInCall } from '../endpoints'
 import { alarmsIn } from '../world/machines/alarms'
 import { stopsOf } from '../world/output/machineShifts'
 import { workingMachines } from '../world/output/work'
-import { factoryAsked, type Person } from '../world/people/people'
+import { requestedFactory, type Person } from '../world/people/people'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
 
@@ -78,7 +78,7 @@ export default endpoints({
   /** Counts the stops of each roving frame in a shift, by cause. */
   'GET mesmultidata/worktable/{jobType}/roving/break': ({ world, user, query }) => {
     const shift = shiftAt(world, readTime(query.shiftStartTime))
-    return workingMachines(world, factoryAsked({ user, query }), 'WP_Roving').map(frame => ({
+    return workingMachines(world, requestedFactory({ user, query }), 'WP_Roving').map(frame => ({
       machineNo: frame.machineNo,
       brokenYarnStopCount: stopsOf(world, frame, shift),
       brokenBarStop: stopsOf(world, frame, shift, 'sliver'),

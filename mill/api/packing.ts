@@ -6,7 +6,7 @@ import { bagsIn, packsIn, wastes } from '../world/output/pieces'
 import { refuseOutput, viewOf } from '../world/output/scope'
 import { begunShifts, type Piece, weigh } from '../world/output/work'
 import { yarnOf } from '../world/output/yarns'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 import { shiftAt } from '../world/shifts/shifts'
 
 const tons = (some: readonly Piece[]) => inTons(weigh(some))
@@ -35,7 +35,7 @@ export default endpoints({
   /** Tons that the warehouse took in on each day of a month: yarn, or one kind of waste. */
   'GET mesmultidata/output/{jobType}/monthFinprodIn/get': ({ world, user, query }) => {
     if (!['park', 'mill'].includes(viewOf(user) ?? '')) refuseOutput()
-    const factory = factoryAsked({ user, query })
+    const factory = requestedFactory({ user, query })
     const days = byDay(begunShifts(world, query.yearMonth)).map(day => ({
       day,
       packs: day[1].flatMap(shift => packsIn(world, factory, shift)),

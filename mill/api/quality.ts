@@ -6,20 +6,20 @@ import { type Machine, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import type { Day } from '../world/output/days'
 import { workingMachines } from '../world/output/work'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 import { cutsOf, winderFigures } from '../world/quality/cuts'
 import { averageOf, figuresIn } from '../world/quality/machineFigures'
 import { troublesOn } from '../world/quality/spindles'
 import { testsIn } from '../world/quality/tests'
-import { type Shift, shiftAsked } from '../world/shifts/shifts'
+import { type Shift, requestedShift } from '../world/shifts/shifts'
 
-const windersOf = (call: SignedInCall) => workingMachines(call.world, factoryAsked(call), 'WP_Winding')
+const windersOf = (call: SignedInCall) => workingMachines(call.world, requestedFactory(call), 'WP_Winding')
 
-const winderAsked = (call: SignedInCall) =>
+const requestedWinder = (call: SignedInCall) =>
   windersOf(call).find(({ machineNo }) => machineNo === call.query.machineNo) ?? refuse('未找到该机台')
 
 /** The process of a request. Only processes from the card to the roving frame are measured. */
-const processAsked = ({ query }: SignedInCall) =>
+const requestedProcessCode = ({ query }: SignedInCall) =>
   processes.find(({ id, code }) => id === query.workProcedureId && code in measured)?.code ?? refuse('该工序没有质量数据')
 
 /** Builds a line for each figure of each chosen machine over some days. */
@@ -44,18 +44,18 @@ const winderCharts = { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'ex
 
 export default endpoints({
   'GET mesmultidata/quality/{jobType}/qualityData': call => {
-    const shift = shiftAsked(call)
+    const shift = requestedShift(call)
     return windersOf(call).map(winder => ({ machineName: winder.machineNo, ...winderFigures(call.world, winder, [shift]) }))
   },
 
   'GET mesmultidata/quality/{jobType}/qualityMachineNoDetails': call => {
     const under = { 1: 'YF', 2: 'YA' }[chosen(Number(call.query.type), 1, 2)]
-    return cutsOf(call.world, winderAsked(call), [shiftAsked(call)])
+    return cutsOf(call.world, requestedWinder(call), [requestedShift(call)])
       .filter(cut => cut.under === under).map(({ name, abs, value }) => ({ name, abs, value }))
   },
 
   'GET mesmultidata/quality/{jobType}/exceptionDingDetail': call =>
-    troublesOn(call.world, winderAsked(call), shiftAsked(call))
+    troublesOn(call.world, requestedWinder(call), requestedShift(call))
       .map(({ winder, spindle, times }) => ({ machineName: winder.machineNo, exceptionDing: spindle, times })),
 
   'GET mesmultidata/quality/{jobType}/qualityTrend': call =>
@@ -63,8 +63,8 @@ export default endpoints({
       days.map(([, shifts]) => winderFigures(call.world, winder, shifts)[winderCharts[type as keyof typeof winderCharts]])),
 
   'GET mesmultidata/quality/{jobType}/procedureQualityData': call => {
-    const code = processAsked(call)
-    return [...figuresIn(call.world, factoryAsked(call), code, shiftAsked(call))].map(([machine, figures]) => ({
+    const code = requestedProcessCode(call)
+    return [...figuresIn(call.world, requestedFactory(call), code, requestedShift(call))].map(([machine, figures]) => ({
       machineNo: machine.machineNo,
       machineName: machine.machineNo,
       ...(code === 'WP_PreDraw' && { eyePosition: 'AB'[Number(machine.machineNo) % 2] }),
@@ -73,7 +73,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/quality/{jobType}/procedureQualityTrend': call => {
-    const [code, factory] = [processAsked(call), factoryAsked(call)]
+    const [code, factory] = [requestedProcessCode(call), requestedFactory(call)]
     const known = new Map<Shift, ReturnType<typeof figuresIn>>()
     const figuresOf = (shift: Shift) => known.get(shift) ?? known.set(shift, figuresIn(call.world, factory, code, shift)).get(shift)!
     return trend(
@@ -94,7 +94,7 @@ export default endpoints({
   'GET mesmultidata/quality/report/data': call => {
     const { startTime, endTime, processCode = '', reportType } = call.query
     const type = chosen(Number(reportType), 1, 2, 3, 4, 5)
-    const factory = factoryAsked(call)
+    const factory = requestedFactory(call)
     return daysBetween(call.world, startTime, endTime, 3660).flatMap(([, shifts]) => shifts)
       .flatMap(shift => testsIn(call.world, factory, processCode, type, shift))
       .sort((one, other) => other.at.getTime() - one.at.getTime())

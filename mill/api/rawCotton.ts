@@ -18,7 +18,7 @@ import {
   timeUsedUp,
 } from '../world/cotton/plates'
 import type { Machine } from '../world/machines/machines'
-import { factoryAsked, worksFor } from '../world/people/people'
+import { requestedFactory, worksFor } from '../world/people/people'
 
 type Call = Pick<SignedInCall, 'world' | 'user'>
 
@@ -69,7 +69,7 @@ function pluckerRow({ world }: Call, machineId: string, sides: readonly Machine[
   }
 }
 
-function settingAsked({ upperLimitHeight, lowerLimitHeight, range }: Setting): Setting {
+function readSetting({ upperLimitHeight, lowerLimitHeight, range }: Setting): Setting {
   const isLength = (value: unknown, most: number) => typeof value === 'number' && value >= 0 && value <= most
   if (!isLength(upperLimitHeight, 3000) || !isLength(lowerLimitHeight, 3000) || !isLength(range, 100) || !range) refuse('行程或高度无效')
   if (lowerLimitHeight >= upperLimitHeight) refuse('下限高度必须低于上盘高度')
@@ -94,7 +94,7 @@ export default endpoints({
   'GET mesmultidata/plucker/records': call => {
     const [from, to] = [readTime(call.query.startTime), readTime(call.query.endTime)]
     if (to.getTime() - from.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
-    return platesBetween(call.world, sidesIn(call.world, factoryAsked(call)), from, to).map(plate => plateRow(call, plate))
+    return platesBetween(call.world, sidesIn(call.world, requestedFactory(call)), from, to).map(plate => plateRow(call, plate))
   },
 
   'GET mesmultidata/plucker/records/{id}': call => {
@@ -129,7 +129,7 @@ export default endpoints({
     if (!isOperator(call)) refuse('只有清花挡车工可以上盘')
     if (body.employeeId !== user.userId) refuse('只能为自己上盘')
     const side = pluckersOf(call).get(body.machineId)?.[body.pluckerSide] ?? refuse('请选择抓棉机和抓取面')
-    const setting = settingAsked(body)
+    const setting = readSetting(body)
     if (runningOn(world, side)) refuse(`${pluckerOf(side)}${letterOf(side)}面还有未抓完的原棉`)
     const started = world.now()
     keepPlate(world, {

@@ -110,7 +110,7 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
 }
 
 /** The user's own tasks, or the whole mill's when the request names a factory or a process (lists for leaders). */
-const tasksAsked = (call: SignedInCall) =>
+const requestedTasks = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
 const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.rating?.value === 9)
@@ -284,8 +284,8 @@ export default endpoints({
     }
   },
 
-  'GET admin/mesMaintenanceTask/getRepairTaskStat': call => countFaults(call, tasksAsked(call).filter(isReport)),
-  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => countFaults(call, tasksAsked(call).filter(isAlarm)),
+  'GET admin/mesMaintenanceTask/getRepairTaskStat': call => countFaults(call, requestedTasks(call).filter(isReport)),
+  'GET admin/mesMaintenanceTask/getAlarmTaskStat': call => countFaults(call, requestedTasks(call).filter(isAlarm)),
 
   'GET admin/mesMaintenanceTask/getFalseCompletionNum': call => {
     const tasks = falseRepairs(call)

@@ -3,7 +3,7 @@ import { crews, electricians } from '../data/crews'
 import { type Post, posts } from '../data/posts'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
-import { avatarOf, factoriesAsked, factoriesFor, people, type Person, personBy, teamOf, worksFor } from '../world/people/people'
+import { avatarOf, requestedFactories, factoriesFor, people, type Person, personBy, teamOf, worksFor } from '../world/people/people'
 import { shiftAt, shiftsOfMonth } from '../world/shifts/shifts'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
@@ -57,16 +57,16 @@ const countsFor: Record<string, (task: Task) => Person[]> = {
 /** Ranks the people of a post by their tasks. People on duty without tasks come last. */
 function ranking(call: SignedInCall, countedFor: (task: Task) => Person[]) {
   const { world, query } = call
-  const isAsked = createPostTest(query.postName)
+  const hasRequestedPost = createPostTest(query.postName)
   const totals = new Map<Person, number>()
   for (const person of tasksOfMills(call).flatMap(countedFor)) totals.set(person, (totals.get(person) ?? 0) + 1)
 
-  const mills = factoriesAsked(call)
+  const mills = requestedFactories(call)
   const isOnDuty = onDutyAt(world, query)
   const isExpected = (person: Person) =>
     query.postName !== otherPosts && isOnDuty(person) && mills.some(mill => worksFor(person, mill))
   return ranked(people(world)
-    .filter(person => isAsked(person.post) && (totals.has(person) || isExpected(person)))
+    .filter(person => hasRequestedPost(person.post) && (totals.has(person) || isExpected(person)))
     .map(person => [person, totals.get(person) ?? 0]))
 }
 

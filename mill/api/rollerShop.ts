@@ -9,7 +9,7 @@ import { factoriesOf, type Factory } from '../world/people/factories'
 import { people, type Person } from '../world/people/people'
 import { type Anomaly, recordedAnomalies } from '../world/rollers/anomalies'
 import { type DustCleaning, recordedCleanings } from '../world/rollers/dustCleanings'
-import { labelIn, machineSent, millsAsked, shop } from '../world/rollers/records'
+import { labelIn, machineSent, requestedMills, shop } from '../world/rollers/records'
 import { generatedRegrinds, recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
 import { daysOfMonth, worksIn } from '../world/shifts/roster'
 import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
@@ -107,7 +107,7 @@ export default endpoints({
 
   'GET mesmultidata/rollerLog/list': call => {
     const { world, user, query } = call
-    const mills = millsAsked(call)
+    const mills = requestedMills(call)
     const [from, to] = [readTime(query.startTime), readTime(query.endTime)]
     if (to.getTime() - from.getTime() > 48 * HOUR) refuse('时间范围过长')
     const [first, last] = [shiftAt(world, from).number, shiftAt(world, to).number]
@@ -138,7 +138,7 @@ export default endpoints({
   /** This year's regrinds by frame, the latest regrind first. */
   'GET mesmultidata/rollerRegrindLog/board': call => {
     const { world, query } = call
-    const mills = millsAsked(call)
+    const mills = requestedMills(call)
     const type = chosen(query.type, ...Object.keys(rollerTypes))
     const year = writeDay(world.now()).slice(0, 4)
     return framesOf(world, mills)
@@ -161,7 +161,7 @@ export default endpoints({
 
   'GET mesmultidata/rollerRegrindLog/{id}': call => {
     const { world, params } = call
-    const mills = millsAsked(call)
+    const mills = requestedMills(call)
     for (const machine of framesOf(world, mills)) for (const type of Object.keys(rollerTypes)) {
       const all = regrindsOf(world, machine, type)
       const place = all.findIndex(({ id }) => id === params.id)

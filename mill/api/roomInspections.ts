@@ -41,7 +41,10 @@ const statisticsOf = (found: Inspection[]) => ({
 type Query = Record<string, string | undefined>
 
 /** The inspections of a room or a person in a month, or of a place in a span of days, newest first. */
-const inspectionsAsked = (world: World, { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query) =>
+const requestedInspections = (
+  world: World,
+  { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query,
+) =>
   inspections(world)
     .filter(({ at, room: { code, building } }) => {
       const day = writeDay(at)
@@ -59,7 +62,7 @@ const inspectionsAsked = (world: World, { searchMonth, startTime, endTime, parkI
 
 function inRoom(world: World, user: Person, query: Query) {
   if (!mayRead(user) && !(query.buildingCode && hasLivedIn(world, user, roomBy(world, query.buildingCode)))) refuse('您不能查看该房间的检查')
-  return inspectionsAsked(world, query)
+  return requestedInspections(world, query)
 }
 
 const hasLivedThere = (world: World, user: Person, { room, at }: Inspection) =>
@@ -68,7 +71,7 @@ const hasLivedThere = (world: World, user: Person, { room, at }: Inspection) =>
   )
 
 const ownInspections = (world: World, user: Person, query: Query) =>
-  inspectionsAsked(world, { searchMonth: query.searchMonth }).filter(one => hasLivedThere(world, user, one))
+  requestedInspections(world, { searchMonth: query.searchMonth }).filter(one => hasLivedThere(world, user, one))
 
 const inspectionBy = (world: World, id: unknown) => inspections(world).find(one => one.id === String(id)) ?? refuse('检查记录不存在')
 
@@ -116,7 +119,7 @@ export default endpoints({
   },
 
   'GET hostel/hostelInspect/page': ({ world, user, query }) =>
-    mayRead(user) ? pageOf(inspectionsAsked(world, query), query, row) : refuse('您没有查看检查的权限'),
+    mayRead(user) ? pageOf(requestedInspections(world, query), query, row) : refuse('您没有查看检查的权限'),
   'GET hostel/hostelInspectApp/statistics': ({ world, user, query }) => statisticsOf(inRoom(world, user, query)),
   'GET hostel/hostelInspectApp/roomInspectedRecord': ({ world, user, query }) => ({ records: inRoom(world, user, query).map(row) }),
   'GET hostel/hostelInspectApp/employeeStatistics': ({ world, user, query }) => statisticsOf(ownInspections(world, user, query)),

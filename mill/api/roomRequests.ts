@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { idOf } from '../world/dormitory/applicationIds'
 import { parks } from '../world/dormitory/estate'
-import { handledAt, hasOpenRequest, parkAsked, type RoomItem, stayAskedAbout, stayFrom, type Wanted } from '../world/dormitory/moves'
+import { handledAt, hasOpenRequest, parkOfRequest, type RoomItem, stayOfRequest, stayFrom, type Wanted } from '../world/dormitory/moves'
 import { noticesFor } from '../world/dormitory/notices'
 import { isAdministrator, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
 import { avatarOf, departmentName, type Person, personBy } from '../world/people/people'
@@ -37,7 +37,7 @@ function applicationRow(world: World, request: Request) {
   const wanted = request.form() as Wanted
   const approvalStatus = stateOf(world, request)
   const handled = approvalStatus === 5 ? handledAt(request)! : undefined
-  const stay = itemCode === 'P004' ? stayFrom(world, request) : stayAskedAbout(world, request)
+  const stay = itemCode === 'P004' ? stayFrom(world, request) : stayOfRequest(world, request)
   const kind = wanted.kind ?? stay?.kind ?? '长期'
   return {
     ...stay && stayRow(world, stay),
@@ -52,7 +52,7 @@ function applicationRow(world: World, request: Request) {
     sex: applicant.isWoman ? 2 : 1,
     deptName: departmentName(applicant),
     postName: applicant.post.name,
-    parkName: stay ? parkOf(stay).parkName : parkAsked(request).parkName,
+    parkName: stay ? parkOf(stay).parkName : parkOfRequest(request).parkName,
     checkInType: kind === '差旅' ? 2 : 1,
     checkInTypeStr: kind,
     normalAttach: wanted.normalAttach ?? '',
@@ -66,7 +66,7 @@ function applicationRow(world: World, request: Request) {
 const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'{id}'>) => {
   const request = requestBy(world, params.id.replace(/^H/, ''))
   if (request.itemCode !== itemCode || !mayRead(user, request)) refuse('您不能查看该申请')
-  const stay = itemCode === 'P004' ? stayFrom(world, request) : stayAskedAbout(world, request)
+  const stay = itemCode === 'P004' ? stayFrom(world, request) : stayOfRequest(world, request)
   return { ...applicationRow(world, request), roomType: stay?.room.type }
 }
 
@@ -139,11 +139,11 @@ function readRoommates({ isSingle, applyAttachIds }: Sent) {
   return { isSingle: Number(isSingle) as 1 | 2, applyAttachIds: photos }
 }
 
-const alreadyAsked = '您已有申请正在处理，请勿重复提交'
+const alreadyRequested = '您已有申请正在处理，请勿重复提交'
 
 function ownStay(world: World, user: Person, id: unknown) {
   const own = staysOf(world, user).find(stay => stay.id === String(id)) ?? refuse('未查询到入住记录')
-  return hasOpenRequest(world, user, { stayId: own.id }) ? refuse(alreadyAsked) : own
+  return hasOpenRequest(world, user, { stayId: own.id }) ? refuse(alreadyRequested) : own
 }
 
 export default endpoints({
@@ -173,7 +173,7 @@ export default endpoints({
     if (body.workCode !== user.workCode) refuse('只能为本人申请')
     const park = body.parkId ? parks.find(({ id }) => String(id) === String(body.parkId)) ?? refuse('园区不存在') : user.factory
     if (stayIn(world, user, park)) refuse('您在该园区已有住宿')
-    if (hasOpenRequest(world, user, { parkCode: park.parkCode })) refuse(alreadyAsked)
+    if (hasOpenRequest(world, user, { parkCode: park.parkCode })) refuse(alreadyRequested)
     const common = readCommonFields(body, body.applyDesc, body.startDate, '1', '4')
     const lastDay = kind === '差旅' ? writeDay(readTime(String(body.expectTime))) : undefined
     if (lastDay && lastDay <= common.day) refuse('入住结束日期必须晚于开始日期')

@@ -2,7 +2,7 @@ import { HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { tenths } from '../figures'
 import { workingMachines } from '../world/output/work'
-import { factoryAsked, type Person } from '../world/people/people'
+import { requestedFactory, type Person } from '../world/people/people'
 import { type Change, isFinished, isMember, isStarted, membersAt } from '../world/rovingChanges/change'
 import { changeBy, changers, changesOf, keep, latestFinishes, record, timeToFinish } from '../world/rovingChanges/store'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
@@ -48,7 +48,7 @@ function changeRow(change: Change, now: Date, user: Person) {
   }
 }
 
-const shiftAsked = ({ world, query }: Call) => shiftAt(world, readTime(query.planStartTimeX))
+const requestedShift = ({ world, query }: Call) => shiftAt(world, readTime(query.planStartTimeX))
 
 const startOf = ({ predicted, started }: Change) => (predicted ?? started!).getTime()
 
@@ -66,7 +66,7 @@ function changeFor({ world, user }: Call, id: unknown): Change {
   return change?.frame.factory === user.factory ? change : refuse('未找到该换纱任务')
 }
 
-const trackAsked = (track: unknown) => {
+const readTrack = (track: unknown) => {
   const number = Number(track)
   return Number.isInteger(number) && number >= 1 && number <= tracks ? number : refuse('请选择轨道')
 }
@@ -76,7 +76,7 @@ function start(call: Call, change: Change) {
   if (isStarted(change)) refuse(`${nameOf(change)}已由${change.members[0]!.person.name}开始换纱`)
   const now = world.now()
   const finish = new Date(now.getTime() + timeToFinish(world.random(`button ${change.id}`)))
-  keep(world, { ...change, track: trackAsked(query.trackNo), started: now, finish, members: [{ person: user, at: now }] })
+  keep(world, { ...change, track: readTrack(query.trackNo), started: now, finish, members: [{ person: user, at: now }] })
 }
 
 function join({ world, user }: Call, change: Change) {
@@ -91,9 +91,9 @@ function join({ world, user }: Call, change: Change) {
 /** The people who took part in changes of a shift, with their counts. A day worker's shift counts as both shifts of the day. */
 const countParticipants = (call: Call) => {
   const { world, query } = call
-  const [first, next] = [shiftAsked(call), shiftOf(world, shiftAsked(call).number + 1)]
+  const [first, next] = [requestedShift(call), shiftOf(world, requestedShift(call).number + 1)]
   const shifts = next.start < readTime(query.planEndTimeX) ? [first, next] : [first]
-  return shifts.flatMap(shift => changesOf(world, factoryAsked(call), shift))
+  return shifts.flatMap(shift => changesOf(world, requestedFactory(call), shift))
     .flatMap(change => membersAt(change, world.now()).map(({ person }) => ({ person, change })))
 }
 
@@ -107,7 +107,7 @@ export default endpoints({
   'GET admin/mesChangeyarnTask/getList': call => {
     const { world, user } = call
     const now = world.now()
-    return changesOf(world, factoryAsked(call), shiftAsked(call))
+    return changesOf(world, requestedFactory(call), requestedShift(call))
       .sort((one, other) => rankOf(one, now, user) - rankOf(other, now, user) || startOf(one) - startOf(other))
       .map(change => changeRow(change, now, user))
   },
@@ -141,7 +141,7 @@ export default endpoints({
     const finish = new Date(started.getTime() + timeToFinish(chance))
     record(world, {
       frame,
-      track: trackAsked(body.trackNo),
+      track: readTrack(body.trackNo),
       started,
       finish,
       members: [{ person: user, at: started }],
@@ -157,12 +157,12 @@ export default endpoints({
     const started = readTime(body.joinStartTime)
     if (started > world.now()) refuse('开始时间不能晚于现在')
     if (started >= change.finish!) refuse('开始时间不能晚于完成时间')
-    keep(world, { ...change, track: trackAsked(body.trackNo), started })
+    keep(world, { ...change, track: readTrack(body.trackNo), started })
   },
 
   'GET admin/mesChangeyarnTask/rank': call => {
     const all = countParticipants(call)
-    const known = new Set([...changers(call.world).get(factoryAsked(call))!, ...all.map(({ person }) => person)])
+    const known = new Set([...changers(call.world).get(requestedFactory(call))!, ...all.map(({ person }) => person)])
     return ranked([...known].map(person => [person, all.filter(one => one.person === person).length] as const))
       .map(({ rankNo, jobNumber, userName, total }) => ({ rank: rankNo, jobNumber, userName, count: total }))
   },
@@ -176,7 +176,7 @@ export default endpoints({
 
   /** Hours between two changes of each frame. Too short intervals are marked. */
   'GET admin/mesChangeyarnTask/interval': call => {
-    const frames = workingMachines(call.world, factoryAsked(call), 'WP_Spinning').map(frame => {
+    const frames = workingMachines(call.world, requestedFactory(call), 'WP_Spinning').map(frame => {
       const hours = hoursBetween(latestFinishes(call.world, frame, intervalsShown + 1))
       return {
         machineCode: frame.machineCode,

@@ -79,7 +79,7 @@ function shiftsOfferedTo({ world, user, query }: SignedInCall) {
 }
 
 /** The process, job and shift for which a leader allocates people to machines. */
-function allocationAsked({ world, user, query }: SignedInCall) {
+function requestedAllocation({ world, user, query }: SignedInCall) {
   const process = processes.find(({ name }) => `${name}工序` === query.workProcedures) ?? refuse('请选择工序')
   const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
   if (!staffOf(world, user).some(({ post }) => job.roles.includes(post.roleCode))) refuse('您不能调整该工种的人员')
@@ -244,7 +244,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/shiftManagement/queryMachineAllocation': call => {
-    const { process, shift, bindings, moment } = allocationAsked(call)
+    const { process, shift, bindings, moment } = requestedAllocation(call)
     return machinesIn(call.world, call.user.factory, process.code).flatMap(machine => {
       const names = { ...machineNames(machine), ...shiftTimes(shift) }
       const there = bindings.filter(binding => binding.machine === machine && holds(binding, moment))
@@ -294,7 +294,7 @@ export default endpoints({
   // already have people in this shift keep them.
   'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
     const { world, user } = call
-    const { process, job, shift, bindings } = allocationAsked(call)
+    const { process, job, shift, bindings } = requestedAllocation(call)
     checkOpen(world, shift)
     const time = changesFrom(world, shift)
     const last = shift.group ? shiftOf(world, shift.number - 3) : shiftOf(world, shift.number - 2, 'day')
@@ -313,7 +313,7 @@ export default endpoints({
 
   'GET mesmultidata/shiftManagement/queryMachineAllocationSwapResult': call => {
     const { world } = call
-    const { shift, bindings, moment } = allocationAsked(call)
+    const { shift, bindings, moment } = requestedAllocation(call)
     return [...new Set(bindings.map(({ person }) => person))].map(person => {
       const all = bindings.filter(binding => binding.person === person)
       const present = all.filter(binding => holds(binding, moment))

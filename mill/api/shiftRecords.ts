@@ -8,11 +8,11 @@ import { worksFor } from '../world/people/people'
 import { generateNotes, type Note, notesIn, writtenNotes } from '../world/shiftRecords/shiftRecords'
 import { keyOf, shiftAt, shiftOf } from '../world/shifts/shifts'
 
-const processAsked = (code: unknown) => [...processes, ...plants].find(process => process.code === code) ?? refuse('请选择工序')
+const processWithCode = (code: unknown) => [...processes, ...plants].find(process => process.code === code) ?? refuse('请选择工序')
 
 /** Notes from shifts that end after this one starts but before it ends. */
 function notesReceived({ world, user, query }: SignedInCall) {
-  const process = processAsked(query.processName || user.post.process)
+  const process = processWithCode(query.processName || user.post.process)
   const [start, end] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
   const { number } = shiftAt(world, start)
   return [shiftOf(world, number), shiftOf(world, number - 1), shiftOf(world, number - 2, 'day')]
@@ -40,7 +40,7 @@ const noteRow = ({ id, writer, shift, process, machineNo, noted, problem, urgenc
 })
 
 /** The shift that a request names. Refuses shifts that haven't begun. */
-function shiftAsked({ world, user }: SignedInCall, planStartTimeX: unknown) {
+function requestedShift({ world, user }: SignedInCall, planStartTimeX: unknown) {
   const shift = shiftAt(world, readTime(String(planStartTimeX)), user.post.shift)
   return writeTime(shift.start) === planStartTimeX && shift.start <= world.now() ? shift : refuse('请选择班次')
 }
@@ -48,7 +48,7 @@ function shiftAsked({ world, user }: SignedInCall, planStartTimeX: unknown) {
 function noteBy(world: World, id: string) {
   const [factoryCode, code, number] = id.split('-')
   const factory = factories.find(factory => factory.factoryCode === factoryCode)
-  const all = factory ? generateNotes(world, factory, processAsked(code), shiftOf(world, Number(number))) : writtenNotes(world)
+  const all = factory ? generateNotes(world, factory, processWithCode(code), shiftOf(world, Number(number))) : writtenNotes(world)
   return all.find(note => note.id === id) ?? refuse('记录不存在')
 }
 
@@ -58,9 +58,9 @@ export default endpoints({
 
   'GET admin/mesShiftHandoverRecord/getSubmitRecordHis': call => {
     const { world, user, query } = call
-    const shift = shiftAsked(call, query.planStartTimeX)
+    const shift = requestedShift(call, query.planStartTimeX)
     return [
-      ...generateNotes(world, user.factory, processAsked(user.post.process), shift),
+      ...generateNotes(world, user.factory, processWithCode(user.post.process), shift),
       ...writtenNotes(world).filter(note => keyOf(note.shift) === keyOf(shift)),
     ]
       .filter(({ writer, machineNo }) => writer === user && machineNo.includes(query.machineNo?.trim() ?? ''))
@@ -80,9 +80,9 @@ export default endpoints({
     writtenNotes(world).push({
       id: String(writtenNotes(world).length + 1),
       writer: user,
-      shift: shiftAsked(call, body.planStartTimeX),
+      shift: requestedShift(call, body.planStartTimeX),
       factory: user.factory,
-      process: processAsked(body.processName),
+      process: processWithCode(body.processName),
       machineNo: text(body.machineNo),
       noted: writeTime(readTime(text(body.recordTime))),
       problem: text(body.problemRecord),

@@ -2,14 +2,14 @@ import { readTime } from '../clock'
 import { spindleTroubles } from '../data/quality'
 import { endpoints, type SignedInCall } from '../endpoints'
 import { workingMachines } from '../world/output/work'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 import { type Trouble, troublesOn } from '../world/quality/spindles'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 
 /** Single-spindle faults of a shift, or of the shift `back` shifts earlier. */
 function troublesIn(call: SignedInCall, back = 0) {
   const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
-  return workingMachines(call.world, factoryAsked(call), 'WP_Winding').flatMap(winder =>
+  return workingMachines(call.world, requestedFactory(call), 'WP_Winding').flatMap(winder =>
     troublesOn(call.world, winder, shiftOf(call.world, number - back)),
   )
 }

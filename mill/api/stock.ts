@@ -1,12 +1,12 @@
 import { spareParts } from '../data/spareParts'
 import { endpoints } from '../endpoints'
 import { pageOf } from '../page'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 
 export default endpoints({
   /** The spare parts of a mill. The request has all parameters in the query. */
   'POST mesmultidata/materialInAndOut/getInventoryData': ({ world, user, query }) => {
-    const factory = factoryAsked({ user, query: { factoryCode: query.departmentCode } })
+    const factory = requestedFactory({ user, query: { factoryCode: query.departmentCode } })
     const found = spareParts
       .flatMap(([material, brand, specs]) => specs.map(spec => ({ material, brand, spec })))
       .filter(({ material }) => material.includes(query.materialName?.trim() ?? ''))

@@ -13,7 +13,7 @@ import { shiftAt } from '../world/shifts/shifts'
 import { tendedIn } from '../world/tending/bindings'
 
 /** A request for midnight means the whole day, not the night shift that runs at that time. */
-const dayAsked = (world: World, time: string | undefined) =>
+const requestedDay = (world: World, time: string | undefined) =>
   time?.endsWith(' 00:00:00') ? time.slice(0, 10) : writeDay(shiftAt(world, readTime(time)).start)
 
 const processOf = ({ post }: Person) => [...processes, ...plants].find(({ code }) => code === post.process)
@@ -39,7 +39,7 @@ function staffRow(world: World, person: Person, day: string) {
 }
 
 const staff = ({ world, user, query }: SignedInCall) => {
-  const day = dayAsked(world, query.workStartTime)
+  const day = requestedDay(world, query.workStartTime)
   return teamOf(world, user).map(person => staffRow(world, person, day))
 }
 

@@ -11,7 +11,7 @@ import { processes } from '../world/machines/processes'
 import { type AllDone, type Done, doneIn, runningRate } from '../world/output/machineShifts'
 import { workingMachines, workOf } from '../world/output/work'
 import type { Factory } from '../world/people/factories'
-import { avatarOf, factoryAsked, type Person, personBy, teamOf } from '../world/people/people'
+import { avatarOf, requestedFactory, type Person, personBy, teamOf } from '../world/people/people'
 import { ownShiftAt, shiftOn } from '../world/shifts/roster'
 import { groupName, offeredOn, type Shift, shiftAt, shiftByKey, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
@@ -44,11 +44,11 @@ const peopleVisibleTo = (world: World, user: Person) => [user, ...teamOf(world, 
 
 /** The people who tended machines on a day, by shift and process. */
 function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
-  const factory = factoryAsked({ user, query })
+  const factory = requestedFactory({ user, query })
   const all = peopleVisibleTo(world, user).filter(person => person.factory === factory).flatMap(person => {
     const shift = shiftOn(world, person, query.workDate ?? '')
-    const isAsked = shift && (!query.shiftCode || shift.name === query.shiftCode)
-    const bindings = isAsked ? mergeByMachine(world, bindingsOf(world, person, shift)) : []
+    const isRequested = shift && (!query.shiftCode || shift.name === query.shiftCode)
+    const bindings = isRequested ? mergeByMachine(world, bindingsOf(world, person, shift)) : []
     const found = bindings.filter(({ machine }) => !query.processCode || machine.process.code === query.processCode)
     return found.length ? [found] : []
   })

@@ -5,7 +5,7 @@ import { abnormalOn } from '../world/floor/spindles'
 import { machinesIn } from '../world/machines/machines'
 import { plants } from '../world/machines/processes'
 import { tendedRow } from '../world/machines/tendedRow'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 import { ownShiftAt } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { bindingsOf, mergeByMachine } from '../world/tending/bindings'
@@ -31,7 +31,7 @@ export default endpoints({
     const tended = usualMachines(world, user)
     if (!query.type && tended.length && !plants.includes(tended[0]!.process)) return assignedIn(call)
     const shift = shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
-    return machinesIn(world, factoryAsked(call), 'WP_Spinning')
+    return machinesIn(world, requestedFactory(call), 'WP_Spinning')
       .filter(frame => !query.type || abnormalOn(world, query.type, frame, shift).length)
       .map(tendedRow)
   },

@@ -43,15 +43,15 @@ const courseRow = ({ id, name, films, made }: Course) => ({
 
 const wholeCourse = (course: Course, user: Person) => ({ ...courseRow(course), videoFiles: course.films.map(film => partRow(film, user)) })
 
-type Asked = Record<string, string | undefined>
+type Query = Record<string, string | undefined>
 
-const matchesFilters = (film: Film, { videoBrandName, videoTypeName, workProcedureName, deviceName }: Asked) =>
+const matchesFilters = (film: Film, { videoBrandName, videoTypeName, workProcedureName, deviceName }: Query) =>
   (!videoBrandName || film.brand === videoBrandName)
   && (!videoTypeName || scenes[film.scene].type === videoTypeName)
   && (!workProcedureName || processOf(film) === workProcedureName)
   && (!deviceName || scenes[film.scene].device === deviceName)
 
-const isWithin = (time: Date, { startTime, endTime }: Asked) =>
+const isWithin = (time: Date, { startTime, endTime }: Query) =>
   (!startTime || time >= readTime(startTime)) && (!endTime || time <= readTime(endTime))
 
 const isNamed = (film: Film, name: string) =>

@@ -9,7 +9,7 @@ import type { Machine } from '../world/machines/machines'
 import { workingMachines } from '../world/output/work'
 import { yarnOf, yarnsOf } from '../world/output/yarns'
 import type { Factory } from '../world/people/factories'
-import { factoryAsked } from '../world/people/people'
+import { requestedFactory } from '../world/people/people'
 import { troublesOn } from '../world/quality/spindles'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
@@ -111,7 +111,7 @@ function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm
 export default endpoints({
   'GET admin/acAlarmLog/getAlarmList': call => {
     const { world, query } = call
-    const [factory, shift, now] = [factoryAsked(call), shiftAt(world, readTime(query.planStartTimeX)), world.now()]
+    const [factory, shift, now] = [requestedFactory(call), shiftAt(world, readTime(query.planStartTimeX)), world.now()]
     return [ofAir, ofTwist, ofSpindles, ofWinders].flatMap(alarms => alarms(world, factory, shift)).filter(({ from }) => from <= now)
       .map(({ type, place, machine, standard, actual, text, from, to }) => ({
         alarmType: String(type),
@@ -128,7 +128,7 @@ export default endpoints({
   /** Machines that will stop soon unless yarn is pushed away from them or tubes are brought. */
   'GET mesmultidata/worktable/{jobType}/yarnPushWarningList': call => {
     const { world, query } = call
-    const factory = factoryAsked(call)
+    const factory = requestedFactory(call)
     const shift = shiftAt(world, readTime(query.workStartTime))
     const chance = world.random(`pushes ${factory.factoryCode} ${shift.number}`)
     return Array.from({ length: chance.whole(30, 60) }, () => {

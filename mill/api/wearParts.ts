@@ -41,10 +41,10 @@ function generateParts(world: World, { id, finish }: Wiping): Parts | undefined 
 
 const countedOf = (world: World, wiping: Wiping) => savedParts(world).get(wiping.id)?.counted ?? generateParts(world, wiping)
 
-const dayAsked = (text: string | undefined) => writeDay(readTime(text?.slice(0, 10)))
+const readDay = (text: string | undefined) => writeDay(readTime(text?.slice(0, 10)))
 
-function wipingAsked({ world, user }: SignedInCall, { workDate, machineNum }: { workDate?: unknown, machineNum?: unknown }) {
-  return framesOn(world, user.factory, dayAsked(String(workDate))).find(({ machines: [frame] }) => plateOf(frame) === String(machineNum))
+function requestedWiping({ world, user }: SignedInCall, { workDate, machineNum }: { workDate?: unknown, machineNum?: unknown }) {
+  return framesOn(world, user.factory, readDay(String(workDate))).find(({ machines: [frame] }) => plateOf(frame) === String(machineNum))
     ?? refuse('该机台当天没有揩车')
 }
 
@@ -72,7 +72,7 @@ function timeOf(world: World, changed: Date) {
 
 export default endpoints({
   'GET mesmultidata/worktable/{jobType}/material/consumption/machineList': ({ world, user, query }) =>
-    framesOn(world, user.factory, dayAsked(query.workDate)).map(({ machines: [frame] }) => plateOf(frame)),
+    framesOn(world, user.factory, readDay(query.workDate)).map(({ machines: [frame] }) => plateOf(frame)),
 
   'GET mesmultidata/worktable/{jobType}/material/consumption/brandList': () =>
     keys.flatMap(stockOf).map(({ materialKey, brandName, brandCode }) => ({ materialKey, brandName, brandCode })),
@@ -81,7 +81,7 @@ export default endpoints({
     keys.flatMap(stockOf).find(({ materialKey, brandCode }) => materialKey === query.materialKey && brandCode === query.brand)?.specs ?? [],
 
   'GET mesmultidata/worktable/{jobType}/material/consumption/detail': call => {
-    const wiping = wipingAsked(call, call.query)
+    const wiping = requestedWiping(call, call.query)
     const parts = savedParts(call.world).get(wiping.id)?.draft ?? countedOf(call.world, wiping)
     return parts?.parts.map(entryOf) ?? []
   },
@@ -106,7 +106,7 @@ export default endpoints({
     const { world, user, body } = call
     if (user.post.roleCode !== 'XSKCZZ_USER') refuse('只有揩车组长可以填写物料')
     if (![0, 1].includes(body.status)) refuse('请求参数无效')
-    const wiping = wipingAsked(call, body)
+    const wiping = requestedWiping(call, body)
     const counted = countedOf(world, wiping)
     const isDraft = body.status === 0
     const parts: Parts = { parts: keys.map(key => partSent(body, key, isDraft)), changed: world.now(), modified: !!counted }

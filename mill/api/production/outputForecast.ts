@@ -6,7 +6,7 @@ import { inTons } from '../../world/output/days'
 import { refuseOutput, viewOf } from '../../world/output/scope'
 import { sumOfWork, workIn, workingMachines, workOf } from '../../world/output/work'
 import { yarnOf } from '../../world/output/yarns'
-import { factoryAsked } from '../../world/people/people'
+import { requestedFactory } from '../../world/people/people'
 import { recentShifts, shiftAt } from '../../world/shifts/shifts'
 
 const highestOf = (all: readonly number[]) => all.length ? Math.max(...all) : null
@@ -19,7 +19,7 @@ export default endpoints({
   /** The expected output of a shift if all machines keep their present pace, beside the best shifts of seven days. */
   'GET mesmultidata/output/shiftProductionPrediction': ({ world, user, query }) => {
     if (!['park', 'mill', 'group'].includes(viewOf(user) ?? '')) refuseOutput()
-    const factory = factoryAsked({ user, query })
+    const factory = requestedFactory({ user, query })
     const shift = shiftAt(world, readTime(query.workStartTime))
     const machines = workingMachines(world, factory, query.processName ?? '')
     const finished = recentShifts(world, 7).filter(({ end }) => end <= world.now())

@@ -6,7 +6,7 @@ import { ledProcess, refuseOutput, viewOf } from '../../world/output/scope'
 import { begunMonths, begunShifts, workingMachines } from '../../world/output/work'
 import { yarnOf, yarnsIn } from '../../world/output/yarns'
 import type { Factory } from '../../world/people/factories'
-import { factoriesFor, factoryAsked } from '../../world/people/people'
+import { factoriesFor, requestedFactory } from '../../world/people/people'
 import { worksIn } from '../../world/shifts/roster'
 import type { Shift } from '../../world/shifts/shifts'
 
@@ -112,7 +112,7 @@ export default endpoints({
   /** The days of one mill, for the leader of its park. */
   'GET mesmultidata/output/outPutDopttsList': ({ world, user, query }) => {
     if (viewOf(user) !== 'park') refuseOutput()
-    const factory = factoryAsked({ user, query })
+    const factory = requestedFactory({ user, query })
     return byDay(begunShifts(world, query.yearMonth)).map(day => ({
       workDate: day[0],
       doptts: tonsPerSpindles(world, factory, day),

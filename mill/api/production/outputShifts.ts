@@ -9,7 +9,7 @@ import { groupRuns, kgOf, runsIn } from '../../world/output/operators'
 import { ledProcess, refuseOutput, viewOf } from '../../world/output/scope'
 import { workIn, workingMachines } from '../../world/output/work'
 import { yarnAt } from '../../world/output/yarns'
-import { type Shift, shiftAsked } from '../../world/shifts/shifts'
+import { type Shift, requestedShift } from '../../world/shifts/shifts'
 
 /** Average time that a frame stands still to doff, such as "03:25". */
 function meanDoffing(world: World, frame: Machine, shift: Shift) {
@@ -30,7 +30,7 @@ export default endpoints({
   'GET mesmultidata/output/{jobType}/day/detail': call => {
     const { world } = call
     const { factory, processes: all, code } = ledProcess(call)
-    const shift = shiftAsked(call)
+    const shift = requestedShift(call)
     const machines = workingMachines(world, factory, code)
     const done = doneIn(world, machines, shift)
     const runs = runsIn(world, factory, code, shift)
@@ -71,7 +71,7 @@ export default endpoints({
     const { world, user } = call
     if (viewOf(user) !== 'mill') refuseOutput()
     const { factory, code } = ledProcess(call)
-    const shift = shiftAsked(call)
+    const shift = requestedShift(call)
     return groupRuns(runsIn(world, factory, code, shift), ({ person }) => person).map(([person, own]) => ({
       employeeName: person.name,
       jobNum: person.workCode,

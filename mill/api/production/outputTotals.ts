@@ -14,7 +14,7 @@ import { factoriesFor, type Person } from '../../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../../world/shifts/shifts'
 
 /** A request for midnight means the whole day: the two shifts that begin on it. */
-const shiftsAsked = ({ world, query: { workStartTime } }: SignedInCall) =>
+const requestedShifts = ({ world, query: { workStartTime } }: SignedInCall) =>
   begunAmong(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
 
 /** The shifts of the month in which `shift` began. The last night shift of a month runs into the next one. */
@@ -44,13 +44,13 @@ function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
 /** Bale pluckers count how often they were loaded: in the shift, and in its calendar month. */
 const countsLoads = (processCode: string) => processCode === 'WP_BP'
 
-function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isAsked: (plate: Plate) => boolean = () => true) {
+function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isIncluded: (plate: Plate) => boolean = () => true) {
   const sides = sidesIn(world, factory)
   const [{ start }] = [...shifts, shiftAt(world)] as [Shift]
   const [from, to] = [0, 1].map(later => new Date(start.getFullYear(), start.getMonth() + later)) as [Date, Date]
   return {
-    pluckerShiftCount: shifts.flatMap(shift => platesIn(world, sides, shift)).filter(isAsked).length,
-    pluckerMonthCount: platesBetween(world, sides, from, to).filter(isAsked).length,
+    pluckerShiftCount: shifts.flatMap(shift => platesIn(world, sides, shift)).filter(isIncluded).length,
+    pluckerMonthCount: platesBetween(world, sides, from, to).filter(isIncluded).length,
   }
 }
 
@@ -88,7 +88,7 @@ function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
 export default endpoints({
   'GET mesmultidata/output/{jobType}/day/get': call => {
     const { world, user } = call
-    const shifts = shiftsAsked(call)
+    const shifts = requestedShifts(call)
     // A day has no figures before its first shift.
     const withFigures = (all: readonly Process[]) => shifts.length ? withIntake(all) : []
     if (viewOf(user) === 'park') {
@@ -117,7 +117,7 @@ export default endpoints({
 
   'GET mesmultidata/output/{jobType}/day/list': call => {
     const { world, user } = call
-    const shifts = shiftsAsked(call)
+    const shifts = requestedShifts(call)
     if (user.post.roleCode === 'LCDBG_USER') return [dustRow(world, user.factory, shifts)]
     if (isOperator(user)) return ownRows(world, user, shifts)
     const { factory, processes: all } = millLedBy(call)

@@ -10,7 +10,7 @@ import type { Factory } from '../../world/people/factories'
 import { factoriesFor, people } from '../../world/people/people'
 import { scoreOf } from '../../world/quality/tests'
 
-const daysAsked = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 366)
+const requestedDays = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 366)
 
 /** The figures of a mill on some days. Null for days without a shift. */
 function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
@@ -35,7 +35,7 @@ const millsOf = ({ user }: SignedInCall) => viewOf(user) === 'park' ? factoriesF
 
 export default endpoints({
   'GET mesmultidata/output/{jobType}/production/list': call => {
-    const days = daysAsked(call)
+    const days = requestedDays(call)
     return millsOf(call).map(factory => ({
       factoryName: factory.factoryName,
       ...figuresOf(call.world, factory, days),
@@ -44,7 +44,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/output/{jobType}/production/listAnalysis': call => {
-    const days = daysAsked(call)
+    const days = requestedDays(call)
     return millsOf(call).map(factory => {
       const figures = days.map(day => ({ workDate: day[0], ...figuresOf(call.world, factory, [day]) }))
       const line = (figure: 'proValue' | 'dayProValue' | 'electricValue' | 'downGradeProValue' | 'qualityScore') =>

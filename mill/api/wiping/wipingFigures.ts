@@ -3,14 +3,14 @@ import { endpoints, type SignedInCall } from '../../endpoints'
 import { average, tenths } from '../../figures'
 import type { World } from '../../world'
 import type { Factory } from '../../world/people/factories'
-import { factoriesAsked, factoryAsked } from '../../world/people/people'
+import { requestedFactories, requestedFactory } from '../../world/people/people'
 import { daysOfMonth } from '../../world/shifts/roster'
 import { type Measures, measuresOf, standards, stoppedAt, writeSeconds } from '../../world/wipings/measures'
 import { machineRow, processOf } from '../../world/wipings/rows'
 import { scoresOf } from '../../world/wipings/scores'
 import { dayOfWork, isLate, wipingsPlanned, wipingsStartedIn, workshopsIn, workshopsOf } from '../../world/wipings/store'
 import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wiping'
-import { startedAsked } from './wipings'
+import { startedWipingsFor } from './wipings'
 
 /** Only wipings of spinning frames are measured. */
 const framesOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
@@ -43,7 +43,7 @@ function daysOf(call: SignedInCall) {
     world,
     query: { yearMonth },
   } = call
-  const done = framesOf(world, factoryAsked(call))
+  const done = framesOf(world, requestedFactory(call))
     .flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!))
     .filter(wiping => isDone(wiping, world.now()))
   return daysOfMonth(yearMonth)
@@ -66,7 +66,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/wiping/plan': call => {
     const { world, user, query } = call
     const days = daysOfMonth(query.yearMonth)
-    const workshops = query.workProcedureId ? workshopsIn(world, factoryAsked(call)) : workshopsOf(world, user)
+    const workshops = query.workProcedureId ? workshopsIn(world, requestedFactory(call)) : workshopsOf(world, user)
     const all = workshops.flatMap(workshop => wipingsPlanned(world, workshop, days[0]!, days.at(-1)))
       .filter(wiping => !query.workProcedureId || processOf(wiping).id === query.workProcedureId)
     return days
@@ -90,7 +90,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/wiping/details': call => {
     const { world } = call
-    const started = startedAsked(call, framesOf(world, factoryAsked(call))).filter(wiping => isFrame(wiping))
+    const started = startedWipingsFor(call, framesOf(world, requestedFactory(call))).filter(wiping => isFrame(wiping))
     const all = measuresOfAll(world, started)
     const count = (part: keyof typeof standards) => all.filter(measures => measures[part] > standards[part]).length
     return {
@@ -107,8 +107,8 @@ export default endpoints({
   },
 
   /** Duration of the wipings in each mill. */
-  'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => factoriesAsked(call).map(factory => {
-    const all = measuresOfAll(call.world, startedAsked(call, framesOf(call.world, factory)))
+  'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => requestedFactories(call).map(factory => {
+    const all = measuresOfAll(call.world, startedWipingsFor(call, framesOf(call.world, factory)))
     return {
       factoryCode: factory.factoryCode,
       factoryName: factory.factoryName,
@@ -118,7 +118,7 @@ export default endpoints({
   }),
 
   'GET mesmultidata/wipe/{jobType}/shiftAverageWipeTime': call =>
-    writeSeconds(averageOf(measuresOfAll(call.world, startedAsked(call, framesOf(call.world, factoryAsked(call)))), 'total')),
+    writeSeconds(averageOf(measuresOfAll(call.world, startedWipingsFor(call, framesOf(call.world, requestedFactory(call)))), 'total')),
 
   'GET mesmultidata/wipe/{jobType}/monthAverageWipeTime': call => daysOf(call).map(({ date, all }) => ({
     date,

@@ -5,12 +5,12 @@ import { measuresOf, standards } from '../../world/wipings/measures'
 import { groupMachineList, machineRow } from '../../world/wipings/rows'
 import { isPassed, keepScores, pointsOf, scoresOf, type Sheet, type Side } from '../../world/wipings/scores'
 import { canLead, isDone, type Wiping } from '../../world/wipings/wiping'
-import { startedAsked, wipingFor } from './wipings'
+import { startedWipingsFor, wipingFor } from './wipings'
 
 const sideOf = { 0: 'self', 1: 'handover' } as const
 
 /** Finished wipings for scoring, latest first. */
-const handOvers = (call: SignedInCall): Wiping[] => startedAsked(call).filter(wiping => isDone(wiping, call.world.now()))
+const handOvers = (call: SignedInCall): Wiping[] => startedWipingsFor(call).filter(wiping => isDone(wiping, call.world.now()))
   .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
   .sort((one, other) => other.started!.getTime() - one.started!.getTime())
 

@@ -15,9 +15,10 @@ import {
 } from '../../world/wipings/store'
 import { canHelp, canLead, isDone, isFrame, isIn, isRunning, statusOf, type Wiping, withElectrician } from '../../world/wipings/wiping'
 
-const dayAsked = ({ query }: SignedInCall) => writeDay(readTime(query.workDate?.slice(0, 10)))
+const requestedDay = ({ query }: SignedInCall) => writeDay(readTime(query.workDate?.slice(0, 10)))
 
-const isAsked = ({ query }: SignedInCall, wiping: Wiping) => !query.workProcedureId || processOf(wiping).id === query.workProcedureId
+const isOfRequestedProcess = ({ query }: SignedInCall, wiping: Wiping) =>
+  !query.workProcedureId || processOf(wiping).id === query.workProcedureId
 
 /** Sorts the user's own running wipings first, then those that the user can start or join, then the others. */
 function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
@@ -30,24 +31,24 @@ function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
  * The wipings of a day that concern the user, most urgent first. Within each group late ones come first, then waiting
  * ones, then the latest start.
  */
-function wipingsAsked(call: SignedInCall): Wiping[] {
+function requestedWipings(call: SignedInCall): Wiping[] {
   const today = dayOfWork(call.world, call.world.now())
   const isDelayed = ({ planned }: Wiping) => Number(planned < today)
-  return workshopsOf(call.world, call.user).flatMap(workshop => wipingsOn(call.world, workshop, dayAsked(call)))
-    .filter(wiping => isAsked(call, wiping))
+  return workshopsOf(call.world, call.user).flatMap(workshop => wipingsOn(call.world, workshop, requestedDay(call)))
+    .filter(wiping => isOfRequestedProcess(call, wiping))
     .sort((one, other) => rankOf(one, call) - rankOf(other, call) || isDelayed(other) - isDelayed(one)
       || startOf(other) - startOf(one))
 }
 
 const startOf = ({ started }: Wiping) => started?.getTime() ?? Number.MAX_SAFE_INTEGER
 
-const rowsAsked = (call: SignedInCall) => wipingsAsked(call).map(wiping => wipingRow(call.world, wiping, call.user))
+const requestedRows = (call: SignedInCall) => requestedWipings(call).map(wiping => wipingRow(call.world, wiping, call.user))
 
 /** The wipings that began on the requested day or in the requested month. */
-export const startedAsked = (call: SignedInCall, workshops = workshopsOf(call.world, call.user)): Wiping[] =>
+export const startedWipingsFor = (call: SignedInCall, workshops = workshopsOf(call.world, call.user)): Wiping[] =>
   workshops.flatMap(workshop => call.query.yearMonth && !call.query.workDate
     ? wipingsStartedIn(call.world, workshop, call.query.yearMonth.slice(0, 7))
-    : wipingsStarted(call.world, workshop, dayAsked(call)))
+    : wipingsStarted(call.world, workshop, requestedDay(call)))
 
 const asPlanned = (world: World, { started, planned }: Wiping) => dayOfWork(world, started!) === planned
 
@@ -73,35 +74,35 @@ function running(call: SignedInCall, id: string): Wiping {
 }
 
 export default endpoints({
-  'GET mesmultidata/wipingTask/{jobType}/list': rowsAsked,
+  'GET mesmultidata/wipingTask/{jobType}/list': requestedRows,
 
   'GET mesmultidata/wipingTask/day/list': call => ({
-    taskList: wipingsAsked(call).filter(wiping => call.query.iseElectricJoin !== '1' || withElectrician(wiping))
+    taskList: requestedWipings(call).filter(wiping => call.query.iseElectricJoin !== '1' || withElectrician(wiping))
       .map(wiping => timedRow(call.world, wiping, call.user)),
   }),
 
   'GET mesmultidata/wipingTask/day/stat': call => {
-    const all = wipingsAsked(call)
+    const all = requestedWipings(call)
     const count = (status: number) => all.filter(wiping => statusOf(wiping, call.world.now()) === status).length
     return { planCount: all.length, inProgressCount: count(1), completedCount: count(2), electricCount: all.filter(withElectrician).length }
   },
 
   /** The wipings that the user led or joined. */
   'GET mesmultidata/wipingTask/history/list': call =>
-    startedAsked(call).filter(wiping => isIn(wiping, call.user)).map(wiping => wipingRow(call.world, wiping, call.user)),
+    startedWipingsFor(call).filter(wiping => isIn(wiping, call.user)).map(wiping => wipingRow(call.world, wiping, call.user)),
 
   'GET mesmultidata/wipingTask/{jobType}/detail/{id}': call => detailRow(call, wipingFor(call, call.params.id)),
 
-  'GET mesmultidata/wipingTask/{jobType}/accuracy/detail': call => startedAsked(call).map(wiping => {
+  'GET mesmultidata/wipingTask/{jobType}/accuracy/detail': call => startedWipingsFor(call).map(wiping => {
     const { machineNo, planStartDate, statusDesc, teamLeaderStartTime } = wipingRow(call.world, wiping, call.user)
     return { machineNo, planStartDate, statusDesc, teamLeaderStartTime, planType: asPlanned(call.world, wiping) ? 1 : 0 }
   }),
 
   'GET mesmultidata/worktable/{jobType}/wipingTaskList': call => {
     const { world, user } = call
-    const day = dayAsked(call)
+    const day = requestedDay(call)
     const month = workshopsOf(world, user).flatMap(workshop => wipingsStartedIn(world, workshop, day.slice(0, 7)))
-    return { taskList: rowsAsked(call), dayAccuracy: accuracy(world, startedAsked(call)), monthAccuracy: accuracy(world, month) }
+    return { taskList: requestedRows(call), dayAccuracy: accuracy(world, startedWipingsFor(call)), monthAccuracy: accuracy(world, month) }
   },
 
   'POST mesmultidata/wipingTask/{jobType}/start/{id}': call => {

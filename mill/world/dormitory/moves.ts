@@ -59,11 +59,11 @@ export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(
 function stayAbout(all: Stay[], request: Request, at: Date) {
   const { stayId } = request.form() as Wanted
   return all.find(stay => stay.person === request.applicant && isAt(stay, at)
-    && (stayId ? stay.id === stayId : stay.room.building.park === parkAsked(request)))
+    && (stayId ? stay.id === stayId : stay.room.building.park === parkOfRequest(request)))
 }
 
 /** The park of a request for a room. */
-export const parkAsked = ({ applicant, form }: Request): Park =>
+export const parkOfRequest = ({ applicant, form }: Request): Park =>
   parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
 
 /** Whether the applicant has an unhandled request about this stay, or for a room in this park. */
@@ -72,12 +72,12 @@ export const hasOpenRequest = (world: World, applicant: Person, about: { stayId:
     const status = statusOf(request)
     const isOpen = status === Status.inApproval || (status === Status.done && handledAt(request)! > world.now())
     if (!isOpen) return false
-    if ('parkCode' in about) return request.itemCode === 'P004' && parkAsked(request).parkCode === about.parkCode
-    return request.itemCode !== 'P004' && stayAskedAbout(world, request)?.id === about.stayId
+    if ('parkCode' in about) return request.itemCode === 'P004' && parkOfRequest(request).parkCode === about.parkCode
+    return request.itemCode !== 'P004' && stayOfRequest(world, request)?.id === about.stayId
   })
 
 /** The stay that a request was about when it was sent. */
-export const stayAskedAbout = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
+export const stayOfRequest = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
 
 function handleRequest(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
   const { itemCode, applicant, form } = request
@@ -91,7 +91,7 @@ function handleRequest(all: Stay[], world: World, request: Request, at: Date): S
     if (itemCode === 'P006') return own
   }
   const { isSingle, kind = own?.kind ?? '长期', lastDay = own?.lastDay } = wanted
-  const park = own?.room.building.park ?? parkAsked(request)
+  const park = own?.room.building.park ?? parkOfRequest(request)
   const room = freeRoom(all, world, park, applicant, { isSingle, kind }, at, own?.room)
   const stay: Stay = {
     id: String(30_001 + all.length), person: applicant, room, kind, isSingle, begins: at, lastDay,

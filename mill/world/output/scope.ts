@@ -4,7 +4,7 @@ import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import { processes, type Process } from '../machines/processes'
 import type { Factory } from '../people/factories'
-import { factoryAsked, type Person } from '../people/people'
+import { requestedFactory, type Person } from '../people/people'
 import { workingMachines } from './work'
 
 const leadersOfMills = ['YZBZ', 'SCZG', 'YYCZ', 'TJWY', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SYZG'].map(role => `${role}_USER`)
@@ -32,7 +32,7 @@ type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
 /** The mill that a leader asks for, with the processes that the leader may see. */
 export function millLedBy({ world, user, query }: Call) {
-  const factory = factoryAsked({ user, query })
+  const factory = requestedFactory({ user, query })
   const all = processesIn(world, factory)
   const view = viewOf(user)
   if (view === 'mill') return { factory, processes: all }

@@ -4,7 +4,7 @@ import { tenths } from '../../figures'
 import { defineEntity, type World } from '../../world'
 import { machinesIn, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
-import { factoryAsked } from '../people/people'
+import { requestedFactory } from '../people/people'
 import { shiftOf, shiftsOfMonth, type Shift } from '../shifts/shifts'
 import { correctionOf, noteCorrection, type Correction } from './corrections'
 
@@ -33,8 +33,8 @@ export const workingMachines = (world: World, factory: Factory, processCode: str
   machinesIn(world, factory, processCode).filter(isWorking)
 
 /** The spinning frames of the mill that a request asks for. */
-export const framesAsked = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) =>
-  workingMachines(call.world, factoryAsked(call), 'WP_Spinning')
+export const framesOfRequestedFactory = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) =>
+  workingMachines(call.world, requestedFactory(call), 'WP_Spinning')
 
 /** The shifts with these numbers that have begun, newest first. */
 export const begunAmong = (world: World, numbers: readonly number[]): Shift[] =>

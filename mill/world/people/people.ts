@@ -139,14 +139,14 @@ export const worksFor = ({ post, factory }: Person, other: Factory) =>
 export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
 
 /** The mill that a request names, else the user's own. */
-export function factoryAsked({ user, query }: Pick<SignedInCall, 'user' | 'query'>): Factory {
+export function requestedFactory({ user, query }: Pick<SignedInCall, 'user' | 'query'>): Factory {
   if (!query.factoryCode) return user.factory
   return factoriesFor(user).find(({ factoryCode }) => factoryCode === query.factoryCode) ?? refuse('您不能查看该工厂')
 }
 
 /** The mill that a request names, else all mills that the user works for. */
-export const factoriesAsked = (call: Pick<SignedInCall, 'user' | 'query'>) =>
-  call.query.factoryCode ? [factoryAsked(call)] : factoriesFor(call.user)
+export const requestedFactories = (call: Pick<SignedInCall, 'user' | 'query'>) =>
+  call.query.factoryCode ? [requestedFactory(call)] : factoriesFor(call.user)
 
 /** All people who report to a leader, directly or through others. */
 export const teamOf = (world: World, leader: Person): Person[] =>

@@ -2,15 +2,15 @@ import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import { machinesIn, plateOf, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
-import { factoriesAsked, factoriesFor, type Person } from '../people/people'
+import { requestedFactories, factoriesFor, type Person } from '../people/people'
 
 export const shop = { repairer: 'PKKXG_USER', maker: 'PKZZG_USER', foreman: 'PKGDZ_USER' }
 
 type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
 /** The mills whose records are requested. Refuses users outside the roller shop. */
-export const millsAsked = (call: Call): Factory[] =>
-  Object.values(shop).includes(call.user.post.roleCode) ? factoriesAsked(call) : refuse('您不能查看皮辊室的记录')
+export const requestedMills = (call: Call): Factory[] =>
+  Object.values(shop).includes(call.user.post.roleCode) ? requestedFactories(call) : refuse('您不能查看皮辊室的记录')
 
 /** The label of a machine, with its mill if there are several, since numbers repeat. */
 export const labelIn = (mills: readonly Factory[], { factory, ...machine }: Machine) =>

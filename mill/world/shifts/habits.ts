@@ -10,7 +10,7 @@ type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 export const requestDays = { back: 25, ahead: 5 }
 
 const daysFromStart = ({ began }: World, days: number) => writeDay(new Date(began.getTime() + days * 24 * HOUR))
-export const firstDayAsked = (world: World) => daysFromStart(world, -requestDays.back)
+export const firstDayOfRequests = (world: World) => daysFromStart(world, -requestDays.back)
 
 /** Two demo accounts have a wrong punch to correct when the simulation begins. */
 const habitsOfDemoAccounts: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }

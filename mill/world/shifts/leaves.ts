@@ -2,7 +2,7 @@ import type { World } from '../../world'
 import type { Person } from '../people/people'
 import { isApprovedBy, type Request } from '../workflow/request'
 import { requestsOf } from '../workflow/store'
-import { firstDayAsked, habitOn } from './habits'
+import { firstDayOfRequests, habitOn } from './habits'
 
 /** The halves of a shift during which a person is away. */
 type Halves = [first: boolean, second: boolean]
@@ -29,7 +29,7 @@ const leaveOf = (request: Request) => request.form() as Leave
  * stand in for them.
  */
 export function leaveOn(world: World, person: Person, day: string, knownAt = world.now()): Halves {
-  if (day < firstDayAsked(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
+  if (day < firstDayOfRequests(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
   const all = requestsOf(world, person, 'P003').filter(request => isApprovedBy(request, knownAt)).map(request => halvesOn(leaveOf(request), day))
   return [all.some(([first]) => first), all.some(([, second]) => second)]
 }

@@ -64,7 +64,7 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
 }
 
 /** The shift that a request asks for. */
-export const shiftAsked = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
+export const requestedShift = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
 
 /** Identifies a shift. Day workers' shifts need the suffix, since their numbers equal those of the groups. */
 export const keyOf = ({ number, group }: Shift) => group ? String(number) : `${number}d`

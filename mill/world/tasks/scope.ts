@@ -4,7 +4,7 @@ import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import { plateOf, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
-import { factoriesAsked, factoriesFor, people, worksFor, type Person } from '../people/people'
+import { requestedFactories, factoriesFor, people, worksFor, type Person } from '../people/people'
 import { worksIn } from '../shifts/roster'
 import { shiftAt, shiftOf, shiftsOfDay, shiftsOfMonth } from '../shifts/shifts'
 import { taskBy, tasksOf, type Place } from './store'
@@ -51,7 +51,7 @@ export function taskFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, t
 type Query = SignedInCall['query']
 
 /** The shifts of the requested month, day or span of time. */
-function shiftsAsked(world: World, { yearMonth, dayTime, planStartTimeX, planEndTimeX }: Query): number[] {
+function requestedShifts(world: World, { yearMonth, dayTime, planStartTimeX, planEndTimeX }: Query): number[] {
   if (yearMonth) return shiftsOfMonth(yearMonth)
   if (dayTime) return shiftsOfDay(dayTime)
   const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
@@ -61,7 +61,7 @@ function shiftsAsked(world: World, { yearMonth, dayTime, planStartTimeX, planEnd
 
 /** The tasks of some workshops in the requested shifts, newest first. */
 function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
-  const tasks = tasksOf(world, shiftsAsked(world, query), places)
+  const tasks = tasksOf(world, requestedShifts(world, query), places)
   if (query.yearMonth || query.dayTime) return tasks
   const [from, to] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
   return tasks.filter(({ reported }) => reported >= from && reported < to)
@@ -69,7 +69,7 @@ function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
 
 /** Returns a test for the people who work in the requested shifts. */
 export function onDutyAt(world: World, query: Query) {
-  const shifts = shiftsAsked(world, query).map(number => shiftOf(world, number))
+  const shifts = requestedShifts(world, query).map(number => shiftOf(world, number))
   return (person: Person) => shifts.some(shift => worksIn(world, person, shift))
 }
 
@@ -80,7 +80,7 @@ export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'u
 }
 
 /** All tasks in the mills of a leader, or only those for electricians if the request says so. */
-export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = factoriesAsked(call)): Task[] =>
+export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = requestedFactories(call)): Task[] =>
   tasksAt(call.world, call.query, worksAtMachines(call.user) ? workshopsIn(mills) : []).filter(
     task => call.query.taskBusiType !== '2' || task.electric,
   )

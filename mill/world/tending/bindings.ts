@@ -4,7 +4,7 @@ import { defineEntity, type World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
-import { firstDayAsked } from '../shifts/habits'
+import { firstDayOfRequests } from '../shifts/habits'
 import { isOnLeave } from '../shifts/leaves'
 import { ownShiftAt, presenceIn } from '../shifts/roster'
 import { endOfWork, keyOf, type Shift } from '../shifts/shifts'
@@ -74,7 +74,7 @@ const oldBindings = defineEntity('settled bindings', () => new Map<string, Bindi
 /** The people at the machines of a process, with the time of each. Colleagues stand in for people on leave. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const day = writeDay(shift.start)
-  const isOld = day < firstDayAsked(world) && !changedIn(world, shift).size
+  const isOld = day < firstDayOfRequests(world) && !changedIn(world, shift).size
   const key = `${factory.factoryCode} ${processCode} ${job.codes[0]} ${keyOf(shift)}`
   const known = isOld && oldBindings(world).get(key)
   if (known) return [...known]

@@ -28,11 +28,11 @@ const administrators = (world: World, { factory }: Person, right: string) =>
  */
 export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
   const right = rights[itemCode]
-  const isAsked = itemCode === 'P007' ? canDecideOnOutput : () => true
+  const canDecide = itemCode === 'P007' ? canDecideOnOutput : () => true
   const others = right ? administrators(world, applicant, right).filter(person => person !== applicant) : []
   let first = others.length ? others : leadersOf(world, applicant)
-  while (first.length && !first.some(isAsked)) first = leadersOf(world, first[0]!)
-  const second = right || !first[0] ? [] : leadersOf(world, first.find(isAsked)!)
-  return [first, second].map(all => all.filter(person => isAsked(person) && person !== applicant)).filter(({ length }) => length)
+  while (first.length && !first.some(canDecide)) first = leadersOf(world, first[0]!)
+  const second = right || !first[0] ? [] : leadersOf(world, first.find(canDecide)!)
+  return [first, second].map(all => all.filter(person => canDecide(person) && person !== applicant)).filter(({ length }) => length)
     .map(approvers => ({ name: `${approvers[0]!.post.name}审批`, approvers }))
 }

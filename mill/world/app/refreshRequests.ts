@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
 /** Time of the last `isRefresh` request of each repair worker's phone, keyed by user id. */
-export const lastRefreshAsks = defineEntity('refreshFlags', () => new Map<string, Date>())
+export const lastRefreshRequests = defineEntity('refreshFlags', () => new Map<string, Date>())
