@@ -5,7 +5,7 @@ import type { GrowthKind } from './model'
 export const isRegistered = async (phone: string) =>
   await apiGet({ url: 'admin/register/phoneExist', params: { phone } }, sent => flag(sent) ?? Boolean(sent))
 
-/** Sends an SMS code to a phone. Debug mode logs it, since codes that don't arrive are hard to trace. */
+/** Sends an SMS code to a phone number. Debug mode logs each request, to trace codes that don't arrive. */
 export async function sendCode(mobile: string) {
   const url = 'admin/sysMessage/send/smsCode'
   const params = { mobile, type: 'SMS' }
@@ -25,16 +25,16 @@ const zero = orElse(number, 0)
 const readCount = orElse(record({ times: zero, points: zero }), { times: 0, points: 0 })
 const readCounts = record({ today: readCount, month: readCount, total: readCount })
 
-/** The user's growth in the company: points from working days and from using the app. */
+/** The user's growth level, with the points earned by working and by using the app. */
 const readGrowth = record({
   /** The user's level, from 1 to 6. */
   level: orElse(number, 1),
   growth: zero,
-  /** The user's rank in the group. */
+  /** The user's rank by points among the staff of all mills. */
   rank: number,
   /** The points at which each level begins. */
   levels: orElse(listOf(number), []),
-  /** Counts by kind of activity. The back end may leave out kinds without points. */
+  /** How often each activity has earned points, and how many. The back end may leave out activities without points. */
   kinds: (sent): Record<GrowthKind, Read<typeof readCounts>> => {
     const counts = byName(readCounts)(sent)
     const countsOf = (kind: GrowthKind) => counts?.[kind] ?? readCounts({})!

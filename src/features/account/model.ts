@@ -1,4 +1,4 @@
-/** The activities that earn growth points, with the maximum for a day. */
+/** The activities that earn growth points. `most` is the maximum of points a day. */
 export const growthKinds = [
   { kind: 'workDays', title: 'account.workHours', done: 'account.workDays', standard: 'account.workHoursStandard', most: 1.5 },
   { kind: 'logins', title: 'account.loginCount', done: 'account.loginTimes', standard: 'account.loginCountStandard', most: 1 },
@@ -14,7 +14,7 @@ export const growthKinds = [
 
 export type GrowthKind = typeof growthKinds[number]['kind']
 
-/** The names of the levels from 1 on. */
+/** The names of the growth levels, beginning with level 1. */
 export const levelNames = [
   'account.bronze',
   'account.silver',
@@ -24,5 +24,5 @@ export const levelNames = [
   'account.supremeStar',
 ] as const
 
-/** Adds tenths without the error of floating-point numbers: 0.1 + 0.2 isn't 0.3. */
+/** Adds points, which have one decimal. The sum is rounded, since 0.1 + 0.2 isn't exactly 0.3. */
 export const sumPoints = (points: readonly number[]) => Math.round(points.reduce((sum, some) => sum + some, 0) * 10) / 10

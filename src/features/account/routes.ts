@@ -25,7 +25,10 @@ export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', 
   open: true,
 })
 
-/** Opened by another app with a token of its user. Other keys belong to the page that it wants to open. */
+/**
+ * Signs in the user of another app, which opens this page with a token. `redirect` names the page to open next; all
+ * unknown query keys are passed on to that page.
+ */
 export const sso = definePage<string>('mod/auth/sso', {
   title: 'sso_login',
   load: () => import('./pages/SsoLogin.vue'),

@@ -16,12 +16,12 @@ import {
 import { asSent } from '@/texts'
 import type { RoomKeys } from './routes'
 
-/** The query of an approval page. */
+/** The query of a page on which leaders decide on a request. */
 export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
 
-/** A request with its content. `status` is the state that the user sees. */
+/** A request on which a leader decides. */
 export interface Asked extends RequestDetails {
-  /** The step that is decided on. */
+  /** The step of the workflow that awaits the decision. */
   nodeId?: string
 }
 
@@ -32,7 +32,6 @@ const readTaskFields = record({
   taskId: textOrEmpty,
   flowId: text,
   processInstanceId: text,
-  /** 0 if the back end sends no status. */
   status: orElse(number, 0),
   statusName: text,
   businessCode: text,
@@ -69,7 +68,7 @@ export const getTaskSteps = async ({ flowId, processInstanceId, taskId }: TaskQu
 
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
 
-/** Decides on a task. The back end requires an opinion also for an agreement. */
+/** Approves or rejects a request. The back end requires an opinion in both cases. */
 export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, opinion }: Decision) => apiPost({
   url: 'task/task/completeTask',
   data: {
@@ -79,7 +78,7 @@ export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, op
   },
 })
 
-// Output errors use an older workflow with codes of its own.
+// The states of requests to correct an output. Their older workflow has codes of its own.
 
 const outputStatus: Record<string, number> = {
   0: RequestStatus.inApproval,
@@ -128,7 +127,10 @@ export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: A
   data: { processInstanceId, taskId, paramMap: { approveResult: agreed ? 'pass' : 'reject', approveDesc: opinion } },
 })
 
-/** Requests to the dormitory have a record of their own, which contains their state. */
+/**
+ * Returns a function that loads a request for a dormitory room. The state of such a request stands in its own record,
+ * not in the workflow.
+ */
 export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<Asked | null> => {
   const request = await apiGet(`${address}/${encodeURIComponent(id!)}`, anyRecord)
   return request ? { status: Number(request.approvalStatus), form: request } : null

@@ -19,7 +19,10 @@ export interface Kind {
   read: (task: TaskQuery) => Promise<Asked | null>
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
-  /** Whether the user can decide now. Depends on the steps, or on the status that the approval list has passed to the page. */
+  /**
+   * Whether the user can decide now. Depends on the steps of the workflow, or on the status that the approval list
+   * has passed to the page.
+   */
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
   agree: Choice
@@ -109,7 +112,7 @@ export const kinds = {
   },
 } satisfies Record<string, Kind>
 
-/** The kinds with a list of their own, by the `type` in its query. */
+/** The kinds of request with an approval list of their own, by the query key `type` of the list. */
 export const listed: Record<string, { itemCode: string, title: TextKey, page: Page<TaskKeys> }> = {
   reissue: { itemCode: 'P002', title: 'approval_module.reissueApproval', page: punchApproval },
   leave: { itemCode: 'P003', title: 'approval_module.leaveApproval', page: leaveApproval },

@@ -3,7 +3,7 @@ import type { InfoRow } from '@/kit'
 import { getFirstFilled, type Fields } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
 
-/** A card of rows on a dormitory request. */
+/** A card with rows about a dormitory request. */
 interface Section { title?: TextKey, rows: InfoRow[] }
 
 const rowsOf = (record: Fields) => {

@@ -9,5 +9,8 @@ const states: Record<string, TextKey> = {
   5: 'room_request.handled',
 }
 
-/** The state of a dormitory request. The dictionary of the back end has only Chinese names. */
+/**
+ * Returns the name of a dormitory request's state in the user's language. The dictionary of the back end has only
+ * Chinese names.
+ */
 export const roomState = (code: string | number) => states[code] && t(states[code])

@@ -1,12 +1,12 @@
 import { definePage } from '@/core'
 
-/** Requests that a leader decides on, of one kind or all. */
+/** The list of requests on which a leader decides, of one kind or of all kinds. */
 export const approvalList = definePage<'type' | 'itemCode'>('mod/approval/approvalList', {
   title: 'approval_module.title',
   load: () => import('./pages/ApprovalList.vue'),
 })
 
-/** Query keys of an approver's task. `status` comes from the approval list. */
+/** The query keys of a request on which the user decides. `status` is the state that the approval list shows. */
 export type TaskKeys = 'processInstanceId' | 'flowId' | 'taskId' | 'status'
 
 export const leaveApproval = definePage<TaskKeys>('mod/approval/leaveApprovalDetail', {
@@ -30,8 +30,8 @@ export const machineErrorApproval = definePage<TaskKeys>('mod/approval/machineEr
 })
 
 /**
- * A request to the dormitory. Approvers pass the `status`, `nodeId` and `taskId` of their task, applicants the `type`
- * "staff", and administrators only the `id` of the record.
+ * The query keys of a request for a dormitory room. Approvers pass the `status`, `nodeId` and `taskId` of their task,
+ * applicants the `type` "staff", and administrators only the `id` of the record.
  */
 export type RoomKeys = TaskKeys | 'id' | 'nodeId' | 'type'
 

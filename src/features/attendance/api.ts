@@ -3,7 +3,7 @@ import { readAttendance, type AttendanceRecord } from '@/shared/people'
 
 const attendance = (name: string) => `mesmultidata/shiftgroupbyuserdateT8/${name}`
 
-// The attendance of a leader's people.
+// The attendance of the people whom a leader leads
 
 type PersonReply = AttendanceRecord
   & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', string>>
@@ -29,8 +29,6 @@ async function getPeople(name: string, asked: { planTime: string, attendanceStat
 export const getRollCall = (planTime: string) => getPeople('getCallAttendance', { planTime })
 export const getPeopleOfState = (asked: { planTime: string, attendanceStatus?: string }) => getPeople('getShiftAttendanceDetails', asked)
 
-// The user's own attendance.
-
 export const getOwnPunches = async (shift: { planTime: string, shiftCodeName: string }): Promise<AttendanceRecord> =>
   await apiGet({ url: attendance('detail'), params: shift }, readAttendance) ?? {}
 
@@ -40,7 +38,10 @@ const readMonth = record({
 })
 const readMonthEnvelope = record({ data: record({ ok: flag, code: number, msg: text, data: readMonth }) })
 
-/** Returns the days of a month. With `status`, from 1 to 5, only the days behind one of the month's counters. */
+/**
+ * Returns the user's attendance in a month, day by day. `status`, from 1 to 5, selects the days behind one of the
+ * month's counters, such as the late arrivals.
+ */
 export async function getOwnMonth({ yearMonth, status }: { yearMonth: string, status?: number }) {
   const { data: reply } = await apiGet({
     url: attendance('details'),

@@ -1,8 +1,8 @@
 import { definePage } from '@/core'
 
-// Attendance for leaders
+// Attendance pages for leaders
 
-/** With `adjustment` "true" the page also offers the sub-teams. */
+/** With the query key `adjustment` "true" the page also offers the sub-teams. */
 export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', {
   title: 'leader_module.staffAttendanceTitle',
   load: () => import('./pages/RollCall.vue'),
@@ -14,10 +14,10 @@ export const staffAttendance = definePage<'status'>('mod/checkin/staffAttendance
   load: () => import('./pages/StaffAttendance.vue'),
 })
 
-/** Opened with a `PersonDetail` as init data. */
+/** The page about a person. `useClerksDetail` opens it and passes the person. */
 export const personDetail = definePage('mod/TJWY/staffInfo', { title: 'staffInfo.title', load: () => import('./pages/PersonDetail.vue') })
 
-// The user's own month.
+// The user's own attendance in a month
 
 const ownMonth = (path: string, inShifts: boolean) =>
   definePage(path, { title: 'attendanceStatistics', load: () => import('./pages/OwnMonth.vue'), props: { inShifts } })

@@ -3,7 +3,7 @@ import type { PickedPerson } from '@/kit/pickers'
 
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
 
-/** Part of a shift group that tends its machines together. */
+/** Some people of a shift group, with a leader and machines of their own. */
 const readSubTeam = record({
   shiftTeamId: textOrEmpty,
   shiftGroupId: text,
@@ -17,7 +17,7 @@ const readSubTeam = record({
   subTeamLeaderCode: text,
   teamLeaderId: text,
   teamNumber: number,
-  /** Names of the members. */
+  /** The names of the members in one text. */
   personInfos: text,
 })
 export type SubTeam = Read<typeof readSubTeam>
@@ -71,8 +71,8 @@ export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]
   const people = await getPossibleMembers(team)
   const others = all.filter(other => other.shiftTeamId !== team.shiftTeamId
     && people.some(({ name, isMember }) => !isMember && !!name && other.personInfos?.includes(name)))
-  // Loads the members of these sub-teams to compare them by id, since names can repeat. If loading fails, the person
-  // can still be added.
+  // Loads the members of the sub-teams in which a person of the same name works, and compares their ids. If this
+  // fails, the person can still be added, but the question before doesn't name the former sub-team.
   const members = await Promise.all(others.map(async other => {
     const own = await getPossibleMembers(other).catch(() => [])
     return own.filter(({ isMember }) => isMember)
@@ -85,6 +85,6 @@ export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]
 export const changeLeader = ({ shiftTeamId }: SubTeam, { employeeId, name, workCode }: Candidate) =>
   apiPost({ url: teams('changeAppShiftSubTeam'), data: { shiftTeamId, employeeId, name, jobNumber: workCode } })
 
-/** Replaces the members of a sub-team. */
+/** Replaces all members of a sub-team by the people with these ids. */
 export const changeMembers = ({ shiftTeamId, shiftGroupId }: SubTeam, employeeIds: readonly string[]) =>
   apiPost({ url: teams('changeAppShiftSubTeamEmployees'), data: { shiftTeamId, shiftGroupId, employeeIds } })

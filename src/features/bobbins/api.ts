@@ -2,14 +2,14 @@ import { apiGet, listOf, number, record, text, type Read } from '@/core'
 
 const readTailYarnMachine = record({
   machineNo: text,
-  /** Number of cleaned tubes. */
+  /** The number of bobbin tubes that the machine has cleaned. */
   tubeCount: number,
   workTime: text,
   runningEfficiency: number,
 })
 export type TailYarnMachine = Read<typeof readTailYarnMachine>
 
-/** Output of the tail-yarn machines on both sides of the hall. */
+/** The bobbin tubes that the tail-yarn machines have cleaned, on each side of the hall. */
 const readTailYarn = record({
   leftTitle: text,
   rightTitle: text,
@@ -25,7 +25,10 @@ type Asked = { shiftStartTime: string, shiftEndTime: string, factoryCode?: strin
 export const getTailYarn = (params: Asked) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params }, readTailYarn)
 
-/** Stock of a location: chain cars with bobbins, and empty bobbins. */
+/**
+ * The bobbins in stock at one place. The first two figures count chain cars, each with many bobbins;
+ * `emptyBobbinStock` counts bobbins.
+ */
 const readRovingStock = record({
   location: text,
   fullYarnStock: number,

@@ -1,12 +1,12 @@
 import { anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import type { SpindleKind } from './spindleKind'
 
-/** Breaks of a shift, on one frame or on all. */
+/** The end breaks of a shift, on one frame or on all frames. */
 const readBreaks = record({
-  /** Open ends that aren't pieced up yet. */
+  /** Broken ends that aren't joined yet. */
   totalBreakCount: number,
   breakCount: number,
-  /** Breaks at the start after a doffing. */
+  /** Ends that broke as a frame started again after a doffing. */
   startBreakCount: number,
   emptyDingCount: number,
   behindDingCount: number,
@@ -17,12 +17,12 @@ const readFrameBreaks = record({
   ...readBreaks.fields,
   machineNum: textOrEmpty,
   partitionId: text,
-  /** Open ends by side. */
+  /** Broken ends that aren't joined yet, on each side of the frame. */
   leftBreakCount: number,
   rightBreakCount: number,
-  /** Days since the last wiping. */
+  /** The number of days since the frame was last wiped. */
   lastWipDay: number,
-  /** Breaks at a roving change. `trackNum` is the track that supplies the frame. */
+  /** Ends that broke at a roving change. `trackNum` is the track on which the rovings arrive. */
   changeYarnBreakCount: number,
   trackNum: number,
 })
@@ -40,11 +40,11 @@ const readBreakStat = record({
   ...readBreaks.fields,
   totalChangeYarnBreakCount: number,
   jointCount: number,
-  /** In seconds. */
+  /** The average time to join an end, in seconds. */
   avgJointTime: number,
-  /** Breaks per thousand spindle-hours. */
+  /** End breaks per thousand spindle-hours. */
   thousandBrokenNum: number,
-  /** Ends that hold, in per cent. */
+  /** The share of spindles whose end isn't broken, in per cent. */
   totalLeakageRate: number,
   partitionBreakCountList: listOf(readPartition),
   backwardStatDetails: listOf(readFrameBreaks),
@@ -59,7 +59,7 @@ const ask = <T>(name: string, params: Record<string, string | number | undefined
 
 export const getBreaks = (params: ShiftOfMill & { type?: number }) => ask('break/stat', params, readBreakStat)
 
-/** Returns the broken ends of each mill, or the error of a mill that couldn't be loaded. Fails only if all mills fail. */
+/** Returns the end breaks of each mill, or the error of a mill that couldn't be loaded. Fails only if all mills fail. */
 export async function getBreaksOfMills({ shift, mills }: { shift: string, mills: readonly string[] }) {
   const answers = await Promise.all(mills.map(async factoryCode => {
     try {
@@ -72,12 +72,12 @@ export async function getBreaksOfMills({ shift, mills }: { shift: string, mills:
   return answers
 }
 
-/** Pieced ends of a frame. */
+/** The broken and the joined ends of a frame in a shift. */
 const readFrameJoints = record({
   machineNum: textOrEmpty,
   breakCount: number,
   jointCount: number,
-  /** In seconds. */
+  /** The average time to join an end, in seconds. */
   avgJointTime: number,
   breakRate: number,
 })
@@ -93,11 +93,11 @@ export const getBreakRates = (params: ShiftOfMill) => ask('day/break/thousandBro
 const readDayBreaks = record({ workDate: textOrEmpty, breakNum: number })
 export type DayBreaks = Read<typeof readDayBreaks>
 
-/** Returns the days of a month, newest first. */
+/** Returns the end breaks on each day of a month, newest day first. */
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
   (await ask('break/detail', params, anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
-/** A doffing, with the breaks at the following start. */
+/** A doffing, with the number of ends that broke as the frame started again. */
 const readStartBreaks = record({ machineNum: textOrEmpty, startTime: textOrEmpty, endTime: textOrEmpty, startBreakCount: number })
 export type StartBreaks = Read<typeof readStartBreaks>
 
@@ -118,15 +118,18 @@ const readAbnormalSpindle = record({
   endTime: text,
   /** In seconds. */
   duration: number,
-  /** The number of breaks and the rank. Only lagging spindles have them. */
+  /** The number of end breaks, and the rank by this number. Only lagging spindles have them. */
   count: number,
   rank: number,
-  /** The degree of twist. Only spindles with weak twist have it. */
+  /** The degree of twist. Only spindles with weak twist have this figure. */
   twistNum: number,
 })
 export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 
-/** Spindles of one shift: 0 the requested one, 1 the previous one, 2 the one before that. */
+/**
+ * The faulty spindles of a frame in one shift. `type` is 0 for the requested shift, 1 for the shift before, 2 for the
+ * one before that.
+ */
 const readShiftSpindles = record({ type: number, backwardDingRanks: listOf(readAbnormalSpindle) })
 
 export const getAbnormalSpindles = async (params: ShiftOfFrame & { type: SpindleKind }) =>
@@ -137,15 +140,18 @@ export const getSpindleHistory = (params: { machineNum: string, workStartTime?: 
 
 const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
-/** The frames of a mill. With `type` only frames that have such spindles. */
+/** Returns the frames of a mill. With `type`, only frames on which spindles have this fault. */
 export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', params, anyListOf(readFrame))
 
-// Breaks by the hour.
+// The number of end breaks in one hour.
 
 const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
-/** The points of a day or shift that began at `start`. Earlier times of day belong to the next day. */
+/**
+ * Returns the breaks of each hour as points of a chart. `start` is the start of the day or shift. Hours before its
+ * time of day belong to the next calendar day.
+ */
 export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start: string) {
   const day = start.slice(0, 10)
   const noon = new Date(`${day}T12:00`)
@@ -156,7 +162,7 @@ export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start:
   })
 }
 
-/** Breaks of a frame in the running shift: in total, on the left and on the right side. */
+/** Loads the end breaks of a frame in the running shift, hour by hour: in total, on the left and on the right side. */
 export const getFrameTrends = (machineName: string) =>
   Promise.all([0, 1, 2].map(brokenType => ask('machine/break/output/trend', { machineName, brokenType }, listOf(readHourBreaks))))
 

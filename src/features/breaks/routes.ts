@@ -4,17 +4,20 @@ import { SpindleKind } from './spindleKind'
 
 type ShiftKeys = 'selectedShiftValue' | 'shiftSource' | 'factoryCode'
 
-// The breaks of a shift by frame.
+// The differences between the pages that list the end breaks of a shift by frame.
 
 export interface Overview {
-  /** The list of shifts to choose from, unless the query names one. */
+  /**
+   * The shifts to choose from: "generated" offers the two shifts of each day, "global" the shifts that the back end
+   * lists. The query of the page can replace this.
+   */
   shiftSource?: 'global' | 'generated'
   byPartition?: boolean
-  /** Sent to the back end as the parameter `type`. */
+  /** The parameter `type` of the request. */
   type?: number
-  /** Shows both sides of a frame as one figure. */
+  /** Shows one figure for both sides of a frame. */
   sidesAsOne?: boolean
-  /** Shows only figures that concern roving changers. */
+  /** Shows only the figures about roving changes. */
   forChanger?: boolean
 }
 
@@ -29,7 +32,7 @@ export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList',
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
 export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
 
-// Lists of abnormal spindles, of one frame or of all frames.
+// Lists of faulty spindles on one frame
 
 const spindles = (path: string, title: TextKey, type: SpindleKind) => definePage<ShiftKeys | 'machineNum'>(path, {
   title,
@@ -50,7 +53,7 @@ export const startBreaks = definePage<ShiftKeys | 'machineNum'>('mod/XSZZ/break/
   load: () => import('./pages/StartBreaks.vue'),
 })
 
-/** The spindles of one frame, with the doffing to highlight. */
+/** The spindles whose ends broke as a frame started after a doffing. The query names the doffing to highlight. */
 export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlightStartTime' | 'highlightEndTime'>(
   'mod/XSZZ/break/startBreakSpindleDetail',
   {
@@ -59,13 +62,13 @@ export const startBreakSpindles = definePage<ShiftKeys | 'machineNum' | 'highlig
   },
 )
 
-/** Faults of single spindles in this shift and the two before. Opened with `spindleHistoryOf`. */
+/** The faulty spindles of a machine in a shift and the two shifts before. `spindleHistoryOf` makes the query. */
 export const spindleHistory = definePage<'machines' | 'workStartTime' | 'lastStartTime'>('mod/spindle/laggingSpindleHistory', {
   title: 'spindle_module.laggingSpindleStatistics',
   load: () => import('./pages/SpindleHistory.vue'),
 })
 
-// Comparison of the frames of a shift.
+// Pages that compare the joined ends of all frames in a shift
 
 const joints = (path: string, ofPark = false) => definePage<ShiftKeys | 'shiftSchedule' | 'field'>(path, {
   title: 'fineSpinningBreak.dayBreakStat',
@@ -73,7 +76,7 @@ const joints = (path: string, ofPark = false) => definePage<ShiftKeys | 'shiftSc
   props: { ofPark },
 })
 
-/** `field` is the column to sort by. */
+/** The query key `field` names the column to sort by. */
 export const frameJoints = joints('mod/XSZZ/break/dayBreakStat')
 export const parkFrameJoints = joints('mod/YQZ/break/dayBreakStat', true)
 
@@ -86,7 +89,7 @@ const rates = (path: string, withHours: boolean) => definePage<ShiftKeys | 'shif
 export const breakRates = rates('mod/XSZZ/break/thousandBreakStat', true)
 export const parkBreakRates = rates('mod/YQZ/break/thousandBreakStat', false)
 
-// Breaks over time.
+// Pages with the end breaks over time
 
 export const breakHistory = definePage<'factoryCode'>('mod/XSZZ/break/fineSpinningBreakHistory', {
   title: 'fineSpinningBreak.historyPageTitle',

@@ -2,7 +2,10 @@ import { field, t } from '@/texts'
 
 interface Machine { machineNum?: string | number | null, abnormalIngotCount?: number | string | null }
 
-/** The query that opens the history of a machine's spindles, from the start of its shift to its end if that is known. */
+/**
+ * Returns the query of the page with the history of a machine's faulty spindles. `from` and `to` are the start and
+ * the end of the shift; the end may be unknown.
+ */
 export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, from?: string | null, to?: string | null) => ({
   machines: JSON.stringify([{
     id: String(machineNum),
@@ -14,7 +17,7 @@ export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, fr
   lastStartTime: to ?? '',
 })
 
-/** Reads the machines from the page's query, as entries of a choice. */
+/** Reads the machines from the page's query. Returns an empty list if the query is invalid. */
 export function machinesIn(text: string | undefined): { value: string, label: string }[] {
   try {
     const machines = JSON.parse(text ?? '') as { id: string | number, number: string | number }[]

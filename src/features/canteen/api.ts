@@ -2,7 +2,7 @@ import { apiGet, formatDateTime, listOf, NO_VALUE, number, oneOf, pageOf, record
 import type { Page, PageNumber } from '@/kit'
 import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } from './model'
 
-/** The weeks of the menu, the newest last. */
+/** The weekly menus of a park, the newest last. */
 export const getWeeks = async (parkId: string) =>
   [...await apiGet({ url: 'canteen/canteenMenu/menuList', params: { parkId } }, listOf(readMenuWeek)) ?? []].reverse()
 
@@ -10,7 +10,10 @@ export const getMenu = (id: string | number) => apiGet({ url: 'canteen/canteenMe
 
 const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: text, mealVariety: text })
 
-/** The restaurants of a park. The back end has two names for Chinese food. */
+/**
+ * Returns the restaurants of a park with their kind of food. "清餐" is Uyghur food; the back end has several names for
+ * Chinese food.
+ */
 export async function getRestaurants({ parkId }: { parkId?: string }): Promise<Restaurant[]> {
   const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOf(readSentRestaurant)) ?? []
   return restaurants.map(restaurant => {
@@ -30,7 +33,10 @@ const cards = (name: string) => `canteen/mealCardChargeRecord/${name}`
 const paramsOf = ({ yearMonth, personPin }: Asked) => ({ month: yearMonth, personPin })
 const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${name}ByPersonPin` : name)
 
-/** Payments with ids. Where the back end sends none, time, sum and balance identify a payment. */
+/**
+ * Returns a page of payments, each with an id. If the back end sends none, the time, the sum and the balance identify
+ * a payment.
+ */
 export async function findPayments(page: PageNumber, asked: Asked): Promise<Page<Payment>> {
   const params = { ...page, ...paramsOf(asked) }
   const found = await apiGet({ url: payments('getMealConsumerRecordPage', asked), params }, pageOf(readPayment))
@@ -39,7 +45,7 @@ export async function findPayments(page: PageNumber, asked: Asked): Promise<Page
 export const sumPayments = (asked: Asked) =>
   apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, number)
 
-/** A recharge of a meter or card, or a refund. */
+/** A recharge of a meal card or of the meter for water and power, or a refund. */
 export interface Recharge { id: string, time: string, amount: string, isRefund: boolean, way?: string | number | null }
 
 const readRecharge = record({

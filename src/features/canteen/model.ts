@@ -4,11 +4,11 @@ import { asSent } from '@/texts'
 /** Kinds of food in menus: 2 Uyghur, 1 Chinese. */
 export type Food = '2' | '1'
 
-/** The menu of one week and kind of food. */
+/** A menu for one week and one kind of food. */
 export const readMenuWeek = record({ id: textOrEmpty, type: textOrEmpty, statDate: textOrEmpty, endDate: textOrEmpty })
 export type MenuWeek = Read<typeof readMenuWeek>
 
-/** The dishes of one class at one meal, by weekday. */
+/** The dishes of one kind at one meal, one for each weekday. */
 const readDishRow = record({ mealType: text, dishType: text, mon: text, tue: text, wed: text, thu: text, fri: text, sat: text, sun: text })
 type DishRow = Read<typeof readDishRow>
 
@@ -20,7 +20,7 @@ export type Menu = Read<typeof readMenu>
 
 const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 
-/** The meals of a day in their order: names of the back end and their texts. */
+/** The meals of a day in their order. The keys are the names that the back end uses. */
 export const mealTexts = asSent({
   早餐: 'menu_time_module.breakfast', 中餐: 'menu_time_module.lunch', 晚餐: 'menu_time_module.dinner', 夜宵: 'menu_time_module.nightSnack',
 } as const)
@@ -34,13 +34,13 @@ export const readRestaurant = record({
 })
 export type Restaurant = Read<typeof readRestaurant> & { food: Food }
 
-/** The restaurant that serves a kind of food. The main one comes first. */
+/** Returns the restaurant that serves a kind of food: the main one if there are several. */
 export const restaurantFor = (food: Food, restaurants: readonly Restaurant[]) => {
   const own = restaurants.filter(restaurant => restaurant.food === food)
   return own.find(({ isMain }) => isMain) ?? own[0] ?? restaurants[0]
 }
 
-/** The opening hours for a meal, such as "08:00-10:00". */
+/** Returns the opening hours for a meal, such as "08:00-10:00". */
 export function servedAt(meal: string, restaurant: Restaurant | undefined) {
   const time = restaurant?.mealTypeDes?.find(({ mealTypeName }) => mealTypeName === meal)
   return time?.startTime && time.endTime && `${time.startTime.slice(0, 5)}-${time.endTime.slice(0, 5)}`
@@ -48,7 +48,7 @@ export function servedAt(meal: string, restaurant: Restaurant | undefined) {
 
 interface Meal { name: MealName, dishes: { kind: string, names: string[] }[] }
 
-/** The meals of a day, Monday being 0, with their dishes by class. */
+/** Returns the meals of a day with their dishes. `day` is 0 for Monday. */
 export function mealsOn(day: number, rows: readonly DishRow[] = []): Meal[] {
   return mealNames.map(name => {
     const dishes = new Map<string, string[]>()

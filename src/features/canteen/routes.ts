@@ -12,7 +12,7 @@ export const ownPayments = definePage('mod/mylife/mealCardDetail', {
   title: 'mylife_module.mealCardDetail',
   load: () => import('./pages/MealPayments.vue'),
 })
-/** Payments of a resident whose room is inspected. */
+/** The payments of a resident with the meal card. Opened by administrators who inspect the resident's room. */
 export const paymentsOfOne = definePage<'personPin' | 'workCode'>('mod/HQGLY/inspection/inspectionMealCardDetail', {
   title: 'mylife_module.mealCardDetail',
   load: () => import('./pages/MealPayments.vue'),

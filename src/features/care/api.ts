@@ -4,7 +4,7 @@ import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
 const care = 'mesmultidata/maintainTask'
 
-/** The number of orders, by the field names of the back end. */
+/** Numbers of orders. The keys are the names that the back end uses, such as "dayTotalCount". */
 export type Counts = Partial<Record<string, number>>
 
 type Day = Pick<ShiftParams, 'planStartTime'>
@@ -17,7 +17,7 @@ const count = async (list: string, params: Asked): Promise<Counts> =>
 const find = async (list: string, params: Asked, size = 10000) =>
   await apiGet({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }, anyListOf(readCareOrder)) ?? []
 
-/** A list of care orders. The counts come from a separate request, so the orders stay usable if it fails. */
+/** A list of care orders. A separate request returns the counts, so that the orders stay usable if the counts fail. */
 export interface CareList<Params> {
   find(params: Params): Promise<CareOrder[]>
   count(params: Params): Promise<Counts>
@@ -31,10 +31,10 @@ export const pool = careList('accept', onDay)
 export const plan = careList('plan', (asked: { workDate: string } & OfPlan) => asked)
 export const takenInMonth = careList('acceptCompleted/month', ({ yearMonth }: Month) => ({ yearMonth }))
 export const takenOnDay = careList('acceptCompleted/day', onDay)
-/** The orders completed on a day, and the counts of its month. */
+/** The orders completed in the month of a day. The counts are for both the month and the day. */
 export const doneOnDay = careList('completed', onDay)
 
-/** `size` limits the orders to the first ones, for lists without tabs. */
+/** `size` is the number of orders to load, for cards that show only the first ones. */
 export const getPoolRows = (day: Day, size?: number) => find('accept', onDay(day), size)
 export const countPlanOfMonth = (params: Month & OfPlan) => count('plan', params)
 
@@ -53,7 +53,10 @@ const readHomeReply = record({
   workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: textOrEmpty })),
 })
 
-/** The counts of a day and of its month: the total, and the count of each process by its id. */
+/**
+ * Returns the numbers of orders on a day and in its month. `all` has the totals, `of` the numbers of each work
+ * process by its id.
+ */
 export async function getHomeCounts({ planStartTime: workDate }: Day) {
   const reply = await apiGet({ url: `${care}/{jobType}/home/stat`, params: { workDate } }, readHomeReply)
   return {
@@ -65,7 +68,7 @@ export async function getHomeCounts({ planStartTime: workDate }: Day) {
   }
 }
 
-// Rankings
+// Rankings of workers by care orders
 
 const readRankedWorker = record({ sortNo: number, jobNumber: text, userName: text, count: number })
 export type RankedWorker = Read<typeof readRankedWorker>
@@ -78,7 +81,7 @@ const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumbe
 export const [rankJoined, getJoinedBy] = [rank('accept'), rankedOrders('accept')]
 export const [rankDone, getDoneBy] = [rank('complete'), rankedOrders('complete')]
 
-// A single order
+// Requests about a single care order
 
 export async function getCare(taskId: string) {
   const order = await apiGet(path`mesmultidata/maintainTask/detail/${taskId}`, readCareRecord)

@@ -7,16 +7,16 @@ export const readCareOrder = record({
   machineName: text,
   workProcedureId: text,
   workProcedureName: text,
-  /** 1 parts, 2 replacement, 3 lubrication */
+  /** 1 upkeep of a part, 2 replacement of a part, 3 lubrication */
   itemType: number,
   itemTypeName: text,
   itemName: text,
   /** The state for the current user: 1 not joined, 2 under way, 3 done */
   displayStatus: number,
-  /** 1 done */
+  /** 1 if the order is done */
   status: number,
   joinCount: number,
-  /** The order can be joined: its machine stands still, or may run during the work. */
+  /** Whether the order can be joined: its machine stands still, or may run during the work. */
   started: flag,
   overdue: flag,
   imminentOverdue: flag,
@@ -52,7 +52,7 @@ export type CareRecord = Read<typeof readCareRecord>
 
 export type CareState = 'waiting' | 'open' | 'running' | 'done'
 
-/** Returns the state of an order. Users who take part can join an order until it is done, even if others have begun. */
+/** Returns the state of an order. For users who take part it stays open until it is done, even if other workers have begun. */
 export function careState({ displayStatus, started, joinCount }: CareOrder, takesPart = false): CareState {
   if (displayStatus === 3) return 'done'
   if (displayStatus === 1 && takesPart && started) return 'open'
@@ -62,7 +62,7 @@ export function careState({ displayStatus, started, joinCount }: CareOrder, take
 export const isIn = ({ joinList }: CareRecord, jobNumber: string | undefined) =>
   !!jobNumber && !!joinList?.some(member => member.jobNumber === jobNumber)
 
-/** "06-18–20". The year is left out, since an order is planned for a few days only. */
+/** The planned days of an order, such as "06-18–20". The year is left out, since an order is planned for a few days only. */
 export function planned({ planStartDate: from, planEndDate: to }: Pick<CareOrder, 'planStartDate' | 'planEndDate'>): string {
   if (!from || !to) return from || to || ''
   if (from === to) return from.slice(5)

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// The orders of a day
+// The care orders of a day
 
 export const carePool = definePage<'canJoin'>('mod/careOrder/more', {
   title: 'careOrder.wipingZoneTitle',
@@ -17,7 +17,7 @@ export const carePlan = definePage<'yearMonth' | 'workProcedureCode'>('mod/careO
   load: () => import('./pages/CarePlan.vue'),
 })
 
-// Rankings and counts. Each page is opened with the day in `yearMonth`.
+// Rankings and counts of care orders. The query key `yearMonth` holds a whole day here, such as "2025-06-18".
 
 export const careRanking = definePage<'yearMonth'>('mod/careOrder/ranking', {
   title: 'careOrder.ranking.rankTitle',
@@ -34,7 +34,7 @@ export const doneRanking = definePage<'yearMonth'>('mod/careOrder/doneRanking', 
   load: () => import('./pages/DoneRanking.vue'),
 })
 
-/** `completed` selects the completed orders at first. */
+/** With the query key `completed` the page begins with the completed orders. */
 type Counted = 'yearMonth' | 'workProcedureId' | 'completed'
 
 export const careOfMonth = definePage<Counted>('mod/careOrder/countByMonth', {
@@ -49,7 +49,7 @@ export const careOfDay = definePage<Counted>('mod/careOrder/countByDay', {
   props: { of: 'day' },
 })
 
-// The plan of care orders for upkeep workers, with fewer controls. No page of the app links to it.
+// Pages for upkeep workers, with fewer controls. No other page of the app links to them.
 
 export const upkeepPlan = definePage<'yearMonth'>('mod/BYG/wipingOrder/plan', {
   title: 'careOrder.buttons.plan',
@@ -75,7 +75,7 @@ export const upkeepHistory = definePage<'yearMonth'>('mod/BYG/wipingOrder/histor
   props: { of: 'done' },
 })
 
-// The care orders of a day as a list to take them from. No page of the app links to it.
+// The care orders of a day, and one of them as read-only rows. No other page of the app links to these pages.
 
 export const careItems = definePage('mod/MaintenanceOrder/MaintenanceOrder', {
   title: 'maintenance_order_module.title',

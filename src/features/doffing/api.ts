@@ -4,16 +4,16 @@ import { now } from '@/platform'
 const ask = <T>(name: string, params: Record<string, string | undefined>, read: Reader<T>) =>
   apiGet({ url: `mesmultidata/worktable/{jobType}/${name}`, params }, read)
 
-/** A frame with the time to its next doffing. */
+/** A spinning frame with the time until its next doffing. */
 const readNextDoffing = record({
   machineName: textOrEmpty,
-  /** Seconds from `toldAt` to the doffing. */
+  /** The seconds from `toldAt` to the doffing. */
   noilTime: number,
-  /** Time of the last wiping. */
+  /** The time of the last wiping. */
   wpStatusName: text,
 })
 export type NextDoffing = Read<typeof readNextDoffing> & {
-  /** Time of the reply in milliseconds. */
+  /** The time at which the reply arrived, in milliseconds. */
   toldAt: number
 }
 
@@ -23,7 +23,7 @@ export async function getNextDoffings(workStartTime: string | undefined): Promis
   return reply?.realDetails?.map(frame => ({ ...frame, toldAt })) ?? []
 }
 
-/** The time of the doffing in milliseconds, or NaN if it is unknown. */
+/** Returns the time of the next doffing in milliseconds, or NaN if it is unknown. */
 export const doffsAt = ({ noilTime, toldAt }: Pick<NextDoffing, 'noilTime' | 'toldAt'>) =>
   noilTime && noilTime > 0 ? toldAt + noilTime * 1000 : NaN
 
@@ -34,7 +34,7 @@ const readFrame = record({
   machineName: textOrEmpty,
   planStartTimeX: textOrEmpty,
   planEndTimeX: textOrEmpty,
-  /** Output in the shift. */
+  /** The output of the frame in the shift. */
   prdValue: number,
 })
 export type Frame = Read<typeof readFrame>
@@ -44,10 +44,10 @@ export const getFrames = (params: { workStartTime: string, factoryCode?: string 
 const readDoffing = record({
   startTime: textOrEmpty,
   endTime: text,
-  /** Duration in minutes, and the part above three minutes. */
+  /** The duration in minutes, and the part of it above three minutes. */
   duration: number,
   overThreeMinute: number,
-  /** A fraction of 1. */
+  /** The efficiency that the doffing cost, as a fraction of 1. */
   efficiencyLoss: number,
 })
 export type Doffing = Read<typeof readDoffing>
@@ -71,11 +71,11 @@ export async function getDoffings({
   return reply?.machines?.[0]?.details ?? []
 }
 
-/** A doffing before the bobbins were full. */
+/** A doffing that began before the bobbins were full. */
 const readAnomaly = record({
   machineNo: textOrEmpty,
   timeStr: text,
-  /** Length of yarn on a bobbin in metres: target and actual. */
+  /** The length of yarn on a bobbin in metres: when it is full, and at this doffing. */
   standardLenYarn: number,
   currentLenYarn: number,
   doffModeName: text,

@@ -4,9 +4,9 @@ import type { TextKey } from '@/texts'
 export interface History {
   /** Users whose first role is in this list choose from the two shifts of each day. */
   halfDayRoles?: RoleCode[]
-  /** The heading of the minutes above three. */
+  /** The heading of the column with the minutes above three. */
   aboveThree?: TextKey
-  /** For park managers: with a choice of mills, and frames sorted by output. */
+  /** Adds a choice of mills and an order by output, for park managers. */
   ofPark?: boolean
 }
 
@@ -60,7 +60,7 @@ export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/
 
 // Doffings that began before the bobbins were full
 
-/** `workDate` is the start of a shift. */
+/** The query key `workDate` holds the start of a shift. */
 export const doffingAnomalies = definePage<'workDate'>('mod/WXGDZ/fallingVeil/fallingVeilAnomaly', {
   title: 'fallingVeil_module.anomalies',
   load: () => import('./pages/DoffingAnomalies.vue'),

@@ -6,12 +6,12 @@ const url = (name: string) => `mesmultidata/output/{jobType}/${name}`
 
 export type Asked = { workStartTime: string, factoryCode?: string }
 
-/** Sorts by machine number first, so that frames with equal figures stay in this order. */
+/** Sorts frames by their numbers. Tables that are sorted by another column keep this order for frames with equal figures. */
 const byMachine = (runs: readonly Run[]) => [...runs].sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
 export const getRuns = async (params: Asked) => byMachine(await apiGet({ url: url('efficiency/detail'), params }, listOf(readRun)) ?? [])
 
-/** The frames of a mill by band, with the lowest and highest ones. */
+/** The spinning frames of a mill by band of speed or efficiency, and the frames with the lowest and the highest figures. */
 const readBands = record({
   speedStat: byName(record({ count: number, machineList: listOf(readRun) })),
   topSlowList: listOf(readRun),
@@ -32,7 +32,7 @@ export const getFrames = async (params: { factoryCode?: string }) =>
   (await apiGet({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }, listOf(readFrame)) ?? [])
     .sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
-/** Speed and efficiency of some frames on each day of a month, with a line for each frame. */
+/** Returns the speed and the efficiency of some frames on each day of a month, as a line for each frame. */
 export async function getMonthOfFrames({ frames, ...asked }: Asked & { frames: readonly Frame[] }) {
   const machineCodes = frames
     .map(({ machineCode }) => machineCode)

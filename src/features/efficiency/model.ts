@@ -4,7 +4,7 @@ import { count, t } from '@/texts'
 /** Speed and efficiency of a spinning frame in a shift. */
 export const readRun = record({
   machineNo: text,
-  /** Spindle speed in turns a minute. */
+  /** Spindle speed in turns per minute. */
   speed: number,
   /** In per cent. */
   efficiency: number,
@@ -13,12 +13,15 @@ export const readRun = record({
 })
 export type Run = Read<typeof readRun>
 
-/** The figure by which frames are compared. */
+/** The figure by which a page compares the frames. */
 export type Figure = 'speed' | 'efficiency'
 
 export const figureOf = (type: string | undefined): Figure => type === 'efficiency' ? 'efficiency' : 'speed'
 
-/** Bands from low to high. The key of a speed band is its upper limit, that of an efficiency band its lower limit. */
+/**
+ * The bands of speed or efficiency, from low to high. The key of a speed band is its upper limit in hundreds of turns
+ * per minute; the key of an efficiency band is its lower limit in per cent.
+ */
 export const bandsOf = (figure: Figure) => figure === 'speed'
   ? [
     { key: '180', label: count('1.8', t('home_efficiency_analysis.belowTenThousandRpm')) },
@@ -35,7 +38,7 @@ export const bandsOf = (figure: Figure) => figure === 'speed'
     { key: '96', label: t('efficiency.above', { end: '96%' }) },
   ]
 
-/** The ends of a chart's axis, slightly outside the values. */
+/** Returns the minimum and the maximum of a chart's axis, slightly outside the values. */
 export function endsOf(figure: Figure, values: readonly number[]) {
   if (!values.length) return {}
   const [lowest, highest] = [Math.min(...values), Math.max(...values)]

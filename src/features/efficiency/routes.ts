@@ -6,7 +6,7 @@ export const efficiencyOverview = definePage<'type' | 'factoryCode' | 'shiftSche
   load: () => import('./pages/EfficiencyOverview.vue'),
 })
 
-/** The frames of one band. */
+/** The spinning frames in one band of speed or efficiency. */
 export const efficiencyBand = definePage<'type' | 'rangeKey' | 'factoryCode' | 'shiftSchedule'>('mod/YQZ/efficiency/rangeDetail', {
   title: 'efficiency_module.spindleSpeedOverviewTitle',
   load: () => import('./pages/EfficiencyBand.vue'),

@@ -2,7 +2,7 @@ import { apiGet, apiPost, pageOf, path, type SessionInfo } from '@/core'
 import type { PageNumber } from '@/kit'
 import { readLetter, type NewLetter } from '@/shared/letters'
 
-/** Sends a letter. Logistics needs to know where its writer works. */
+/** Sends a letter to the logistics department, which needs to know where the writer works. */
 export function writeLetter(letter: NewLetter, { parkCode, parkName, factoryCode, factoryName, deptList: [department] }: SessionInfo) {
   const writer = { parkCode, parkName, factoryCode, factoryName, deptCode: department?.code, deptName: department?.name }
   return apiPost({

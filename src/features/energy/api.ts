@@ -37,10 +37,10 @@ function readMillPower(sent: unknown): MillPower | undefined {
   return figures && { ...figures, factoryCode: text((sent as MillPower).factoryCode) }
 }
 
-/** Returns one record for each mill: all mills of the park for its leaders, otherwise only the user's own. */
+/** Returns a record for each mill of the park if the user leads a park, otherwise only one for the user's own mill. */
 export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
 
-// Shares of a mill's energy
+// The share of each category in a mill's energy
 
 const readShares = record({
   totalPower: number,
@@ -59,23 +59,23 @@ export const getSharesOfDay = (params: Mill & { workDate: string }) => apiGet({ 
 // Energy used over several days
 
 const readCurve = record({
-  /** The chart to which the curve belongs */
+  /** The name of the chart to which the curve belongs */
   name: textOrEmpty,
   factoryName: textOrEmpty,
   dateList: listOf(text),
-  /** Months in place of days: 202403 */
+  /** The months of a curve that has no days: 202403 */
   monthList: listOf(number),
   values: seriesOf(number),
 })
 type Curve = Read<typeof readCurve>
 
-/** The points of a curve. They belong to days, "2024-03-05", or to months, "2024-03". */
+/** Returns the curve as a line of a chart. Its points belong to days, "2024-03-05", or to months, "2024-03". */
 export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) => ({
   chart: name,
   ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => String(month).replace(/..$/, '-$&')), values),
 })
 
-/** The curves of each mill of a park. */
+/** Loads the curves of all mills of a park. */
 export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], startDate: string, endDate: string }) =>
   Promise.all(mills.map(factoryCode => apiGet({ url: workTable('powerTrends'), params: { ...days, factoryCode } }, listOf(readCurve))))
     .then(replies => replies.flatMap(reply => reply ?? []).map(curveOf))
@@ -83,7 +83,7 @@ export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], st
 const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | undefined)[] = []): Series =>
   ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
 
-/** The energy used by a category in the last seven days, in 10,000 kilowatt hours. */
+/** Returns the energy used by a category on each of the last seven days, in units of 10,000 kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
   const { dateList, values } =
     (await apiGet({ url: ofMachines('sevenDaysTrend'), params }, record({ dateList: listOf(text), values: seriesOf(number) }))) ?? {}
@@ -94,7 +94,7 @@ export async function getWeek({ name, ...params }: Mill & { name: string, proces
 
 const readMachinePower = record({
   machineNo: textOrEmpty,
-  /** In kilowatt hours, for the shift and for each ton */
+  /** The energy used in the shift, and the energy per ton of output, in kilowatt hours */
   shiftPowerConsumption: number,
   tonnagePowerConsumption: number,
   /** In percent */
@@ -109,7 +109,7 @@ export type MachinePower = Read<typeof readMachinePower>
 export const getMachinePower = (params: Mill & { workDate: string, processType?: string }) =>
   apiGet({ url: ofMachines('list'), params }, listOf(readMachinePower))
 
-/** The machines of a category, found by the id of its process. */
+/** Returns the numbers of a category's machines. `process` is the id under which the back end lists them. */
 export async function getMachinesOf({ process, factoryCode }: Mill & { process: string }) {
   const machines = await apiGet(factoryCode
     ? path`mesmultidata/AppMachines/powerFactoryAndWprocedureMachineList/${factoryCode}/${process}`
@@ -119,7 +119,7 @@ export async function getMachinesOf({ process, factoryCode }: Mill & { process: 
 
 type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
 
-/** One line for each machine: its energy on each day, in total or for each ton. */
+/** Returns a function that loads a line for each machine: the energy used on each day, in total or per ton of output. */
 const linesOf = (name: string) => async (params: Compared) => {
   const { dates, series } =
     (await apiGet({

@@ -4,15 +4,15 @@ import type { MillPower, MonthEnergy } from './api'
 
 interface EnergyCategory {
   label: TextKey
-  /** The number used in requests */
+  /** The number of the category in requests */
   processType: number
-  /** The name in the shares of a mill */
+  /** The name of the category in `Shares` */
   name: string
   color: string
-  /** The fields with the figures of a month and of a shift */
+  /** The fields that hold the energy of this category */
   month: keyof MonthEnergy
   shift: keyof MillPower
-  /** The id of the process under which the machines are listed */
+  /** The id under which the back end lists the machines of this category */
   machines?: string
   /** The work process whose staff see this category first */
   process?: string
@@ -63,5 +63,5 @@ export const categoryOf = (processType: string | null | undefined) =>
 
 const categoryFor = (worker?: string) => energyCategories.find(({ process }) => process === worker)
 
-/** The category selected at first for the current user. */
+/** Returns the category that is selected at first for the current user. */
 export const ownCategory = () => categoryFor(useSystemStore().sessionInfo?.processName) ?? categoryFor('WP_Spinning')!

@@ -1,2 +1,2 @@
-/** The parts of this feature that others use to compare machines. */
+/** Used by other features that compare machines. */
 export { getMachinesOf } from './api'

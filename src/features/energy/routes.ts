@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// Energy used in a shift: by one mill, and by the mills of a park
+// The energy used in a shift
 
 const shiftEnergy = (path: string) =>
   definePage(path, { title: 'schedule_energe.title', load: () => import('./pages/ShiftEnergy.vue') })
@@ -19,7 +19,7 @@ export const powerTrends = definePage('mod/YQZ/energe/trendCurve', {
   load: () => import('./pages/PowerTrends.vue'),
 })
 
-// Comparisons of machines
+// Comparisons of the energy used by machines
 
 type Compared = 'machineNos' | 'allMachineNos' | 'processType'
 
@@ -40,7 +40,7 @@ const categoryPower = (path: string, comparison: typeof millComparison) => defin
 export const millCategoryPower = categoryPower('mod/energe/detailList', millComparison)
 export const parkCategoryPower = categoryPower('mod/YQZ/energe/detailList', parkComparison)
 
-// For one work process, in the shifts of its staff
+// The energy used by the machines of one work process in a shift
 
 export const shiftPower = definePage<'currentShift' | 'processType'>('mod/XSZZ/production/shiftPowerConsumption', {
   title: 'production_module.shiftPowerConsumptionTitle',

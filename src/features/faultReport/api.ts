@@ -18,7 +18,7 @@ type Machine = Read<typeof readMachine>
 
 export interface MachinesAsked {
   equipmentId: string
-  /** The selected mill. The default is the user's own. */
+  /** The code of the selected mill. The default is the user's own mill. */
   mill?: string | null
 }
 

@@ -1,14 +1,14 @@
 import { electricians, maintainersOf, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
 import { asSent } from '@/texts'
 
-/** A work process or another kind of equipment whose machines can be reported. */
+/** A work process, or another kind of equipment, whose faults can be reported. */
 export interface Equipment {
   id?: string
   /** The full name, such as "细纱工序". */
   remark: string
 }
 
-/** Equipment that the back end doesn't list as a work process. */
+/** Equipment that the back end doesn't list among the work processes. */
 export const otherEquipment: Equipment[] = asSent([
   { id: 'A98A4838-B09E-4428-B41A-6E385160708E', remark: '空调' },
   { remark: '空压机' },
@@ -17,7 +17,7 @@ export const otherEquipment: Equipment[] = asSent([
   { remark: '其他' },
 ])
 
-/** Whether a neighbouring process has machines of the same names. */
+/** Whether a neighbouring work process has machines with the same numbers. */
 export const isSharedNumber = ({ remark }: Equipment) => /清花|抓棉/.test(remark)
 
 export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && remark !== '其他'
@@ -25,7 +25,7 @@ export const hasMachines = ({ remark }: Equipment) => remark !== '空压机' && 
 const { airConditioning, carding, drawing, spinning, winding } = workshops
 const staffOf = (workshop: Workshop) => [...maintainersOf(workshop), ...workshop.groupLeaders]
 
-/** The equipment that each role reports most often. The first matching row counts. */
+/** The equipment that users of each role report most often. The first matching row counts. */
 const usual: { roles: readonly RoleCode[], named?: RegExp, reports: RegExp }[] = [
   { roles: staffOf(airConditioning), reports: /^空调$/ },
   { roles: ['CPDBG_USER'], reports: /打包/ },

@@ -2,7 +2,7 @@ import { apiGet, apiPost, pageOf, path, record, text, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 import { readLetter } from '@/shared/letters'
 
-/** A suggestion about the app. Its text is stored in the title. */
+/** A suggestion about the app. Its field `title` holds the whole text. */
 const readSuggestion = record({ ...readLetter.fields, workCode: text })
 export type Suggestion = Read<typeof readSuggestion>
 
@@ -19,7 +19,7 @@ const latest = async () => (await findSuggestions({ current: 1, size: 50 }, {}))
 export const findEqualSuggestions = async (content: string) =>
   (await latest()).filter(({ title }) => title === content).map(({ id }) => id)
 
-/** Returns the positions of a suggestion's replies that equal `content`. */
+/** Returns the positions of the replies to a suggestion that equal `content`. */
 export async function findEqualReplies({ id, content }: { id: string, content: string }) {
   const replies = (await latest()).find(one => one.id === id)?.replies ?? []
   return replies.flatMap(({ reply }, place) => reply === content ? place : [])

@@ -57,8 +57,8 @@ export async function findEqualPosts(post: NewPost) {
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })
 
 /**
- * Returns the `status` that requests need, which is the state before the tap: 0 not marked, 1 marked. `isSet` is the
- * state after it.
+ * Returns the parameter `status` of a like or favourite, which is the state before the tap: 0 not set, 1 set. `isSet`
+ * is the state after the tap.
  */
 const statusFor = (isSet: boolean) => isSet ? 0 : 1
 export const likePost = ({ id, like }: Post, isSet: boolean) =>
@@ -66,7 +66,10 @@ export const likePost = ({ id, like }: Post, isSet: boolean) =>
 export const keepPost = ({ id, favourite }: Post, isSet: boolean) =>
   whileSent(favourite, () => apiPost({ url: 'forum/postCollect', data: { postId: id, status: statusFor(isSet) } }))
 
-/** Whether the back end has stored a like or favourite. No request returns a single post, so the post is searched by its text. */
+/**
+ * Whether the back end has stored a like or favourite. No request returns a single post, so the post is found by a
+ * search for its text.
+ */
 export async function isMarked({ id, board, content, swap }: Post, mark: 'like' | 'favourite', isSet: boolean) {
   const keyword = (swap?.reason ?? content) || undefined
   const { records } = await getPosts({ current: 1, size: 100 }, { board: board ?? 'hot', keyword })
@@ -88,7 +91,7 @@ export const findComments = (postId: string, page: PageNumber) =>
 export const comment = (postId: string, { text, files, answerTo }: Reply) =>
   apiPost({ url: 'forum/postComment', data: { postId, parentId: answerTo, content: text, files } })
 
-/** The user's remaining shifts of this month and the next. */
+/** Returns the user's shifts in this month and the next that haven't begun. */
 export async function getShiftsToCome(): Promise<Shift[]> {
   const months = [0, 1].map(later => dayjs(now()).startOf('month').add(later, 'month').format('YYYY-MM'))
   const shifts = await Promise.all(

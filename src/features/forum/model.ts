@@ -31,7 +31,7 @@ const readSwapFields = record({
  */
 export type Swap = Read<typeof readSwapFields>
 
-/** Without its part or times, a request can only be shown as its plain text. */
+/** Returns undefined if the part of the shift or the times are missing. Such a request can only be shown as its plain text. */
 function readSwap(sent: unknown): Swap | undefined {
   const swap = readSwapFields(sent)
   return swap?.startTime && swap.endTime && oneOf(...parts)(anyRecord(sent)?.part) ? swap : undefined
@@ -43,7 +43,7 @@ export const readPost = record({
   content: text,
   /** Ids of photos and films, separated by commas. */
   files: text,
-  /** User id. */
+  /** The id of the author. */
   createBy: textOrEmpty,
   createByName: text,
   oaAvatarUrl: text,
@@ -54,7 +54,7 @@ export const readPost = record({
 })
 
 export interface Post extends Read<typeof readPost> {
-  /** Changes when the user comments. */
+  /** Changes when the user writes a comment. */
   commentCount: number
   like: Mark
   favourite: Mark
@@ -62,10 +62,10 @@ export interface Post extends Read<typeof readPost> {
 
 const write = (time: dayjs.Dayjs) => time.format('YYYY-MM-DD HH:mm:ss')
 
-/** Whole hours between a time and the end of the shift. */
+/** Returns the whole hours between a time and the end of the shift. */
 export const hoursFrom = ({ planEndTimeX }: Shift, start: string) => dayjs(planEndTimeX).diff(start, 'hour')
 
-/** The times at which a part of the shift can begin, leaving at least one hour. */
+/** Returns the times at which a part of the shift can begin: each full hour that leaves at least one hour. */
 export const startsOf = (shift: Shift) =>
   Array.from({ length: hoursFrom(shift, shift.planStartTimeX) }, (_, hour) => write(dayjs(shift.planStartTimeX).add(hour, 'hour')))
 
@@ -110,14 +110,14 @@ function told({ part, startTime, endTime, reason, ...shift }: Swap) {
 export const swapRows = (swap: Swap) =>
   Object.entries(told(swap)).map(([name, [label, value]]) => ({ label: plain(label), value, wide: name === 'reason' }))
 
-/** The request as plain text, for versions of the app that don't know its data. */
+/** Returns the request as plain text, for older versions of the app that can't read its fields. */
 export function swapContent(swap: Swap) {
   const { shift, length, start, end, reason } = told(swap)
   const lines = swap.part === 'hours' ? [shift, length, start, end, reason] : [shift, length, reason]
   return [...askerRows(swap).map(({ label, value }) => `${label}：${value ?? ''}`), ...lines.map(line => line.join(''))].join('\n')
 }
 
-/** The person who asks, with phone number. */
+/** The rows about the worker who asks for help, with the phone number. */
 export const askerRows = ({ jobNumber, factoryName, postName, phone }: Pick<Swap, 'jobNumber' | 'factoryName' | 'postName' | 'phone'>) => [
   { label: t('forum_module.shiftHelp.jobNumber'), value: jobNumber },
   { label: t('forum_module.shiftHelp.factory'), value: factoryName },

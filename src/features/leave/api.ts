@@ -6,7 +6,7 @@ import type { LeaveRange } from './model'
 export const getLeaveTypes = async (): Promise<Entry[]> =>
   await apiGet('task/flowBusiness/getLeaveType', listOf(record({ value: textOrEmpty, label: textOrEmpty }))) ?? []
 
-/** The number of shifts that a leave covers. Undefined if the back end can't tell. */
+/** Returns the number of shifts that a leave covers, or undefined if the back end doesn't know. */
 export const getLeaveDays = (range: LeaveRange, user: SessionInfo | null) => apiGet({
   url: 'task/flowBusiness/getTimeRangeDutySchedule',
   params: { factoryCode: user?.factoryCode ?? '', workCode: user?.syncJobNumber ?? '', ...range },

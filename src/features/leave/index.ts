@@ -1,2 +1,2 @@
-/** Leave requests for the pages of approvers. */
+/** Used by the pages on which leaders decide on requests for leave. */
 export { leaveRows, leaveSummary, startOfLeave } from './model'

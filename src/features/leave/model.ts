@@ -10,7 +10,7 @@ export const dayParts: readonly { value: number, label: TextKey, name: string }[
   { value: 2, label: 'leave_module.afternoonShift', name: 'afternoonShift' },
 ]
 
-/** Days such as "2025-06-18". */
+/** The first and the last day of a leave, such as "2025-06-18". The types are values of `dayParts`. */
 export interface LeaveRange {
   leaveStartDate: string
   leaveStartDateType: number
@@ -25,7 +25,7 @@ export const partIn = (code: unknown) => dayParts.find(({ value, name }) => Stri
 
 export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(getFirstFilled(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
 
-/** Start and end of a leave: "2025-06-18 上半班". */
+/** Returns the start and the end of a leave, such as "2025-06-18 上半班" (first half of the shift). */
 function momentsOf(form: Fields) {
   const momentOf = (side: 'Start' | 'End', ...others: string[]) => {
     const day = dayIn(form, `leave${side}Date`, ...others)
@@ -35,7 +35,7 @@ function momentsOf(form: Fields) {
   return { start: momentOf('Start', 'leaveStartTime', 'startTime'), end: momentOf('End', 'leaveEndTime', 'endTime') }
 }
 
-/** The times of a leave as lines of a card. */
+/** Returns the start and the end of a leave as lines of text. */
 export function leaveTimes(form: Fields) {
   const { start, end } = momentsOf(form)
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
@@ -43,7 +43,7 @@ export function leaveTimes(form: Fields) {
 
 const reasonOf = (form: Fields) => getFirstFilled(form, 'remark', 'leaveReason', 'reason')
 
-/** A summary for leaders: kind, length, days and reason. */
+/** Summarises a leave for its approvers, line by line: kind and length, start, end, reason. */
 export function leaveSummary(form: Fields) {
   const kind = wordText(getFirstFilled(form, 'leaveTypeName'))
   const length = form.leaveDays && count(String(form.leaveDays), t('tian'))
@@ -52,7 +52,7 @@ export function leaveSummary(form: Fields) {
 
 export const startOfLeave = (form: Fields) => dayIn(form, 'leaveStartDate', 'leaveStartTime', 'startTime')
 
-/** The rows of a leave request, for applicants and approvers. */
+/** Returns the rows about a request for leave, for applicants and approvers. */
 export function leaveRows(request: RequestDetails): InfoRow[] {
   const { form } = request
   const { start, end } = momentsOf(form)

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** `processInstanceId` names a withdrawn request that is filed again. */
+/** The query key `processInstanceId` names a withdrawn request that the user files again. */
 export const leaveApplication = definePage<'processInstanceId'>('mod/leave/leaveApplication', {
   title: 'leave_module.leaveApplication',
   load: () => import('./pages/LeaveForm.vue'),

@@ -6,13 +6,13 @@ type Params = Record<string, string | number | undefined>
 
 export const getUserParks = async () => await apiGet('hostel/hostelCheckIn/getUserParkList', listOf(readUserPark)) ?? []
 
-/** A person's stay in a park, or null. */
+/** Returns a person's present stay in the dormitory of a park, or null. */
 export async function getStay(params: { workCode: string, parkCode: string }): Promise<Stay | null> {
   const stays = await apiGet({ url: 'hostel/hostelCheckIn/getCheckInByWorkCodeAndType', params }, listOf(readStay))
   return stays?.[0] ?? null
 }
 
-// Places of the dormitories as entries of a choice.
+// Places of the dormitories, as entries of a choice
 
 const readPlace = byName(text)
 type Place = Read<typeof readPlace>
@@ -31,7 +31,10 @@ const getPlaces = (url: string, params?: Params) => apiGet({ url, params }, list
 const getAll = async <Row>(url: string, params: Params, read: Reader<Row>) =>
   (await apiGet({ url, params: { current: 1, size: 1000, ...params } }, pageOf(read))).records
 
-/** Parks by id. The session names them by code, so the codes are kept as well. */
+/**
+ * Returns the parks, identified by their ids. The session knows only the code of the user's park, so the codes are
+ * returned too.
+ */
 export async function getParks(): Promise<(Entry & { codes: string[] })[]> {
   const parks = await getPlaces('hostel/hostelBuildingInfo/getParkList') ?? []
   const codesOf = (id: string) => parks
@@ -40,7 +43,7 @@ export async function getParks(): Promise<(Entry & { codes: string[] })[]> {
   return entriesOf(parks, 'id', 'buildingName', 'parkName').map(park => ({ ...park, codes: codesOf(park.value) }))
 }
 
-/** The parks in which a user can ask for a room. */
+/** Returns the parks in which a user can ask for a room. */
 export const getAllParks = async () => entriesOf(await getPlaces('hostel/hostelBuildingInfo/getAllParkInfo'), 'id', 'buildingName')
 
 export const getLocations = async (parkId: string) =>
@@ -58,7 +61,7 @@ export const getRooms = async ([parentId, buildingLocation, buildingNo]: readonl
     'buildingName',
   )
 
-/** Rooms of a building without a location. This endpoint returns their full names. */
+/** Returns the rooms of a building in a park without locations. This endpoint has the full names of the rooms. */
 export async function getRoomsOf(buildingId: string) {
   const floors = await getAll('hostel/hostelRoomInfo/page', { buildingId }, record({ rooms: listOf(readPlace) }))
   return entriesOf(floors.flatMap(({ rooms }) => rooms ?? []), 'roomCode', 'roomName')
@@ -69,5 +72,5 @@ export const getContacts = async () => await apiGet('admin/logisticsStaffContact
 export const getDoorPasswords = async (workCode: string) =>
   await apiGet({ url: 'hostel/hostelCheckIn/getEmployeeLockKeyInfo', params: { workCode } }, listOf(readDoorPassword)) ?? []
 
-/** Marks a door password as seen by its owner. */
+/** Marks the password of a door as seen by the resident. */
 export const noteSeen = (lockKeyId: string) => apiPut({ url: 'hostel/hostelCheckIn/updateLockKeyViewStatus', data: { lockKeyId } })

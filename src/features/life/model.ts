@@ -20,7 +20,7 @@ export const readStay = record({
   /** The kind of stay: 长期 (long-term) or 差旅 (business trip). */
   checkInType: text,
   startDate: text,
-  /** The planned end of a business stay. */
+  /** The planned end of a business trip. */
   expectTime: text,
   /** In yuan. */
   meterBalance: number,
@@ -47,12 +47,12 @@ export const readDoorPassword = record({
   buildingName: text,
   roomName: text,
   updateTime: text,
-  /** "0" until the owner has seen it. */
+  /** "0" until the resident has seen the password. */
   isView: text,
 })
 export type DoorPassword = Read<typeof readDoorPassword>
 
-/** Keeps only what an amount can contain: digits, one point and two decimals. */
+/** Removes all characters that an amount can't contain. Digits, one point and two decimals stay. */
 export function asAmount(text: string) {
   const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.')
   return decimals.length ? `${whole}.${decimals.join('').slice(0, 2)}` : whole

@@ -5,7 +5,7 @@ export const contacts = definePage('mod/mylife/logisticsStaffContact', {
   load: () => import('./pages/Contacts.vue'),
 })
 
-/** `parkId` selects one of the user's parks. */
+/** The query key `parkId` selects one of the user's parks. */
 export const recharge = definePage<'parkId'>('mod/mylife/recharge', {
   title: 'mylife_module.recharge',
   load: () => import('./pages/Recharge.vue'),

@@ -4,10 +4,7 @@ import { onSessionEnd, useSystemStore } from '@/core'
 import { createResource, extend, useTabs, useSource } from '@/kit'
 import { getStay, getUserParks } from './api'
 
-/**
- * The user's parks, and the stay in the selected one.
- * Both load by themselves, also when a link opens the page.
- */
+/** The parks of the user, and the user's stay in the selected park. Both are loaded as soon as a page needs them. */
 export const useLifeStore = defineStore('life', () => {
   const system = useSystemStore()
   const workCode = computed(() => system.sessionInfo?.syncJobNumber)
@@ -24,7 +21,7 @@ export const useLifeStore = defineStore('life', () => {
     load: getStay,
     empty: null,
   })
-  /** The user's stay in the selected park, or null. It is loading until the parks are known. */
+  /** The user's stay in the selected park, or null. Its state is "loading" until the parks are known. */
   const stay = markRaw(extend(ofPark, {
     get state() { return parks.state === 'ready' ? ofPark.state : parks.state },
     get error() { return parks.error ?? ofPark.error },
@@ -35,7 +32,7 @@ export const useLifeStore = defineStore('life', () => {
   return { park, stay }
 })
 
-/** The life store for a page. `parkId` selects the park that the page was opened for. */
+/** Returns the life store for use in a page. `parkId` selects a park. */
 export function useLife({ parkId }: { readonly parkId?: string } = {}) {
   const life = useLifeStore()
   useSource(life.park.source)

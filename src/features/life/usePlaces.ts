@@ -8,26 +8,27 @@ const levels = ['park', 'location', 'building', 'room'] as const
 type Level = typeof levels[number]
 export type Places = Readonly<Partial<Record<Level, string | null>>>
 
-/** Returns the first level that still has to be chosen. */
+/** Returns the first of the levels park, location, building and room at which nothing is selected. */
 export const findOpenLevel = (places: Partial<Record<Level, Choice>>) => levels.find(level => places[level] && !places[level].selected)
 
 interface Options {
-  /** Places named by the page's query, found by id or code, else by name. */
+  /** The places selected at first. `code` is an id or a code; `name` counts if no place has this code. */
   asked?: Partial<Record<Level, { code?: string, name?: string }>>
-  /** Holds the picked places, such as a ref of a form. */
+  /** Holds the places that the user picks, for example a ref in the draft of a form. */
   picked?: Ref<Places>
-  /** False where buildings belong directly to a park. */
+  /** False if the buildings belong directly to a park. */
   locations?: boolean
-  /** Levels that begin with their first entry instead of empty. */
+  /** The levels at which the first entry is selected at first. */
   first?: readonly Level[]
-  /** Adds an entry for all places of a level, for searches. */
+  /** Adds the entry "All" to each level, for searches. */
   all?: boolean
 }
 
 /**
- * Chooses a park, a location in it, a building and a room. Each level is offered once those above are chosen.
+ * Lets the user choose a park, a location in it, a building and a room. Each level is offered once those above it are
+ * chosen.
  *
- *     const places = usePlaces()      <ChoiceField v-for … :choice="places.park" />      places.room.selected is its code
+ *     const places = usePlaces()      <ChoiceField v-for … :choice="places.park" />      places.room.selected is the code of the room
  */
 export function usePlaces({
   asked = {},
@@ -69,7 +70,7 @@ export function usePlaces({
   return { park, location, building, room }
 }
 
-/** Code and name of the user's own park. */
+/** Returns the code and the name of the user's own park. */
 export function useOwnPark() {
   const { parkCode: code, parkName: name } = useSystemStore().sessionInfo ?? {}
   return { code, name }

@@ -18,7 +18,7 @@ const readInspectionStats = record({
 
 export const getStats = (params: Day) => apiGet({ url: url('inspectionStats'), params }, readInspectionStats)
 
-/** All inspections of a day, or those that one person has finished on that day. */
+/** Returns all inspections of a day or, with `completeWorkCode`, those that this worker has finished on that day. */
 export const getInspections = (params: Day & { completeWorkCode?: string }) =>
   apiGet({ url: url('detailList'), params: { ...params, statusList: params.completeWorkCode && '2' } }, listOf(readInspection))
 
@@ -35,7 +35,7 @@ export type RankedInspector = Read<typeof readRankedInspector>
 
 export const getRanking = (params: Day) => apiGet({ url: url('rank'), params }, listOf(readRankedInspector))
 
-/** Refused if a colleague has started the inspection. */
+/** Starts an inspection. The back end refuses this if a colleague has started the same one. */
 export const start = ({ id }: Inspection) => apiPut({ url: url(path`start/${id}`) })
 
 interface Ticks { id: string, itemList: readonly Item[] }
@@ -49,8 +49,8 @@ export async function areSaved(id: string, results: Readonly<Record<string, Item
 }
 
 /**
- * Whether the user has finished an inspection. Inspections don't name the worker, so the list of the worker's
- * finished ones is searched.
+ * Whether the user has finished an inspection. Inspections don't name their worker, so the function searches the list
+ * of inspections that the user has finished.
  */
 export async function isFinishedBy(workCode: string, { id }: Ticks) {
   const { endTime } = await getChecklist(id) ?? {}
@@ -74,5 +74,8 @@ export const reportItem = ({ inspection, ...fault }: ItemFault) => apiPost({
     ...fault,
   },
 })
-/** Whether the user's report has arrived. It is recognised by its photos, since a colleague may have reported the same item. */
+/**
+ * Whether the request to repair an item has arrived. It is recognised by its photos, since a colleague may have
+ * reported the same item.
+ */
 export const isReported = ({ faultFiles }: ItemFault) => isFaultReported({ faultFiles })

@@ -21,12 +21,12 @@ export const readInspection = record({
 })
 export type Inspection = Read<typeof readInspection>
 
-/** One item of an inspection: 1 normal, 0 abnormal, missing if not checked yet. */
+/** An item to check in an inspection. `checkResult` is 1 for normal, 0 for abnormal, and null if the item isn't checked yet. */
 export const readItem = record({
   itemCode: textOrEmpty,
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),
-  /** The repair requested for the item. A reported item stays abnormal. */
+  /** The id of the repair that was requested for the item. Such an item can't be set to normal. */
   repairReportId: text,
 })
 export type Item = Read<typeof readItem>
@@ -43,10 +43,13 @@ export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspec
 
 const inspectors: readonly RoleCode[] = [...repairers, 'XSWXDZ_USER']
 
-/** Whether the user does the inspections. All others only read the results. */
+/** Whether the user does inspections. Users of other roles only read the results. */
 export const useIsInspector = () => inspectors.includes(useSystemStore().currentRole!)
 
-/** The processes in the workshop of a repairer or foreman, if it has several. Empty for all other roles, which see no tabs. */
+/**
+ * Returns the work processes in the workshop of a repairer or foreman, if there are several. Empty for all other
+ * roles, which see no tabs.
+ */
 export function useOwnProcesses(): readonly string[] {
   const role = useSystemStore().currentRole
   const own = Object.values(workshops).find(({ repairer, foreman }) => role === repairer || role === foreman)
@@ -55,7 +58,10 @@ export function useOwnProcesses(): readonly string[] {
 
 const placeOf = ({ processName }: Inspection) => [...workshops.drawing.processes, 'WP_TailYarn', processName].indexOf(processName!)
 
-/** Sorts the machines of a drawing workshop by process until the first inspection begins. */
+/**
+ * Sorts the inspections of a drawing workshop by work process and machine number, as long as no inspection has begun.
+ * After that the order of the back end stays.
+ */
 export function inOrderOfRound(rows: readonly Inspection[], ownProcesses: readonly string[]) {
   if (!ownProcesses.includes('WP_Roving') || rows.some(({ status }) => status !== '0')) return rows
   return [...rows].sort((one, other) => placeOf(one) - placeOf(other) || compareMachineCode(one.machineNo, other.machineNo))

@@ -1,6 +1,9 @@
 import { definePage } from '@/core'
 
-/** The inspections of a day, of one state, or finished by one person. */
+/**
+ * The inspections of a day. `status` limits the list to one state, `completeWorkCode` to the inspections that one
+ * worker has finished.
+ */
 export const inspections = definePage<'selectedShiftValue' | 'status' | 'workProcedureId' | 'completeWorkCode'>(
   'mod/checkPoint/checkPointList',
   {

@@ -1,11 +1,11 @@
 import { apiGet, formatDateTime, formatShiftLabel, listOf, momentOf, number, record, shiftNameAt, text, type Read } from '@/core'
 import { getWorkingDay, openFromEarlier, type ShiftParams } from '@/kit'
 
-/** Search and sort parameters of the back end. */
+/** The parameters of requests for alarms. `ascs` and `descs` name the columns to sort by, ascending and descending. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
 
 const readAlarm = record({
-  /** The name of the previous shift, for an open alarm that it left. */
+  /** The shift in which the alarm began, if this isn't the requested shift. */
   earlierShift: text,
   machineName: text,
   /** The full name of the machine, such as "1号抓棉机". */
@@ -21,7 +21,10 @@ export type Alarm = Read<typeof readAlarm>
 
 const isLasting = ({ isRestore }: Alarm) => isRestore === 0
 
-/** Adds the shift in which the alarm began. Day workers get the alarms of a whole day in one response, without their shifts. */
+/**
+ * Adds the shift in which the alarm began. Day workers get the alarms of a whole day in one response, without the
+ * names of the shifts.
+ */
 const nameShift = (alarm: Alarm): Alarm => {
   if (!alarm.startTime) return alarm
   const day = formatDateTime(getWorkingDay(momentOf(alarm.startTime)), 'yyyy-MM-dd')
@@ -30,7 +33,7 @@ const nameShift = (alarm: Alarm): Alarm => {
 const getAlarmKey = ({ machineFullName, machineName, alarmName, startTime }: Alarm) =>
   [machineFullName ?? machineName, alarmName, startTime].join()
 
-/** The alarms of a shift. The running shift also has open alarms of the last two days. */
+/** Returns a function that loads the alarms of a shift. For the running shift it adds the open alarms of the two days before. */
 const alarmsFrom = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
     await apiGet({ url, params: { planStartTimeX, keyword, ascs, descs } }, listOf(readAlarm)) ?? []
@@ -42,7 +45,7 @@ const getNewest = alarmsFrom('mesmultidata/MachineAlarm/list')
 export const getAlarms = (shift: ShiftParams) => getNewest({ ...shift, descs: 'startTime' })
 export const findAlarms = alarmsFrom('mesmultidata/zelalarmdataCurrent/hisList')
 
-/** Alarms of one kind on a machine, with their duration in minutes. */
+/** The alarms of one kind on a machine: their number and their total duration in minutes. */
 const readAlarmCount = record({
   machineName: text,
   alarmName: text,
@@ -53,7 +56,7 @@ export type AlarmCount = Read<typeof readAlarmCount>
 
 export const countAlarms = (asked: Asked) => apiGet({ url: 'mesmultidata/MachineAlarm/stats', params: { ...asked } }, listOf(readAlarmCount))
 
-/** Stops of a roving frame by cause. */
+/** The number of stops of a roving frame in a shift, for each cause. */
 const readFrameStops = record({
   machineNo: text,
   brokenYarnStopCount: number,

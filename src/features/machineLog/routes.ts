@@ -6,7 +6,7 @@ export const alarmHistory = definePage<'planStartTimeX'>('mod/alarm/alarmHistory
   load: () => import('./pages/AlarmHistory.vue'),
 })
 
-/** The number of alarms by kind. */
+/** The number of alarms of each kind in a shift. */
 export const alarmStatistics = definePage<'planStartTimeX'>('mod/alarm/alarmHistoryStatistics', {
   title: 'alarm_module.abnormalAlarmStatistics',
   load: () => import('./pages/AlarmStatistics.vue'),

@@ -4,7 +4,7 @@ import { readLetter, type NewLetter } from '@/shared/letters'
 
 export const writeToChairman = (letter: NewLetter) => apiPost({ url: 'admin/chairmanMail', data: letter })
 
-/** The user's letters, and the public ones. */
+/** Returns a page of the letters to the chairman: the user's own and the public ones. */
 export const findMail = (page: PageNumber, { keyWord }: { keyWord?: string }) =>
   apiGet({ url: 'admin/chairmanMail/page', params: { ...page, keyWord } }, pageOf(readLetter))
 

@@ -2,7 +2,7 @@ import { apiGet, listOf, path, record, text } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
 import { readPunch } from './model'
 
-/** The user's wrong punches that can still be corrected. */
+/** Returns the user's missing, late and early punches that can still be corrected. */
 export const getMissedPunches = async () => await apiGet('mesmultidata/attendance/recent/abnormal', listOf(readPunch)) ?? []
 
 export const getStaffName = async (workCode: string) =>

@@ -1,3 +1,3 @@
-/** Correction requests for the pages of approvers. */
+/** Used by the pages on which leaders decide on corrections of punches. */
 export { punchRows } from './model'
 export { usePunchLabel } from './usePunchLabel'

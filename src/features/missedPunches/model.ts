@@ -6,33 +6,36 @@ import { asSent, field, phrase, t } from '@/texts'
 
 /** A punch that is missing, too late or too early. */
 export const readPunch = record({
-  /** Start of the shift. */
+  /** The start of the shift. */
   planStartTime: text,
   shiftName: text,
-  /** 1 for a day with two pairs of punches. */
+  /** 1 if two pairs of punches belong to the day, 2 if it is only one pair. */
   shiftType: number,
   workMode: number,
-  /** 1 clocking in, 2 clocking out. */
+  /** 1 for clocking in, 2 for clocking out. */
   checkType: number,
   checkTime: text,
-  /** A key of the dictionary of wrong punches. 1 and 2 have a time. */
+  /** What is wrong with the punch, as a code of a dictionary. Only punches with the codes 1 and 2 have a time. */
   type: number,
-  /** A correction is in approval already. */
+  /** Whether a correction of this punch is already waiting for approval. */
   hasAppClockIn: flag,
 })
 export type MissedPunch = Read<typeof readPunch>
 
-/** Identifies a punch. Arrival and departure of a day without punches differ only by their type. */
+/**
+ * Returns a text that identifies a punch. On a day without any punch, only `checkType` or `workMode` tells arrival
+ * and departure apart.
+ */
 export const keyOf = ({ planStartTime, checkTime, shiftType, type, checkType, workMode }: MissedPunch) =>
   [planStartTime, checkTime, shiftType, type, checkType, workMode].join()
 
-/** Looks up a code in a dictionary. */
+/** Returns the text for a code of a dictionary. */
 type Label = (code: string | number | null | undefined) => string | undefined
 interface PunchWords { modes: Label, states: Label }
 
 const timeIn = (time: string | undefined, format: string) => formatDateTime(time, { format, fallback: '' })
 
-/** Describes a punch: "06-18 早 上半班下班打卡08:05 早退". */
+/** Describes a punch, for example as "06-18 早 上半班下班打卡08:05 早退". */
 export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: PunchWords) {
   const ways = { 1: t('checkin_module.onDuty'), 2: t('checkin_module.offDuty') }
   const halves = { 上班: t('leave_module.morningShift'), 下班: t('leave_module.afternoonShift') }
@@ -49,7 +52,7 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
     .trim()
 }
 
-/** The punch of a request. */
+/** Returns the punch that a correction request is about. */
 export const punchIn = ({ originData, ...form }: Fields): MissedPunch => readPunch({
   planStartTime: form.replacementDate,
   shiftName: form.shift,
@@ -61,7 +64,7 @@ export const punchIn = ({ originData, ...form }: Fields): MissedPunch => readPun
   hasAppClockIn: false,
 })!
 
-/** The rows of a correction request, for applicants and approvers. */
+/** Returns the rows about a correction request, for applicants and approvers. */
 export function punchRows(request: RequestDetails, labelOf: (form: Fields) => string): InfoRow[] {
   const { form } = request
   const kind = { 0: t('checkin_module.reasonType0'), 1: t('checkin_module.reasonType1') }[String(readFields(form.originData).reasonLabel)]
@@ -76,9 +79,9 @@ export function punchRows(request: RequestDetails, labelOf: (form: Fields) => st
 
 const witnessEnding = /: [^:]* , 工号\S+$/
 
-/** Adds the witness to the reason, replacing an earlier one. */
+/** Adds the name and the work number of the witness to the reason. A witness named earlier is replaced. */
 export const withWitness = (reason: string, { name, workCode }: { name: string, workCode: string }) =>
   `${reason.replace(witnessEnding, '')}: ${name} ${asSent(`, 工号${workCode}`)}`
 
-/** Whether a witness is needed: for a broken terminal or a forgotten punch. */
+/** Whether the correction needs a witness: if the terminal was broken, or if the user forgot to punch. */
 export const needsWitness = (kind: string, reason: string) => (kind === '1' && reason === '3') || (kind === '0' && reason === '1')

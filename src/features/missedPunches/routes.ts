@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** `processInstanceId` names a withdrawn request that is filed again. */
+/** The query key `processInstanceId` names a withdrawn request that the user files again. */
 export const punchCorrection = definePage<'processInstanceId'>('mod/checkin/checkinApplication', {
   title: 'checkin_module.checkinApplication',
   load: () => import('./pages/PunchForm.vue'),

@@ -2,7 +2,10 @@ import { useDict } from '@/kit'
 import { readFields, type Fields } from '@/shared/approval'
 import { formatMissedShiftLabel, type MissedPunch } from './model'
 
-/** Describes a punch and its shift. `labelIn` reads the punch from a request. */
+/**
+ * Returns two functions that describe a punch and its shift: `labelOf` takes the punch, `labelIn` the fields of a
+ * correction request.
+ */
 export function usePunchLabel() {
   const modes = useDict('work_mode')
   const states = useDict('CARD_BUSI_STATUS')

@@ -14,9 +14,9 @@ const readYarnPacks = record({
   lotName: text,
   tubeColor: text,
   packageCounts: number,
-  /** In kilograms. */
+  /** The weight of all these packs in kilograms. */
   packWeights: number,
-  /** Filled if the user packed it. */
+  /** The work number of the user who asks, if this user packed the lot. Otherwise missing. */
   jobNum: text,
 })
 export type YarnPacks = Read<typeof readYarnPacks>
@@ -30,13 +30,13 @@ const readWeighedPack = record({
 })
 export type WeighedPack = Read<typeof readWeighedPack>
 
-/** The 30 heaviest packs of a shift, or with `type` 2 the lightest. */
+/** Returns the 30 heaviest packs of a shift or, with `type` 2, the 30 lightest. */
 export const getPackWeights = (params: { workStartTime: string, type: number }) =>
   apiGet({ url: 'mesmultidata/output/packingWeightTop30', params }, listOf(readWeighedPack))
 
 // Bags of dust
 
-/** The packed bags of dust, with their weight in kilograms: of a shift and of the present month. */
+/** The number of packed bags of dust and their weight in kilograms, in a shift and in the month. */
 const readDustPacking = record({
   shiftPackingNum: number,
   dayOutput: number,
@@ -64,7 +64,7 @@ export const getShiftBags = async (params: { planStartTimeX: string }): Promise<
     at: row.uploadTime,
   }))
 
-/** The bags of a shift. Zero where the back end sends none. */
+/** The bags of dust packed in a shift. If the back end sends only their number or their weight, the other figure is 0. */
 interface BagsOfShift { start?: string, count: number, kg: number }
 
 export interface BagsOfDay {
@@ -100,13 +100,13 @@ export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsO
 
 type Scope = { yearMonth: string, factoryCode?: string }
 
-/** Kilograms by material. */
+/** Kilograms, keyed by the code of the material. */
 type Totals = Partial<Record<string, number>>
 
 export interface Intake {
   day: string
   kg: number
-  /** Null where the value is missing or zero. */
+  /** The kilograms of downgraded yarn. Null if there are none. */
   downgraded: number | null
   yarn?: string
   workshop?: string
@@ -115,7 +115,7 @@ export interface Intake {
 const readIntakeRow = record({
   dbizdate: text,
   nnum: number,
-  /** Counts where `nnum` is missing or zero. */
+  /** The weight in tons for rows in which `nnum` is missing or zero. */
   nassistnum: number,
   secondNnum: number,
   cmaterialvidName: text,
@@ -141,8 +141,8 @@ const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>
   Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, kg(output)]))
 
 /**
- * Loads the totals of all materials. The response for any material contains them. Yarn is requested, since the page
- * needs this response as well.
+ * Returns the totals of all materials. The response for any material contains them. Yarn is requested, since the page
+ * needs the response for yarn anyway.
  */
 export const getTotals = async (params: Scope) => totalsOf(await getMonth({ ...params, suppliesName: 'Cotton' }))
 
@@ -155,7 +155,7 @@ export const getIntake = async (params: Scope & { suppliesName: string }): Promi
     workshop: row.cbodywarehouseidName,
   }))
 
-/** Kilograms of each kind of waste on a day. */
+/** The waste of a day in kilograms, for each kind of waste. */
 export type WasteDay = { day: string } & Record<DayField, number>
 
 export async function getWaste(params: Scope): Promise<{ totals: Totals, days: WasteDay[] }> {

@@ -1,3 +1,3 @@
-/** Packing figures for cards and pages on output. */
+/** Used by other features that show packing figures. */
 export { default as MonthPacking } from './parts/MonthPacking.vue'
 export { useDustPacking } from './parts/useDustPacking'

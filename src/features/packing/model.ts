@@ -1,6 +1,6 @@
 import { asSent, t, type TextKey } from '@/texts'
 
-/** Kinds of waste that the warehouse takes in, with their codes and their fields in daily records. */
+/** The kinds of waste that the warehouse takes in. `code` is used in requests, `ofDay` is the field in the records of a day. */
 export const wastes = [
   { code: 'Breaking', ofDay: 'breaking', label: 'production_module.wasteBreaking' },
   { code: 'Carding', ofDay: 'carding', label: 'production_module.wasteCarding' },
@@ -17,14 +17,14 @@ const names: Partial<Record<string, TextKey>> = asSent({
   回丝: 'production_module.wasteWindTight',
 })
 
-/** The content of a bag in the reader's language. */
+/** Returns the name of a bag's content in the user's language. */
 export const dustText = (product: string) => names[product] ? t(names[product]) : product
 
-/** The number of packs in several lots. */
+/** Returns the number of packs in several lots. */
 export const countPacks = (lots: readonly { packageCounts?: number | string | null }[]) =>
   lots.reduce((sum, { packageCounts }) => sum + (Number(packageCounts) || 0), 0)
 
-/** The weight of several lots in kilograms. */
+/** Returns the weight of several lots in kilograms. */
 export const weigh = (lots: readonly { packWeights?: number | string | null }[]) =>
   lots.reduce((sum, { packWeights }) => sum + (Number(packWeights) || 0), 0)
 
@@ -42,7 +42,7 @@ export interface Bag extends Packed {
   at?: string
 }
 
-/** Sums bags by product, in the order of their first bag. Bags without a name stay separate. */
+/** Sums up the bags of each product, in the order of their first bag. Bags without a product are summed up by lot. */
 export function byProduct(bags: readonly Bag[]): Bag[] {
   const nameOf = ({ product, lot }: Bag) => product || lot
   return [...new Set(bags.map(nameOf).filter(Boolean))].map(product => ({

@@ -13,19 +13,20 @@ export const packWeights = definePage<'type' | 'currentShift'>('mod/production/p
   load: () => import('./pages/PackWeights.vue'),
 })
 
-// Bags of dust: the same three pages for packers, their group leaders and the leaders of the mill.
+// Pages about packed bags of dust: in a month, in a shift, and of one product in a shift. Three roles have their own
+// set of these pages.
 
 export interface DustPages {
   month: Page<'yearMonth'>
   shift: Page<'currentShift'>
-  /** The bags of one product. */
+  /** The bags of one product in a shift. */
   product: Page<'name' | 'shift'>
 }
 
 interface Preset {
-  /** Whether the page of a shift lists single bags instead of products. */
+  /** Whether the page of a shift has a row for each bag, not for each product. */
   eachBag?: true
-  /** Whether the page of a product hides other products. */
+  /** Whether the page of a product shows only this product, not all bags of the shift. */
   ofProduct?: true
 }
 

@@ -1,6 +1,6 @@
 import type { ParkDeptNode, ParkEmployee } from './store'
 
-/** Filters a department's people, with those of its subdepartments. Null when nobody is left. */
+/** Returns a copy of the department with only the wanted people, also in its subdepartments. Null if no wanted person is left. */
 export function findPeople(department: ParkDeptNode, isWanted: (employee: ParkEmployee) => boolean): ParkDeptNode | null {
   const employees = department.employees.filter(isWanted)
   const children = department.children.map(child => findPeople(child, isWanted)).filter(child => child !== null)

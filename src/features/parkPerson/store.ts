@@ -7,14 +7,14 @@ import { createResource, type Load } from '@/kit'
 const readEmployee = record({ workCode: textOrEmpty, name: textOrEmpty, avatar: text, jobTypeName: textOrEmpty })
 export type ParkEmployee = Read<typeof readEmployee>
 
-/** A department of the park. */
+/** The park, or one of its departments. */
 export interface ParkDeptNode {
   deptId: number
   factoryCode?: string
   deptName: string
-  /** 1 for the park itself. */
+  /** 1 for the park, 2 for its mills, 3 and more for their departments. */
   levelNum: number
-  /** Number of people in the department itself, and including subdepartments. */
+  /** The number of people in the department, without and with its subdepartments. */
   directCount: number
   totalCount: number
   employees: ParkEmployee[]
@@ -23,7 +23,7 @@ export interface ParkDeptNode {
 
 const trustedFor = 30 * 60_000
 
-/** The people of the user's park by department. Each visit loads them again, since people come and go. */
+/** The people of the user's park by department. They are loaded again at each visit, since people come and go. */
 export const useParkPersonStore = defineStore('parkPerson', () => {
   const system = useSystemStore()
   const answer = createResource({
@@ -38,7 +38,7 @@ export const useParkPersonStore = defineStore('parkPerson', () => {
   const isOld = () => now().getTime() - answer.data.at > trustedFor
   const people: Load<ParkDeptNode | null> = markRaw({
     get data() { return answer.data.park },
-    /** A stored copy older than a day only shows when loading fails. */
+    /** A stored copy that is older than 30 minutes is only shown if loading fails. */
     get state() { return answer.busy && isOld() ? 'loading' : answer.state },
     get error() { return answer.error },
     get busy() { return answer.busy },
@@ -63,7 +63,7 @@ const readDepartmentFields = record({
   children: (sent): ParkDeptNode[] => listOf(readDepartment)(sent) ?? [],
 })
 
-/** Missing counts are the numbers of listed people. */
+/** Reads a department. Counts that the back end leaves out are worked out from the listed people. */
 function readDepartment(sent: unknown): ParkDeptNode | undefined {
   const department = readDepartmentFields(sent)
   if (!department) return undefined

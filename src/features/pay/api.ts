@@ -6,12 +6,12 @@ import type { PayKind } from './routes'
 
 const income = (name: string) => `mesmultidata/income/${name}`
 
-/** Pay of the month in which a shift lies. Unknown amounts are missing. */
+/** The pay of a month. Amounts that the back end doesn't know are missing. */
 const readMonthPay = record({
-  /** "2025-06". */
+  /** The month, such as "2025-06". */
   yearMonth: textOrEmpty,
   estimate: number,
-  /** The last payment, and the month that it was for. */
+  /** The amount of the last payment, and the month for which it was paid. */
   paid: number,
   paidMonth: text,
   reward: number,
@@ -33,18 +33,18 @@ const common = ({ planStartTime }: ShiftParams, reply: Reply | undefined) => ({
   punishment: Math.abs(reply?.punishment ?? 0),
 })
 
-/** Estimated pay and output of a shift. */
+/** The estimated pay of a shift and of its month, with the output. */
 const readShiftPay = record({
   ...readMonthPay.fields,
   dayIncome: number,
   dayIncomeRank: number,
-  /** The shift is still running. */
+  /** Whether the shift is still running. */
   inShift: flag,
-  /** In kilograms. */
+  /** The output of the shift and of the month in kilograms. */
   dayOutput: number,
   monthOutput: number,
   dayOutputRank: number,
-  /** Average number of machines tended in the month. */
+  /** The average number of machines that the user tended in a shift of the month. */
   stationNum: number,
   shiftPackingNum: number,
 })
@@ -64,26 +64,26 @@ export async function getMonthPay(shift: ShiftParams): Promise<MonthPay> {
   return { ...common(shift, reply), estimate: reply?.income, paid: reply?.lastMonthActIncome }
 }
 
-/** The months of a year, newest first. */
+/** Returns the pay of a year, month by month, the newest first. */
 export const getYear = async ({ by, year }: { by: PayKind, year: string }) =>
   await apiGet({ url: income(families[by].requests.year), params: { year } }, listOf(readIncomeMonth)) ?? []
 
 export const getMonth = async ({ by, yearMonth }: { by: PayKind, yearMonth: string }) =>
   (await getYear({ by, year: yearMonth.slice(0, 4) })).find(month => month.yearMonth === yearMonth) ?? null
 
-/** The rewards or the deductions of a month. */
+/** Returns the rewards or the deductions of a month. */
 export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: RewardType, yearMonth: string }): Promise<RewardEntry[]> {
   const params = { yearMonth, type: type === 'reward' ? 0 : 1 }
   return await apiGet({ url: income(families[by].requests.rewards), params }, anyListOf(readRewardEntry)) ?? []
 }
 
-/** The sum of rewards and deductions of a month. */
+/** Returns the rewards of a month minus its deductions. */
 export async function getExtra(of: { by: PayKind, yearMonth: string }) {
   const entries = (await Promise.all((['reward', 'punishment'] as const).map(type => getRewards({ ...of, type })))).flat()
   return entries.reduce((sum, { reward, punishment }) => sum + (reward ?? 0) - Math.abs(punishment ?? 0), 0)
 }
 
-/** The top earners of the user's post in a shift or month. */
+/** Returns the workers in the user's post who have earned most in a shift or a month. */
 export const getRanking = async (of: { workStartTime: string } | { yearMonth: string }) =>
   (await apiGet({ url: income('rank/list'), params: of }, listOf(record({ rank: number, avatar: text, jobName: text }))) ?? [])
     .map(({ rank, avatar, jobName }) => ({ rank, avatar, name: jobName }))

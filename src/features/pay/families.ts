@@ -2,18 +2,18 @@ import { groupLeaders, type RoleCode } from '@/core'
 import type { TextKey } from '@/texts'
 import { pagesOf, type PayKind } from './routes'
 
-/** Differences between pay by shift and pay by month. Leaders are paid by month. */
+/** The differences between the pay pages by shift, for workers, and those by month, for leaders. */
 interface Family {
   pages: (typeof pagesOf)[PayKind]
   /** Paths below `mesmultidata/income/`. */
   requests: { year: string, rewards: string }
-  /** Texts for a month that isn't paid yet: on cards, above its shifts, in the year, and a note about it. */
+  /** The texts for a month that isn't paid yet: on cards, above its shifts, in the list of the year, and in a note. */
   words: { estimate: TextKey, title: TextKey, inYear: TextKey, note: TextKey }
-  /** Whether attendance distinguishes mornings and afternoons. */
+  /** Whether the attendance of a day distinguishes morning and afternoon. */
   hasHalfDays: boolean
-  /** Whether rewards are hidden together with the pay. */
+  /** Whether a user who hides the pay also hides the rewards and the deductions. */
   hidesRewards: boolean
-  /** The roles that see each column of a month's shifts. */
+  /** The roles that see each of these columns in the list of a month's shifts. */
   columns: Record<'shiftGroup' | 'dayIncome' | 'stationNum', 'all' | readonly RoleCode[]>
 }
 

@@ -17,15 +17,15 @@ export type IncomeShift = Read<typeof readIncomeShift>
 const readStatement = record({ shouldIncome: number, socialInsurance: number, providentFund: number, tax: number, realIncome: number })
 export type Statement = Read<typeof readStatement>
 
-/** Pay of a month, estimated or paid. */
+/** The pay of a month, estimated or paid. */
 export const readIncomeMonth = record({
   yearMonth: textOrEmpty,
   monthIncome: number,
   monthRealIncome: number,
-  /** Bonuses for years of service, and for a month without absence. */
+  /** The bonuses for years of service, and for a month without absence. */
   workAgeIncome: number,
   fullIncome: number,
-  /** Shifts, newest first. Missing once the month is paid. */
+  /** The shifts of the month, newest first. Missing once the month is paid. */
   dayIncomeDetails: listOf(readIncomeShift),
   monthRealIncomeDetail: readStatement,
 })
@@ -37,20 +37,23 @@ export const readRewardEntry = record({
   workDate: textOrEmpty,
   shift: text,
   reward: number,
-  /** The deductions. Some back ends send them with a minus sign. */
+  /** The deductions. The back end may send them with a minus sign. */
   punishment: number,
   reason: text,
 })
 export type RewardEntry = Read<typeof readRewardEntry>
 
-/** The month of a payment, from its number alone. Seen from January, 12 is December of the last year. */
+/**
+ * Returns the month of a payment, such as "2025-06". The back end sends only its number: in January, 12 stands for
+ * December of the year before.
+ */
 export function paidMonth(month: number | string | null | undefined, day: string) {
   const [year, present] = day.split('-').map(Number) as [number, number]
   const paid = Number(month)
   return paid ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
 }
 
-/** Whether the month isn't paid yet: only then its shifts are listed. */
+/** Whether the pay of the month is still an estimate. Only then the record lists the single shifts. */
 export const isEstimated = ({ dayIncomeDetails }: IncomeMonth) => !!dayIncomeDetails?.length
 
 type Half = 'pay.morning' | 'pay.afternoon'
@@ -59,7 +62,7 @@ const [late, early, leave, absent] = [
   ['home_module.late', 'waiting'], ['home_module.early', 'alarm'], ['home_module.askForLeave', 'waiting'], ['home_module.absent', 'alarm'],
 ] as const satisfies [TextKey, Badge['tone']][]
 
-/** Attendance by code. 0 is normal. */
+/** The meaning of the codes of attendance. Code 0, a normal shift, has no entry. */
 const attendance: Partial<Record<number, readonly [typeof late | typeof early | typeof leave | typeof absent, Half?]>> = {
   1: [late], 2: [early],
   3: [late, 'pay.morning'], 4: [early, 'pay.morning'], 5: [late, 'pay.afternoon'], 6: [early, 'pay.afternoon'],

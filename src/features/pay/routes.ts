@@ -1,10 +1,10 @@
 import { definePage } from '@/core'
 
-/** Whether pay is shown by shift or by month. Leaders see it by month. */
+/** Whether the pay pages show the pay by shift, as for workers, or by month, as for leaders. */
 export type PayKind = 'shift' | 'month'
 
 const payPages = (by: PayKind, folder: string) => ({
-  /** `type` "monthIncome" opens the shifts of a month, any other value the months of a year. */
+  /** The query key `type` "monthIncome" opens the shifts of a month, any other value the months of a year. */
   history: definePage<'type' | 'yearMonth'>(`${folder}/salaryHistory`, {
     title: 'salary_module.salaryHistory',
     load: () => import('./pages/SalaryHistory.vue'),
@@ -20,7 +20,7 @@ const payPages = (by: PayKind, folder: string) => ({
     load: () => import('./pages/MonthRealIncome.vue'),
     props: { by },
   }),
-  /** `type` is "reward" or "punishment". */
+  /** The query key `type` is "reward" or "punishment". */
   rewards: definePage<'type' | 'yearMonth'>(`${folder}/rewardPunishment`, {
     title: 'salary_module.disciplinaryQualityDeduction',
     load: () => import('./pages/RewardPunishment.vue'),
@@ -35,7 +35,10 @@ export const salaryRank = definePage('mod/salary/salaryRank', {
   load: () => import('./pages/SalaryRank.vue'),
 })
 
-/** Further functions for leaders: their own pay. For park managers the page is empty. */
+/**
+ * Pages with further functions for leaders. At present these are only the pages about their own pay; the page of park
+ * managers is empty.
+ */
 const moreOperation = (role: string, hasPay = true) => definePage(`mod/${role}/more/moreOperation`, {
   title: 'more_module.moreOperation',
   load: () => import('./pages/MoreOperation.vue'),

@@ -1,7 +1,7 @@
-/** For the home cards of leaders and operators */
+/** Used by the home cards of leaders and operators. */
 export { getGroupOutput } from './api'
 export { default as ProcessOutputs } from './cards/ProcessOutputs.vue'
 export { useProcessGrid } from './parts/useProcessGrid'
-/** For pages about the machines of one process */
+/** Used by pages about the machines of one work process. */
 export { useShiftMachines } from './parts/useShiftMachines'
 export { default as OutputScope } from './parts/OutputScope.vue'

@@ -1,5 +1,5 @@
 import { number, record, textOrEmpty, type Read } from '@/core'
-/** The processes in the order that leaders see, from the yarn back to the cotton. */
+/** The work processes in the order in which leaders see them, from the yarn back to the cotton. */
 const processes = [
   'WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package',
 ] as const
@@ -13,19 +13,22 @@ export type ProcessOutput = Read<typeof readProcessOutput>
 
 const notInEveryMill: readonly string[] = ['WP_Combing', 'WP_Lap']
 
-/** The processes of a mill, found by its outputs. */
+/** Returns the codes of a mill's work processes. Some mills have no combing and no lap forming, and so no output of these. */
 export const processesOf = (outputs: readonly ProcessOutput[]) =>
   processes.filter(code => !notInEveryMill.includes(code) || outputs.some(({ processName }) => processName === code))
 
-/** Output and efficiency of a day, month or shift. Each kind of yarn has its own. */
+/**
+ * The output and the efficiency of a day, month or shift. If several kinds of yarn were spun, each kind has a point
+ * of its own.
+ */
 export interface OutputPoint {
   at: string
   output?: number | null
-  /** In percent. The back end sends some as text. */
+  /** In percent. The back end sends some values as text. */
   efficiency?: number | string | null
 }
 
-/** Joins the points with the same `at`: adds the outputs, and weights the efficiencies by output. */
+/** Joins the points with the same `at`: adds their outputs, and averages their efficiencies weighted by output. */
 export function addUp(points: readonly OutputPoint[]) {
   return [...new Set(points.map(({ at }) => at))].map(at => {
     const told = points.filter(point => point.at === at && point.output != null)
@@ -39,7 +42,7 @@ export function addUp(points: readonly OutputPoint[]) {
 type Amounts = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
 type OfKind = { workDate: string, productName?: string } & Partial<Record<Amounts, number | null>>
 
-/** Joins the rows of a day, one for each kind of yarn, into a single row with their sums. */
+/** Joins the rows of a day, one for each kind of yarn, into one row with their sums. */
 export function joinKinds<Row extends OfKind>(rows: readonly Row[]) {
   return [...new Set(rows.map(({ workDate }) => workDate))].map(workDate => {
     const kinds = rows.filter(row => row.workDate === workDate)

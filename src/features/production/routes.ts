@@ -13,7 +13,7 @@ export const millShiftOutput = shiftOutput('mod/YZBZ/production/shiftProductionD
 export const directorsShiftOutput = shiftOutput('mod/YYCZ/production/shiftProductionDetail')
 export const grantedShiftOutput = shiftOutput('mod/SYZG/production/shiftProductionDetail')
 
-/** The machines of one process: their output, or their running figures. */
+/** The machines of a work process, with their operators or with their speed, breaks and stops. */
 const shiftMachines = (path: string, props?: { ofSpinners: true }) => definePage<ShiftKeys | 'viewType'>(path, {
   title: 'production_module.shiftOutputStatistics',
   load: () => import('./pages/ShiftMachines.vue'),

@@ -4,7 +4,7 @@ const isLongEnough = (password: string) => password.length >= 8
 
 export const fitsRules = (password: string) => isLongEnough(password) && /[a-z]/.test(password) && /\d/.test(password)
 
-/** Returns why a new password can't be accepted, or undefined. */
+/** Returns the reason why a new password can't be accepted, or undefined. */
 export function whatIsWrong(typed: { oldPassword?: string, newPassword: string, repeated: string }): TextKey | undefined {
   if (typed.oldPassword === '') return 'account.enterOldPassword'
   if (!isLongEnough(typed.newPassword)) return 'account.passwordLengthRequirement'

@@ -1,11 +1,14 @@
-/** For each version of a QR code from 1 on: data bytes, number of blocks, and correction bytes a block. */
+/**
+ * The sizes of QR codes, beginning with version 1: data bytes, number of blocks, and bytes for error correction in
+ * each block.
+ */
 const versions = [[16, 1, 10], [28, 1, 16], [44, 1, 26], [64, 2, 18], [86, 2, 24], [108, 4, 16]] as const
 
-/** Format bits for the mask and correction level used here. */
+/** The format bits of a QR code with mask 0 and error correction level M. */
 const format = 0b101010000010010
 const isMasked = (row: number, column: number) => (row + column) % 2 === 0
 
-/** The dark squares of a QR code, row by row. Only for short texts such as an address. */
+/** Returns the squares of a QR code, row by row; true is dark. Only for short texts such as an address. */
 export function qrCode(text: string): boolean[][] {
   const bytes = [...new TextEncoder().encode(text)]
   const place = versions.findIndex(([room]) => room >= bytes.length + 2)
@@ -14,7 +17,7 @@ export function qrCode(text: string): boolean[][] {
   return draw(17 + 4 * (place + 1), withRepair(fill(bytes, room), blocks, repair))
 }
 
-/** The type (0100 for bytes) and the length precede the text, which shifts it by half a byte. */
+/** Writes a type of 4 bits (0100 for bytes) and the length before the text. This shifts all bytes of the text by 4 bits. */
 function fill(bytes: number[], room: number) {
   const halves = [4, bytes.length >> 4, bytes.length & 15, ...bytes.flatMap(byte => [byte >> 4, byte & 15]), 0]
   const data = Array.from({ length: halves.length / 2 }, (_, place) => halves[2 * place]! << 4 | halves[2 * place + 1]!)
@@ -29,7 +32,7 @@ function withRepair(data: number[], count: number, repair: number) {
   return [...woven(blocks), ...woven(blocks.map(block => remainder(block, divisor)))]
 }
 
-/** Multiplies in the finite field of 256 elements that the correction uses. */
+/** Multiplies two elements of GF(256), the finite field that error correction uses. */
 function multiply(one: number, other: number) {
   let product = 0
   for (let bit = 7; bit >= 0; bit--) product = (product << 1) ^ ((product >> 7) * 0x11d) ^ ((other >> bit & 1) * one)
@@ -56,7 +59,7 @@ function draw(size: number, data: number[]) {
   const grid = Array.from({ length: size }, () => Array<boolean | undefined>(size).fill(undefined))
   const set = (row: number, column: number, dark: boolean) => { if (row in grid && column >= 0 && column < size) grid[row]![column] = dark }
 
-  /** Draws one of the patterns by which a camera finds the code. */
+  /** Draws one of the nested squares by which a camera finds the code. */
   const drawEye = (row: number, column: number, rings: number, light: number[]) => {
     for (let down = -rings; down <= rings; down++)
       for (let right = -rings; right <= rings; right++)
@@ -76,7 +79,8 @@ function draw(size: number, data: number[]) {
   }
   set(size - 8, 8, true)
 
-  // The bits run up and down in strips of two columns, from the right. The timing column is left out.
+  // The bits run up and down in strips of two columns, beginning on the right. Column 6, the timing pattern, is left
+  // out.
   let bit = 0
   for (let strip = size - 1, up = true; strip > 0; strip -= 2, up = !up) {
     if (strip === 6) strip--

@@ -11,7 +11,7 @@ interface SavedLoginAccount {
   mobile?: string
 }
 
-/** The last login on this phone. */
+/** Returns the account of the last login on this phone. */
 export function savedAccount() {
   const { username = '', password = '', pwdEncrypted, mobile = '' } = storage.get<SavedLoginAccount>(storedUnder) ?? {}
   return { username, password: pwdEncrypted ? readable(password) : password, mobile }
@@ -22,7 +22,7 @@ export const saveAccount = (username: string, password: string) =>
 
 export const saveMobile = (mobile: string) => save({ mobile })
 
-/** Removes the stored password after a reset, since it may be the old one. */
+/** Removes the stored password. After a password reset it may no longer be valid. */
 export function forgetSavedPassword() {
   const { username, mobile } = savedAccount()
   save({ username, mobile })

@@ -2,8 +2,8 @@ import { askUser } from '@/platform'
 import { locale, setLocale, t, textsOf, type Locale, type TextKey } from '@/texts'
 
 /**
- * Restarts the app in another language. The question is asked in both languages, since a user may have tapped one by
- * mistake that they can't read.
+ * Restarts the app in another language if the user agrees. The question is asked in both languages, since the user
+ * may have tapped an unreadable language by mistake.
  */
 export async function switchLanguage(choice: Locale) {
   if (choice === locale.value) return

@@ -5,7 +5,7 @@ import { t } from '@/texts'
 import { changePassword } from '../routes'
 import { saveAccount, saveMobile } from './savedAccount'
 
-/** Signs users in by any method. Stores the account, then opens the home page or the change of password. */
+/** Signs users in by any method. Stores the account, then opens the home page or the page to change an initial password. */
 export function useSignIn() {
   const { navigateTo, reLaunch, showError, showToast } = useAppFacade()
   const system = useSystemStore()
@@ -35,8 +35,8 @@ export function useSignIn() {
   }
 
   /**
-   * Signs in with the stored password, which the fingerprint unlocks. A password that the back end refuses is
-   * forgotten, since repeated tries would lock the account.
+   * Signs in with the password that the fingerprint has unlocked. A password that the back end refuses is removed
+   * from the phone, since repeated tries would lock the account.
    */
   async function byFinger(username: string, password: string) {
     const bio = useBioStore()

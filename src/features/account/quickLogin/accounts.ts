@@ -6,11 +6,11 @@ import { readable } from '../parts/savedAccount'
 /** An account in the list with which developers sign in by one tap. */
 export interface QuickLoginAccount {
   username: string
-  /** Encrypted on the phone. */
+  /** Stored in encrypted form. */
   password?: string
   role?: string
   color?: Tone
-  /** A name for the list, such as that of the role. */
+  /** The name shown in the list, such as the name of the role. */
   name: string
 }
 
@@ -27,7 +27,7 @@ interface QuickLoginSetting {
 
 const storedUnder = 'zel-quick-login-accounts'
 
-/** The accounts of the back end in use. */
+/** Returns the stored accounts for the back end that the app uses: the one for tests or the one for production. */
 export function quickLoginAccounts() {
   const setting = storage.get<QuickLoginSetting>(storedUnder)
   return {
@@ -38,7 +38,7 @@ export function quickLoginAccounts() {
 
 export const passwordOf = ({ password = '' }: QuickLoginAccount) => password && readable(password)
 
-/** Imports lists with plain passwords. Throws a message about faulty entries. */
+/** Stores the accounts in a JSON text and encrypts their passwords. Throws an error if an account is incomplete. */
 export function importAccounts(text: string) {
   const { production = [], factories = [], test = [] } = JSON.parse(text) as Partial<QuickLoginSetting>
   const setting: QuickLoginSetting = {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** Reads the drawn captcha. */
+/** Records the text that the captcha draws. The returned function reads its four characters. */
 async function readCaptcha(page: Page) {
   await page.evaluate(() => {
     const pen = CanvasRenderingContext2D.prototype

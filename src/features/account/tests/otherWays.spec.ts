@@ -40,7 +40,7 @@ test('a fingerprint logs in its owner once the password has confirmed it, until 
   await expect(toggle).toBeChecked()
 
   await signOut(page)
-  await isAtHome(page) // The app has asked for the fingerprint by itself and signed the user in. It does so only once.
+  await isAtHome(page) // After its start the app has asked for the fingerprint without a tap and signed the user in. It does so only once.
   await signOut(page)
   await isAtLogin(page)
   await feel('none')
@@ -52,7 +52,7 @@ test('a fingerprint logs in its owner once the password has confirmed it, until 
   await signOut(page)
   await isAtLogin(page)
   await page.reload()
-  await isAtHome(page) // After a restart the app asks for the fingerprint by itself again.
+  await isAtHome(page) // After a restart the app asks for the fingerprint without a tap again.
   await expect.poll(() => page.evaluate(() => localStorage.getItem('savedLoginAccount'))).toContain('xswxg')
 
   await page.goto('#/mod/account/changePassword')
@@ -107,7 +107,8 @@ test('a hand-over with a missing or expired token ends at the login page', async
   const late = await openApp({ at: `mod/auth/sso?ssoToken=${token}&redirect=mod/main/me` })
   await expect(late.getByRole('alert')).toHaveText('SSO 登录失败，请重试')
   await expect(late).toHaveURL(/#\/mod\/main\/login\?redirect=mod%2Fmain%2Fme$/)
-  // Without the tap, the failed page would have opened the login page again, with empty fields.
+  // The tap on "返回登录页" has cancelled the timer that opens the login page. Otherwise a new page with empty fields
+  // would be open.
   await expect(missing.getByPlaceholder('账号名')).toHaveValue('xswxg')
 })
 

@@ -59,7 +59,7 @@ test('an output error can be decided once', async ({ world, signIn }) => {
   await expect(message(leader)).toHaveText('请输入审批意见')
   await agree(leader, '通过')
   await expect(message(leader)).toHaveText('审批通过成功')
-  // The page shows the same if the list of output errors was loaded earlier.
+  // The page of a decided request has no buttons, even when it opens again.
   await leader.goto(`#/${addressOf('outputErrorApprovalDetail', task)}`)
   await expect(onTop(leader).getByText('产量异常详情')).toBeVisible()
   await expect(yes(leader, '通过')).toHaveCount(0)

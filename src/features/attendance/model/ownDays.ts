@@ -3,12 +3,12 @@ import { punchStatus, type AttendanceRecord } from '@/shared/people'
 import { now } from '@/platform'
 import type { TextKey } from '@/texts'
 
-/** Splits a result such as "迟到-早退". */
+/** Splits a result such as "迟到-早退" (late, left early). */
 export const resultsOf = ({ status }: AttendanceRecord) => (status ?? '').split('-').map(punchStatus)
 
 const wrong: readonly (TextKey | undefined)[] = ['staffInfo.late', 'staffInfo.early', 'staffInfo.absent']
 
-/** Whether a missed punch can still be corrected: on the same day and the next. */
+/** Whether the user can still correct a late, early or missing punch: on the same day and the next. */
 export function isCorrectable(day: AttendanceRecord) {
   const yesterday = now()
   yesterday.setDate(yesterday.getDate() - 1)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { answer, onTop } from '../../../../tests/touch'
 
-/** Opens the card of a sub-team on its leader's page. */
+/** Opens the tab of sub-teams and returns the card of one. */
 export async function openSubTeam(phone: Page, name: string) {
   await onTop(phone).getByRole('tab', { name: '小组调整' }).tap()
   return onTop(phone).locator('section').filter({ hasText: name })
@@ -10,7 +10,7 @@ export async function openSubTeam(phone: Page, name: string) {
 /** The people in the sheet who aren't selected. */
 export const candidates = (phone: Page) => phone.getByRole('dialog').locator('button[aria-pressed=false]')
 
-/** Adds the selected people. The phone asks first if they leave another sub-team. */
+/** Confirms that the selected people are added, and that they leave another sub-team. */
 export async function addTicked(phone: Page) {
   await answer(phone, '确定')
   await phone.getByRole('dialog').filter({ hasText: '离开原来的小组' }).getByRole('button', { name: '确定' }).tap()

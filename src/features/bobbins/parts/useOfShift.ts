@@ -1,7 +1,7 @@
 import { useSystemStore } from '@/core'
 import type { ShiftPeriod } from '@/kit'
 
-/** The parameters of a shift for requests on bobbins of the user's mill. */
+/** Returns the request parameters for a shift in the user's own mill. */
 export function useOfShift(shift: ShiftPeriod) {
   const { sessionInfo } = useSystemStore()
   return () => shift.params && {

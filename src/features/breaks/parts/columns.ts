@@ -9,7 +9,7 @@ export type SpindlePage = typeof startBreaks
 const tooMany = 10
 const ofBothSides = ({ leftBreakCount, rightBreakCount }: FrameBreaks) => (leftBreakCount ?? 0) + (rightBreakCount ?? 0)
 
-/** The columns of spinning frames. A tap on a number of spindles opens their list. */
+/** The columns of tables about spinning frames. A tap on a number of spindles opens the list of these spindles. */
 export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => void) {
   const figure = (key: keyof FrameBreaks, title: TextKey, page?: SpindlePage): Column<FrameBreaks> =>
     ({ key, title: t(title), sort: true, tap: page && open && (frame => open(page, frame)) })
@@ -42,11 +42,11 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
   } satisfies Record<string, Column<FrameBreaks>>
 }
 
-/** The columns that most roles see. */
+/** The columns that most roles see, in their order. */
 export function frameColumns(open?: Parameters<typeof breakColumns>[0]): Column<FrameBreaks>[] {
   const { machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped } = breakColumns(open)
   return [machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped]
 }
 
-/** Sorts frames by open ends, the most first. */
+/** Sorts frames by broken ends that aren't joined yet, the most first. */
 export const worstFirst = { first: { column: 'totalBreakCount', direction: 'desc' }, taps: 'downUpOff' } as const

@@ -9,7 +9,7 @@ const two = (number: number) => String(Math.floor(number)).padStart(2, '0')
 /** Writes seconds as "01:02:05". */
 const clockTime = (seconds: number) => [seconds / 3600, seconds / 60 % 60, seconds % 60].map(two).join(':')
 
-/** The columns for a kind of spindle. `rank` of lagging spindles is drawn by the page. */
+/** The columns of a table with faulty spindles of one kind. The pages draw `rank` as a medal. */
 export function spindleColumns(kind: SpindleKind, time = 'HH:mm:ss'): Column<AbnormalSpindle>[] {
   const number: Column<AbnormalSpindle> = { key: 'backwardDingCode', title: t('fineSpinningBreak.spindleNo') }
   if (kind === SpindleKind.lagging) return [

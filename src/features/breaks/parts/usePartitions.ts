@@ -4,11 +4,11 @@ import { phrase, t } from '@/texts'
 import type { BreakStat, FrameBreaks, Partition } from '../api'
 
 /**
- * The areas of the floor as tiles; a tap shows only the frames of one. `withAll` adds a tile for the whole floor,
- * else only areas with breaks are shown.
+ * The areas of the spinning floor as tiles. A tap on a tile shows only the frames of its area. `withAll` adds a tile
+ * for the whole floor. Without it, only areas with broken ends have a tile.
  */
 export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
-  /** The names stay while the figures of another shift load. */
+  /** The tiles keep their names while the figures of another shift load. */
   const partitions = computed<Partition[]>(known => {
     if (load.state === 'loading') return known ?? []
     const { partitionBreakCountList: list, totalBreakCount = 0 } = load.data

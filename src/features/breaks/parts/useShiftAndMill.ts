@@ -7,7 +7,7 @@ interface Asked {
   factoryCode?: string
 }
 
-/** The shift and mill of a page about breaks. The shifts to choose from are those of the page that opened this one. */
+/** The shift and mill of a page about end breaks. The page offers the same list of shifts as the page that opened it. */
 export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ?? 'global') {
   const shift = usePeriod(shiftSource === 'generated' ? 'halfDay' : 'shift', { asked: query.selectedShiftValue ?? query.shiftSchedule })
   const mill = useMill({ asked: query.factoryCode })
@@ -15,7 +15,7 @@ export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ??
     shift,
     mill,
     get params() { return shift.selected && mill.params && { workStartTime: shift.selected, ...mill.params } },
-    /** The query that opens further pages for the same shift and mill. */
+    /** The query for further pages about the same shift and mill. */
     get handedOn() { return { selectedShiftValue: shift.selected, shiftSource, factoryCode: mill.selected } },
   }
 }

@@ -13,7 +13,7 @@ const breaksOf = (world: World, workStartTime: string) =>
 const rows = (phone: Page) => phone.getByRole('row').filter({ has: phone.getByRole('cell') })
 const column = (phone: Page, name: string) => phone.getByRole('columnheader', { name })
 
-/** The number in a tile. */
+/** Returns the number in a tile. */
 async function figure(tile: Locator) {
   await expect(tile).toHaveText(/^\d/)
   return /^[\d,.]+/.exec((await tile.textContent())!.trim())![0]
@@ -98,7 +98,8 @@ test('each figure of the card opens the rows behind it, down to the spindle', as
 
   for (const [tile, place] of [['空锭数', 4], ['落后锭数', 5], ['弱捻锭数', 6]] as const) {
     const all = await figure(page.getByRole('button', { name: tile }))
-    // Only a list that fits the screen can be counted.
+    // Looks for a frame with fewer than 20 faulty spindles: the rows of a longer list aren't all in the page, so they
+    // can't be counted.
     const few = await page
       .getByRole('row')
       .evaluateAll((rows, place) => rows.findIndex(row => /^([1-9]|1\d)$/.test(row.children[place]!.textContent!)), place)

@@ -10,7 +10,7 @@ type CareColumn = Column<CareOrder>
 
 interface Taps {
   ticked?: Ticked<CareOrder>
-  /** Called by a tap on an order that can be joined. Missing for users who take no part. */
+  /** Called when the user taps an order that can be joined. Missing for users who take no part in care orders. */
   join?: (order: CareOrder) => unknown
 }
 
@@ -28,7 +28,7 @@ const lateness = ({ overdue, imminentOverdue }: CareOrder): ReturnType<NonNullab
   return imminentOverdue ? { text: t('careOrder.status.imminentOverdue'), tone: 'waiting' } : undefined
 }
 
-/** The columns of all lists of care orders, for the user's role. */
+/** Returns the columns from which the lists of care orders choose theirs. */
 export function careColumns({ ticked, join }: Taps = {}) {
   const stateOf = (order: CareOrder) => careState(order, !!join)
   return {
@@ -86,7 +86,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
   }
 }
 
-/** The columns that every list of orders has. */
+/** Returns the usual columns of a list of care orders. */
 export function orderColumns(taps?: Taps): CareColumn[] {
   const col = careColumns(taps)
   return [col.machine(), col.process(), col.item(), col.type(), col.wiped(), col.state()]

@@ -6,10 +6,13 @@ import type { CareOrder } from '../model'
 
 type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'> & { maintainItemDisplay?: string }
 
-/** Lists and details name the item in different fields. */
+/** Returns the work to do. Lists of orders and the page of an order have it in different fields. */
 const itemOf = ({ itemName, maintainItemDisplay }: Order) => itemName || maintainItemDisplay
 
-/** The actions on a care order. Lists ask before joining, since a tap in a list may hit the wrong row. */
+/**
+ * The actions on a care order. With `asks` the user has to confirm that an order is joined, since a tap in a list may
+ * hit the wrong row.
+ */
 export function useCareActions(after?: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
   const outcome = { after, failed }

@@ -7,10 +7,10 @@ import { knowsTypes } from './viewer'
 
 /** A tile that counts orders and filters the list. */
 interface Kind {
-  /** The name of the count in the reply */
+  /** The name of the field with the number of orders, in the reply with all counts */
   count: string
   label: string
-  /** 0 for all types */
+  /** The type of care; 0 for all types */
   type: number
   /** A further condition on the orders that the tile shows */
   holds?: (order: CareOrder) => boolean
@@ -23,7 +23,7 @@ const kinds = (countOf: (type: string) => string, labels: readonly string[], hol
 
 const small = (name: string) => name[0]!.toLowerCase() + name.slice(1)
 
-/** The back end sends these names in Chinese only. */
+/** The names of the types of care. The back end has them in Chinese only. */
 export const typeNames = () => [
   t('careOrder.plan.monthBuBaoCount'),
   t('careOrder.plan.monthComponentReplacementCount'),
@@ -49,7 +49,7 @@ export const takenKinds = (of: Span) => [
   ),
 ]
 
-/** The tiles of a month, then those of one of its days. */
+/** The tiles for the orders completed in a month, then those for the orders completed on `day`. */
 export const doneKinds = (day: () => string | null) => [
   ...kinds(type => `month${type}CompletedCount`, done('month')),
   ...kinds(type => `day${type}CompletedCount`, done('day'), ({ actualMaintainDate }) => actualMaintainDate === day()),
@@ -58,11 +58,17 @@ export const doneKinds = (day: () => string | null) => [
 interface Options {
   /** The tile selected at first */
   first?: Kind
-  /** The visible orders, if only some are shown. The tiles then count these instead of using the counts of the back end. */
+  /**
+   * The orders that the page shows, if it hides some. The tiles then count these orders instead of showing the counts
+   * of the back end.
+   */
   some?: () => readonly CareOrder[] | undefined
 }
 
-/** Tiles that count the orders of each type and filter the list. Roles whose machines need one type see a single tile. */
+/**
+ * Tiles that count the care orders of each type and filter the list. Roles whose machines need only one type of care
+ * see a single tile.
+ */
 export function useItemTypes(
   orders: Load<readonly CareOrder[]>,
   counts: Load<Counts>,

@@ -3,11 +3,11 @@ import { usePeriod } from '@/kit'
 
 const { airConditioning, carding, drawing, winding } = workshops
 
-/** Roles whose machines all need the same type of care. Their lists don't show the type. */
+/** Roles whose machines all need the same type of care. The lists of these roles don't show the type. */
 const ofOneType: RoleCode[] = [winding, airConditioning].flatMap(({ repairer, foreman }) => [repairer, foreman])
 /** Roles that maintain the machines of several work processes. */
 export const ofSeveralProcesses: RoleCode[] = [drawing, carding].flatMap(({ repairer, foreman }) => [repairer, foreman])
-/** Roles that use calendar days. All others use production days. */
+/** Roles that choose from calendar days. All other roles choose from the days on which their shifts begin. */
 const leaders: RoleCode[] = [...foremen, 'YYCZ_USER', 'SCZG_USER']
 
 const isOneOf = (roles: readonly RoleCode[]) => roles.some(role => role === useSystemStore().currentRole)

@@ -2,7 +2,7 @@ import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
 import { countOf, joinedOrder } from './orders'
 
-/** A button on the page of an order that the user has joined. */
+/** A sample of a form: the user taps a button on the page of an order that the user has joined. */
 const onOwnOrder = (button: string, path: string, displayStatus: number): FormSample => ({
   user: 'xswxg',
   at: async world => `mod/careOrder/detail?canJoin=1&taskId=${await joinedOrder(world)}`,

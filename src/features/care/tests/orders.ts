@@ -12,14 +12,14 @@ export const ordersOf = async (world: World, username = 'xswxg') =>
 export const countOf = async (world: World, displayStatus: number) =>
   (await ordersOf(world)).filter(order => order.displayStatus === displayStatus).length
 
-/** An order that the user has joined. */
+/** Joins a care order as the user "xswxg" and returns its id. */
 export async function joinedOrder(world: World) {
   const { taskId } = (await ordersOf(world)).find(({ started, displayStatus }) => started && displayStatus === 1)!
   await phoneOf(world, 'xswxg').post(`${care}/X/join/${taskId}`)
   return taskId
 }
 
-/** An order for a frame whose wiping has just begun. */
+/** Returns a care order that can be joined, since the wiping of its frame has just begun. */
 export async function openOrder(world: World) {
   const order = (await ordersOf(world)).find(({ started, overdue, imminentOverdue }) => !started && !overdue && !imminentOverdue)!
   const leader = phoneOf(world, 'xskczz')

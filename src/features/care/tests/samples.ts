@@ -9,7 +9,7 @@ const today = (world: World) => dayOfWork(world, world.now())
 const thisDay = (world: World) => ({ yearMonth: writeDay(world.now()) })
 const workshopOf = (world: World, username: string) => workshopsOf(world, personBy(world, 'username', username)!)[0]!
 
-/** A worker with a care order of today. */
+/** Returns the query for the page about a worker who has taken a care order today. */
 function busy(world: World) {
   const [order] = careTaken(world, workshopOf(world, 'xsgdz'), today(world))
   return {

@@ -4,7 +4,7 @@ import { currentTime } from '@/platform'
 import { t } from '@/texts'
 import { doffsAt, type Anomaly, type NextDoffing } from '../api'
 
-/** "62分5秒后". The text is updated as time passes. */
+/** Returns the time until a doffing, such as "62分5秒后". The text counts down by itself. */
 export function timeToDoffing(frame: Pick<NextDoffing, 'noilTime' | 'toldAt'>) {
   const seconds = Math.floor((doffsAt(frame) - currentTime('seconds').getTime()) / 1000)
   if (!(seconds > 0)) return NO_VALUE

@@ -16,7 +16,8 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
   const choice = useTabs(
     () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
     {
-      // The selected frame stays when the order changes.
+      // The frame with the lowest number is selected at first, whatever the order. So a change of the order doesn't
+      // change the selected frame.
       initial: () => order() && sortRows(load.data, [{ key: 'machineNo', sort: 'machine' }], { column: 'machineNo', direction: 'asc' })[0]?.machineCode,
       of: () => JSON.stringify(key()),
       source: load,

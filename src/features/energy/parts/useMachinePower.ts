@@ -12,8 +12,8 @@ interface Options {
 }
 
 /**
- * The energy used by each machine in a shift. Some machines can be selected and compared, by a tap on one of them or
- * on the button below.
+ * A table with the energy used by each machine in a shift. The user ticks up to four machines, then compares them by
+ * a tap on a row or on the button below.
  */
 export function useMachinePower({ key, columns, first, taps, compare }: Options) {
   const load = useLoad({ key, load: getMachinePower, empty: [] })

@@ -6,7 +6,7 @@ const section = (phone: Page, id: string) => phone.locator(`[data-section="${id}
 const figure = (text: string) => Number(text.replaceAll(',', ''))
 const lines = (phone: Page) => onTop(phone).locator('.legend').first().locator('button')
 
-/** The texts of a column in all rows. The phone is made tall enough to show them all. */
+/** Returns the texts of a column in all rows. The window is made tall enough to show all rows. */
 async function column(phone: Page, place: number) {
   await phone.setViewportSize({ width: 390, height: 3000 })
   await expect(onTop(phone).getByRole('row')).not.toHaveCount(1)

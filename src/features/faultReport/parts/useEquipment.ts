@@ -4,7 +4,10 @@ import { processText, useLoad, type Choice } from '@/kit'
 import { getEquipment } from '../api'
 import { usualEquipment } from '../model'
 
-/** The equipment of a report. At first it is the kind that the user's role reports most often; a second tap clears it. */
+/**
+ * The equipment in a fault report. At first it is the equipment that the user's role reports most often. A tap on the
+ * selected equipment clears the choice.
+ */
 export function useEquipment() {
   const system = useSystemStore()
   const load = useLoad({ load: getEquipment, empty: [] })

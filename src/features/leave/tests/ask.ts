@@ -2,7 +2,7 @@ import { requestsOf } from '@mill/world/workflow/store'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 
-/** Requests a day off. */
+/** Files a request for one day of leave. */
 export async function ask(world: World, username = 'xsdcg', day = '2025-06-24') {
   const { post, person } = phoneOf(world, username)
   await post('task/process-instance/startProcessInstance', {

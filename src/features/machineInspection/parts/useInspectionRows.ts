@@ -6,7 +6,10 @@ import { start } from '../api'
 import { labelOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
 import { inspectionForm, inspectionResult } from '../routes'
 
-/** Actions on rows of inspections: inspectors start or continue one, all others read the result. */
+/**
+ * The columns of a list of inspections and the actions on its rows. Inspectors start or continue an inspection, all
+ * other users read the result.
+ */
 export function useInspectionRows(reload: () => unknown) {
   const { navigateTo } = useAppFacade()
   const isInspector = useIsInspector()
@@ -52,7 +55,10 @@ export function useInspectionRows(reload: () => unknown) {
 
   return {
     columns,
-    /** An inspection that hasn't started has nothing to read, so a tap beside "开始" does nothing. */
+    /**
+     * Opens a started inspection, or the result of a finished one. For inspectors, a tap on an inspection that hasn't
+     * started does nothing: only the button "开始" starts it.
+     */
     open(inspection: Inspection, selectedShiftValue: string | null) {
       const { status, machineNo, workProcedureId } = inspection
       if (isInspector && status === '1') fill(inspection)

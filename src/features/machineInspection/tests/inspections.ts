@@ -10,7 +10,7 @@ export function inspectionsFor(world: World, username: string) {
   return inspectionsOf(world, person.factory, person.post.department, today(world))
 }
 
-/** Starts the next inspection of a repairer of the spinning frames. */
+/** Starts an inspection for the user `username` and returns the query of its page. */
 export function begin(world: World, username = 'xswxg') {
   const all = inspectionsFor(world, username)
   const next = all.find(({ started }) => !started) ?? all[0]!

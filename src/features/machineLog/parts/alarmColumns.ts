@@ -4,14 +4,14 @@ import { t } from '@/texts'
 import type { Alarm } from '../api'
 
 /**
- * Roles whose lists mix several kinds of machines. Numbers repeat there, so they need the process or a letter, such
- * as 1抓 and 1开.
+ * Roles whose lists mix several kinds of machines with the same numbers. A letter after the number tells the kinds
+ * apart, such as 1抓 and 1开.
  */
 const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
 
-/** The columns of machine alarms. With `sort` "server" the back end sorts them. */
+/** Returns the columns of a list of alarms. With `sort` "server" the back end sorts the list. */
 export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
   const role = useSystemStore().currentRole
   return [

@@ -3,7 +3,7 @@ import { useLoad, usePeriod, type Column } from '@/kit'
 import { t } from '@/texts'
 import { getRovingStops, type FrameStops } from '../api'
 
-/** Stops of the roving frames in the user's mill. */
+/** The stops of the roving frames of the user's mill in a shift. */
 export function useRovingStops(asked?: string) {
   const system = useSystemStore()
   const shift = usePeriod(system.currentRole === 'CSDCG_USER' ? 'shift' : 'halfDay', { asked })

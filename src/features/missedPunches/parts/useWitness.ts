@@ -6,7 +6,7 @@ import { getStaffName } from '../api'
 
 const typingRests = 500
 
-/** The witness of a request, looked up by work number. */
+/** The witness of a correction request, found by work number. */
 export function useWitness() {
   const workCode = ref('')
   const asked = ref('')
@@ -21,7 +21,10 @@ export function useWitness() {
     workCode,
     get name() { return isAsked() ? name.data ?? '' : '' },
     get error() { return isAsked() && name.state === 'failed' ? reasonOf(name.error, t('common.loadFailed')) : undefined },
-    /** Looks up the name when the form is sent right after typing the number. */
+    /**
+     * Returns the witness at once. `name` follows only when the user has stopped typing, which is too late if the
+     * form is sent right after that.
+     */
     async find() {
       const code = workCode.value.trim()
       const found = code && await getStaffName(code)

@@ -5,7 +5,7 @@ import { inUnit, t } from '@/texts'
 import { getDustPacking } from '../api'
 import type { DustPages } from '../routes'
 
-/** Packed dust of a shift and its month: four figures that open their details. */
+/** The number and the weight of the bags of dust packed in a shift and in its month, as tiles that open their details. */
 export function useDustPacking(shift: ShiftPeriod, pages: DustPages) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => shift.params, load: getDustPacking, empty: {} })

@@ -3,7 +3,7 @@ import { displayValue, inTons } from '@/core'
 import { inUnit, t, type TextKey } from '@/texts'
 import { sumOf } from '../model'
 
-/** Number and weight of bags as tiles. */
+/** The number and the weight of some bags, as tiles. */
 export const useDustTotals = (bags: () => Parameters<typeof sumOf>[0], [count, weight]: readonly [TextKey, TextKey]) => computed(() => {
   const sum = sumOf(bags())
   return [

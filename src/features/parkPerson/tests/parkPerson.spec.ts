@@ -22,7 +22,7 @@ test('the park\'s manager finds any worker with a phone number', async ({ signIn
 
   await phone.getByRole('searchbox').fill('无此人')
   await expect(phone.getByText('暂无数据')).toBeVisible()
-  await phone.waitForTimeout(350) // Waits, since two presses in quick succession count as one.
+  await phone.waitForTimeout(350) // Waits, since the app ignores a second press of the back button within a short time.
   await phone.goBack()
   await expect(phone.getByRole('button', { name: '收起' })).toBeVisible()
 })
@@ -40,7 +40,7 @@ test('an old copy of the list of people is shown only if no newer one is availab
 
   let mend = world.switches.delay(4000, 'parkLeaderSubordinate')
   await phone.reload()
-  await expect(park).toBeVisible({ timeout: 3000 }) // The stored copy shows while the list loads again.
+  await expect(park).toBeVisible({ timeout: 3000 }) // The stored copy is shown while the list loads again.
   world.clock.advance(31 * MINUTE)
   await phone.reload()
   await expect(phone.locator('main [aria-busy=true]')).toBeVisible()

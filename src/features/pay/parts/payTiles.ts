@@ -7,11 +7,11 @@ import type { PayKind } from '../routes'
 
 interface Options {
   by: PayKind
-  /** Masks the amounts, so that bystanders can't read them. */
+  /** Whether the amounts are masked, so that bystanders can't read them. */
   hidden?: boolean
 }
 
-/** Estimate, last payment, rewards and deductions. Each tile opens its details. */
+/** Returns tiles with the estimated pay, the last payment, the rewards and the deductions. A tap on a tile opens the details. */
 export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options): Tile[] {
   const { pages: { history, rewards }, words, hidesRewards } = families[by]
   const { yearMonth, paidMonth } = pay ?? {}

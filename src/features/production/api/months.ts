@@ -8,7 +8,7 @@ const readDayOutput = record({
   productName: text,
   whiteOutput: number,
   nightOutput: number,
-  /** Put into stock */
+  /** The yarn put into stock */
   finprodInNum: number,
   dayOutput: number,
   /** Efficiency in percent */
@@ -17,7 +17,7 @@ const readDayOutput = record({
 export type DayOutput = Read<typeof readDayOutput>
 
 const readMonthOutput = record({
-  /** The processes that the mill has */
+  /** The output of each work process of the mill in the month */
   processOutputs: listOf(readProcessOutput),
   details: listOf(readDayOutput),
 })
@@ -26,7 +26,10 @@ type OfMonth = { yearMonth: string, factoryCode?: string }
 
 const month = 'mesmultidata/output/{jobType}/month/get'
 
-/** Loads the output of a month. Leaders of a park get a different record here, which counts as a missing right. */
+/**
+ * Loads the output of a work process in a month. The back end sends leaders of a park another kind of record. These
+ * leaders get the message for a missing right.
+ */
 async function getMonth(params: OfMonth & { wpProcessName: string }) {
   const reply = await apiGet({ url: month, params }, readMonthOutput)
   const isOther = reply && Object.keys(reply).length > 0 && !reply.processOutputs && !reply.details
@@ -34,7 +37,10 @@ async function getMonth(params: OfMonth & { wpProcessName: string }) {
   return reply
 }
 
-/** Returns the output of all processes in a month. The response for any process contains them. */
+/**
+ * Returns the output of all work processes in a month. The response for any process contains them, so it doesn't
+ * matter that spinning is requested.
+ */
 export const getProcessOutputs = async (params: OfMonth) =>
   (await getMonth({ ...params, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
@@ -44,7 +50,10 @@ const readGroupDay = record({
   workDate: textOrEmpty,
   whiteOutput: number,
   nightOutput: number,
-  /** Whether the leader's own group worked in the shift, and its output */
+  /**
+   * Whether the leader's own group worked in each shift of the day. `selfDayOutput` and `selfDayRate` are the output
+   * and the efficiency of this group.
+   */
   selfWhiteShift: flag,
   selfNightShift: flag,
   selfGroupShift: flag,
@@ -53,16 +62,16 @@ const readGroupDay = record({
 })
 export type GroupDay = Read<typeof readGroupDay>
 
-/** The month of a process for its group leader, in kilograms. */
+/** The output of a work process in a month, for its group leader, in kilograms. */
 const readGroupMonth = record({
   output: number,
   totalStationNum: number,
-  /** The average output of a machine: in the month for the group leader of spinning, in a shift for all other leaders. */
+  /** The average output of a machine: in the whole month for the group leader of spinning, in a shift for all other leaders. */
   avgOutput: number,
   details: listOf(readGroupDay),
 })
 
-/** Returns the month of a process for its group leader. Without `wpProcessName` it is the leader's own process. */
+/** Returns the output of a work process in a month, for its group leader. The default is the leader's own process. */
 export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet({ url: month, params }, readGroupMonth)
 
 const readOwnShift = record({
@@ -75,7 +84,7 @@ const readOwnShift = record({
 })
 export type OwnShift = Read<typeof readOwnShift>
 
-/** The user's own output at the machines of a process, in kilograms. */
+/** The user's own output in a month at the machines of one work process, in kilograms. */
 const readOwnMonth = record({
   type: textOrEmpty,
   output: number,
@@ -87,7 +96,10 @@ type OwnMonth = Read<typeof readOwnMonth>
 export const getOwnMonth = async (params: { yearMonth: string }) =>
   ownMonths(await apiGet({ url: 'mesmultidata/output/month/get', params }, listOf(readOwnMonth)) ?? [])
 
-/** Keeps the processes in which the user had shifts. If `type` is no code of a process, the code is taken from the machines. */
+/**
+ * Leaves out the work processes in which the user had no shifts. If `type` isn't the code of a process, the code is
+ * taken from the machines.
+ */
 export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }) => details?.length).map(month => {
   const shifts = month.details!
   const machine = shifts.flatMap(({ machineDetails }) => machineDetails ?? [])[0]
@@ -109,7 +121,7 @@ const readMonthSum = record({
 })
 export type MonthSum = Read<typeof readMonthSum>
 
-/** The months of several processes. */
+/** The output of a work process in a year, month by month. */
 interface YearOutput {
   process: string
   months: readonly MonthSum[]
@@ -118,8 +130,8 @@ interface YearOutput {
 type OfYear = { year: string, wpProcessName?: string }
 
 /**
- * Returns the output of a year by process. Without `wpProcessName` it is the leader's own process. Some replies only
- * have the number of each month.
+ * Returns the output of a work process in a year. The default is the leader's own process. Some replies only have the
+ * number of each month, not the year.
  */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
   const told =

@@ -1,10 +1,10 @@
 import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-// The mills of a park side by side
+// The output of the mills of a park, side by side
 
 type Figure = number | null
 
-/** The output of a process on one day, or the yarn put into stock: kilograms by code of the mill. */
+/** The output of a work process on one day in kilograms, keyed by the code of the mill. Also used for the yarn put into stock. */
 export interface ParkProcess {
   processName: string
   processDesc?: string
@@ -28,7 +28,7 @@ export async function getParkDay(params: { workStartTime: string }): Promise<Par
 
 type Days = { startDate: string, endDate: string }
 
-/** The figures of a mill for several days, as named by the back end: yarn in tons, energy in kilowatt hours per ton. */
+/** The figures of a mill for several days. Yarn is in tons, energy in kilowatt hours per ton. */
 const readMillFigures = record({
   factoryName: text,
   proValue: number,
@@ -57,9 +57,9 @@ export type MillTrend = Read<typeof readMillTrend>
 export const getMillTrends = (params: Days) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend))
 
-// Output of the mills by month
+// The output of the mills in a month
 
-/** The yarn that a mill has spun, in kilograms: the total, and the daily output for each 10,000 spindles. */
+/** The yarn that a mill has spun, in kilograms: in total, and per day and 10,000 spindles. */
 interface MillSpinning {
   output?: Figure
   perSpindles?: Figure

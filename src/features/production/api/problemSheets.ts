@@ -1,7 +1,10 @@
 import { apiGet, apiPost, listOf, number, oneOf, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 
-/** A machine with a much lower output than the others in a shift: it stood still for hours, or its counter failed. */
+/**
+ * A machine with a much lower output than the others in a shift, since it stood still for hours or its counter
+ * failed. A clerk corrects the output.
+ */
 const readProblemSheet = record({
   id: textOrEmpty,
   workDate: textOrEmpty,
@@ -10,7 +13,7 @@ const readProblemSheet = record({
   machineNo: textOrEmpty,
   machineCode: textOrEmpty,
   output: number,
-  /** The yarn of the machine, and all kinds that its mill spins */
+  /** The kind of yarn on the machine, and all kinds that its mill spins */
   productName: textOrEmpty,
   productNames: listOf(text),
   runEfficiency: number,
@@ -24,7 +27,7 @@ export type ProblemSheet = Read<typeof readProblemSheet>
 
 export interface SheetCorrection {
   id: string
-  /** 1: the figures stay unchanged */
+  /** 1 if the clerk leaves the figures as they are */
   skipReentry: 0 | 1
   outputAdjust?: number
   productAdjust?: string
@@ -37,6 +40,9 @@ export const getProblemSheets = (page: PageNumber) => findSheets(page)
 
 export const correctSheet = ({ id, ...data }: SheetCorrection) => apiPost({ url: path`mesmultidata/productionIssue/${id}`, data })
 
-/** Whether this correction has arrived. Another clerk may have corrected the same sheet. */
+/**
+ * Whether the correction has arrived. It is recognised by its remark, since another clerk may have corrected the same
+ * machine.
+ */
 export const isCorrected = async ({ id, issueRemark }: SheetCorrection) =>
   (await findSheets({ id })).records.some(sheet => sheet.isDone && (sheet.issueRemark ?? '') === issueRemark)

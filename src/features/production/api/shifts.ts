@@ -4,19 +4,22 @@ import { readProcessOutput } from '../model'
 
 type OfMill<Asked> = Asked & { factoryCode?: string }
 
-/** The output of each process of a mill in a shift, and the yarn put into stock. */
+/** Returns the output of each work process of a mill in a shift, and the yarn put into stock. */
 export const getShiftOutputs = async (params: OfMill<{ workStartTime: string }>) =>
   (await apiGet({ url: 'mesmultidata/output/{jobType}/day/get', params }, record({ processOutputs: listOf(readProcessOutput) })))?.processOutputs
   ?? []
 
-/** The output of a group leader's spinning frames in a shift and in its month, in kilograms. */
+/** Returns the output of a group leader's spinning frames in a shift and in its month, in kilograms. */
 export const getGroupOutput = ({ planStartTimeX }: ShiftParams) =>
   apiGet({
     url: 'mesmultidata/output/{jobType}/day/get',
     params: { workStartTime: planStartTimeX },
   }, readProcessFigures)
 
-/** The figures of a process in a shift and in its month: kilograms, bags of dust, or loads of a bale plucker. */
+/**
+ * The output of a work process in a shift and in its month. Most processes count kilograms, dust packing counts bags,
+ * and bale pluckers count loads.
+ */
 const readProcessFigures = record({
   processName: textOrEmpty,
   shiftOutput: number,
@@ -35,7 +38,7 @@ export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promis
       monthOutput: pluckerMonthCount ?? row.monthOutput,
     }))
 
-/** A machine in a shift: kilograms, efficiency in percent, and running figures. */
+/** A machine in a shift, with its output in kilograms and its efficiency in percent. */
 const readShiftMachine = record({
   machineNum: textOrEmpty,
   output: number,
@@ -47,12 +50,12 @@ const readShiftMachine = record({
   breakCount: number,
   stopCount: number,
   hourlyOutput: number,
-  /** How often a bale plucker was loaded */
+  /** How often a bale plucker was loaded with cotton */
   pluckerShiftCount: number,
 })
 export type ShiftMachine = Read<typeof readShiftMachine>
 
-/** The machines of a process in a shift, with their totals. */
+/** The machines of a work process in a shift, with their totals. */
 const readShiftMachines = record({
   shiftOutput: number,
   avgStationNum: number,
@@ -65,8 +68,9 @@ const readShiftMachines = record({
 type ShiftMachines = Read<typeof readShiftMachines>
 
 /**
- * Returns the machines of a process in a shift, by default of the user's own process: with `type` 0 their output,
- * with 1 their running figures. The loads of bale pluckers arrive in tons and are converted to kilograms.
+ * Returns the machines of a work process in a shift, by default of the user's own process. With `type` 0 they have
+ * their output and operators, with `type` 1 their speed, breaks and stops. The output of bale pluckers arrives in
+ * tons and is converted to kilograms.
  */
 export async function getShiftMachines(
   params: OfMill<{ workStartTime: string, type: number, wpProcessName?: string }>,
@@ -77,13 +81,13 @@ export async function getShiftMachines(
 }
 
 /**
- * Returns the output of all processes of a mill in a shift. The response for any process contains them. Spinning is
- * requested, since pages begin with it and can share the response.
+ * Returns the output of all work processes of a mill in a shift. The response for any process contains them. Spinning
+ * is requested, since pages begin with spinning and can share the response.
  */
 export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }>) =>
   (await getShiftMachines({ ...params, type: 0, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
 
-/** A person's output at the machines of a process in a shift, in kilograms. */
+/** The output of a worker at the machines of a work process in a shift, in kilograms. */
 const readShiftPerson = record({
   employeeName: text,
   jobNum: text,
@@ -97,7 +101,7 @@ export type ShiftPerson = Read<typeof readShiftPerson>
 export const getShiftPeople = (params: OfMill<{ workStartTime: string, wpProcessName: string }>) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/day/employeeDetail', params }, listOf(readShiftPerson))
 
-/** In kilograms */
+/** The output of a machine in the running shift in kilograms: so far, and as expected at the end. */
 const readMachineForecast = record({
   machineName: text,
   time: text,
@@ -108,7 +112,7 @@ const readMachineForecast = record({
 })
 export type MachineForecast = Read<typeof readMachineForecast>
 
-/** The expected output of the running shift, in tons. */
+/** The output of the running shift in tons: so far, and as expected at the end. */
 const readForecast = record({
   currentShiftRealTimeProduction: number,
   currentShiftPredictedProduction: number,

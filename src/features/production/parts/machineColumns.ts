@@ -5,13 +5,13 @@ import type { ShiftMachine } from '../api'
 
 const percent = { suffix: '%' }
 
-/** The lowest normal efficiency: a tenth below the median of the table. */
+/** Returns the lowest normal efficiency, which is a tenth below the median of all machines in the table. */
 function limitOf(machines: readonly ShiftMachine[]) {
   const efficiencies = machines.flatMap(({ avgEfficiency }) => avgEfficiency ?? []).sort((a, b) => a - b)
   return 0.9 * (efficiencies[Math.floor(efficiencies.length / 2)] ?? 0)
 }
 
-/** The columns about a machine's shift. */
+/** The columns of tables about the machines in a shift. */
 export function machineColumns(machines: () => readonly ShiftMachine[]) {
   const limit = computed(() => limitOf(machines()))
   return {

@@ -6,7 +6,7 @@ import type { MillFigures } from '../api'
 const figure = (key: keyof MillFigures, label: TextKey, unit: TextKey): Measure<MillFigures> =>
   ({ label: t(label), unit: t(unit), value: mill => displayValue(mill[key], 2) })
 
-/** The figures that compare the mills of a park. */
+/** Returns the figures by which a park compares its mills. */
 export const millMeasures = (): Measure<MillFigures>[] => [
   figure('proValue', 'home_7day_production.output', 'home_7day_production.tonUnit'),
   figure('dayProValue', 'home_7day_production.dailyOutputPerTenThousand', 'home_7day_production.tonUnit'),

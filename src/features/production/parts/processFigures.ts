@@ -6,13 +6,13 @@ import { now } from '@/platform'
 import { inUnit, phrase, t, type TextKey } from '@/texts'
 import { ownMonth, ownYear, processesYear, processMachines } from '../routes'
 
-/** The figures of processes that aren't measured in kilograms. */
+/** The texts for work processes that count loads or bags instead of kilograms. */
 const counted: Partial<Record<string, readonly [shift: TextKey, month: TextKey, unit: TextKey]>> = {
   WP_BP: ['output.shiftLoads', 'output.monthLoads', 'alarm_module.times'],
   WP_Auxiliary: ['packing.shiftCount', 'packing.monthCount', 'packing.unit'],
 }
 
-/** The labels for the three figures of a process. */
+/** Returns the labels for the figures of a work process: those of the shift and the month, and the number of machines. */
 export function figureLabels(process: string) {
   const counts = counted[process]
   const labelOf = (key: TextKey, unit?: TextKey) => phrase(t(`process.${process}` as TextKey), unit ? inUnit(t(key), t(unit)) : t(key))
@@ -26,12 +26,12 @@ export function figureLabels(process: string) {
 
 interface Figures {
   process: string
-  /** All processes in the list, joined by commas */
+  /** The codes of all work processes in the list, joined by commas */
   processes: string
   shift: string | null
 }
 
-/** Opens the pages behind the three figures of a process. */
+/** Returns functions that open the pages behind the figures of a work process. */
 export function useFigurePages(own: boolean) {
   const { navigateTo } = useAppFacade()
 

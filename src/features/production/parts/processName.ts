@@ -1,4 +1,4 @@
 import { nameOfProcess } from '@/kit'
 
-/** The name of a process, such as "细纱"; empty if the catalogs don't know the code. */
+/** Returns the name of a work process, such as "细纱", or an empty text if the code is unknown. */
 export const processName = (code: string | null | undefined) => nameOfProcess({ code: code ?? '', label: '' })

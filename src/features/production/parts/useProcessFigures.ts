@@ -4,15 +4,15 @@ import type { ProcessOutput } from '../model'
 import { useProcessTiles } from './useProcessTiles'
 
 interface Options {
-  /** The process for which the page was opened */
+  /** The code of the work process for which the page was opened */
   asked?: string
-  /** The value of a process that the reply leaves out */
+  /** The output to show for a work process that is missing in the reply */
   missing?: number
 }
 
 /**
- * The output of each process of a mill, as tiles that select a process. If the selected one is missing in a mill,
- * spinning is selected.
+ * The output of each work process of a mill, as tiles that select a process. If the mill doesn't have the selected
+ * process, spinning is selected.
  */
 export function useProcessFigures(load: Load<readonly ProcessOutput[]>, options: Options = {}) {
   const { codes, tileOf } = useProcessTiles(load, options)

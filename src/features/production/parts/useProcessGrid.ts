@@ -8,13 +8,13 @@ import { useProcessTiles } from './useProcessTiles'
 
 interface Options {
   shift: ShiftPeriod
-  /** The choice of the mill, if there are several */
+  /** The choice of the mill, if the user can see several */
   mill?: MillChoice
-  /** The page that a tap on a process opens */
+  /** The page that opens when the user taps a work process */
   detail: Page<'processName' | 'currentShift' | 'factoryCode'>
 }
 
-/** The output of a mill in a shift: a tile for each process, and one for the yarn put into stock. */
+/** The output of a mill in a shift, with a tile for each work process and one for the yarn put into stock. */
 export function useProcessGrid({ shift, mill, detail }: Options) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({

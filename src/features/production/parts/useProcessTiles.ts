@@ -5,8 +5,8 @@ import { inUnit, t } from '@/texts'
 import { processesOf, type ProcessOutput } from '../model'
 
 /**
- * The outputs of a mill in tons, with a tile for each of its processes. While they load, the tiles of the previous
- * reply stay.
+ * The output of a mill in tons, with a tile for each of its work processes. While the output loads, the tiles of the
+ * previous reply stay.
  */
 export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: { asked?: string, missing?: number } = {}) {
   const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])

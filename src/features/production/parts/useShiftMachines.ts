@@ -7,8 +7,8 @@ import { getShiftMachines, type ShiftMachine } from '../api'
 import { processMachines } from '../routes'
 
 /**
- * The machines of a process in a selected shift, with their output or their running figures. The process is the one
- * for which the page was opened, or the user's own.
+ * The machines of a work process in a selected shift. The query names the process; without it, or with
+ * `ofOwnProcess`, it is the user's own.
  */
 export function useShiftMachines({ ofOwnProcess }: { ofOwnProcess?: boolean } = {}) {
   const { navigateTo } = useAppFacade()
@@ -26,7 +26,7 @@ export function useShiftMachines({ ofOwnProcess }: { ofOwnProcess?: boolean } = 
   const openCards = useStaffCard()
   return {
     process,
-    /** Whether the running figures are shown, not the output */
+    /** Whether the page shows the speed, breaks and stops of the machines instead of their operators */
     isRunning,
     shift,
     load,
