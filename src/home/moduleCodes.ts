@@ -1,6 +1,6 @@
 /**
- * The foldable parts of all homes, by group. A code consists of its group and its part: `DCG_REPAIR_LIST`. The server
- * stores the user's folds under these codes, so existing codes must not be renamed or removed.
+ * The codes of all home cards that can be folded. A code consists of a group and a name: `DCG_REPAIR_LIST`. The
+ * server stores the user's folds under these codes, so existing codes must not be renamed or removed.
  */
 const groups = {
   DCG: ['REPAIR_LIST', 'ALARM_LIST', 'MY_WATCH', 'FINE_SPINNING_BREAK', 'WIPING_PLAN_ANALYSIS', 'HAND_OVER', 'GRANDSTAND'],
@@ -139,10 +139,10 @@ const groups = {
 type Groups = typeof groups
 export type ModuleCode = { [Group in keyof Groups]: `${Group}_${Groups[Group][number]}` }[keyof Groups]
 
-/** Groups whose home has both repair tasks and alarm tasks. */
+/** The groups that have both a list of repair tasks and a list of alarms. */
 type TaskGroup = { [Group in keyof Groups]: 'REPAIR_ORDER_REPAIR_TASK' extends Groups[Group][number] ? Group : never }[keyof Groups]
 
-/** The codes of a section with two lists that fold separately: repair tasks and alarm tasks. */
+/** The codes of a card with two lists that the user can fold separately: repair tasks and alarms. */
 export interface TaskCodes {
   repairTask: ModuleCode
   alarmTask: ModuleCode
@@ -161,7 +161,7 @@ const known: ReadonlySet<unknown> = new Set(moduleCodes)
 
 const reported = new Set<unknown>()
 
-/** Unknown codes are left out of the stored and sent folds, and reported once. */
+/** Whether the app knows a code. Unknown codes are left out of the stored and sent folds. Each of them is logged once. */
 export function isModuleCode(code: unknown): code is ModuleCode {
   if (known.has(code)) return true
   if (code && !reported.has(code)) console.warn('[homeModule] 检测到未注册的 module-code:', code)
@@ -169,7 +169,10 @@ export function isModuleCode(code: unknown): code is ModuleCode {
   return false
 }
 
-/** Throws for repeated or malformed codes. A repeated code would fold two sections together. */
+/**
+ * Returns the codes, or throws an error if one is repeated or malformed. Two cards with the same code would always
+ * fold together.
+ */
 export function checked<Code extends string>(codes: Code[]): Code[] {
   const repeated = codes.filter((code, place) => codes.indexOf(code) !== place)
   if (repeated.length) throw new Error(`[homeModule] 检测到重复的 module-code: ${[...new Set(repeated)].join(', ')}`)

@@ -8,12 +8,12 @@ import { homeOf, parkHomes } from './homes'
 import { card, notice } from './homes/card'
 import { sectionOf } from './sections'
 
-/** The last card of every home. */
+/** The last card on every home. */
 const life = card('HomeMyLife')
 
 const pollEvery = 5_000
 
-/** The cards of the signed-in user's home, and the times when they reload. */
+/** The cards on the signed-in user's home. They reload when their data may have changed. */
 export function useHome() {
   const system = useSystemStore()
   const shifts = useShiftStore()
@@ -24,7 +24,7 @@ export function useHome() {
     const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
     const visibleCards = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
     if (visibleCards.some(({ section }) => section === notice.section)) return visibleCards
-    // The newest notice follows the top card.
+    // The card with the newest notice stands below the top card.
     const top = visibleCards.findIndex(({ section }) => section.startsWith('HomeTopSection')) + 1
     return [...visibleCards.slice(0, top), notice, ...visibleCards.slice(top)]
   })
@@ -40,14 +40,14 @@ export function useHome() {
   }
 
   onPulldownRefresh(async () => {
-    // The permissions of a logistics administrator can change from day to day.
+    // The rights of a user who manages dormitories can change from day to day, so they are loaded again.
     if (system.isHQGLYRole || !system.sessionProfileReady) await protect(system.reloadSessionInfo)
     await refresh()
     const { error } = shifts.schedules
     if (error) showError(error)
   })
 
-  /** The user was in another app, or on another page, since the home was last visible. */
+  /** Whether the app has been in the background since the home was last visible. */
   let wasInBackground = false
   let lastSeen = now().getTime()
   let seenChanges = changes.value
@@ -55,17 +55,20 @@ export function useHome() {
     if (wasShown) lastSeen = now().getTime()
     const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > staleAfter
     if (isShown && wasInBackground) void refresh()
-    // Keeps the shifts that the user had chosen, and reloads their figures.
+    // Reloads the figures on the cards, but keeps the shifts that the user has chosen.
     else if (isShown && isOutdated) triggerRefresh()
     if (isShown) seenChanges = latest
     if (isShown || !front) wasInBackground = !front
   })
 
-  // Loads the next shift on a home that stays open, even after a failed request. If the shifts could never be loaded,
-  // the cards show the error until the user refreshes.
+  // On a home that stays open, loads the next shift when it begins, even after a failed request. If no shifts were
+  // ever loaded, nothing happens until the user refreshes the home.
   watch(() => currentTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
 
-  /** The back end reports whether a repair worker's tasks have changed. The cards then reload and keep the chosen shifts. */
+  /**
+   * Asks the back end every few seconds whether the repair worker's tasks have changed. If so, the cards reload, but
+   * keep the shifts that the user has chosen.
+   */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {
     if (!asking) return
     const timer = setInterval(async () => {

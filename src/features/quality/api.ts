@@ -2,12 +2,12 @@ import { apiGet, byName, flag, listOf, number, record, seriesOf, text, textOrEmp
 import type { Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
-/** The process in a request. Winding needs no id, since it has requests of its own. */
+/** Parameters that select a process. Requests about winding have addresses of their own and need no id. */
 type OfProcess = Mill & { workProcedureId?: string }
 
 const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 
-/** Quality figures of a machine from its sensors and the laboratory. `figures.ts` lists their names. */
+/** The quality figures of a machine, from its sensors and the laboratory. `figures.ts` lists their names. */
 export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | undefined }
 
 const readFigure: Reader<string | number | undefined> = sent => number(sent) ?? text(sent)
@@ -31,7 +31,7 @@ const readTrends = record({
   itemList: listOf(record({ type: textOrEmpty, machineNo: text, dataList: seriesOf(number) })),
 })
 
-/** The lines of all charts. `chart` names the chart of a line. */
+/** Returns the lines of all quality charts. `chart` names the chart that a line belongs to. */
 export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
   const url = quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend')
   const { xaxisData = [], itemList = [] } = await apiGet({ url, params }, readTrends) ?? {}
@@ -40,7 +40,7 @@ export async function getTrends(params: Compared): Promise<(Series & { chart: st
     ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
 }
 
-/** Completes "06月17日" to "2025-06-17": the first such day from `first` on. */
+/** Adds the year to a day: "06月17日" becomes "2025-06-17". The day is never before `first`. */
 function dayFrom(first: string, day: string) {
   const monthAndDay = (day.match(/\d+/g) ?? []).slice(-2).map(part => part.padStart(2, '0')).join('-')
   return `${Number(first.slice(0, 4)) + Number(monthAndDay < first.slice(5, 10))}-${monthAndDay}`
@@ -48,7 +48,7 @@ function dayFrom(first: string, day: string) {
 
 type OfWinder = Mill & { machineNo: string, workStartTime: string }
 
-/** A kind of yarn defect in a shift: its number, and the number per 100 km. */
+/** One kind of yarn defect in a shift: `abs` is the number of defects, `value` the number per 100 km of yarn. */
 const readAlarmItem = record({
   name: text,
   abs: number,
@@ -68,12 +68,12 @@ export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 
 export const getAbnormalSpindles = (params: OfWinder) => apiGet({ url: quality('exceptionDingDetail'), params }, listOf(readAbnormalSpindle))
 
-/** A laboratory test. Its figures depend on the report. */
+/** A laboratory test. The names of its figures depend on the kind of test. */
 export interface LabTest {
   beginTime?: string
   variety?: string
   machineNo?: string
-  /** Whether the main figure is outside the mill's standard. */
+  /** Whether the measured value misses the mill's standard. */
   isWarning?: boolean
   [figure: string]: string | number | boolean | undefined
 }

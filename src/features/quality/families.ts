@@ -1,12 +1,12 @@
 import type { RoleCode } from '@/core'
 
-/** Processes that one coach supervises together. */
+/** A group of processes that one coach supervises. */
 export type Family = 'winding' | 'drawing'
 
 interface Processes {
   codes: readonly string[]
   first: string
-  /** The roles that choose a process. Other users see the first one. */
+  /** The roles that can choose a process; all other users see the `first` one. If missing, every user can choose. */
   roles?: readonly RoleCode[]
 }
 

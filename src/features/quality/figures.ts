@@ -1,6 +1,6 @@
 import { t } from '@/texts'
 
-/** A figure of a machine, as a table column or chart. */
+/** A quality figure, shown as a table column or as a chart. */
 interface Figure { key: string, title: string, unit?: string, joins?: boolean }
 
 const fromLab = (key: string, title: string): Figure => ({ key, title, unit: `(${t('home_quality_analysis.unitLab')})` })
@@ -11,7 +11,10 @@ const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({
   joins,
 })
 
-/** The figures of each process except winding: columns of a shift, and charts of several days where they differ. */
+/**
+ * The quality figures of each process except winding. `columns` are for the table of a shift, `charts` for the trend
+ * over several days. Without `charts`, the trend shows the `columns`.
+ */
 const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
   WP_Card: {
     columns: [

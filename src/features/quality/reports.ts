@@ -2,7 +2,7 @@ import type { Column } from '@/kit'
 import { inUnit, t, type TextKey } from '@/texts'
 import type { LabTest } from './api'
 
-/** Laboratory reports: the name in page queries, and the type in requests. */
+/** The kinds of laboratory reports. Page queries use the name, requests the number. */
 export const reports = {
   singleYarnStrength: '1',
   twistReport: '2',
@@ -20,7 +20,7 @@ const text = (key: string, title: TextKey, more: Partial<Column<LabTest>> = {}):
 })
 const figure = (key: string, title: TextKey, unit?: string, more: Partial<Column<LabTest>> = {}) =>
   text(key, title, { figure: {}, unit, ...more })
-/** A figure that the mill has a standard for. Values outside of it are red. */
+/** A column whose values are red if they miss the mill's standard. */
 const measured = (key: string, title: TextKey, unit?: string) => figure(key, title, unit, { tone: ({ isWarning }) => isWarning && 'alarm' })
 
 const time = () => text('beginTime', 'lab_report.time', { time: true })

@@ -3,8 +3,6 @@ import type { Family } from './families'
 
 type Asked = 'shiftSchedule' | 'factoryCode' | 'processCode'
 
-// Quality figures over several days, for the processes that one coach supervises.
-
 const trend = (path: string, family: Family) =>
   definePage<Asked>(path, { title: 'quality_trend.title', load: () => import('./pages/QualityTrend.vue'), props: { family } })
 
@@ -20,9 +18,7 @@ export const machineQualities = {
   drawing: machines('mod/qualityRoving/qualityCount', 'drawing'),
 }
 
-// The defects behind a figure of a winding machine
-
-/** `field` is "YF" or "YA". */
+/** `field` selects the kind of defects: "YF" or "YA", as in the headings of the quality table. */
 export const alarmItems = definePage<'machineName' | 'shiftSchedule' | 'factoryCode' | 'field'>('mod/quality/qualityDetail', {
   title: 'quality_detail.yfTitle',
   load: () => import('./pages/AlarmItems.vue'),
@@ -32,8 +28,6 @@ export const abnormalSpindles = definePage<'machineNo' | 'shiftSchedule' | 'fact
   title: 'quality_detail_luotong.title',
   load: () => import('./pages/AbnormalSpindles.vue'),
 })
-
-// Reports of the laboratory.
 
 export const labReports = definePage<'startDate' | 'endDate' | 'processCode' | 'activeTab' | 'factoryCode'>('mod/SYY/qualityReport', {
   title: 'lab_report.title',

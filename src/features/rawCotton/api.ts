@@ -52,7 +52,7 @@ export const cancelPlate = (id: string) => apiPost({ url: path`mesmultidata/pluc
 export const bookCottonOut = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/complete/${id}` })
 export const completePlate = (id: string) => apiPost({ url: path`mesmultidata/plucker/orders/manual-complete/${id}` })
 
-/** Heights in millimetres, the range in metres. */
+/** The settings of a plucker for new cotton. Heights are in millimetres, `range` is in metres. */
 const readSetting = record({ range: number, upperLimitHeight: number, lowerLimitHeight: number })
 export type Setting = Required<Read<typeof readSetting>>
 
@@ -64,14 +64,14 @@ const readPlucker = record({
   machineName: text,
   factoryCode: text,
   workshopCode: text,
-  /** Whether any side, or a certain side, can get new cotton. */
+  /** Whether new cotton can be ordered for the plucker, and for which of its sides A and B. */
   isPluckerOrder: flag,
   isAPluckerOrder: flag,
   isBPluckerOrder: flag,
 })
 type Plucker = Read<typeof readPlucker>
 
-/** The user's pluckers, with the user's details for orders. */
+/** The user's pluckers, and the user's own data, which an order for cotton must contain. */
 export interface OwnPluckers {
   pluckers: readonly Plucker[]
   operator: { employeeId: string, employeeName: string, departmentId: string }
@@ -110,7 +110,10 @@ interface PlateOrder extends Setting {
 
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })
 
-/** Returns the ids of plates that the user has ordered for a side of a plucker. The orderer is only in the details of a plate. */
+/**
+ * Returns the ids of the plates that the user has ordered for a side of a plucker. Lists don't name the orderer, so
+ * the details of each plate are loaded.
+ */
 export async function findOrdered({ machineNumber, pluckerSide, employeeName }: PlateOrder) {
   const at = (days: number) => textOf(dayjs(now()).add(days, 'day'))
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []

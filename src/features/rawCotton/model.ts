@@ -1,7 +1,7 @@
 import type { Tone } from '@/kit'
 import { asSent, type TextKey } from '@/texts'
 
-/** States of a plate. In lists, "Outbound" is a completed plate whose cotton has left the store. */
+/** The states of a plate. "Outbound" appears only in lists: a completed plate whose cotton has left the store. */
 export const plateStates = ['Created', 'InProgress', 'Completed', 'Canceled', 'Outbound'] as const
 export type PlateState = typeof plateStates[number]
 
@@ -13,5 +13,5 @@ export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
   Outbound: { text: 'cottonPlate.statusOutbound', tone: 'done' },
 }
 
-/** The number of a plucker: "3" of "3号抓棉机". */
+/** The number in the name of a plucker: "3" for "3号抓棉机". */
 export const numberOf = ({ name = '' }: { name?: string }) => name.replaceAll(asSent('号抓棉机'), '')

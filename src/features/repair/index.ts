@@ -1,4 +1,3 @@
-/** The parts of this feature that others use to show repair tasks. */
 export {
   countFalseRepairs, countsOf, getAverageDuration, getFactoryFigures, getMyReports, getNewestAlarms, getNewestReported, getOwnFigures,
   getOwnFinished, getShiftFigures, isRechecked, readProcessCount, recheck, withOpenTasks,

@@ -1,7 +1,5 @@
 import { definePage } from '@/core'
 
-// The tasks of a shift or month, for repairers
-
 export const taskAcceptList = definePage<'selectedShiftValue'>('mod/repair/taskAcceptList', {
   title: 'repair_module.repairAcceptArea',
   load: () => import('./pages/TaskAcceptList.vue'),
@@ -64,8 +62,6 @@ export const falseCompletionList = definePage<'yearMonth' | 'enableWorkProcedure
   },
 )
 
-// A single task
-
 export const taskDetail = definePage<'taskId' | 'scene' | 'fromRecheck'>('mod/task/taskDetail', {
   title: 'task_module.myTaskDetail',
   load: () => import('./pages/TaskDetail.vue'),
@@ -90,8 +86,6 @@ export const repairStatDetail = definePage<'taskId'>('mod/YZBZ/repair/repairStat
   title: 'repair_module.repairDetail',
   load: () => import('./pages/RepairStatDetail.vue'),
 })
-
-// Statistics of repairs
 
 export const taskCompletedStats = definePage<'yearMonth'>('mod/repair/taskCompletedStats', {
   title: 'repair_module.taskCompletedStats',
@@ -123,8 +117,6 @@ export const alarmRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ
   load: () => import('./pages/FaultStatistics.vue'),
   props: { alarms: true, ofMill: true },
 })
-
-// Reports of faults
 
 export const myRepairList = definePage('mod/repair/myRepairList', {
   title: 'myRepair',

@@ -5,23 +5,21 @@ import { percentFinished } from './model/finished'
 
 const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 
-// The tasks of a shift by their state
-
 const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repaired: 6 }
 
 export type TaskState = keyof typeof queryTypes
 
-/** The tasks of the user's mill, of each mill of the park, or those for electricians. */
+/** Whose tasks are counted: those of the user's mill, those of all mills of the park, or those for electricians. */
 export type Scope = 'mill' | 'park' | 'electricians'
 
-/** The tasks of one mill and process. */
+/** The tasks in one state, for one mill and process. */
 export interface StateTasks {
   factoryCode: string
   manual: MaintenanceTask[]
   alarms: MaintenanceTask[]
-  /** The counts of all processes, by id */
+  /** The number of tasks in each process, keyed by the id of the process */
   counts: Record<string, number>
-  /** The count of all processes together */
+  /** The number of tasks in all processes together */
   total: number
 }
 
@@ -40,7 +38,7 @@ function toStateTasks({ factoryCode = '', manualTaskList, abnormalTaskList, work
   return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
 }
 
-/** Limits a request to the tasks for electricians. */
+/** The request parameter that limits the tasks to those for electricians. */
 export const taskTypeOf = (scope: Scope) => scope === 'electricians' ? 2 : undefined
 
 interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string }
@@ -52,7 +50,10 @@ export async function getStateTasks(state: TaskState, scope: Scope, asked: State
   return (reply ?? []).map(toStateTasks)
 }
 
-/** Returns the tasks for electricians in one state. Open tasks stay in the list when the next shift begins. */
+/**
+ * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
+ * of the next one.
+ */
 export async function getElectriciansTasks(state: TaskState, asked: StateParams): Promise<StateTasks[]> {
   const load = (params: StateParams) => getStateTasks(state, 'electricians', params)
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
@@ -69,13 +70,11 @@ export async function getElectriciansTasks(state: TaskState, asked: StateParams)
   }))
 }
 
-// Rankings
-
 const rankedBy = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
 
 /**
- * The figure by which people are ranked. `repair` counts the reports of machine tenders, `maintenancRepair` those of
- * repairers.
+ * The figure by which people are ranked. `repair` counts the faults reported by machine operators, `maintenancRepair`
+ * those reported by repair workers.
  */
 export type RankingKind = keyof typeof rankedBy
 
@@ -85,7 +84,7 @@ type RankingParams = RankedPeriod & { postName: string, factoryCode?: string }
 const ranking = (kind: RankingKind, params: RankingParams) =>
   tasks(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
 
-/** A person's rank among the workers of the same post. */
+/** A person's rank among all people with the same job. */
 const readRankedPerson = record({
   rankNo: number,
   jobNumber: text,
@@ -98,15 +97,13 @@ export type RankedPerson = Read<typeof readRankedPerson>
 export const getRanking = (kind: RankingKind, params: RankingParams) =>
   apiGet({ url: ranking(kind, params), params }, listOf(readRankedPerson))
 
-/** The tasks that a person is ranked by. */
+/** The tasks that count for a person's rank. */
 export const getRankedTasks = (kind: RankingKind, params: RankingParams & { jobNumber: string }) =>
   apiGet({ url: `${ranking(kind, params)}Detail`, params }, listOf(readMaintenanceTask))
 
 const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admin/post/${name}`, listOf(text)))
 
 export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
-
-// Completed tasks of a day or month
 
 const readFinishedDay = record({ day: textOrEmpty, totalNum: number, finishedTotal: number, finishedRate: number })
 export type FinishedDay = Read<typeof readFinishedDay>
@@ -141,11 +138,9 @@ export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) =
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
   getFinished('getMonthRepairFinishedCount', params, readFinishedDay)
 
-// The months of a year in each mill
-
 const readMonthCounts = record({ month: number, reportTotal: number, finishedTotal: number })
 
-/** Each mill with its months. January is "01". */
+/** Returns the number of reported and repaired faults in each mill, month by month. January is "01". */
 export async function getMillTrends(year: { year: string }) {
   const mills = await apiGet({
     url: tasks('getFactoryMonthTaskTrend'),
@@ -157,8 +152,6 @@ export async function getMillTrends(year: { year: string }) {
   })
 }
 
-// The tasks that foremen recheck in a month
-
 type Month = { yearMonth: string }
 
 export const getForRecheck = (month: Month) =>
@@ -167,8 +160,6 @@ export const getForRecheck = (month: Month) =>
 export const getFailedRanking = (month: Month) => apiGet({ url: tasks('getMonthRecheckFailRank'), params: month }, listOf(readRankedPerson))
 export const getFailedTasks = (params: Month & { jobNumber: string }) =>
   apiGet({ url: tasks('getMonthRecheckFailTaskDetail'), params }, listOf(readMaintenanceTask))
-
-// The work of a foreman's staff in a shift
 
 const readStaffReply = record({
   jobNumber: textOrEmpty,

@@ -2,8 +2,6 @@ import { definePage } from '@/core'
 import type { TextKey } from '@/texts'
 import type { Scope, TaskState } from './api'
 
-// Rankings of reporters and repairers
-
 const ranking = (path: string, among: 'own' | 'mill' | 'park') => definePage<'rankingType' | 'selectedShiftValue' | 'factoryCode'>(path, {
   title: 'home_repair_statistics.repairRanking',
   load: () => import('./pages/RepairRanking.vue'),
@@ -21,7 +19,7 @@ const tasksOf = (path: string, by: 'shift' | 'halfDay' | 'month', at?: 'park') =
 
 const monthOfMill = tasksOf('mod/repairRank/monthRankingDetail', 'month')
 
-/** The tasks that a person is ranked by, in a shift or a month. */
+/** The pages that list the tasks behind a person's rank, for a shift or a month. */
 export const rankedTasks = {
   own: { day: tasksOf('mod/repairRank/rankingDetail', 'shift'), month: monthOfMill },
   mill: { day: tasksOf('mod/YZBZ/repair/rankingDetail', 'halfDay'), month: monthOfMill },
@@ -30,8 +28,6 @@ export const rankedTasks = {
     month: tasksOf('mod/YQZ/repair/monthRankingDetail', 'month', 'park'),
   },
 }
-
-// Completed repairs of a day or month
 
 type FinishedKeys = 'dayTime' | 'yearMonth' | 'selectedShiftValue' | 'factoryCode' | 'hideWorkProcedureFilter' | 'repairRole'
 
@@ -42,9 +38,6 @@ export const parkRepairFinishedCount = definePage<FinishedKeys>('mod/YQZ/repair/
   ...finished,
   props: { ofPark: true },
 })
-
-// The tasks of a shift by state: for the leaders of a mill, for those of the park, and for the foreman of the
-// electricians
 
 type StateKeys = 'selectedShiftValue' | 'factoryCode' | 'workProcedure'
 
@@ -78,8 +71,6 @@ export const repairTrend = definePage('mod/YQZ/repair/repairTrend', {
   load: () => import('./pages/RepairTrend.vue'),
 })
 
-// Rechecks by foremen
-
 export const recheckList = definePage<'yearMonth'>('mod/WXGDZ/repair/recheckList', {
   title: 'repair_module.recheckListTitle',
   load: () => import('./pages/RecheckList.vue'),
@@ -95,13 +86,11 @@ export const recheckFailedDetail = definePage<'yearMonth' | 'jobNumber'>('mod/WX
   load: () => import('./pages/FailedTasks.vue'),
 })
 
-// The work of a foreman's staff in a shift
-
 export const repairStaff = definePage('mod/WXGDZ/leader/staffList', {
   title: 'leader_module.subordinateDetailTitle',
   load: () => import('./pages/RepairStaff.vue'),
 })
-/** `type` is "order" for grabbed tasks, otherwise "fix". */
+/** `type` is "order" for grabbed tasks, otherwise "fix" for completed ones. */
 export const staffTasks = definePage<'type' | 'jobNumber' | 'selectedShiftValue'>('mod/WXGDZ/repair/repairRanking', {
   title: 'repair_module.repairDetail',
   load: () => import('./pages/StaffTasks.vue'),

@@ -18,7 +18,10 @@ export const readAnomaly = record({
 })
 export type Anomaly = Read<typeof readAnomaly>
 
-/** Anomalies of a day: all of them for the foreman of the roller shop, the user's own for others. */
+/**
+ * Returns the faulty rollers recorded on a day: all records for the section chief of the roller shop, for other users
+ * only their own.
+ */
 export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftParams & OfMill & { limit?: number }) {
   const { currentRole, sessionInfo } = useSystemStore()
   const workCode = currentRole === 'PKGDZ_USER' ? undefined : sessionInfo?.syncJobNumber ?? ''
@@ -29,14 +32,20 @@ export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftP
   }, listOf(readAnomaly))
 }
 
-/** `machineNo` identifies a record: similar records of several machines are often written in a row. */
+/**
+ * The machine that a record is about. `machineNo` isn't sent. It serves to find the record in a list, where records
+ * have no `machineId`.
+ */
 interface OfMachine { factoryCode: string, machineId: string, machineNo?: string }
 
 interface NewAnomaly extends OfMachine { errorText: string }
 
 export const saveAnomaly = ({ machineNo: _, ...data }: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
 
-/** Returns the ids of equal records since yesterday, since a day can end while a record is sent. */
+/**
+ * Returns the ids of records with the same machine and text. Yesterday's records are searched too, since the day may
+ * end while a record is being sent.
+ */
 export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: NewAnomaly) {
   const today = formatDateTime(now(), 'yyyy-MM-dd')
   const yesterday = formatDateTime(dayjs(now()).subtract(1, 'day').toDate(), 'yyyy-MM-dd')
@@ -46,10 +55,10 @@ export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: 
   return rows.flatMap(row => row.id && row.machineNo === machineNo && row.errorText === errorText ? row.id : [])
 }
 
-/** 1 drafting rollers, 2 guide rollers. */
+/** 1: drafting rollers, 2: guide rollers */
 export type RollerType = '1' | '2'
 
-/** A day on which reground rollers were put back. */
+/** A day on which reground rollers were put back into a machine. */
 const readMark = record({
   id: text,
   day: number,
@@ -59,7 +68,7 @@ export type Mark = Read<typeof readMark>
 
 const readBoardRow = record({
   machineNo: text,
-  /** The days of each month, by the number of the month. */
+  /** The days in each month on which rollers were put back, keyed by the number of the month. */
   monthDaysMap: byName(listOf(readMark)),
 })
 export type BoardRow = Read<typeof readBoardRow>
@@ -75,7 +84,7 @@ const readRegrind = record({
   diameter: number,
   onMachineDate: text,
   rollerCount: number,
-  /** Number of earlier regrinds. */
+  /** The number of earlier regrinds. */
   historyCount: number,
   createTime: text,
 })
@@ -91,7 +100,10 @@ interface NewRegrind extends OfMachine {
 
 export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
 
-/** Returns the ids of equal regrinds. The board has only their days; the diameter is in their details. */
+/**
+ * Returns the ids of regrinds that equal a new one. The overview has only the day of each regrind, so the diameters
+ * are loaded one by one.
+ */
 export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind) {
   const [, month, day] = onMachineDate.split('-').map(Number)
   const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])

@@ -2,7 +2,7 @@ import { anyListOf, apiGet, apiPost, byName, listOf, number, pageOf, path, recor
 import { daysOfMonth, type PageNumber } from '@/kit'
 import { readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
 
-/** The number of inspected rooms, and of each result. */
+/** The number of inspected rooms, in total and for each result. */
 const readStatistics = record({
   roomCount: number,
   items: listOf(record({ resultLevel: text, count: number })),
@@ -11,7 +11,7 @@ export type Statistics = Read<typeof readStatistics>
 
 const inspect = (name: string) => `hostel/hostelInspectApp/${name}`
 
-/** The month of one room. If no room is given, all rooms count in which the user has lived. */
+/** Selects the inspections of a room in a month. Without a room, those of all rooms in which the user has lived. */
 interface Month { yearMonth: string, roomCode?: string }
 
 const monthOf = ({ yearMonth, roomCode }: Month) => ({ searchMonth: yearMonth, buildingCode: roomCode })
@@ -34,7 +34,7 @@ export const answerInspection = (data: Answer) => apiPost({ url: inspect('feedba
 
 export const isAnswered = async ({ id, feedbackMaterial }: Answer) => (await getInspection(id))?.feedbackMaterial === feedbackMaterial
 
-/** A month of a place. Without a place, all parks count. */
+/** Selects the inspections of a month in a park, location or building. Without a place, those of all parks. */
 interface Asked { yearMonth: string, parkId?: string, buildingLocation?: string, buildingId?: string, buildingCode?: string }
 
 function placeOf({ yearMonth, ...place }: Asked) {
@@ -72,14 +72,15 @@ export async function findEqualInspections({ buildingCode, inspectOpinion, score
   return records.filter(one => one.inspectOpinion === inspectOpinion && Number(one.score) === score).map(({ id }) => id)
 }
 
-// Inspection plans
-
 interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }
 
-/** Reads a list of plans, which may be the whole reply, a field of it, or its field `page`. */
+/**
+ * Reads a list of inspection plans. Depending on the back end, the list is the whole reply, one of its fields, or its
+ * field `page`.
+ */
 const readPlans = (sent: unknown) => anyListOf(readPlan)(sent) ?? byName(anyListOf(readPlan))(sent)?.page ?? []
 
-/** Returns the plans in the order of their first days. */
+/** Returns the inspection plans, ordered by their first days. */
 export async function getPlans(params: PlansAsked) {
   const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, readPlans)
   const startOf = ({ planStartDate, planDate }: Plan) => planStartDate ?? planDate ?? ''
@@ -88,7 +89,6 @@ export async function getPlans(params: PlansAsked) {
 
 export const getPlan = (id: string) => apiGet(path`hostel/hostelInspectPlan/${id}`, readPlan)
 
-// Residents of a room
 const readResident = record({
   workName: text,
   workCode: text,

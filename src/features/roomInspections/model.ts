@@ -2,7 +2,7 @@ import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { Tone } from '@/kit'
 import { t } from '@/texts'
 
-/** A defect that the residents have to correct. */
+/** A defect in a room that its residents have to correct. */
 const readPoint = record({
   opinion: text,
   remark: text,
@@ -29,18 +29,18 @@ export const readInspection = record({
 })
 export type Inspection = Read<typeof readInspection>
 
-/** The full name of the room. Locations may have buildings with the same number. */
+/** The name of the inspected room with its location, since several locations have a building with the same number. */
 export const roomOf = ({ buildingLocationName, buildingName }: Inspection) => `${buildingLocationName ?? ''}${buildingName ?? ''}`
 
 export type Level = '1' | '2' | '3'
 export const levels: readonly Level[] = ['1', '2', '3']
 
-/** The level for a score. */
+/** The result for a score: "1" excellent, "2" passed, "3" failed. */
 export const levelOf = (score: number): Level => score >= 80 ? '1' : score >= 60 ? '2' : '3'
 
 export interface Verdict { text: string, tone: Tone }
 
-/** The names of the levels, if the back end has none. */
+/** The name and colour of a result, for back ends that send no names. */
 export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined {
   switch (String(level)) {
     case '1': return { text: t('main_module.excellent'), tone: 'done' }
@@ -50,7 +50,7 @@ export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined
   }
 }
 
-/** Keeps the digits up to 100: "7a5" becomes "75". */
+/** Removes everything but digits from a typed score and limits it to 100: "7a5" becomes "75". */
 export function cleanScore(typed: string) {
   const digits = typed.replace(/\D/g, '')
   return digits && String(Math.min(100, Number(digits)))
@@ -72,7 +72,7 @@ const readPlanRoom = record({
 })
 export type PlanRoom = Read<typeof readPlanRoom>
 
-/** A plan to inspect several rooms within some days. */
+/** A plan to inspect several rooms within a few days. */
 export const readPlan = record({
   id: textOrEmpty,
   title: text,
@@ -96,16 +96,16 @@ export const isDone = ({ status }: PlanRoom) => Number(status) === 1
 
 const figure = (...counts: (number | null | undefined)[]) => Math.max(0, Number(counts.find(count => count != null)) || 0)
 
-/** The progress of a plan: finished rooms, all rooms, and the share in percent. */
+/** The progress of an inspection plan: `done` of `all` rooms, and their share in percent. */
 export function progressOf({ completedCount, checkedRooms, totalCount, totalRooms }: Plan) {
   const [done, all] = [figure(completedCount, checkedRooms), figure(totalCount, totalRooms)]
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 
-/** The place of an inspection, by codes. */
+/** The codes of the inspected room and of the park, location and building around it. */
 export interface Place { parkId: string, location: string, building: string, room: string, roomName: string }
 
-/** A shift of a resident. Some entries have only the fields without "X". */
+/** A shift of a resident. Some replies have only `planStartTime` and `planEndTime`, others the fields with "X". */
 export const readResidentShift = record({
   planStartTimeX: text,
   planStartTime: text,

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// Pages for residents
+// Pages for residents of the dormitories
 
 export const roomInspections = definePage<'fullRoomName' | 'roomCode'>('mod/mylife/roomInspection', {
   title: 'main_module.apartmentInspectionResult',
@@ -17,7 +17,7 @@ export const roomInspectionDetail = definePage<'id'>('mod/mylife/roomInspectionD
   props: { answers: true },
 })
 
-// Pages for the logistics staff
+// Pages for the staff that runs the dormitories
 
 export const inspectionRecord = definePage<'yearMonth'>('mod/HQGLY/inspection/inspectionRecord', {
   title: 'inspection.record',
@@ -35,7 +35,10 @@ export const planRooms = definePage<'planId' | 'planDate' | 'parkId' | 'inspectT
   title: 'inspection.planDetail',
   load: () => import('./pages/PlanRooms.vue'),
 })
-/** Opens any room, any room of a plan's park (`planId`), or the rooms of a plan in their order, from `inspectPlanDetailId` on. */
+/**
+ * The form to inspect rooms. With `inspectPlanDetailId` it goes through the rooms of a plan, beginning with this one.
+ * Otherwise the user chooses the rooms.
+ */
 export const inspectRoom = definePage<'planId' | 'inspectPlanId' | 'inspectPlanDetailId' | 'parkId' | 'inspectType'>(
   'mod/HQGLY/inspection/inspectionCreate',
   {

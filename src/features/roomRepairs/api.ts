@@ -4,14 +4,12 @@ import { readReport, type Kind, type Report } from './model'
 
 const readNames = record({ handlerWorkName: text, handleWorkName: text })
 
-/** Lists and details name the person who handled a report in different fields. */
+/** Reads a damage report. Lists and details name the person who repaired the damage in different fields. */
 function readHandledReport(sent: unknown): Report | undefined {
   const { handlerWorkName, handleWorkName } = readNames(sent) ?? {}
   const report = readReport(sent)
   return report && { ...report, mender: handlerWorkName ?? handleWorkName }
 }
-
-// Requests of the people who report damage
 
 export interface NewReport {
   repairType: Kind
@@ -40,9 +38,7 @@ export async function isReported({ syncJobNumber = '', repairAttachIds }: NewRep
 
 export const getReport = (id: string) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
 
-// Requests of the staff who handle the reports
-
-/** Selects the reports of a month (`yearMonth`), or those that are pending at the end of a day (`until`). */
+/** Selects the damage reports of a month (`yearMonth`), or those that are still pending at the end of a day (`until`). */
 interface Asked { kind: Kind, yearMonth?: string, until?: string }
 
 export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked) {
@@ -67,7 +63,7 @@ export const findMender = (workCode: string) =>
 
 export interface Handling {
   repairId: string
-  /** 0 for employees of the group, 1 for all others */
+  /** 0: an employee of the group, 1: any other person */
   userType: 0 | 1
   workCode: string
   workName: string

@@ -2,7 +2,7 @@ import { number, record, text, textOrEmpty, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { t } from '@/texts'
 
-/** 1 in a room, 2 in a public area */
+/** 1: damage in a room, 2: damage in a public area */
 export type Kind = 1 | 2
 
 /** Something broken in the dormitories, and its repair. */
@@ -13,24 +13,24 @@ export const readReport = record({
   workName: text,
   roomCode: text,
   roomName: text,
-  /** What is broken in a room, as numbered in the dictionary */
+  /** What is broken in the room, as a code from the back end's dictionary */
   roomRepairType: text,
-  /** The kind of public area */
+  /** The kind of public area, as a code from the back end's dictionary */
   buildingType: text,
   locationName: text,
-  /** The cause of the damage */
+  /** The cause of the damage, as a code from the back end's dictionary */
   isPerson: text,
   repairDesc: text,
   repairAttachIds: text,
   reportTime: text,
   createTime: text,
-  /** 0 pending, 1 mended */
+  /** 0: pending, 1: repaired */
   handleStatus: text,
   handleTime: text,
   handleDesc: text,
   handleAttachIds: text,
   mender: text,
-  /** 0 for employees of the group */
+  /** 0: an employee of the group repaired the damage, other values: an outside worker */
   handlerWorkType: text,
   handlerWorkPhone: text,
   cost: text,
@@ -39,20 +39,23 @@ export type Report = Read<typeof readReport>
 
 export const isPending = ({ handleStatus }: Report) => String(handleStatus) === '0'
 
-/** The state of a report for the person who sent it. */
+/** The state of a damage report, as its reporter sees it. */
 export function stateOf({ handleStatus }: Report): Badge {
   if (String(handleStatus) === '0') return { text: t('repair_module.pending'), tone: 'waiting' }
   return String(handleStatus) === '1' ? { text: t('repair_module.completed'), tone: 'done' } : { text: t('repair_module.unknown') }
 }
 
-/** The state of a report for the staff who repair the damage. */
+/** The state of a damage report, as the repair staff sees it. */
 export function mendingState({ handleStatus }: Report): Badge {
   if (handleStatus == null) return { text: '--' }
   if (String(handleStatus) === '0') return { text: t('repair_deal_module.waitDeal'), tone: 'waiting' }
   return String(handleStatus) === '1' ? { text: t('repair_deal_module.hasDeal'), tone: 'done' } : { text: t('repair_deal_module.unknown') }
 }
 
-/** The dictionaries of the things that can be broken and of the causes, for rooms (1) and public areas (2). */
+/**
+ * The names of the back end's dictionaries, for rooms (1) and public areas (2). `what` lists the broken things or the
+ * kinds of areas, `damage` the causes.
+ */
 export const dictionaries = {
   1: { what: 'fault_type', damage: 'damage_type' },
   2: { what: 'public_area_type', damage: 'public_damage_type' },

@@ -14,9 +14,7 @@ export const repairDetail = definePage<'id' | 'repairType'>('mod/mylife/repairDe
   load: () => import('./pages/Repair.vue'),
 })
 
-// Pages for the logistics staff
-
-/** The list shows all reports of a month or, with `waiting`, those that are still pending on a day. */
+/** A list of damage reports: all reports of a month or, with `waiting`, those that are still pending on a day. */
 export interface RepairListPreset { kind: Kind, waiting?: boolean }
 
 const list = () => import('./pages/RepairList.vue')

@@ -4,7 +4,7 @@ import type { Fields } from '@/shared/approval'
 import { syscall } from '@/platform'
 import { kinds, readAgreedRequest, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
-/** A document that people accept before they send a request. */
+/** A document that users have to accept before they can send a request about a room. */
 export const readNotice = record({
   id: textOrEmpty,
   fileId: text,
@@ -39,7 +39,7 @@ const readApplication = record({
   normalAttach: text,
 })
 
-/** The user's own requests. */
+/** Returns the user's own requests of one kind. */
 export async function findOwn(kind: Kind, workCode: string, page: PageNumber, approvalStatus?: string): Promise<Page<Application>> {
   const { total, records } = await apiGet({
     url: `hostel/${kinds[kind].address}/history`, params: { ...page, workCode, approvalStatus },
@@ -47,7 +47,7 @@ export async function findOwn(kind: Kind, workCode: string, page: PageNumber, ap
   return { total, records: records.map(row => ({ ...row, status: Number(row.approvalStatus) })) }
 }
 
-/** Returns the ids of a resident's latest requests that equal a form. */
+/** Returns the ids of the resident's latest requests that have the same values as `form`. */
 export async function findEqualRequests(kind: Kind, workCode: string, form: Fields) {
   const { records } = await findOwn(kind, workCode, { current: 1, size: 10 })
   return records
@@ -66,6 +66,6 @@ export async function findAgreed(page: PageNumber, { kind, month, states }: Agre
   return reply?.page ?? { records: [], total: 0 }
 }
 
-/** The tasks of all days up to `createTime`. */
+/** Returns the requests that wait for a decision or were decided, from all days up to `createTime`. */
 export const findTasks = (page: PageNumber, asked: { itemCode: string, status: number, createTime: string }) =>
   apiPost({ url: 'hostel/hostelTask/queryTaskList', data: { ...page, ...asked } }, pageOf(readRequestTask))

@@ -6,7 +6,7 @@ import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '
 import { t } from '@/texts'
 import { checkInHistory, checkOutHistory, roomChangeHistory } from './routes'
 
-/** Requests about rooms: to move in, to move out, or to change the room. */
+/** The kinds of requests about rooms: to move in, to move out, or to change the room. */
 export const kinds = {
   checkIn: {
     itemCode: 'P004',
@@ -33,7 +33,7 @@ export type Kind = keyof typeof kinds
 export const kindOf = (source: string | undefined): Kind =>
   (Object.keys(kinds) as Kind[]).find(kind => kinds[kind].source === source) ?? 'checkIn'
 
-/** A request, as shown to its author. */
+/** A request about a room, as its author sees it. */
 export interface Application extends RequestRow {
   createTime?: string
   checkInType?: string | number
@@ -48,7 +48,7 @@ export interface Application extends RequestRow {
 
 const tones: Record<string, RequestState['tone']> = { 2: 'action', 3: 'alarm', 4: 'quiet', 5: 'done' }
 
-/** The states that have a tab. Drafts and withdrawn requests have none. */
+/** The states of a request about a room. Drafts and withdrawn requests are rare, so their states get no tab. */
 export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>
   entries.map(({ value, label }) => ({
     value,
@@ -57,7 +57,6 @@ export const statesOf = (entries: readonly { value: string, label: string }[]): 
     isRare: value === '0' || value === '4',
   }))
 
-// Lists for administrators
 const readRow = record({
   id: textOrEmpty,
   createTime: text,

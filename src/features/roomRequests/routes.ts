@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** `parkId` selects one of the user's parks. */
+/** `parkId` selects the park to move into. */
 export const checkIn = definePage<'parkId'>('mod/mylife/checkIn', {
   title: 'checkInApplication_module.title',
   load: () => import('./pages/CheckIn.vue'),
@@ -22,15 +22,15 @@ export const checkInHistory = history('mod/mylife/checkInHistory', 'checkIn')
 export const checkOutHistory = history('mod/mylife/checkOutHistory', 'checkOut')
 export const roomChangeHistory = history('mod/mylife/changeRoomHistory', 'roomChange')
 
-// For administrators. `source` is the kind: 1 check-in, 2 check-out, 3 room change.
+// Pages for administrators. `source` selects the kind of request: 1 to move in, 2 to move out, 3 to change the room.
 
-/** The approved requests of a month, with tabs for those to be handled and those handled. */
+/** The approved requests of a month. One tab shows those that still have to be handled, the other those that are done. */
 export const agreedRequests = definePage<'source' | 'yearMonth'>('mod/HQGLY/application/appliRoomList', {
   title: { text: '' },
   load: () => import('./pages/AgreedRequests.vue'),
 })
 
-/** Requests that wait for a decision */
+/** The requests that wait for the administrator's decision */
 export const requestTasks = definePage<'source'>('mod/HQGLY/application/applicationRoom', {
   title: { text: '' },
   load: () => import('./pages/RequestTasks.vue'),

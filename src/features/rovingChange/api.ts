@@ -13,7 +13,7 @@ async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
   return changes.map(change => ({ ...change, toldAt }))
 }
 
-/** The roving changes of a shift. The running shift begins with open changes of the previous one. */
+/** Returns the roving changes of a shift. For the running shift, open changes of the previous shift are included. */
 export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange[]> {
   const [own, earlier] = await Promise.all([
     getChangesOfShift(shift),
@@ -34,13 +34,11 @@ export async function getRovingChange(taskId: string): Promise<RovingChangeDetai
   return detail && { ...detail, changeyarnTask: detail.changeyarnTask && { ...detail.changeyarnTask, toldAt: now().getTime() } }
 }
 
-// Starting, joining and completing changes.
-
 export const startChange = ({ taskId, trackNo }: { taskId: string, trackNo: string }) =>
   apiPost({ url: url('join'), params: { taskId, trackNo } })
 export const joinChange = (taskId: string) => apiPost({ url: url('join'), params: { taskId } })
 
-/** Whether the user has joined the change. */
+/** Whether the user has joined the roving change. */
 export async function isMember(taskId: string) {
   const own = useSystemStore().sessionInfo?.syncJobNumber
   return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber === own)
@@ -50,11 +48,11 @@ interface WrittenChange {
   machineNo: string
   machineCode?: string
   trackNo: string
-  /** "2025-06-18 14:20:00". */
+  /** In the format "2025-06-18 14:20:00". */
   joinStartTime: string
 }
 
-/** Records a change that wasn't predicted. */
+/** Records a roving change that the system hadn't announced. */
 export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveData'), data: change })
 
 export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
@@ -80,8 +78,6 @@ export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedC
   return change?.joinStartTime === joinStartTime && String(change.trackNo) === trackNo
 }
 
-// Changes by worker.
-
 type ShiftOfMill = ShiftParams & { factoryCode?: string }
 
 const readChanger = record({
@@ -92,14 +88,14 @@ const readChanger = record({
 })
 export type Changer = Read<typeof readChanger>
 
-/** Workers with the same number of changes share a rank. */
+/** Ranks the workers by their number of roving changes. Workers with the same number share a rank. */
 export async function getChangers(shift: ShiftOfMill) {
   const changers = await apiGet({ url: url('rank'), params: shift }, listOf(readChanger)) ?? []
   const countOf = ({ count }: Changer) => count ?? 0
   return changers.map(changer => ({ ...changer, rank: 1 + changers.filter(other => countOf(other) > countOf(changer)).length }))
 }
 
-/** A change that a worker took part in. */
+/** A roving change that a worker took part in. */
 const readOwnChange = record({
   taskId: textOrEmpty,
   machineNo: textOrEmpty,
@@ -114,7 +110,7 @@ export type OwnChange = Read<typeof readOwnChange>
 export const getChangesOf = async (asked: ShiftOfMill & { jobNumber: string }) =>
   await apiGet({ url: url('rank/detail'), params: asked }, listOf(readOwnChange)) ?? []
 
-// Running time of frames between two changes.
+// The hours that a spinning frame ran between its roving changes.
 const readFrameIntervals = record({
   machineNo: text,
   /** In hours, newest first. `flag` marks intervals that were too short. */

@@ -5,30 +5,30 @@ import { count, t } from '@/texts'
 
 type Figure = number | string | null
 
-/** A roving change: full roving bobbins are put over a spinning frame, along a numbered track. */
+/** A roving change: full roving bobbins are hung over a spinning frame. They arrive on a numbered track. */
 export const readRovingChange = record({
   taskId: text,
   machineNo: text,
   machineCode: text,
   trackNo: text,
-  /** When the roving runs out. */
+  /** The time at which the frame's roving runs out. */
   remainingDateTime: text,
-  /** Minutes until the roving runs out, counted from `toldAt`. Negative once the change is late. */
+  /** The minutes until the frame's roving runs out, counted from `toldAt`. Negative if the change is overdue. */
   remainingMinute: number,
-  /** Time of the reply in milliseconds. */
+  /** When the back end sent `remainingMinute`, in milliseconds since 1970. */
   toldAt: number,
   timeOutMinute: text,
-  /** Layers of roving left on the bobbins, or "无纱". */
+  /** The number of layers of roving left on the bobbins, or "无纱" for empty bobbins. */
   coarseYarnLayer: text,
   startUser: text,
-  /** 9 when done. */
+  /** 9 once the roving change is completed. */
   taskStatus: number,
   joinStartTime: text,
-  /** 9 when the user has joined. */
+  /** 9 if the user has joined the roving change. */
   joinStatus: number,
   joinNum: number,
   finishTime: text,
-  /** The name of the previous shift, for an open change that it left. */
+  /** The name of the previous shift, if that shift has left the change open. */
   earlierShift: text,
 })
 export type RovingChange = Read<typeof readRovingChange>
@@ -42,7 +42,7 @@ export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange)
   return Number(joinStatus) === 9 ? 'joined' : 'joinable'
 }
 
-/** The state of a change, and what the user can do with it. */
+/** The state of a roving change, with the action that a tap on it starts. */
 export function stateBadges(change: RovingChange, readOnly: boolean): OrderState<'start' | 'join'>[] {
   const state = stateOf(change)
   const isKnown = change.taskId != null
@@ -63,41 +63,42 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
 
 const known = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
 
-/** Minutes until the roving runs out, updated as time passes until the change is done. */
+/** The minutes until the frame's roving runs out. They count down until the roving change is completed. */
 function minutesLeft({ remainingMinute, toldAt, taskStatus }: RovingChange) {
   if (!known(remainingMinute)) return NaN
   const hasStopped = toldAt === undefined || Number(taskStatus) === 9
   return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
 }
 
-/** "12分钟" for a late change. */
+/** How long a roving change is overdue, such as "12分钟". */
 export function lateness(change: RovingChange) {
   const minutes = minutesLeft(change)
   return minutes < 0 ? count(-minutes, t('home_module.minute')) : NO_VALUE
 }
 
-/** Whether the roving runs out within 15 minutes. */
+/** Whether the frame's roving runs out within 15 minutes. */
 export const isUrgent = (change: RovingChange) => minutesLeft(change) > 0 && minutesLeft(change) < 15
-
-// Sort keys of lists.
 
 const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
-/** In milliseconds, or NaN without a time. */
+/** In milliseconds since 1970, or NaN without a time. */
 export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
 
 export const runsOutAt = ({ remainingDateTime }: RovingChange) => timeOf(remainingDateTime)
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 
-/** Sorts the next change first. */
+/** A sort key that puts the frame whose roving runs out next first. */
 export const byTime = ({ remainingDateTime, remainingMinute }: RovingChange) =>
   timeOf(remainingDateTime) || (known(remainingMinute) && !Number.isNaN(Number(remainingMinute)) ? Number(remainingMinute) : last)
 
-/** Sorts the latest change first, and changes that aren't late last. */
+/** A sort key that puts the most overdue roving change first, and changes that are on time last. */
 export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOutMinute, /\d+(\.\d+)?/) || 0)
 
-/** Sorts frames without roving first, then by the number of layers. Unknown numbers come last. */
+/**
+ * A sort key that puts frames without roving first, then those with the fewest layers left. Frames with an unknown
+ * number come last.
+ */
 export function byLayers({ coarseYarnLayer }: RovingChange) {
   if (!known(coarseYarnLayer)) return Infinity
   if (String(coarseYarnLayer).includes('无纱')) return 0

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** `readOnly` is "1" for users who may only look. */
+/** `readOnly` is "1" for users who can't start or join roving changes. */
 type ShiftKeys = 'selectedShiftValue' | 'readOnly'
 
 export const rovingChanges = definePage<ShiftKeys>('mod/HSG/rovingChange/rovingChangeList', {
@@ -13,7 +13,6 @@ export const rovingChangeDetail = definePage<'taskId'>('mod/HSG/rovingChange/rov
   load: () => import('./pages/RovingChangeDetail.vue'),
 })
 
-/** Roving changes by worker. */
 export const rovingChangeHistory = definePage<ShiftKeys>('mod/HSG/rovingChange/rovingChangeHistory', {
   title: 'roving_change.history',
   load: () => import('./pages/RovingChangeHistory.vue'),

@@ -8,21 +8,17 @@ import { readPostedPerson, readReplacement } from './model/replacements'
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 
-// The group on duty
-
-/** The group on duty, or 甲 if it is unknown. */
+/** Returns the shift group that is working now, or 甲 if it is unknown. */
 export const getGroupOnDuty = () => apiGet('mesmultidata/ZelShiftSchedule/shiftNow', record({ shiftGroupCode: text }))
   .then(shift => asSent(['甲', '乙', '丙']).find(group => group === shift?.shiftGroupCode), () => undefined)
   .then(group => group ?? asSent('甲'))
 
-/** Names of shifts by date, of the user or of a group. */
+/** Returns the names of the shifts in a month, keyed by date. Without `shiftGroupName` these are the user's shifts. */
 export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupName?: string }): Promise<Record<string, string>> {
   const readShift = record({ planStartTimeX: textOrEmpty, shiftCodeName: text })
   const shifts = await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params }, listOf(readShift))
   return Object.fromEntries((shifts ?? []).map(({ planStartTimeX, shiftCodeName }) => [planStartTimeX.slice(0, 10), shiftCodeName ?? '']))
 }
-
-// The schedule of a person or sub-team.
 
 export const getStaff = async (params: { leaderJobTypeName: string, deptCode: string }) =>
   toStaff(await apiGet({ url: at('queryAllocationPerson'), params }, listOf(anyRecord)) ?? [])
@@ -40,7 +36,7 @@ export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: 
 
 export const takeShift = (day: ShiftDay) => apiPut({ url: at('deleteEmployeeShiftSchedulingData'), data: [day] })
 
-/** The shift group of a sub-team, as requests name it. */
+/** The name of the sub-team's shift group, in the form that requests need. */
 export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
 
 export const getDaysOfTeam = async (team: SubTeam, planDateByMonth: string) => await apiGet({
@@ -74,12 +70,10 @@ const readBoundMachine = record({
 export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
   await apiGet({ url: at('queryMyBoundMachine'), params }, listOf(readBoundMachine)) ?? []
 
-// The allocation of people to machines. `getShiftDate` returns the day on which the running shift began.
-
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet(at('getCurrentShiftDate'), text)
 
-/** The shift, process and job that an allocation is about. */
+/** Identifies the list of people at machines that requests read or change: by shift, process and job. */
 export type AllocationContext = {
   planTime: string
   deptCode: string

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// Schedules and allocation of people: a page for production leaders, and one for maintenance leaders.
+// The pages on which leaders change shifts and assign people to machines, one for production and one for maintenance.
 
 const management = () => import('./pages/ShiftManagement.vue')
 
@@ -15,7 +15,7 @@ export const maintenanceShiftManagement = definePage<'mode' | 'workCode' | 'sing
   props: { isMaintenance: true },
 })
 
-/** The page that divides a machine among several people. Its result is the share of each. */
+/** The page on which the leader divides a machine among several people. It returns the share of each person. */
 export const assignShares = definePage<never, { coefficientMap: Record<string, string> }>(
   'mod/YZBZ/shiftManagement/assignCoefficientWeight',
   {
@@ -24,7 +24,7 @@ export const assignShares = definePage<never, { coefficientMap: Record<string, s
   },
 )
 
-// Replacements of a person in a shift.
+// The pages with the replacements of one person in a shift.
 
 type ReplacementKeys = 'planTime' | 'workProcedures' | 'shiftGroupName' | 'employeeNum' | 'shiftStartTime' | 'shiftEndTime'
 

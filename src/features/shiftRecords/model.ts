@@ -2,17 +2,17 @@ import { number, record, text, textOrEmpty, type Read } from '@/core'
 import { processText, type Column, type Tone } from '@/kit'
 import { t } from '@/texts'
 
-/** A note for the next shift about a machine. */
+/** A note about a machine that a worker leaves for the next shift. */
 export const readShiftNote = record({
   id: textOrEmpty,
   machineNo: text,
   workProcedureNameCn: text,
   problemRecord: text,
-  /** "2025-06-18 21:40:00". */
+  /** In the format "2025-06-18 21:40:00". */
   recordTime: text,
   createName: text,
   urgency: number,
-  /** Ids of photos and films. */
+  /** The ids of photos and videos. */
   attachmentPath: text,
 })
 export type ShiftNote = Read<typeof readShiftNote>
@@ -30,7 +30,7 @@ const badgeOf = ({ urgency }: ShiftNote) => {
   return found && { text: found.label, tone: found.tone }
 }
 
-/** The badge of a single note. Notes without urgency count as normal. */
+/** The badge for the urgency of a note. A note without urgency counts as normal. */
 export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...note, urgency: 1 })!
 
 export const noteColumns = (time: string): Column<ShiftNote>[] => [

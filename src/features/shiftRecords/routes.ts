@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// Notes for the next shift.
+// Notes that workers leave for the next shift.
 
 export const writeNote = definePage<'selectedShiftValue'>('mod/ShiftRecord/ShiftRecordEdit', {
   title: 'shift_record_module.fillTitle',

@@ -19,7 +19,7 @@ export const countSpindleTroubles = ({ workStartTime }: Shift) =>
 
 const readRecentTrouble = record({
   ...readSpindleTrouble.fields,
-  /** The number of equal faults in the previous shift and in the one before it. */
+  /** The number of times that the fault occurred in the previous shift, and in the shift before. */
   prevCount: number,
   prevPrevCount: number,
 })

@@ -1,7 +1,7 @@
 import { apiPost, number, pageOf, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 
-/** A spare part in the store of the repair workshop. */
+/** A spare part in the store of a mill's repair workshop. */
 const readStockItem = record({
   id: textOrEmpty,
   materialName: text,
@@ -12,7 +12,7 @@ const readStockItem = record({
 })
 export type StockItem = Read<typeof readStockItem>
 
-/** Searches the user's own mill. */
+/** Searches the spare parts of the user's own mill. */
 export function findStock({ current, size }: PageNumber, keyword = '') {
   const { factoryName = '', factoryCode = '' } = useSystemStore().sessionInfo ?? {}
   return apiPost({

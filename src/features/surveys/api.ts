@@ -10,7 +10,10 @@ const readAnswered = record({
   answerList: listOf(record({ details: listOf(readAnswerDetail) })),
 })
 
-/** A questionnaire with its questions in order. If it can't be answered again, the user's answers are included. */
+/**
+ * Returns a questionnaire with its questions in order. If the user has answered it and can't do so again, the answers
+ * are included.
+ */
 export async function getSurvey(id: string) {
   const [questionnaire, answered] = await Promise.all([
     apiGet(path`hostel/questionnaire/app/details/${id}`, readQuestionnaire),
@@ -26,7 +29,7 @@ interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] 
 
 export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionnaire/app/answer', data })
 
-/** Returns when the user last answered a questionnaire. */
+/** Returns when the user last answered a questionnaire, to find out whether new answers have arrived. */
 export async function findAnswers({ questionnaireId }: NewAnswer) {
   const { records } = await findSurveys({ current: 1, size: 100 })
   return records.flatMap(({ id, submitTime }) => String(id) === String(questionnaireId) && submitTime ? submitTime : [])

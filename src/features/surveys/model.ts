@@ -18,7 +18,7 @@ const readQuestion = record({
 })
 export type Question = Read<typeof readQuestion>
 
-/** A questionnaire from logistics. */
+/** A questionnaire for employees. */
 export const readQuestionnaire = record({
   id: textOrEmpty,
   title: text,
@@ -50,7 +50,7 @@ export const isExpired = ({ endTime, status }: Questionnaire) =>
 
 export const isRepeatable = ({ isRepeat }: Questionnaire) => String(isRepeat) === '1'
 
-/** The answer to one question. Several options are a list of ids, in the order chosen. */
+/** The answer to one question. For a question with several options, it is the list of selected ids. */
 export type Answer = string | readonly string[]
 export type Answers = Readonly<Record<string, Answer>>
 
@@ -58,11 +58,11 @@ export const isRequired = (question: Question) => String(question.isRequired) ==
 
 export const rangeOf = ({ minValue = 0, maxValue = 100 }: Question) => ({ min: minValue, max: maxValue })
 
-/** The error messages of the answers, by the name of the question's field. */
+/** The error messages for missing or invalid answers, keyed by the name of the question's field. */
 export const faultsOf = (questions: readonly Question[], answers: Answers): Faults =>
   Object.fromEntries(questions.map((question, place) => [fieldOf(question), faultOf(question, place + 1, answers[question.id] ?? '')]))
 
-/** The name of a question's field. A bare number would change the order of the fields. */
+/** The name of the form field for a question. An id alone could be a number, and JavaScript would sort such keys first. */
 export const fieldOf = ({ id }: Question) => `question ${id}`
 
 function faultOf(question: Question, num: number, answer: Answer) {
@@ -73,7 +73,7 @@ function faultOf(question: Question, num: number, answer: Answer) {
   return isOutside && t('question_detail_module.number_range_tip', { num, min, max })
 }
 
-/** Converts answers to the back end's format, without unanswered questions. */
+/** Converts the answers to the format of the back end. Unanswered questions are left out. */
 export function detailsOf(questions: readonly Question[], answers: Answers): AnswerDetail[] {
   return questions.flatMap(({ id, questionType, options }) => {
     const answer = answers[id]
@@ -94,7 +94,7 @@ export function detailsOf(questions: readonly Question[], answers: Answers): Ans
   })
 }
 
-/** Converts answers from the back end's format. */
+/** Converts the answers from the format of the back end. */
 export const answersFrom = (details: readonly AnswerDetail[]): Answers =>
   Object.fromEntries(
     details.map(({ questionId, questionType, answerText, answerValue, optionId }) => {

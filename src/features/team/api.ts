@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-/** A person in a shift. */
+/** A person who works for a leader, as of one shift. */
 const readStaffMember = record({
   workCode: text,
   name: text,
@@ -10,18 +10,18 @@ const readStaffMember = record({
   post: text,
   jobTypeName: text,
   machines: listOf(text),
-  /** In kilograms. */
+  /** The person's output in kilograms. */
   output: number,
   factoryName: text,
   shiftCode: text,
   processCode: text,
   processName: text,
-  /** The day. */
+  /** The date of the shift. */
   schedule: text,
 })
 export type StaffMember = Read<typeof readStaffMember>
 
-/** Number of people in a process. `processName` is its code. */
+/** The number of people in a process. `processName` holds the code of the process. */
 const readProcessStaff = record({ processName: textOrEmpty, processDesc: text, num: number })
 
 const readStaffReply = record({ subordinateList: listOf(readStaffMember), subordinateCounts: listOf(readProcessStaff) })
@@ -33,7 +33,7 @@ export async function getStaff(workStartTime: string, byProcess = false) {
   return { people: reply?.subordinateList ?? [], processes: reply?.subordinateCounts ?? [] }
 }
 
-/** A reward or deduction. */
+/** A reward or a deduction from a person's pay. */
 const readReward = record({
   avatar: text,
   workDate: text,
@@ -41,7 +41,7 @@ const readReward = record({
   workCode: text,
   jobTypeName: text,
   reward: number,
-  /** The deduction, with the sign that the back end sends. */
+  /** The deduction. Its sign is the one that the back end sends. */
   punishment: number,
   reason: text,
 })

@@ -1,13 +1,13 @@
 import { definePage } from '@/core'
 
-// Rewards and deductions of a leader's people.
+// The settings of a list of rewards and deductions, for the people of a leader.
 
 export interface RewardList {
   /** Shows the job of each person. */
   tellsJob?: boolean
-  /** Leaves out the search. */
+  /** Hides the search field. */
   isShort?: boolean
-  /** Colours only deductions. */
+  /** Colours the deductions, but not the rewards. */
   plainRewards?: boolean
 }
 
@@ -18,7 +18,7 @@ export const groupRewards = rewards('mod/XSZZ/leader/rewardPunishmentStaff', { i
 export const shiftRewards = rewards('mod/YZBZ/leader/rewardPunishmentStaff', { tellsJob: true })
 export const repairersRewards = rewards('mod/WXGDZ/leader/rewardPunishmentStaff', { plainRewards: true })
 
-// A leader's people in the leader's latest shift.
+// The settings of a list of people who work for a leader.
 
 export interface StaffList {
   shows: readonly ('job' | 'machines' | 'output' | 'factory')[]
@@ -39,7 +39,7 @@ export const shiftStaff = staff('mod/YZBZ/leader/staffList', {
 })
 export const millStaff = staff('mod/YYCZ/leader/staffList', { shows: ['job'], byProcess: true, rewards: shiftRewards })
 
-/** The people of any day, for clerks. */
+/** The page on which clerks see the people who work on any day. */
 export const clerksStaff = definePage('mod/TJWY/staffList', {
   title: 'leader_module.shiftStaffTitle',
   load: () => import('./pages/ClerksStaff.vue'),

@@ -2,15 +2,13 @@ import { anyListOf, apiGet, byName, listOf, number, pageOf, record, text, textOr
 import type { PageNumber, ShiftParams } from '@/kit'
 import { groupMachines, readProcessMachines } from './model'
 
-/** The machines that the user tends in a shift, by work process. */
+/** Returns the machines that the user tends in a shift, grouped by work process. */
 export async function getGrandstand({ planStartTimeX }: ShiftParams) {
   const params = { workStartTime: planStartTimeX }
   return groupMachines(await apiGet({ url: 'mesmultidata/worktable/machines', params }, anyListOf(readProcessMachines)) ?? [])
 }
 
-// The user's own machines in a shift, as a repairer sees them.
-
-/** A machine that a repairer watches, with its faults. */
+/** A machine that a repair worker looks after, with the number of its faults. */
 const readOwnMachine = record({
   machineCode: text,
   machineNum: text,
@@ -24,7 +22,7 @@ const readOwnMachine = record({
 export type OwnMachine = Read<typeof readOwnMachine>
 
 const readOwnMachines = record({
-  /** The period that the figures cover. */
+  /** The period that the machines' figures cover. */
   optStartTime: text,
   optEndTime: text,
   details: listOf(readOwnMachine),
@@ -36,7 +34,7 @@ export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: Sh
   return { from: reply?.optStartTime, to: reply?.optEndTime, machines: reply?.details ?? [] }
 }
 
-/** The numbers of the user's machines. `processType` selects one of two processes: 1 winding, 2 spinning. */
+/** Returns the numbers of the user's machines. `processType` selects a single process: 1 winding, 2 spinning. */
 export async function getMachineNumbers({ workTime, processType }: { workTime: string, processType?: number }) {
   const reply = await apiGet({
     url: 'mesmultidata/worktable/{jobType}/myMachineList',
@@ -45,13 +43,11 @@ export async function getMachineNumbers({ workTime, processType }: { workTime: s
   return (reply ?? []).map(({ machineNo }) => String(machineNo ?? '--'))
 }
 
-// Tending of a day by person.
-
 const daily = (name: string) => `mesmultidata/worktable/dailyMachineDetail/${name}`
 
 export const getTendedShifts = (day: { workDate: string, factoryCode: string }) => apiGet({ url: daily('shifts'), params: day }, listOf(text))
 
-/** A person's machines of one shift. */
+/** The machines that a person tends in a shift. */
 const readDailyTending = record({
   id: textOrEmpty,
   jobNum: text,
@@ -59,9 +55,9 @@ const readDailyTending = record({
   jobName: text,
   shiftGroupCode: text,
   shiftCode: text,
-  /** The machine numbers, such as "101,102". */
+  /** The numbers of the machines, such as "101,102". */
   machineNums: text,
-  /** The person's share of the machines. */
+  /** The person's share of the machines, 1 for all of them. */
   machineProportion: number,
 })
 export type DailyTending = Read<typeof readDailyTending>
@@ -75,7 +71,7 @@ const readTendingOfOne = record({
   ...readDailyTending.fields,
   avatar: text,
   processDesc: text,
-  /** The person's share of each machine. */
+  /** The person's share of each machine, keyed by the number of the machine. */
   machineNumsProportion: byName(number),
   planStartTime: text,
 })

@@ -2,11 +2,11 @@ import type { Tone } from '@/kit'
 import { groupInWords, listOf, record, shiftInWords, text, type Read } from '@/core'
 import { asSent, t, type TextKey } from '@/texts'
 
-/** A tended machine with the figures of its process. */
+/** A machine that a worker tends, with figures that depend on the process. */
 const readTendedMachine = record({ machineNum: text })
 export type TendedMachine = Read<typeof readTendedMachine> & Record<string, unknown>
 
-/** Machines by process. One process can have several entries. */
+/** The machines of one process. A reply can have several such entries for the same process. */
 export const readProcessMachines = record({
   processName: text,
   machineDetails: listOf(readTendedMachine),
@@ -25,7 +25,7 @@ const processes = [
 
 const placeOf = (process: string) => (processes as readonly string[]).indexOf(process)
 
-/** Groups machines by process, in the order of `processes`. Users who tend bale pluckers see only the pluckers. */
+/** Groups machines by process, in the order of `processes`. If bale pluckers are among them, all other machines are left out. */
 export function groupMachines(reply: readonly ProcessMachines[]): MachineGroup[] {
   const merged = new Map<string, TendedMachine[]>()
   for (const { processName, machineDetails } of reply) {
@@ -38,7 +38,7 @@ export function groupMachines(reply: readonly ProcessMachines[]): MachineGroup[]
   return pluckers.length ? pluckers : groups.sort((one, other) => orderOf(one) - orderOf(other))
 }
 
-/** The name of a process's machines. */
+/** The name for the machines of a process. */
 export function machineKind(process: string) {
   const known = processes[placeOf(process)]
   return known ? t(`machine.${known}`) : process || t('grandstand.unknownProcess')
@@ -46,13 +46,13 @@ export function machineKind(process: string) {
 
 interface Tended { shiftGroupCode?: string | null, shiftCode?: string | null }
 
-/** "甲(早班)". Day workers have one name for both. */
+/** The shift group and the shift: "甲(早班)". For day workers both have the same name, which is shown once. */
 export function tendedShift({ shiftGroupCode, shiftCode }: Tended) {
   const group = groupInWords(shiftGroupCode)
   return (shiftCode ?? '') === (shiftGroupCode ?? '') ? group : `${group}(${shiftInWords(shiftCode)})`
 }
 
-/** Sorts by all digits of a number, ignoring other characters. */
+/** Sorts machine numbers by their digits and ignores all other characters. */
 export const inOrderOfDigits = (numbers: readonly string[]) =>
   [...numbers].sort((one, other) => Number(one.replace(/\D/g, '')) - Number(other.replace(/\D/g, '')))
 
@@ -65,13 +65,16 @@ const runStates: { words: readonly (string | number)[], text: TextKey, tone: Ton
   { words: asSent([4, '运行', 'Run']), text: 'my_watch_machine_module.runStatusRun', tone: 'done' },
 ]
 
-/** The running state of a machine. */
+/** Whether a machine is running, in words and colour. */
 export function runState(status: string | number | null | undefined): State | undefined {
   const state = runStates.find(({ words }) => words.some(word => String(word) === String(status)))
   return state && { text: t(state.text), tone: state.tone }
 }
 
-/** When a machine was wiped: 0 now, 1 to 7 days ago, 8 planned for today, other values today. */
+/**
+ * The state of a machine's wiping. 0: in progress, 1 to 7: done that many days ago, 8: planned for today, all others:
+ * done today.
+ */
 export function wipingState(status: string | number | null | undefined): State | undefined {
   if (status == null || String(status).trim() === '') return undefined
   const days = Number(status)

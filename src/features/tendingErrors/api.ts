@@ -3,13 +3,13 @@ import { isFollowed, type Page, type PageNumber } from '@/kit'
 import { readFields, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
-/** The machines that were assigned to the user in a shift. */
+/** Returns the machines that were assigned to the user in a shift. */
 export async function getAssignedMachines({ workStartTime, jobType }: { workStartTime: string, jobType?: string }) {
   const url = jobType ? path`mesmultidata/worktable/${jobType}/shift/machines` : 'mesmultidata/worktable/shift/machines'
   return toMachines(await apiGet({ url, params: { workStartTime } }, readList))
 }
 
-/** All machines that the user can tend. */
+/** Returns all machines that the user may have tended. */
 export async function getPossibleMachines() {
   return toMachines(await apiGet('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost', anyListOf(anyRecord)) ?? [])
 }
@@ -28,13 +28,13 @@ export interface ReportedMachine {
 export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachine[] }) =>
   apiPost({ url: 'admin/error/report/addErrorReport', data: { ...report, type: '0' } })
 
-/** Returns the ids of the user's reports on a shift. The next one is refused until the last has been decided on. */
+/** Returns the ids of the reports that the user has sent about a shift. */
 export async function findReportsOn({ shiftStartTime }: ReportedShift, user: SessionInfo) {
   const { records } = await findErrorReports({ current: 1, size: 10 }, undefined, user)
   return records.filter(row => row.shiftStartTime === shiftStartTime).map(({ id }) => id)
 }
 
-/** The report within a request. */
+/** Reads the report that a request for approval contains. */
 export function reportIn(form: Fields): ErrorReport {
   const report = readFields(form.originData)
   return toErrorReport(report, readList(report.detail))
@@ -53,7 +53,7 @@ export async function findErrorReports(page: PageNumber, status: string | undefi
   return {
     ...found,
     records: found.records.filter(record => isOwn(record, user)).map(toRow),
-    // Only the unfiltered response tells whether another page follows.
+    // Whether another page follows must be decided before the reports of other users are removed.
     pages: page.current + (isFollowed(found, page) ? 1 : 0),
   }
 }

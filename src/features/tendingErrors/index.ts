@@ -1,4 +1,4 @@
-/** Tending reports for the pages of approvers. */
+/** The parts that approvers need to show a report about wrongly assigned machines. */
 export { getPossibleMachines, reportIn } from './api'
 export { shiftTitle } from './model'
 export { default as ReportedMachines } from './parts/ReportedMachines.vue'

@@ -5,7 +5,7 @@ export const errorReport = definePage<'selectedShiftValue' | 'processInstanceId'
   load: () => import('./pages/ErrorReport.vue'),
 })
 
-/** A form for users who know machines by their numbers only. */
+/** The form for users who know machines only by their numbers. */
 export const numberedErrorReport = definePage<'selectedShiftValue' | 'jobType'>('mod/repair/errorReport', {
   title: 'repair_module.errorReportTitle',
   load: () => import('./pages/ErrorReport.vue'),

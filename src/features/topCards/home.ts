@@ -4,8 +4,6 @@ import { clerksStaff, groupStaff, millStaff, shiftStaff, wipingStaff } from '@/f
 import { defineHomeSections, type Section } from '@/home/sections'
 import type { ApprovalKind, LeaderPreset, OperatorPreset, OutputLeaderPreset, WorkerPreset } from './model'
 
-// Cards that few roles need are in files of their own.
-
 const worker = (props: WorkerPreset): Section => ({ load: () => import('./cards/WorkerCard.vue'), props, height: 477 })
 const operator = (below: OperatorPreset['below']): Section => ({
   load: () => import('./outputs/OperatorCard.vue'),

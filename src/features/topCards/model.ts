@@ -3,31 +3,32 @@ import type { PayKind } from '@/features/pay/routes'
 import type { ApprovalStats, AttendanceStats } from '@/kit'
 import type { TextKey } from '@/texts'
 
-// Settings of a home card for each role
-
 export interface WorkerPreset {
   pay: PayKind
 }
 
 export interface OperatorPreset extends WorkerPreset {
-  /** The output shown below the pay */
+  /** The kind of output that the card shows below the pay */
   below: 'processes' | 'ownOutput' | 'packs' | 'dust'
 }
 
 export interface LeaderPreset {
-  /** The page with the leader's staff, or "park" for a list by mill */
+  /** The page that lists the people of the leader. "park" opens a list by mill */
   people: AnyPage | 'park'
   peopleLabel?: TextKey
-  /** The requests that the leader decides */
+  /** The kinds of requests that the leader decides on */
   approvals: readonly ApprovalKind[]
-  /** Whether the roll call offers the sub-teams. */
+  /** Whether the leader can change the sub-teams on the page with the roll call. */
   adjustsTeams?: boolean
 }
 
 export interface OutputLeaderPreset extends LeaderPreset {
-  /** The output shown below: that of the mill, with the pages for shift leaders or directors, or that of the group */
+  /**
+   * The output that the card shows below the counts: `shift` and `mill` show that of the whole mill, `spinning` and
+   * `processes` that of the leader's group
+   */
   below: 'shift' | 'mill' | 'spinning' | 'processes'
-  /** Whether a page has more about the output of the group's processes. */
+  /** Whether the card has a link to a page with more about the output. */
   showMore?: boolean
 }
 
@@ -40,7 +41,7 @@ export const approvalKinds = {
   machineError: { count: 'machineErrorCount', label: 'home_module.machineErrorApproval', itemCode: 'P008' },
 } as const satisfies Record<string, { count: keyof ApprovalStats, label: TextKey, itemCode: string }>
 
-/** The states of attendance, in the order of the lists behind the counts. */
+/** The states of attendance that the card counts. */
 export const attendanceStates = [
   { status: 'absent', count: 'missingCard', label: 'home_module.shiftAbsent' },
   { status: 'late', count: 'late', label: 'home_module.shiftLate' },

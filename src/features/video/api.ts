@@ -12,18 +12,21 @@ const getPage = <Row>(url: string, page: PageNumber, readRow: Reader<Row>, param
 const read = <Sent, Row>(ask: () => Promise<Page<Sent>>, rowOf: (sent: Sent) => Row): Promise<Page<Row>> =>
   readReply(ask, page => ({ ...page, records: page.records.map(rowOf) }))
 
-/** Filters of a list of videos or collections. */
+/** The filters for a list of videos or collections. */
 export type Filter = Readonly<
   Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>
 >
 
 export const findVideos = (page: PageNumber, filter?: Filter | true) =>
   read(() => getPage('mesmultidata/ZELVideoFile/page', page, anyRecord, filter === true ? {} : filter), toVideo)
-/** The episodes are left out: this endpoint may send an empty list. `getTheme` returns them. */
+/**
+ * Returns collections without their episodes, since the back end may send an empty list of episodes here. `getTheme`
+ * loads them.
+ */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
   read(() => getPage('mesmultidata/ZELVideoTheme/page', page, readTheme, filter), theme => toTheme({ ...theme, videoFiles: undefined }))
 
-/** A collection with its episodes. */
+/** Returns a collection with its episodes. */
 export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
   if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
@@ -33,7 +36,7 @@ export async function getTheme(id: string): Promise<Theme> {
   )
 }
 
-/** Adds the introduction and the collection of a favourite, which the list of favourites lacks. */
+/** Adds the introduction and the collection to a favourite video, since the list of favourites lacks them. */
 export async function complete(video: Video) {
   if (video.introduction === undefined || video.theme === undefined) await findVideos({ current: 1, size: 10 }, { name: video.fileName })
 }
@@ -48,7 +51,7 @@ export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName
 export const getTypes = optionsOf('getVideoType', 'videoTypeName')
 export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
 
-/** The current address of a stored film or cover. */
+/** Returns the current address of a stored video or cover picture. */
 export async function getAddress(storedName: string) {
   const readAddress = (sent: unknown) => text(sent) ?? record({ url: text })(sent)?.url ?? ''
   const address = await apiPost({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } }, readAddress)
@@ -59,8 +62,8 @@ const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}
 export const renewCounts = (video: Video) => readReply(() => getCounts(video.id), counts => takeCounts(video, counts))
 
 /**
- * Returns the `status` that requests need, which is the state before the tap: 0 not marked, 1 marked. `isSet` is the
- * state after it.
+ * Returns the `status` for a request that sets or removes a like or favourite. The back end expects the state before
+ * the tap: 0 not set, 1 set.
  */
 const statusFor = (isSet: boolean) => isSet ? 0 : 1
 export const markLike = ({ id, like }: Video, isSet: boolean) =>
@@ -71,17 +74,20 @@ export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await g
 export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
 
 const getFavourites = (page: PageNumber) => read(() => getPage('admin/videoCollect/page', page, anyRecord), toFavourite)
-/** A time, sent as a text or as a number. */
+/** Reads a time that the back end sends as a text or as a number. */
 const readTime = (sent: unknown) => timeText(number(sent) ?? text(sent))
 
-/** `createTime` is the time of the favourite, not of the film. */
+/** Reads a video in the list of favourites. There, `createTime` is the time when the user added the video. */
 function toFavourite({ createTime, ...record }: VideoRecord) {
   const video = toVideo({ ...record, isCollect: 1 })
   video.keptAt = readTime(createTime) ?? ''
   return video
 }
 
-/** The back end can't search favourites. With a keyword the whole list is loaded, and the hits form one page. */
+/**
+ * Returns a page of the favourites. The back end can't search them, so with a keyword all favourites are loaded, and
+ * the matching ones form a single page.
+ */
 export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {
   if (!keyword) return getFavourites(page)
   const all: Video[] = []

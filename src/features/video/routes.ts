@@ -5,7 +5,7 @@ export const themePlayer = definePage<'themeId' | 'episodeId'>('mod/video/theme'
   title: 'video_module.videoCollection',
   load: () => import('./pages/ThemePlayer.vue'),
 })
-/** With `from` "video" the feed waits for a chosen film. */
+/** With `from` "video", a tap on a video closes the page and plays the video in the feed. */
 export const videoList = definePage<'from' | 'search', { id: string }>('mod/video/video-list', {
   title: 'video_module.videoList',
   load: () => import('./pages/VideoList.vue'),

@@ -2,7 +2,7 @@ import { apiGet, listOf, number, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 
 const readParameterAlarm = record({
-  /** The kind of warning: 1 air temperature, 2 twist, 3 wrong yarn, 4 single spindle, 5 air humidity, 6 origin of a bobbin. */
+  /** 1: air temperature, 2: twist, 3: wrong yarn, 4: single spindle, 5: air humidity, 6: origin of a bobbin */
   alarmType: text,
   processLocName: text,
   machineNo: text,

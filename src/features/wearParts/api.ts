@@ -16,7 +16,7 @@ export const getBrands = () => apiGet(consumption('brandList'), listOf(readBrand
 export const getSpecs = (params: { materialKey: PartKey, brand: string }) =>
   apiGet({ url: consumption('specList'), params }, listOf(record({ specName: textOrEmpty, specCode: textOrEmpty })))
 
-/** Replaced parts of one kind, with the codes of brand and specification. */
+/** The parts of one kind that were replaced in a spinning frame. `brand` and `spec` are codes. */
 const readPart = record({
   materialKey: oneOf(...partKeys),
   materialName: text,
@@ -31,12 +31,12 @@ export type Frame = { workDate: string, machineNum: string }
 export const getParts = async (params: Frame) =>
   (await apiGet({ url: consumption('detail'), params }, listOf(readPart)) ?? []).filter((part): part is Part => !!part.materialKey)
 
-/** 0 saves a draft, 1 submits. */
+/** `status` is 0 to save a draft and 1 to submit the parts. */
 export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
 
 export const saveParts = (data: FrameParts) => apiPost({ url: consumption('save'), data })
 
-/** A row of the month, as text. */
+/** A replaced part in the list of a month. Brand and specification are names, not codes. */
 const readChangedPart = record({
   machineNum: text,
   materialName: text,
@@ -45,7 +45,7 @@ const readChangedPart = record({
   spec: text,
   replaceCount: number,
   replaceTime: text,
-  /** The time of the replacement: "10:25" today, else "20日11:25". */
+  /** The time of the replacement: "10:25" for today, "20日11:25" for earlier days. */
   replaceTimeText: text,
   modified: flag,
 })
@@ -65,7 +65,7 @@ const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
 
 export const isDraftSaved = async (parts: FrameParts) => !parts.status && await hasParts(parts)
 
-/** Returns the times of equal submissions. Only submitted parts are in the list of the month. */
+/** Returns when parts of this frame were submitted in the month. Drafts aren't in the list of the month. */
 export async function findSubmissions(parts: FrameParts) {
   if (!parts.status || !await hasParts(parts)) return []
   const rows = await getMonthParts({ yearMonth: parts.workDate.slice(0, 7) })

@@ -42,7 +42,7 @@ const readWipingRecord = record({
   leaderStartTime: text,
   leaderEndTime: text,
   evaluationResult: text,
-  /** Times measured by the single-spindle system */
+  /** The times measured by the spindles' sensors, not entered by people */
   systemStartTime: text,
   systemEndTime: text,
   frontWipeCarTime: text,
@@ -85,7 +85,7 @@ export type AccuracyRow = Read<typeof readAccuracyRow>
 export const getAccuracy = (params: DayOrMonth) =>
   apiGet({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params }, listOf(readAccuracyRow))
 
-/** The three measured parts of a wiping: "01:05:00". */
+/** How long the parts of a wiping took, in the format "01:05:00": the cleaning, the joining of the yarn, and the whole wiping. */
 const readTimes = record({ frontWipeCarTime: text, joinTime: text, wipeCarTime: text })
 
 const readAnalysisRow = record({
@@ -102,7 +102,7 @@ const readAnalysisRow = record({
 })
 export type AnalysisRow = Read<typeof readAnalysisRow>
 
-/** The wipings of a day or month. The times beside the list are the standards. */
+/** The wipings of a day or month. The three durations beside the list are the standards that a wiping should keep to. */
 const readAnalysis = record({
   ...readTimes.fields,
   totalWipeCarCount: number,
@@ -121,7 +121,7 @@ const readMillAnalysis = record({ factoryCode: textOrEmpty, factoryName: textOrE
 
 export const getMillAnalysis = (params: Day) => apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params }, listOf(readMillAnalysis))
 
-/** The average duration of a day's wipings: "02:30:00" */
+/** Returns the average duration of a day's wipings, in the format "02:30:00". */
 export const getAverageWiping = (workDate: string) =>
   apiGet({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } }, text)
 
@@ -136,13 +136,11 @@ export type DayAverage = Read<typeof readDayAverage>
 
 export const getMonthAverages = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{jobType}/monthAverageWipeTime', params }, listOf(readDayAverage))
 
-/** In minutes. */
+/** The average durations on a day, in minutes. */
 const readTrendPoint = record({ date: text, wipeTime: number, joinTime: number })
 export type TrendPoint = Read<typeof readTrendPoint>
 
 export const getTrend = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{jobType}/wipeJoinTimeTrend', params }, listOf(readTrendPoint))
-
-// Hand-over
 
 const readHandOverCounts = record({ allWipeCarCount: number, unHandOverCount: number, handOverCount: number })
 
@@ -159,18 +157,21 @@ const readHandOverRecord = record({
   detailList: listOf(readHandOver),
 })
 
-/** The wiped machines with their scores. `byDate` selects the endpoint for a single day, which can filter by hand-over. */
+/** Returns the wiped machines with their scores. With `byDate`, the request is for a single day and can filter by `status`. */
 export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: boolean, status?: string, workProcedureId?: string }) =>
   apiGet({ url: `mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail${byDate ? 'ByDate' : ''}`, params }, readHandOverRecord)
 
 const readScoredMachine = record({ taskId: textOrEmpty, machineNo: text, machineName: text })
 export type ScoredMachine = Read<typeof readScoredMachine>
 
-/** The wiped machines: with status 0 those that the user can score, otherwise those already scored. */
+/**
+ * Returns the wiped machines of a day. With `status` 0 these are the machines that the user can still score,
+ * otherwise those that have been scored.
+ */
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
   apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
 
-/** Items are identified by their index. If the back end sends none, it is the place in the list. */
+/** Reads the items to check on a wiped machine. If the back end sends no `index`, the place in the list is used. */
 const readCheckItems = (sent: unknown) =>
   (listOf(readCheckItem)(sent) ?? []).map((item, place) => ({ ...item, index: item.index || place + 1 }))
 
@@ -181,7 +182,7 @@ const readSheet = record({
   workProcedureId: text,
   groupMachineList: readWipingRecord.fields.groupMachineList,
   evaluationContent: readCheckItems,
-  /** The reason for a wiping that took too long */
+  /** The reason why the wiping took too long */
   timeoutReason: text,
   remark: text,
   files: text,
@@ -191,7 +192,7 @@ const emptySheet = { taskId: '', evaluationContent: [] }
 
 const readScoreForm = record({
   ...readSheet.fields,
-  /** The person who hands the machine over */
+  /** The person who hands the wiped machine over */
   workName: text,
 })
 export type ScoreForm = Read<typeof readScoreForm>
@@ -215,7 +216,10 @@ export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResul
   ...machine,
 })
 
-/** Type 0 is the leader's own score, 1 the score at the hand-over. Status 0 saves a draft only. */
+/**
+ * The score of a wiped machine. `type` is 0 for the score of the wiping leader and 1 for the score at the hand-over.
+ * `status` is 0 for a draft.
+ */
 export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1, pointsDeducted: number | null, result: string }
 
 export const sendScore = (score: Score) => apiPost({ url: 'mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation', data: score })

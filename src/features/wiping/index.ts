@@ -1,2 +1,1 @@
-/** The parts of this feature that others use. */
 export { getAverageWiping } from './api'

@@ -7,7 +7,7 @@ import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
-/** An order to wipe a machine on a day. */
+/** A planned, running or finished wiping of a machine. */
 export const readWipingTask = record({
   id: textOrEmpty,
   machineNo: text,
@@ -15,7 +15,7 @@ export const readWipingTask = record({
   workProcedureId: text,
   workProcedureName: text,
   planStartDate: text,
-  /** The planned day, as described by the back end */
+  /** The planned day in words, as sent by the back end */
   statusDesc: text,
   /** The number of days until the planned day, negative once it has passed */
   daysFromToday: number,
@@ -23,7 +23,7 @@ export const readWipingTask = record({
   teamLeaderStartTime: text,
   teamLeaderName: text,
   joinCount: number,
-  /** The user leads the wiping or may start it. */
+  /** Whether the user leads the wiping or may start it */
   isTeamLeader: flag,
   isJoined: flag,
   completeTime: text,
@@ -32,7 +32,7 @@ export const readWipingTask = record({
 })
 export type WipingTask = Read<typeof readWipingTask>
 
-/** The ids of these processes are the same in every mill. */
+/** The ids of two processes. They are the same in every mill. */
 export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
 export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
 
@@ -40,24 +40,24 @@ export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
 
 const { airConditioning, carding, drawing, winding } = workshops
 
-/** Roles that work in several processes. They see the process of each machine. */
+/** The roles that work in several processes. For them, lists also show the process of each machine. */
 export const severalProcesses: readonly RoleCode[] =
   ['YZBZ_USER', 'SCZG_USER', 'YYCZ_USER', 'TJWY_USER', ...electricians, ...maintainersOf(drawing), ...maintainersOf(carding)]
 
 export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => !!machineName?.includes('尾纱')
 
-/** The production day whose shifts are running, such as "2025-06-18". It changes at 10:00. */
+/** Returns the day to which the running shift belongs, such as "2025-06-18". The day changes at 10:00, not at midnight. */
 export const getRunningDay = () => formatDateTime(getWorkingDay(now()), 'yyyy-MM-dd')
 
-/** After midnight, the machines of the running production day still have time until the morning shift. */
+/** Whether the planned day of a wiping has passed. The day ends at 10:00 in the morning, not at midnight. */
 const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(getRunningDay())
 
 /**
- * How a list shows the state of wipings:
- * - crew: the leader can start a wiping, others can join it.
- * - lead: the viewer can start any waiting wiping.
- * - told, read, watched: the viewer can't act. For the list of today, the list of any day, and home cards.
- * - own, past: earlier wipings, the viewer's own or those of all, without the number of workers.
+ * Decides how a list shows the state of a wiping, and what the viewer can do with it:
+ * * crew: the leader can start a wiping, other workers can join it.
+ * * lead: the viewer can start any wiping that hasn't begun.
+ * * told, read, watched: the viewer can only read. These are for the list of today, the list of any day, and home cards.
+ * * own, past: finished wipings, those of the viewer or those of all workers. The number of workers is left out.
  */
 export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past'
 
@@ -89,16 +89,22 @@ function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
   return { text: t(view === 'crew' ? 'maintenance_order_module.joined' : 'home_module.wipingInProgress'), tone: 'waiting' }
 }
 
-/** Whether the wiping has begun and has a page to open. */
+/** Whether the wiping has begun, so that its page can be opened. */
 export const isOpen = ({ status }: WipingTask) => status === WipingStatus.running || status === WipingStatus.done
 
-/** Wipings are scored twice: `ownWork` by their leader, `handOver` by the coach who takes the machine back. */
+/**
+ * Who scores a wiped machine: `ownWork` is the score of the wiping's leader, `handOver` that of the coach who takes
+ * the machine back.
+ */
 export type Evaluates = 'ownWork' | 'handOver'
 
-/** Roles that lead wipings: the group leader and the foreman for spinning frames, the repairers for all other machines. */
+/**
+ * The roles that lead wipings. Spinning frames have a group leader and a section chief for this; all other machines
+ * are wiped by repair workers.
+ */
 const wipingLeaders: readonly RoleCode[] =
   ['XSKCZZ_USER', workshops.spinning.foreman, ...[winding, drawing, carding, airConditioning].map(({ repairer }) => repairer)]
-/** The air conditioning has no coach, so its foreman takes the machines back. */
+/** The roles that take wiped machines back. The air conditioning has no coach, so its section chief does this. */
 const receivers: readonly RoleCode[] = [...coaches, airConditioning.foreman]
 
 export function evaluates(role: RoleCode | null): Evaluates | undefined {
@@ -106,7 +112,7 @@ export function evaluates(role: RoleCode | null): Evaluates | undefined {
   return receivers.includes(role!) ? 'handOver' : undefined
 }
 
-/** A wiped machine with both scores. */
+/** A wiped machine with the scores of the wiping's leader and of the coach. */
 export const readHandOver = record({
   wipingTaskId: textOrEmpty,
   machineNo: text,
@@ -126,7 +132,10 @@ export type HandOver = Read<typeof readHandOver>
 
 const isGiven = (result: string | null | undefined) => !!result && result !== '--'
 
-/** The page that a tap on a wiped machine opens: the form if the viewer's score is due, otherwise the result. */
+/**
+ * The page that a tap on a wiped machine opens: the form if the viewer still has to score the machine, otherwise the
+ * result. "tooEarly" means that the wiping's leader must score the machine first.
+ */
 export function handOverTarget(
   evaluates: Evaluates | undefined,
   { selfResult, handoverResult }: HandOver,
@@ -138,14 +147,12 @@ export function handOverTarget(
 
 export const failed = asSent('不合格')
 
-// The form of a score
-
 export const readCheckItem = record({
   index: orElse(number, 0),
   checkItem: textOrEmpty,
   unit: text,
   standardScore: number,
-  /** null until the item is scored */
+  /** Null until the item is scored */
   pointsDeducted: orElse(number, null),
 })
 export type CheckItem = Read<typeof readCheckItem>
@@ -153,7 +160,7 @@ export type CheckItem = Read<typeof readCheckItem>
 const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
-/** Rounds points to one decimal, since sums would otherwise show 0.30000000000000004. */
+/** Rounds points to one decimal, since JavaScript would show some sums as 0.30000000000000004. */
 export const roundPoints = (points: number) => Math.round(points * 10) / 10
 
 export const deductionOf = (items: readonly CheckItem[]): number | null =>
@@ -161,13 +168,13 @@ export const deductionOf = (items: readonly CheckItem[]): number | null =>
 
 const enough = 90
 
-/** undefined until all items are scored. */
+/** Whether the machine has lost so few points that it passes. Undefined until all items are scored. */
 export const isPassed = (items: readonly CheckItem[]): boolean | undefined =>
   items.length && items.every(isScored)
     ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough
     : undefined
 
-/** The error message for a deduction, if it is invalid. */
+/** Returns the error message for a typed deduction, or undefined if the deduction is valid. */
 export function faultOf(typed: string, standardScore: number | null | undefined): string | undefined {
   if (!typed.trim()) return t('wiping.deductionMissing')
   if (!/^\d+(\.\d)?$/.test(typed.trim())) return t('wiping.deductionFormat')

@@ -4,12 +4,10 @@ import type { View } from './model'
 
 type DetailKeys = 'taskId' | 'jobType'
 
-// A single wiping
-
 export interface DetailActs {
-  /** The leader can end or cancel the wiping here. */
+  /** Whether the leader of the wiping can complete or cancel it on this page. */
   forLeader?: boolean
-  /** The foreman can cancel the wiping here. */
+  /** Whether the section chief can cancel the wiping on this page. */
   forForeman?: boolean
 }
 const detail = (path: string, props: DetailActs = {}) => definePage<DetailKeys>(path, {
@@ -22,18 +20,17 @@ export const wipingDetail = detail('mod/wiping/wipingOrderDetail')
 export const crewDetail = detail('mod/KCG/wipingOrder/wipingOrderDetail', { forLeader: true })
 export const foremanDetail = detail('mod/WXGDZ/wiping/wipingOrderDetail', { forForeman: true })
 
-// The wipings of a day
-
 export interface WipingListOptions {
   view: View
   /**
-   * Limits the list: to the user's own wipings, to those with their times, or to those that electricians have joined.
-   * If missing, all wipings are shown.
+   * own: only the wipings of the user. times: all wipings with their start and end, and a filter by state.
+   * electricians: the wipings that electricians have joined, with their start and end. If missing, the list shows all
+   * wipings.
    */
   of?: 'own' | 'times' | 'electricians'
-  /** Uses production days, which begin at 09:30, in place of calendar days. */
+  /** Lists the wipings of a production day, which begins at 09:30, not those of a calendar day. */
   byProductionDay?: boolean
-  /** Shows today only */
+  /** Shows only today, without a choice of other days */
   isFixed?: boolean
   canCancel?: boolean
   hasHistory?: boolean
@@ -77,7 +74,7 @@ export const electriciansWipings = list('mod/DQGDZ/wipingOrder/wipingStatisticsL
   byProductionDay: true,
 })
 
-// Hand-over: the leader scores the own work, then a coach scores the machine
+// After a wiping, its leader scores the machine. Then a coach takes the machine back and scores it too.
 
 export const handOverRecord = definePage<'yearMonth' | 'source' | 'title' | 'status' | 'processId'>('mod/wiping/wipingHandOverRecord', {
   title: 'wiping.handOverRecord',
@@ -98,7 +95,7 @@ export const checkResult = definePage<ScoreKeys>('mod/wiping/wipingCheckResult',
   load: () => import('./pages/CheckResult.vue'),
 })
 
-// Wipings that began on their planned day
+// The pages with the share of wipings that began on their planned day
 
 const accuracy = (path: string, title: TextKey, period: 'day' | 'month') => definePage<'workDate'>(path, {
   title,
@@ -124,7 +121,7 @@ const analysis = (path: string, ofPark: boolean) =>
 export const wipingAnalysis = analysis('mod/wiping/wipingPlanDetail', false)
 export const parkWipingAnalysis = analysis('mod/YQZ/wiping/wipingPlanDetail', true)
 
-// The plan of a month
+// The pages with the wiping plan of a month
 
 const plan = (path: string, ofPark: boolean) => definePage<'yearMonth'>(path, {
   title: 'wiping_module.title',

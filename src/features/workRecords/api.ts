@@ -1,6 +1,6 @@
 import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
 
-/** Work done in a half day, with the wording of the back end. */
+/** A record of the work that was done at some machines in a shift. All values are texts as the back end words them. */
 const readWorkRecord = record({
   dateDisplay: text,
   workProcedureName: text,
@@ -19,13 +19,13 @@ export interface NewRecord {
   workProcedureId: string
   machineNos: string[]
   description: string
-  /** The start of the half day. */
+  /** The start of the shift in which the work was done. */
   planStartTimeX: string
 }
 
 export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
 
-/** Returns a number for each equal record of the recorder. Records have no ids, but none is ever removed. */
+/** Returns one number for each record that equals the new one, so that the caller can count them. Records have no ids. */
 export async function findEqualRecords({ planStartTimeX, machineNos, description }: NewRecord, recorder: string | undefined) {
   const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []
   return records

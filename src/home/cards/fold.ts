@@ -3,17 +3,17 @@ import { useHomeModuleStore } from '../folds/store'
 import type { ModuleCode } from '../moduleCodes'
 
 export interface Fold {
-  /** False without a code: the server stores folds by their codes. */
+  /** Whether the user can fold the card. A card without a code can't be folded, since the server stores folds by code. */
   readonly canFold: boolean
   readonly isFolded: boolean
-  /** Folded because there is nothing to show. */
+  /** Whether the card is folded only because it has nothing to show. */
   readonly isFoldedEmpty: boolean
   toggle(): void
 }
 
 /**
- * Whether a part of the home is folded. The server keeps this for the user's other phones. A part with nothing to
- * show stays folded until the user opens it.
+ * Whether a home card, or a part of it, is folded. The server stores this for the user's other phones. A card with
+ * nothing to show stays folded until the user opens it.
  */
 export function useFold(code: () => ModuleCode | undefined, isEmpty: () => boolean): Fold {
   const { isModuleHidden, setModuleHidden } = useHomeModuleStore()
@@ -27,7 +27,7 @@ export function useFold(code: () => ModuleCode | undefined, isEmpty: () => boole
   let toggledAt = 0
 
   function toggle() {
-    // Ignores a second tap within 200 ms (gloves).
+    // Ignores a second tap within 200 ms, since fingers in gloves often tap twice.
     if (performance.now() - toggledAt < 200) return
     toggledAt = performance.now()
     const willFold = !isFolded.value

@@ -2,13 +2,13 @@ import { inject, provide, watch, type InjectionKey } from 'vue'
 import type { ModuleCode, TaskCodes } from '../moduleCodes'
 import { useHomeRefreshEvent, type HomeRefreshType } from './refresh'
 
-/** Values that the home provides to each of its sections. */
+/** The values that the home provides to each of its cards. */
 interface HomeSectionContext {
-  /** A value that changes whenever the sections should reload. */
+  /** A value that changes whenever the cards should reload. */
   needRefreshKey: () => number
-  /** The code under which the section folds. Without one it can't be folded. */
+  /** The code under which the server stores that the card is folded. A card without a code can't be folded. */
   moduleCode?: ModuleCode
-  /** The codes of a section with two lists that fold separately. */
+  /** The codes of a card with two lists that the user can fold separately. */
   taskCodes?: TaskCodes
 }
 
@@ -22,7 +22,10 @@ export function useHomeSection() {
   return context
 }
 
-/** Reloads a section with every refresh of the home, after each change that the user makes, and when `type` is triggered. */
+/**
+ * Calls `reload` with every refresh of the home, after each change that the user makes in the app, and when
+ * `triggerRefresh` is called for `type`.
+ */
 export function useHomeRefresh(reload: () => Promise<unknown>, type?: HomeRefreshType) {
   watch(useHomeSection().needRefreshKey, reload)
   useHomeRefreshEvent(type, reload)

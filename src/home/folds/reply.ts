@@ -3,7 +3,10 @@ import { isModuleCode, type ModuleCode } from '../moduleCodes'
 const listNames = ['hiddenModuleCodes', 'hideModuleCodes', 'moduleCodes', 'moduleCodeList', 'codes', 'list']
 const codeNames = ['moduleCode', 'module_code', 'code']
 
-/** Reads the folded codes from the server's reply, whose shape differs between the mills. Undefined without any. */
+/**
+ * Reads the codes of the folded cards from the server's reply. The shape of the reply differs between the mills.
+ * Returns undefined if it has no codes.
+ */
 export function readFoldedCodes(reply: unknown): ModuleCode[] | undefined {
   const { data } = Object(reply)
   const list = [reply, data, Object(data).data].map(listIn).find(found => found)

@@ -11,15 +11,15 @@ const sendDelay = 10_000
 const shortestRefetch = 2_000
 
 /**
- * The home sections that the user has folded. A change applies at once and is stored on the phone. It is sent ten
- * seconds after the last change, so that the user's other phones get it.
+ * Remembers which home cards the user has folded. A change applies at once and is stored on the phone. Ten seconds
+ * after the last change, the changes are sent to the server, from which the user's other phones get them.
  */
 export const useHomeModuleStore = defineStore('homeModule', () => {
   const system = useSystemStore()
   const folds = shallowRef(none)
   const hidden = computed(() => new Set(getFoldedCodes(folds.value)))
 
-  /** The storage scope of the signed-in user; empty while signed out. */
+  /** The prefix for the signed-in user's data in the phone's storage. Empty while nobody is signed in. */
   let scope = ''
   let timer: ReturnType<typeof setTimeout> | undefined
   let sending: Promise<void> | undefined
@@ -53,14 +53,14 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     update({ ...folds.value, changes: { ...folds.value.changes, [code]: isHidden }, changedAt: now().getTime() })
   }
 
-  /** Sends the waiting changes now. */
+  /** Sends the changes at once, without waiting for the ten seconds. */
   async function flushPendingChanges() {
     if (!hasNothingToSend()) await (sending ??= send().finally(() => { sending = undefined }))
   }
 
   /**
-   * Requests the folds that the server has. Each update replaces all of them, so changes from the user's other phones
-   * must be included. No request is made while the app is in the background.
+   * Loads the codes of the folded cards from the server. Each update that is sent replaces all codes on the server,
+   * so it must include changes from the user's other phones. While the app is in the background, nothing is loaded.
    */
   async function fetchKnownCodes() {
     const codes = inFront.value ? await apiGet('admin/app/module/hide', readFoldedCodes).catch(() => undefined) : undefined
@@ -83,14 +83,14 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     }
   }
 
-  /** Loads the folds that the user changed on other phones. */
+  /** Loads the folds that the user has changed on other phones. */
   async function initialize() {
     if (!scope || now().getTime() - fetchedAt < shortestRefetch) return
     fetchedAt = now().getTime()
     const [owner, sendsBefore] = [scope, sends]
     try {
       const known = await apiGet('admin/app/module/hide', readFoldedCodes)
-      // A reply that was requested before an update doesn't contain it, so it is ignored.
+      // A reply is ignored if an update was sent after its request, since the reply doesn't contain this update.
       const isCurrent = owner === scope && sends === sendsBefore && !sending
       if (known && isCurrent) update({ ...folds.value, known })
     } catch (error) {
@@ -114,7 +114,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
   return { isModuleHidden, setModuleHidden, initialize, flushPendingChanges }
 })
 
-/** The changes that were made after `sent` was sent. */
+/** Returns the changes that the user has made after `sent` was sent. */
 function getChangesSince(changes: Folds['changes'], sent: Folds['changes']): Folds['changes'] {
   return Object.fromEntries(Object.entries(changes).filter(([code, isHidden]) => sent[code as ModuleCode] !== isHidden))
 }

@@ -2,14 +2,15 @@ import { storage } from '@/platform'
 import { isModuleCode, moduleCodes, type ModuleCode } from '../moduleCodes'
 
 export interface Folds {
-  /** The codes that are folded according to the server. */
+  /** The codes of the cards that are folded according to the server. */
   known: readonly ModuleCode[]
-  /** Changes that the server doesn't have yet: true for folded. */
+  /** The changes that the server doesn't have yet: true for a folded card, false for an open one. */
   changes: Readonly<Partial<Record<ModuleCode, boolean>>>
   changedAt: number
 }
 
-// Storage keys of the folded codes and of the changes to be sent. All versions of the app read this format.
+// The storage keys for the folded codes and for the changes that still have to be sent. Older versions of the app use
+// the same keys and format.
 
 interface Change { moduleCode: ModuleCode, hidden: boolean, changedAt: number }
 
@@ -17,7 +18,7 @@ const getStorageKeys = (scope: string) => [`zel-home-hidden-modules:${scope}`, `
 
 export const getFoldedCodes = ({ known, changes }: Folds) => moduleCodes.filter(code => changes[code] ?? known.includes(code))
 
-/** Ignores stored values in any other format. */
+/** Reads the stored folds. Values in any other format are ignored. */
 export function readStoredFolds(scope: string): Folds {
   const [codes, queue] = getStorageKeys(scope).map(readList) as [unknown[], unknown[]]
   const changes = queue.map(change => Object(change) as Partial<Change>).filter(({ moduleCode }) => isModuleCode(moduleCode))

@@ -4,16 +4,16 @@ import type { SectionId } from '../sections/ids'
 
 export type Homes = Partial<Record<RoleCode, Card[]>>
 
-/** One row of a home: a section, the code under which it folds (if it can), and its props. */
+/** A card in the home of a role: which component it shows, the code under which it can be folded, and its props. */
 export interface Card {
   section: SectionId
   moduleCode?: ModuleCode | TaskCodes
   props?: object
-  /** The row is shown only to users with at least one of these permissions. */
+  /** The card is visible only to users who have at least one of these permissions. */
   permissions?: string[]
 }
 
-/** Props that a home passes to its sections, so that no section depends on a role. */
+/** The props that a home passes to its cards. With them, the cards needn't know the user's role. */
 interface SectionProps {
   HomeCareOrderZone: { onlyFigures: true, withoutRankings?: true }
   HomeCheckInByShift: { defaultShiftType: ShiftType }
@@ -37,11 +37,11 @@ interface SectionProps {
 
 type PropsOf<Id extends SectionId> = Id extends keyof SectionProps ? SectionProps[Id] : never
 
-/** 1 long day, 2 rotating shifts */
+/** 1: one long day shift, 2: rotating shifts */
 type ShiftType = 1 | 2
-/** 1 drafting rollers, 2 guide rollers */
+/** 1: drafting rollers, 2: guide rollers */
 type RollerType = 1 | 2
-/** 1 winding machines, 2 spinning machines */
+/** 1: winding machines, 2: spinning machines */
 type MachineType = 1 | 2
 
 export function card<Id extends SectionId>(section: Id, moduleCode?: ModuleCode | TaskCodes, props?: PropsOf<Id>): Card {
@@ -51,8 +51,8 @@ export function card<Id extends SectionId>(section: Id, moduleCode?: ModuleCode 
 export const notice = card('HomeNotification')
 
 /**
- * The attendance card. It follows the type of the first shift in the user's list, or `usual` while the list is empty
- * or unknown.
+ * The attendance card. It looks different for day workers and for rotating shifts. The first shift in the user's list
+ * decides; `usual` applies while the list is empty or not loaded.
  */
 export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })
 

@@ -11,7 +11,7 @@ import winding from './winding'
 
 export type { Card } from './card'
 
-/** The cards of each role. Only the support staff has no home of its own. */
+/** The home cards of each role. Only the support staff has no home of its own. */
 export const homes: Record<Exclude<RoleCode, 'SUPPORT_ADMIN'>, Card[]> & Partial<Record<RoleCode, Card[]>> = {
   ...spinning,
   ...spinningSupport,
@@ -23,13 +23,13 @@ export const homes: Record<Exclude<RoleCode, 'SUPPORT_ADMIN'>, Card[]> & Partial
   SCZG_USER: management.YYCZ_USER,
 }
 
-/** Roles that keep their own home even if the user also manages dormitories. */
+/** Roles that keep the home of their role, even if the user also manages dormitories. */
 const ownHomeFirst: RoleCode[] = [
   'XSDCG_USER', 'XSWXG_USER', 'DQWXG_USER', 'XSZZ_USER', 'YZBZ_USER', 'XSCOACH_USER', 'SCZG_USER', 'YYCZ_USER', 'YQZ_USER',
   'XSGDZ_USER', 'XSWXDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER', 'XSUPKEEP_USER',
 ]
 
-/** Roles whose cards compare all mills of the park. */
+/** Roles whose cards compare all mills of a park. */
 export const parkHomes: RoleCode[] = ['YQZ_USER', 'SYZG_USER']
 
 export function homeOf(role: RoleCode | null, managesDormitories: boolean): Card[] {

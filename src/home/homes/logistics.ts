@@ -1,6 +1,9 @@
 import { card, requirePermissions, notice } from './card'
 
-/** Dormitory managers. They are recognised by the system that their role belongs to, not by a role code. */
+/**
+ * The home of users who manage dormitories. They have no role code of their own: the app recognises them by the
+ * system that their role belongs to.
+ */
 export const logistics = [
   requirePermissions(
     ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo'],

@@ -34,7 +34,7 @@ export default {
     card('HomeRovingChangeInterval/YQZ', 'YQZ_ROVING_CHANGE_INTERVAL'),
   ],
 
-  /** Statistician */
+  /** Clerk who checks and corrects the figures */
   TJWY_USER: [
     card('HomeTopSection/TJWY'),
     card('HomeSchedule/YYCZ', 'YZBZ_SCHEDULE'),

@@ -12,7 +12,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Roller shop worker */
+  /** Roller shop worker who mends rollers at the machines */
   PKKXG_USER: [
     card('HomeTopSection/PKKXG'),
     card('HomeRollerAbnormal', 'PKKXG_ROLLER_ABNORMAL'),

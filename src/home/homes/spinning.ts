@@ -57,7 +57,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Shift team leader */
+  /** Leader of everybody who works in a shift */
   YZBZ_USER: [
     card('HomeTopSection/YZBZ'),
     notice,
@@ -89,7 +89,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Spinning repair team leader */
+  /** Leader of the spinning repair workers */
   XSWXDZ_USER: [
     card('HomeTopSection/WXGDZ', undefined, { adjustsTeams: false }),
     card('HomeScheduleDZ/WXGDZ', 'XSWXDZ_SCHEDULE'),

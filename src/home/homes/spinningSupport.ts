@@ -2,7 +2,7 @@ import { taskCodes } from '../moduleCodes'
 import { card, punchCard, type Homes } from './card'
 
 export default {
-  /** Wiping worker */
+  /** Worker who wipes spinning frames */
   XSKCG_USER: [
     card('HomeTopSection/KCG'),
     card('HomeHandOver', 'KCG_HAND_OVER'),
@@ -13,7 +13,7 @@ export default {
     punchCard(1),
   ],
 
-  /** Wiping group leader */
+  /** Group leader of the workers who wipe spinning frames */
   XSKCZZ_USER: [
     card('HomeTopSection/KCDZ'),
     card('HomeWipingOrderZone', 'KCDZ_WIPING_ORDER_ZONE'),
@@ -25,7 +25,7 @@ export default {
     punchCard(1),
   ],
 
-  /** Roving changer */
+  /** Worker who changes rovings */
   XSHSG_USER: [
     card('HomeTopSection/HSG'),
     card('HomeRovingChangePrediction', 'HSG_ROVING_CHANGE_PREDICTION'),
@@ -51,7 +51,7 @@ export default {
     punchCard(1),
   ],
 
-  /** Upkeep worker */
+  /** Worker who cares for the parts of spinning frames */
   XSUPKEEP_USER: [
     card('HomeTopSection/BYG'),
     card('HomeCareOrderZone'),
@@ -78,14 +78,14 @@ export default {
     punchCard(1),
   ],
 
-  /** Floor mopper */
+  /** Worker who mops the floor of the spinning workshop */
   XSTDG_USER: [
     card('HomeTopSection/XSTDG'),
     card('HomeRepairList', 'XSTDG_REPAIR_LIST'),
     punchCard(2),
   ],
 
-  /** Clerk who enters the daily work records */
+  /** All-round worker who enters the daily work records */
   SCWNG_USER: [
     card('HomeTopSection/SCWNG'),
     card('HomeFineSpinningBreak', 'SCWNG_FINE_SPINNING_BREAK'),
@@ -99,7 +99,7 @@ export default {
     punchCard(2),
   ],
 
-  /** New worker */
+  /** New worker in training */
   NEW_USER: [
     card('HomeTopSection/NEWWORKER'),
     punchCard(2),

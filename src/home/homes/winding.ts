@@ -55,7 +55,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Tube and yarn pusher */
+  /** Worker who brings bobbins and takes yarn away */
   ZLTSG_USER: [
     card('HomeTopSection/ZLTSG'),
     card('mod/pushingWarning/home', 'ZLTSG_PUSHING_WARNING'),
@@ -77,7 +77,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Winding floor mopper */
+  /** Worker who mops the floor of the winding workshop */
   ZLTDG_USER: [
     card('HomeTopSection/ZLTDG'),
     card('HomeSchedule/ZLTDG', 'ZLTDG_SCHEDULE'),
@@ -85,7 +85,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Finished-goods packer */
+  /** Worker who packs finished cones of yarn */
   CPDBG_USER: [
     card('HomeTopSection/CPDBG'),
     notice,

@@ -4,14 +4,14 @@ import type { PageNumber } from '@/kit'
 const readNotice = record({
   id: textOrEmpty,
   title: textOrEmpty,
-  /** Formatted text (HTML). */
+  /** The text of the notice, in HTML. */
   content: text,
   /** Format: "YYYY-MM-DD HH:mm:ss" */
   createTime: text,
   /** Ids of stored files, joined by commas. */
   files: text,
   isRead: oneOf(0, 1),
-  /** The number of all unread notices. Only the newest notice carries it. */
+  /** The number of all notices that the user hasn't read. Only the reply for the newest notice has it. */
   unreadNum: number,
 })
 type HostelNotice = Read<typeof readNotice>
@@ -20,7 +20,7 @@ type HostelNotice = Read<typeof readNotice>
 export const timeOf = ({ createTime }: HostelNotice) => formatDateTime(createTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
 export const getNewestNotice = async () => await apiGet('hostel/hostelNotice/latest', readNotice) ?? null
-/** Whether a notice addresses the whole group or only the reader's park. */
+/** Whether a notice is for everybody in the group of mills, or only for the user's park. */
 export type NoticeScope = 'group' | 'park'
 export const getNotices = (page: PageNumber, asked: { scope?: NoticeScope, keyword?: string }) =>
   apiGet({ url: 'hostel/hostelNotice/page', params: { ...page, ...asked } }, pageOf(readNotice))

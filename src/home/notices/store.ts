@@ -4,7 +4,7 @@ import { useSystemStore } from '@/core'
 import { createResource } from '@/kit'
 import { getNewestNotice, markAsRead } from './api'
 
-/** The newest notice, shared by all components that show it. */
+/** The newest notice. All components that show it share this store. */
 export const useNoticeStore = defineStore('notice', () => {
   const system = useSystemStore()
   const latest = createResource({ key: () => system.sessionInfo?.userId, load: getNewestNotice, empty: null })

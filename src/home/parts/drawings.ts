@@ -1,6 +1,6 @@
 import type { RoleCode } from '@/core'
 
-/** Returns the SVG path of line `n` of the seven lines behind the head of a home. */
+/** The head of the home has seven lines in the background. Returns the SVG path of line number `n`. */
 type Drawing = (n: number) => string
 
 const yarn: Drawing = n => `M0 ${190 + n * 12}C210 ${60 + n * 26} 430 ${330 - n * 8} 750 ${70 + n * 18}`
@@ -27,5 +27,5 @@ const drawings: Partial<Record<RoleCode, Drawing>> = {
   ZLCOACH_USER: cone,
 }
 
-/** The drawing behind the head of a role's home. Most roles share the yarn. */
+/** Returns the lines in the background of a role's home. Most roles have the same lines, which look like yarn. */
 export const getDrawing = (role: RoleCode | null) => (role && drawings[role]) ?? yarn

@@ -1,9 +1,12 @@
 import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 
-/** Milliseconds that the visible cards have the network to themselves. */
+/** The time in milliseconds in which only the visible cards load, so that other cards don't slow them down. */
 const headStart = 1000
 
-/** Becomes true, permanently, once the element is within a screen's height of the visible area. */
+/**
+ * Returns a ref that becomes true once the element is less than a screen's height away from the visible area. It
+ * never becomes false again.
+ */
 export function useNearView(element: Ref<HTMLElement | undefined>) {
   const isNear = ref(false)
   let observer: IntersectionObserver | undefined

@@ -1,4 +1,4 @@
-/** The cards of all homes. The part after the slash is the variant of a card. */
+/** The ids of all home cards. The part after the slash names a variant of the card for certain roles. */
 export const sectionIds = [
   'HomeNotification',
   'HomeMyLife',
@@ -13,7 +13,7 @@ export const sectionIds = [
   'HomeTopSection/YYCZ', 'HomeTopSection/YZBZ', 'HomeTopSection/ZLGDZ', 'HomeTopSection/ZLTDG', 'HomeTopSection/ZLTSG',
   'HomeTopSection/ZLWXG',
 
-  // repairs and alarms
+  // Repairs and alarms
   'HomeRepairOrder/PKGDZ', 'HomeRepairOrder/WXDQGDZ', 'HomeRepairOrder/WXGDZ', 'HomeRepairOrder/XSWXG', 'HomeRepairOrder/ZLGDZ',
   'HomeRepairOrder/ZLWXG',
   'HomeRepairStatistics/XSJL', 'HomeRepairStatistics/YQZ', 'HomeRepairStatistics/YYCZ', 'HomeRepairStatistics/YZBZ',
@@ -23,28 +23,28 @@ export const sectionIds = [
   'HomeRepairList', 'HomeAlarmList', 'HomeAlarmList/CPDBG', 'HomeManualAlarm', 'HomeMachineAlarm', 'HomeCheckPoint',
   'HomeInventoryStatistics',
 
-  // output, quality and energy
+  // Output, quality and energy
   'HomeGrandstand', 'HomeProductionStatistics', 'Home7DayProductionData', 'HomeProcessGridProductionStats', 'HomeDailyWatchDetail',
   'HomeDailyWorkRecord', 'HomeDustPacking', 'HomeWindingOutput', 'HomeRovingStock', 'HomeEfficiencyAnalysis', 'HomeEnergyAnalysis',
   'HomeQualityReport', 'HomeCottonPlate',
   'mod/quality/home', 'mod/qualityRoving/home', 'mod/energe/home', 'mod/warning/home', 'mod/pushingWarning/home',
 
-  // yarn breaks, doffing and changing
+  // Yarn breaks, doffing and roving changes
   'HomeFineSpinningBreak', 'HomeFineSpinningBreak/HSG', 'HomeFineSpinningBreak/YQZ', 'HomeFineSpinningPrediction',
   'HomeRovingChangePrediction', 'HomeRovingChangeInterval/HSG', 'HomeRovingChangeInterval/YQZ', 'HomeDoffingAnomaly',
   'HomeSingleSpindleAbnormal', 'HomeRollerAbnormal', 'HomeRollerRegrind', 'HomeDustCleaningRecord', 'mod/rovingBreak/home',
 
-  // wiping and care
+  // Wiping and care of machines
   'HomeHandOver', 'HomeTodayWiping/WXDQGDZ', 'HomeTodayWiping/XSWXG', 'HomeTodayWiping/ZLWXG', 'HomewipingPlanAnalysis',
   'HomewipingPlanAnalysis/YQZ', 'HomeWipingStatistics', 'HomeWipingStatistics/ZLGDZ', 'HomeWipingOrderZone', 'HomeCareOrderZone',
 
-  // shifts and attendance
+  // Shifts and attendance
   'HomeSchedule/DQWXG', 'HomeSchedule/HSG', 'HomeSchedule/PKGDZ', 'HomeSchedule/WXDQGDZ', 'HomeSchedule/XCQJG', 'HomeSchedule/XSJL',
   'HomeSchedule/XSZZ', 'HomeSchedule/YYCZ', 'HomeSchedule/YZBZ', 'HomeSchedule/ZLJL', 'HomeSchedule/ZLTDG',
   'HomeScheduleDZ/KTGDZ', 'HomeScheduleDZ/WXGDZ', 'HomeScheduleDZ/ZLGDZ',
   'HomeCheckInByShift',
 
-  // dormitories
+  // Dormitories
   'HomeHotelRepair', 'HomeCommonRepair', 'HomeResidenceApplication', 'HomeWithdrawalApplication', 'HomeChangeRoomApplication',
   'HomeApartmentInspection',
 ] as const

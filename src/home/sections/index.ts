@@ -6,17 +6,20 @@ type LoadSection = () => Promise<{ default: Component }>
 
 export interface Section {
   load: LoadSection
-  /** Props for a component that draws several sections. */
+  /** The props for the component, if several cards share it with different props. */
   props?: object
-  /** The approximate height in rpx. It reserves the space until the section has loaded. */
+  /**
+   * The approximate height of the card in rpx (750 rpx are the width of the screen). This space is reserved until the
+   * card has loaded.
+   */
   height?: number
-  /** The page that opens from the head of a home with this section. */
+  /** The page that a tap on the head of the home opens, if the home has this card. */
   more?: AnyPage
 }
 
 const registered = new Map<SectionId, Section>()
 
-/** Registers the components that draw these sections. */
+/** Registers the components for home cards, by their ids. */
 export function defineHomeSections(sections: Partial<Record<SectionId, LoadSection | Section>>) {
   for (const [id, section] of Object.entries(sections))
     registered.set(id as SectionId, typeof section === 'function' ? { load: section } : section)

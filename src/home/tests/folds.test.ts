@@ -38,7 +38,7 @@ vi.mock('@/platform', async () => {
   }
 })
 
-/** Starts the app. `server` holds the codes that the back end has stored. */
+/** Starts the app. `server` lists the codes of the folded cards that the back end has stored. */
 async function start(...server: string[]) {
   core.get.mockResolvedValue({ hiddenModuleCodes: server })
   setActivePinia(createPinia())

@@ -6,7 +6,7 @@ async function startHome(page: Page) {
   await page.locator('.tiles:not([aria-busy=true]) .figure').first().waitFor()
 }
 
-/** Starts the app once in another page, so that the measured start finds the phone's storage and cache filled. */
+/** Opens the app once in another page, so that the storage and the cache are filled before the measurement. */
 async function startBefore(page: Page) {
   const former = await page.context().newPage()
   await startHome(former)
@@ -14,7 +14,7 @@ async function startBefore(page: Page) {
   await former.close()
 }
 
-/** Empties the cache, as a new version of the app does. */
+/** Empties the cache, as if a new version of the app had just been installed. */
 async function clearCache(page: Page) {
   const tools = await page.context().newCDPSession(page)
   await tools.send('Network.clearBrowserCache')

@@ -3,11 +3,11 @@ import { expect, test as base } from '../../../tests/fixture'
 import { buildPart } from '../../../tests/part'
 import { newPhone, openMill } from '../../../tests/phone'
 
-// These tests use a build with the sections that tests/gallery/home.ts registers.
+// These tests use a build of the app with the cards from `tests/gallery/home.ts`.
 
 let gallery: Awaited<ReturnType<typeof buildPart>>
 
-base.describe.configure({ mode: 'default' }) // All tests share one build, so they run in one worker.
+base.describe.configure({ mode: 'default' }) // All tests in this file share one build, so they must run in the same worker.
 base.beforeAll(async () => { gallery = await buildPart('gallery') })
 base.afterAll(() => gallery.remove())
 
@@ -47,7 +47,7 @@ test('a section loads when the user comes near, and only once', async ({ openHom
   const phone = await openHome('yzbz')
   const asked: string[] = []
   phone.on('request', request => {
-    if (request.isNavigationRequest()) asked.length = 0 // Forgets the requests of the previous start.
+    if (request.isNavigationRequest()) asked.length = 0 // Forgets the requests of the previous start of the app.
     if (request.url().includes('/api/')) asked.push(request.url())
   })
   await phone.reload()

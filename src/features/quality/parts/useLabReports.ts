@@ -30,7 +30,7 @@ export function useLabReports(range: DateRange, asked: { factoryCode?: string, p
   return {
     mill, process, report, load,
     columns: computed(() => reportColumns[chosen()]()),
-    /** Each report begins with its newest tests. */
+    /** Each report begins with the newest test. */
     sort: computed(() =>
       chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' }, taps: 'upDownOffAgain' }) : undefined,
     ),

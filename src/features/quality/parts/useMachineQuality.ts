@@ -8,7 +8,10 @@ import { columnsOf } from '../figures'
 import { abnormalSpindles, alarmItems } from '../routes'
 import { useQualityProcess } from './useQualityProcess'
 
-/** Quality figures of all machines of a process in a finished shift. For winding machines a tap opens the defects. */
+/**
+ * The quality figures of all machines of a process in a finished shift. For a winding machine, a tap on a figure
+ * lists its defects.
+ */
 export function useMachineQuality(family: Family, asked: { shiftSchedule?: string, factoryCode?: string, processCode?: string } = {}) {
   const { navigateTo } = useAppFacade()
   const mill = useMill({ asked: asked.factoryCode })
@@ -23,8 +26,8 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   const ofShift = () => ({ shiftSchedule: shift.selected, factoryCode: mill.selected ?? '' })
   const openItems = (field: string) => ({ machineName }: MachineFigures) => navigateTo(alarmItems, { machineName, field, ...ofShift() })
 
-  // `joins` puts a column below the one before it. Two columns with a tap never share a place, since a tap could hit
-  // the wrong one.
+  // `joins` puts a column below the one before it. Two columns that react to taps are never joined, since a tap could
+  // hit the wrong one.
   const ofWinders: Column<MachineFigures>[] = [
     { key: 'machineName', title: t('home_quality_analysis.machine'), sort: 'machine' },
     { key: 'yf', title: t('home_quality_analysis.cuttingDefects'), unit: '/100km', sort: true, tap: openItems('YF') },
@@ -61,7 +64,7 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   return {
     mill, process, shift, load, columns,
     sort: computed(() => process.code === 'WP_Winding' ? sortOfWinders : sorts(process.code)),
-    /** The query for further pages on these machines. */
+    /** The query that opens another page with the same shift, mill and process. */
     handedOn: () => ({ ...ofShift(), processCode: process.selected ?? '' }),
   }
 }

@@ -12,7 +12,7 @@ export const plateColumns = (): Column<Plate>[] => [
   { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: stateOf, stays: true },
 ]
 
-/** Unknown states are shown by their code. */
+/** A state that the app doesn't know is shown by its code. */
 function stateOf({ pluckerOrderStatus: code }: Plate) {
   const state = code && states[code]
   return state ? { text: t(state.text), tone: state.tone } : { text: code || '--' }

@@ -1,7 +1,7 @@
 import { useSystemStore } from '@/core'
 import { usePeriod } from '@/kit'
 
-/** The shifts of plates: half days for directors of a mill, shifts of the group for others. */
+/** The shift whose plates are shown. Leaders of a mill can choose every shift, other users only those of their own schedule. */
 export function usePlateShift(asked?: string) {
   const role = useSystemStore().currentRole
   return usePeriod(role === 'YYCZ_USER' || role === 'SCZG_USER' ? 'halfDay' : 'shift', { asked })

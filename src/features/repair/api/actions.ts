@@ -6,7 +6,7 @@ import { getTask } from './tasks'
 export interface RepairRecord {
   taskId: string
   mechanicRecord: string
-  /** Ids of uploaded files, joined by "," */
+  /** The ids of uploaded photos, joined by "," */
   mechanicFiles: string
 }
 
@@ -15,7 +15,10 @@ export const grabAll = (taskIds: string[]) => apiPost({ url: tasks('batchGrap'),
 export const complete = (record: RepairRecord) => apiPost({ url: tasks('complete'), data: record })
 export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
   apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
-/** Calls the electricians. `record` describes the mechanic's finished part; without it the electrician works first. */
+/**
+ * Hands a mechanic's task to the electricians. `record` describes what the mechanic has done; without it, the
+ * electricians work first.
+ */
 export const handToElectricians = (taskId: string, record?: RepairRecord) =>
   apiPost({
     url: tasks('transferToElectric'),
@@ -29,8 +32,8 @@ export const recheck = (taskIds: string[], repaired: boolean) =>
   apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
 /**
- * Whether the user has already given this verdict. Several tasks are rechecked all together or not at all, so one of
- * them is enough to know.
+ * Whether the user has already rechecked the task with this result. Tasks that are rechecked together are saved all
+ * or none, so checking one of them is enough.
  */
 export async function isRechecked(taskId: string | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
@@ -39,8 +42,8 @@ export async function isRechecked(taskId: string | undefined, repaired: boolean)
 }
 
 /**
- * Whether this record of a repair has arrived. It is recognised by its photos, which are in no other record. The
- * photos of a colleague who worked on the task before may stand beside them.
+ * Whether the back end has saved this repair record. The record is recognised by its photos, which no other record
+ * has. Photos of an earlier worker may stand before them.
  */
 export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
   const task = await getTask(taskId)

@@ -37,7 +37,7 @@ export type ShiftFigures = Read<typeof readShiftFigures>
 export const getShiftFigures = (shift: ShiftParams) => apiGet({ url: tasks('getRepairStat'), params: shift }, readShiftFigures)
 export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: tasks('getFactoryRepairStat'), params: shift }, listOf(readShiftFigures))
 
-/** The number of tasks that the user has grabbed and finished. */
+/** The number of tasks that the user has grabbed and finished in a shift. */
 export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: tasks('getGrabMyTaskFinished'), params: shift }, number)
 
 /** The average duration of a repair, in minutes. */
@@ -58,7 +58,7 @@ const readMonthFigures = record({
 
 export const getMonthFigures = (month: Month) => apiGet({ url: tasks('getTaskFinishedStat'), params: month }, readMonthFigures)
 
-/** The tasks of a shift, counted by description or by machine and description. */
+/** The number of faults in a shift with the same description, for one machine or for all. */
 const readFaultCount = record({
   taskDesc: text,
   machineNoStr: text,
@@ -74,7 +74,7 @@ type CountParams = ShiftParams & Search & {
   groupBy: 'fault' | 'machine'
   workProcedureId?: string
   factoryCode?: string
-  /** "2" for only the tasks for electricians */
+  /** "2" counts only the tasks for electricians. */
   taskBusiType?: string
 }
 

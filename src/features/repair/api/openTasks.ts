@@ -8,8 +8,8 @@ const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.do
 const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
 
 /**
- * Adds the open tasks of the last two days to the list of the running shift, since the back end lists a task only in
- * the shift of its report.
+ * Adds the open tasks of the last two days to the list of the running shift. The back end lists a task only in the
+ * shift in which it was reported.
  */
 export async function withOpenTasks<Params extends ShiftParams & Search>(
   list: string,

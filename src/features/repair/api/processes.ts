@@ -4,11 +4,11 @@ import { asSent } from '@/texts'
 
 interface WorkProcedure {
   id: string
-  /** The name without "工序" */
+  /** The name of the process without the ending "工序" ("process") */
   label: string
 }
 
-/** Plants without yarn, from which faults are reported as well. */
+/** Equipment outside of yarn production. Its faults can be reported too, but the back end's list of processes lacks it. */
 const plants: WorkProcedure[] = asSent([
   { id: 'A98A4838-B09E-4428-B41A-6E385160708E', label: '空调' },
   { id: 'air_compressor', label: '空压机' },
@@ -28,6 +28,6 @@ export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => 
 export const readProcessCount = record({ workProcedureId: text, id: text, taskCount: number })
 export type ProcessCount = Read<typeof readProcessCount>
 
-/** The number of tasks of each process, by its id. */
+/** The number of tasks of each process, keyed by the id of the process. */
 export const countsOf = (processes: readonly ProcessCount[] | undefined): Record<string, number> =>
   Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId ?? id, taskCount ?? 0]))

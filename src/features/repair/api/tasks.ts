@@ -9,8 +9,6 @@ export async function getTask(taskId: string) {
   return reply && { ...reply, taskId }
 }
 
-// The tasks of a shift
-
 const readAcceptCounts = record({
   availableTotal: number,
   grabTotal: number,
@@ -44,7 +42,6 @@ function taskList(name: string) {
 export const getReportedTasks = taskList('getRepairTaskList')
 export const getAlarmTasks = taskList('getAlarmTaskList')
 
-/** The newest reported tasks of a shift, for the home page. */
 export const getNewestReported = taskList('getRepairTask')
 export const getNewestAlarms = taskList('getAlarmTask')
 
@@ -78,8 +75,6 @@ async function getRanking(name: string, shift: ShiftParams) {
 
 export const getGrabRanking = (shift: ShiftParams) => getRanking('getIsGrabList', shift)
 export const getFinishRanking = (shift: ShiftParams) => getRanking('getIsGrabCompleFinishedRank', shift)
-
-// The user's own tasks
 
 const readGrabFigures = record({
   grabTotal: number,

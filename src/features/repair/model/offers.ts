@@ -3,14 +3,17 @@ import { isOwnTask, isRated, isWithinUndoWindow, tradeSide } from './side'
 import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** An action on a task that was grabbed. */
+/**
+ * An action on a task. `pass` and `reject` are the results of a recheck; the other actions belong to the worker who
+ * grabbed the task.
+ */
 export type Offer = 'complete' | 'undo' | 'callElectricians' | 'giveAway' | 'pass' | 'reject'
 
-/** Whether the task waits for the viewer's trade. */
+/** Whether the viewer can grab the task: it waits for the viewer's trade (mechanics or electricians). */
 export const canGrab = (task: MaintenanceTask, viewer: Viewer) =>
   viewer.mends && !viewer.director && tradeSide(task, viewer).status === TradeStatus.open
 
-/** The actions that the viewer can take on a task, in lists and on its page. */
+/** The actions that the viewer can take on a task. */
 export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = false } = {}): Offer[] {
   if (forRecheck && waitsForRecheck(task, viewer)) return ['pass', 'reject']
   const side = tradeSide(task, viewer)
@@ -20,7 +23,7 @@ export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = 
   return viewer.electric ? ['complete', 'giveAway'] : ['complete', 'callElectricians', 'giveAway']
 }
 
-/** Whether the viewer can undo a completion: within an hour, unless the reporter has rated the repair. */
+/** Whether the viewer can undo the completion of a task: within an hour, unless the reporter has rated the repair. */
 export function canUndo(task: MaintenanceTask, viewer: Viewer) {
   const side = tradeSide(task, viewer)
   return !viewer.director && isOwnTask(side, viewer) && isWithinUndoWindow(side) && !isRated(task)
@@ -32,7 +35,10 @@ export const waitsForRecheck = (task: MaintenanceTask, viewer: Viewer) =>
   && task.recheckStatus === RecheckStatus.pending
   && !canUndo(task, viewer)
 
-/** The page that a tap on a task's row opens. */
+/**
+ * The page that a tap on a task opens: to recheck the task, to work on the viewer's own task, or to read another
+ * worker's task.
+ */
 export function rowTarget(task: MaintenanceTask, viewer: Viewer, { ownFirst = false } = {}): 'recheck' | 'own' | 'other' {
   const isOwn = offersFor(task, viewer).length > 0
   if (isOwn && ownFirst) return 'own'

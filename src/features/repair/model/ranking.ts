@@ -1,13 +1,13 @@
 import { number, record, text, type Read } from '@/core'
 export const readWorkerRank = record({
   userName: text,
-  /** The number of tasks that decides the rank */
+  /** The number of tasks by which the worker is ranked */
   grabTotal: number,
   rankNo: number,
 })
 export type WorkerRank = Read<typeof readWorkerRank>
 
-/** The place of each worker in a ranking. Workers without tasks share the place after the last one. */
+/** The rank of each worker. Workers without tasks share the rank after the last worker with tasks. */
 export function placesIn(workers: readonly WorkerRank[]) {
   const last = workers.findLast(({ grabTotal }) => grabTotal)
   const behind = last ? (last.rankNo ?? 0) + 1 : 1

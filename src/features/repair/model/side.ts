@@ -3,13 +3,13 @@ import { currentTime } from '@/platform'
 import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** A task as one viewer sees it: the state, the worker and the times of the viewer's trade. */
+/** A task as one viewer sees it: the state, the worker and the times of the viewer's trade (mechanics or electricians). */
 export interface TradeSide {
   status: number | undefined
   name: string
   grabTime: string
   completeTime: string
-  /** When the trade finished its part. If that is unknown, the completion of the whole task. */
+  /** When the trade finished its part. If that time is missing, the time when the whole task was completed. */
   doneTime: string
 }
 
@@ -28,7 +28,10 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
 
 const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { electric, director: false })
 
-/** The side of the trade that works on the task or has repaired the machine; undefined while the task waits. */
+/**
+ * The mechanics' or the electricians' side of a task: the side that has the task now, or that has repaired the
+ * machine. Undefined while the task waits.
+ */
 export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   const [mechanic, electrician] = [sideOf(task, false), sideOf(task, true)]
   switch (task.taskStatus) {
@@ -39,11 +42,14 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   }
 }
 
-/** When the repair was completed, by whichever trade finished last. */
+/** When the machine was repaired, whether by a mechanic or an electrician. Empty until then. */
 export const mendedTime = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 
-/** Fills in the missing states of the trades from the whole task. For the roller workshop, which has only one trade. */
+/**
+ * Uses the state of the whole task as the mechanics' state if that is missing. The roller workshop has only one
+ * trade, so its tasks have no state for each trade.
+ */
 export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
   ...task,
   mechanicStatus: task.mechanicStatus ?? task.taskStatus ?? 0,
@@ -53,7 +59,7 @@ export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' &
 
 const UNDO_WINDOW_MS = 3_600_000
 
-/** Whether a repairer's completion is at most an hour old. */
+/** Whether a worker completed the repair within the last hour. */
 export function isWithinUndoWindow({ status, doneTime }: Pick<TradeSide, 'status' | 'doneTime'>, at = currentTime()) {
   if (status !== TradeStatus.done) return false
   const age = at.getTime() - momentOf(doneTime).getTime()
@@ -63,5 +69,5 @@ export function isWithinUndoWindow({ status, doneTime }: Pick<TradeSide, 'status
 export const isRated = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done && task.evaluateStatus !== undefined
 
-/** Whether the reporter can rate the repair: once, after its completion. */
+/** Whether the reporter can rate the repair. Each completed repair can be rated once. */
 export const canBeRated = (task: MaintenanceTask) => task.taskStatus === TaskStatus.done && !isRated(task)

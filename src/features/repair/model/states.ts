@@ -4,22 +4,22 @@ import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import { handedOver, type StatusLabel } from './texts'
 import type { Viewer } from './viewer'
 
-/** The state of a task, without telling the trades apart. */
+/** The label for the state of a task, the same for mechanics and electricians. `open` is the text for a waiting task. */
 export function plainLabel(status: number | undefined, open = t('repair_module.grab')): StatusLabel {
   if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
   if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
   return { text: open, tone: 'action', grab: status === 0 }
 }
 
-/** The state of a task that the viewer has grabbed. */
+/** The label for the state of a task that the viewer has grabbed. */
 export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const { status, completeTime } = tradeSide(task, viewer)
   return status === TradeStatus.handedOver ? handedOver(completeTime, viewer) : outcome(status)
 }
 
 /**
- * The state of a task that the viewer has grabbed, for lists of a month. They use the state of the whole task, not
- * that of the viewer's trade.
+ * The label for a task that the viewer has grabbed, in a list of a whole month. It shows the state of the whole task,
+ * not that of the viewer's trade.
  */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const status = task.taskStatus

@@ -11,11 +11,11 @@ interface Label { text: string, tone: Tone }
 interface Remark { text: string, look: 'remark' }
 
 export interface StatusLabel extends Label {
-  /** The task waits for the viewer's trade, and a tap on the state grabs it. */
+  /** Whether a tap on the label grabs the task. */
   grab?: boolean
 }
 
-/** The state of a task in a list. `done` replaces "维修好" as the text for repaired machines. */
+/** The label for the state of a task in a list. `done` replaces the text "维修好" for repaired machines. */
 export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey = 'repair_module.repaired'): StatusLabel {
   const side = tradeSide(task, viewer)
   const { status } = side
@@ -29,7 +29,10 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
 
 const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3
 
-/** Describes a task that one trade has handed to the other, before or after finishing its own part. */
+/**
+ * The label for a task that a mechanic has handed to the electricians, or the other way round. It tells whether the
+ * worker had finished a part of the repair before.
+ */
 export function handedOver(ownPartDone: unknown, { electric }: Viewer): Label {
   if (ownPartDone)
     return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
@@ -41,7 +44,7 @@ function directorText(status: number | undefined, done: TextKey) {
   return t(status === 1 || status === 2 || status === 3 ? 'repair_module.repairing' : 'repair_module.pendingGrab')
 }
 
-/** Returns a remark that tells whether the viewer or another worker has the task. */
+/** A remark that tells whether the viewer or another worker has grabbed the task. */
 export function ownerRemark(task: MaintenanceTask, viewer: Viewer): Remark | undefined {
   const side = tradeSide(task, viewer)
   if (!side.name || !side.status) return undefined
@@ -63,7 +66,6 @@ const recheckTexts: Record<number, TextKey> = {
   [RecheckStatus.passed]: 'repair_module.recheckPassed',
 }
 
-/** The full text for the result of the recheck. */
 export function recheckText({ recheckStatus }: MaintenanceTask) {
   const key = recheckTexts[recheckStatus ?? -1]
   return key && t(key)
@@ -78,7 +80,7 @@ export function ratingText({ evaluateStatus }: MaintenanceTask) {
   return key && t(key)
 }
 
-/** The labels of a report for its reporter: the rating, and the state of the repair. */
+/** The labels on a report for the person who reported the fault: the rating, and the state of the repair. */
 export function reportLabels(task: MaintenanceTask): (Label | Remark)[] {
   const state = reportState(task.taskStatus)
   if (!isRated(task)) return state.tone === 'done' ? [{ text: t('rating.toRate'), tone: 'waiting' }, state] : [state]
@@ -94,7 +96,6 @@ function reportState(status: number | undefined): Label {
   return inRepair ? { text: t('task_module.repairing'), tone: 'waiting' } : { text: t('task_module.waitingGrab'), tone: 'waiting' }
 }
 
-/** The colour for the state of a task. */
 export const stateTone = ({ taskStatus }: MaintenanceTask) => reportState(taskStatus).tone
 
 const stateTexts: Record<number, TextKey> = {
@@ -105,15 +106,15 @@ const stateTexts: Record<number, TextKey> = {
   [TaskStatus.done]: 'task_module.taskCompleted',
 }
 
-/** The state of a task and the trade that has it. */
+/** The state of a task in words, with the trade that works on it. */
 export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[taskStatus ?? -1] ?? 'task_module.unknownStatus')
 
 export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
 /**
- * Formats a time in a list of one month: "13日 10:56". The last night of a month ends in the next one, so its times
- * include the month.
+ * Formats a time in a list of one month: "13日 10:56". Times outside of the month, such as the end of its last night
+ * shift, include the month: "07-01 09:30".
  */
 export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
   formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')

@@ -6,30 +6,30 @@ import {
 type Code = RoleCode | OtherRole
 
 const recheckers: readonly Code[] = [...foremen, 'XSWXDZ_USER']
-/** Roles that can open all shifts of the last weeks. */
+/** Roles that can open all shifts of the last weeks, not only those that the user worked in. */
 const readersOfAllShifts: readonly Code[] = [...recheckers, 'ELEFOREMAN_USER', 'PKGDZ_USER']
 const menders: readonly Code[] = [...repairers, ...foremen, ...electricians, 'XSWXDZ_USER', 'PKGDZ_USER']
 const isElectrician = (code: Code | undefined) => electricians.some(one => one === code)
 
-/** The current user as a reader of tasks. Decides what the user sees and may do. */
+/** What the current user can see and do in the lists of repair tasks. */
 export interface Viewer {
   name: string
-  /** Sees the electricians' side of a task. All others see the mechanics' side. */
+  /** Whether the user sees the electricians' part of a task. All other users see the mechanics' part. */
   electric: boolean
-  /** Sees the whole task, but can't act on it. */
+  /** Whether the user sees the state of the whole task, but can't act on it. */
   director: boolean
   rechecks: boolean
-  /** Belongs to a trade that grabs tasks. */
+  /** Whether the user's role can grab tasks. */
   mends: boolean
-  /** The name of the viewer's work process, such as "细纱". Machines of other processes show theirs beside the number. */
+  /** The name of the user's work process, such as "细纱". For machines of other processes, lists also show the process. */
   process?: string
-  /** Can open all shifts of the last weeks, not only the own ones. */
+  /** Whether the user can open all shifts of the last weeks, not only those that the user worked in. */
   seesAllShifts: boolean
-  /** The process that the viewer leads, unless it is spinning: "络筒" */
+  /** The name of the process that the user leads, such as "络筒". Missing for leaders of spinning, which is the default process. */
   leads?: string
 }
 
-/** The roles that count as electricians. Pages differ in this. */
+/** Tests whether a user with these roles counts as an electrician. Each page chooses one of the tests. */
 const electricTests = {
   any: (roles: Code[]) => roles.some(isElectrician),
   first: ([first]: Code[]) => isElectrician(first),
@@ -40,7 +40,7 @@ const electricTests = {
 export interface ViewerOptions {
   electric?: keyof typeof electricTests
   knowsDirectors?: boolean
-  /** Whether the foreman of the electricians can recheck, like the foremen of the mechanics. */
+  /** Whether the section chief of the electricians can recheck repairs. */
   electricRechecks?: boolean
 }
 

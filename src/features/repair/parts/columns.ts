@@ -11,26 +11,26 @@ import {
 
 type TaskColumn = Column<MaintenanceTask>
 
-/** Translates the back end's remark on a task. */
+/** Translates the remark that the back end sends with a task. */
 function tagText(tag: string) {
   const texts = asSent({ 机修再修: t('repair_module.mechanicAgain'), 退单: t('repair_module.givenBack') })
   return texts[tag as '退单'] ?? tag
 }
 
-/** The shift of a task that appears in the list of a later one. */
+/** A remark with the shift in which a task was reported, if the task is still open in a later shift. */
 const shiftRemark = ({ earlierShift }: MaintenanceTask) => earlierShift && { text: earlierShift, look: 'remark' as const }
 
 const processOf = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '')
 
 interface Taps {
-  /** The tasks that the viewer can select */
+  /** Puts check boxes before the machines, so that the viewer can select tasks */
   selection?: Selection<MaintenanceTask>
   grab?: (task: MaintenanceTask) => unknown
 }
 
-/** The columns of task lists, for one viewer. */
+/** The columns of task lists. They depend on the viewer's trade and rights. */
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
-  /** The state. If the task waits for the viewer's trade, a tap on the state grabs it. */
+  /** The state of the task. If the task waits for the viewer's trade, a tap on the state grabs it. */
   const status = (
     { title, done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {},
   ): TaskColumn => stateColumn({
@@ -64,7 +64,10 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ...selection?.boxes,
     }),
 
-    /** Visible by default if the tasks belong to several processes, which may share machine numbers. */
+    /**
+     * The work process of the machine. By default, the column is visible only if some machines belong to another
+     * process than the viewer's, since their numbers may be equal.
+     */
     process: ({ show = (tasks: readonly MaintenanceTask[]) => tasks.some(isOfOtherProcess) }: Pick<TaskColumn, 'show'> = {}): TaskColumn => ({
       key: 'workProcedureName',
       title: t('fault_module.workProcedure'),
@@ -76,7 +79,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 
     reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ key: 'reporterTime', title, time: true, sort: true }),
-    /** When the machine reported the fault, in a list of one shift. */
+    /** When the machine reported the fault. */
     startTime: (): TaskColumn => ({
       key: 'reporterTime',
       title: t('home_repair_order.startTime'),
@@ -85,7 +88,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     grabTime: (title = t('repair_module.grabTime')) => timeOf('grabTime', title),
     completeTime: (title: string) => timeOf('completeTime', title),
 
-    /** Whether the machine stands still. */
+    /** Whether the machine stands still, which is shown in red. */
     stop: (title = t('repair_module.type')): TaskColumn =>
       ({ key: 'isStop', title, format: stopText, tone: task => isStopped(task) && 'alarm', joins: true }),
 
@@ -93,7 +96,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration), joins: true }),
 
     reporter: (): TaskColumn => ({ key: 'createName', title: t('task_module.reporterLabel'), prose: false, joins: true }),
-    /** The worker who repairs the machine, from the viewer's trade. */
+    /** The worker of the viewer's trade who repairs the machine. */
     worker: (): TaskColumn => ({
       key: 'worker',
       title: t('repair_module.grabPersonLabel'),
@@ -102,11 +105,11 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       joins: true,
     }),
 
-    // The alarm that the machine has reported
+    // The text of the alarm that the machine has reported
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
     /**
-     * Whether the machine runs again: "yes" once it was repaired, "no" while the other trade has the task, otherwise
-     * the state of the task.
+     * Whether the machine runs again: "yes" after the repair, "no" while the other trade has the task, otherwise the
+     * state of the task.
      */
     alarmStatus: () => status({
       title: t('repair_module.alarmRecovered'),
@@ -117,7 +120,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       },
       recheck: false,
     }),
-    /** Whether the machine runs again, for viewers who grab no tasks. */
+    /** Whether the machine runs again, for viewers who can't grab tasks. */
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
@@ -132,11 +135,11 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
 
 interface StatusOptions {
   title?: string
-  /** The text for repaired machines */
+  /** The text for the state of repaired machines */
   done?: TextKey
-  /** Replaces all texts of the state. */
+  /** Returns the label for the state of a task, in place of the usual label. */
   label?: (task: MaintenanceTask) => StatusLabel
   recheck?: boolean
-  /** Marks the tasks reported by people. */
+  /** Whether tasks that were reported by people get a remark. */
   manual?: boolean
 }

@@ -2,11 +2,14 @@ import type { Tile } from '@/kit'
 import { t } from '@/texts'
 import type { GrabFigures } from '../api'
 
-/** The rank among the workers, as sent by the back end. */
+/** Shows the worker's rank. A worker without a rank is shown as the last one. */
 export const rankMark = (rank: number | undefined): Tile['mark'] =>
   ({ text: rank ? t('task_module.rank', { rank }) : t('task_module.lastRank'), tone: rank === 1 ? 'waiting' : undefined })
 
-/** The figures of a repairer in a shift or month, each with its rank. `totalRate` names the share of all tasks. */
+/**
+ * Tiles with the figures of a repair worker in a shift or month, each with the worker's rank. `totalRate` is the
+ * label of the worker's share in all tasks.
+ */
 export function grabTiles(figures: GrabFigures, totalRate: string): [Tile, Tile, Tile, Tile] {
   return [
     { label: t('task_module.grabCount'), value: figures.grabTotal ?? 0, mark: rankMark(figures.grabRank) },

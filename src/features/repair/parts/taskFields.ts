@@ -5,7 +5,7 @@ import { isStopped, recheckText, stateText, stopText, type MaintenanceTask } fro
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
 
-/** All details of a task, each with its label. Pages choose which ones they show, and in what order. */
+/** All details of a task, each with its label. Pages choose which of them they show, and in what order. */
 export const taskFields = {
   factory: task => ({ label: t('repair_module.workshop'), value: task.factoryName }),
   machine: task => ({ label: t('task_module.machineNoLabel'), value: getDisplayMachineLabel(task), main: true }),
@@ -54,7 +54,7 @@ export const taskFields = {
 } satisfies Record<string, (task: MaintenanceTask) => InfoRow>
 
 export type TaskField = keyof typeof taskFields
-/** Groups of fields. A row that only one page has is written out as an `InfoRow`. */
+/** Groups of details. A detail that only one page shows is given as an `InfoRow`. */
 export type TaskGroups = readonly (readonly (TaskField | InfoRow)[])[]
 
 export const faultFields: TaskField[] = ['description', 'reporter', 'reportTime', 'stop', 'faultFiles', 'returnedBy', 'returnTime']
@@ -65,7 +65,7 @@ export const electricFields: TaskField[] = [
   'electricCallTime', 'electricGrabTime', 'electrician', 'electricCompleteTime', 'electricDuration', 'electricRecord', 'electricFiles',
 ]
 
-/** The field that decides the heading of its group. */
+/** The headings of groups of details. A group gets the heading of its first field that is listed here. */
 const headings: Partial<Record<TaskField, TextKey>> = {
   reporter: 'homeRepair',
   mechanic: 'task_module.repairPart',

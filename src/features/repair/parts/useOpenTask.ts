@@ -2,7 +2,7 @@ import { useAppFacade } from '@/core'
 import { rowTarget, type MaintenanceTask, type Viewer } from '../model'
 import { taskAcceptDetail, taskDetail } from '../routes'
 
-/** Opens a task on the page where the viewer can act on it. */
+/** Returns a function that opens a task on the page where the viewer can act on it. */
 export function useOpenTask(viewer: Viewer, options?: { ownFirst?: boolean }) {
   const { navigateTo } = useAppFacade()
   return (task: MaintenanceTask) => {

@@ -3,7 +3,7 @@ import { t } from '@/texts'
 import { offersFor, offerText, type MaintenanceTask, type Offer, type Viewer } from '../model'
 import type { RepairActions } from './useRepairActions'
 
-/** The check boxes of the viewer's own tasks in a list, and the buttons for the selected one. */
+/** Check boxes for the viewer's own tasks in a list, and buttons that act on the selected task. */
 export function useOwnWork(
   viewer: Viewer,
   tasks: () => readonly MaintenanceTask[],

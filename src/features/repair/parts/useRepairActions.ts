@@ -6,7 +6,7 @@ import { t, type TextKey } from '@/texts'
 import * as api from '../api'
 import { canUndo, isOwnTask, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
-/** The record that a repair worker has to fill in before a task counts as done. */
+/** The form that a repair worker has to fill in before a task counts as done. */
 export interface AskedRecord extends RecordForm {
   task: MaintenanceTask
   form: string
@@ -25,7 +25,7 @@ export type RepairActions = ReturnType<typeof useRepairActions>
 interface Grab {
   success?: string
   failure?: string
-  /** Called after a grab, for lists whose grabbed tasks move to another list. */
+  /** Called after the user has grabbed a task, for pages on which the task then moves to another list. */
   grabbed?: () => unknown
 }
 
@@ -37,8 +37,8 @@ interface TaskOutcome {
 }
 
 /**
- * The actions of a repair worker on a task. Some of them need a record, which RepairActionDialogs asks for.
- * `reload` refreshes the tasks of the page.
+ * The actions of a repair worker on a task. Some of them open a form, which `RepairActionDialogs` shows. `reload`
+ * refreshes the tasks of the page.
  */
 export function useRepairActions(
   viewer: Viewer,
@@ -47,13 +47,13 @@ export function useRepairActions(
 ) {
   const { showToast } = useAppFacade()
 
-  /** Tasks that have changed since they were loaded. They stay visible until the list has reloaded. */
+  /** Tasks that the user has changed since they were loaded. They stay visible until the list has reloaded. */
   const outdated = new WeakSet<MaintenanceTask>()
   const renew = (task: MaintenanceTask) => {
     outdated.add(task)
     return reload?.()
   }
-  /** Ignores further taps on an outdated task. */
+  /** Prevents a second action on a task that the user has just changed: reloads the list instead. */
   const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
 
   const { isMine, isBackInRepair, isGone } = createTaskChecks(viewer)
@@ -126,7 +126,10 @@ export function useRepairActions(
   }
 }
 
-/** Checks the viewer's part of a task at the back end, to find out whether a request without a response has arrived. */
+/**
+ * Returns functions that ask the back end for the present state of a task. They tell whether a request arrived whose
+ * response was lost.
+ */
 function createTaskChecks(viewer: Viewer) {
   const check = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
     const task = await api.getTask(taskId)
@@ -140,7 +143,7 @@ function createTaskChecks(viewer: Viewer) {
   }
 }
 
-/** The record form that is open over the page, if any. `renew` is called with its task after the record was sent. */
+/** The form that is open over the page, if any. `renew` is called with the task after the form was sent. */
 function useAskedRecord(renew: (task: MaintenanceTask) => unknown) {
   const askedRecord = shallowRef<AskedRecord>()
   const recordForms = getRecordForms()
@@ -178,7 +181,7 @@ function getRecordForms(): Readonly<Partial<Record<string, RecordForm>>> {
   }
 }
 
-/** The foreman's decisions on a finished repair. Both leave the page. */
+/** The section chief's decisions on a finished repair: passed or rejected. After either, the page closes. */
 function useRecheck(renew: (task: MaintenanceTask) => unknown, reload?: () => unknown) {
   const { navigateBack } = useAppFacade()
   const useDecision = (isRepaired: boolean, question: string) =>
@@ -198,7 +201,10 @@ function useRecheck(renew: (task: MaintenanceTask) => unknown, reload?: () => un
   }
 }
 
-/** Asks an electrician whether a mechanic has to continue. Returns the form of the record; undefined if cancelled. */
+/**
+ * Asks an electrician whether a mechanic has to continue the repair. Returns the form to fill in, or undefined if the
+ * electrician cancels.
+ */
 async function chooseCompletion() {
   const choice = await choose(
     'task_module.completeChoiceTitle',

@@ -5,13 +5,16 @@ import { taskColumns } from './columns'
 import { useViewer } from './viewer'
 
 interface Options {
-  /** The title of the machine column */
+  /** The title of the column with the machines */
   machine?: string
-  /** The reports that the user can select */
+  /** Puts check boxes before the machines, so that the user can select reports */
   selection?: Selection<MaintenanceTask>
 }
 
-/** The columns of the user's own reports. They come in pages, so they can't be sorted in the app. */
+/**
+ * The columns for the faults that the user has reported. The back end sends the reports page by page, so the app
+ * can't sort them.
+ */
 export function useReportColumns({ machine, selection }: Options = {}): Column<MaintenanceTask>[] {
   const col = taskColumns(useViewer({ electric: 'never' }), { selection })
   const columns: Column<MaintenanceTask>[] = [

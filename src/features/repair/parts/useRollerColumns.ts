@@ -5,10 +5,7 @@ import { taskColumns } from './columns'
 import { useRepairActions } from './useRepairActions'
 import { useViewer } from './viewer'
 
-/**
- * The tasks of the roller workshop, which repairs parts for all mills and has one trade only. A tap on a waiting task
- * accepts it.
- */
+/** The columns for tasks of the roller workshop, which repairs parts for all mills. A tap on a waiting task accepts it. */
 export function useRollerColumns(afterGrab?: () => unknown): Column<MaintenanceTask>[] {
   const viewer = useViewer({ electric: 'never' })
   const { grab } = useRepairActions(viewer, afterGrab, {

@@ -9,14 +9,13 @@ import { useRepairActions } from './useRepairActions'
 interface Options {
   viewer: Viewer
   load: Load<unknown>
-  /** The tasks that the table shows */
   tasks: () => readonly MaintenanceTask[]
   offers?: readonly Offer[]
-  /** Whether a tap opens the viewer's own work before any recheck. */
+  /** Whether a tap on a task opens the viewer's own work on it, even if the viewer also has to recheck the task. */
   ownFirst?: boolean
 }
 
-/** The columns, the buttons and the taps on rows for a list of tasks with actions. */
+/** The columns, buttons and taps for a list of tasks that the viewer can act on. */
 export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) {
   const actions = useRepairActions(viewer, () => {
     ticked.clear()

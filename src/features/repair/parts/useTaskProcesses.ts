@@ -3,7 +3,7 @@ import { asSent } from '@/texts'
 import { getWorkProcedures } from '../api'
 
 /**
- * The work processes from which faults are reported, spinning first.
+ * Tabs for the work processes in which faults are reported. Spinning is selected at first.
  *
  *     const process = useTaskProcesses({ first: useViewer().leads, counts: () => load.data?.counts })
  *     key: () => shift.params && process.params && { ...shift.params, ...process.params }

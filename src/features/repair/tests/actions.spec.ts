@@ -84,7 +84,8 @@ test('a completion can be undone for an hour, and not a minute longer', async ({
   await complete()
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` })
   await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
-  await phone.waitForLoadState('networkidle') // A response during the jump in time would set the phone's clock ahead.
+  // Waits for all responses, since one that arrives while the test moves the clock would set the phone's time wrong.
+  await phone.waitForLoadState('networkidle')
   world.clock.advance(HOUR - MINUTE)
   await tap(phone, '撤销提交的完成')
   await answer(phone, '确定')

@@ -7,7 +7,7 @@ import { demoAccounts, profileOf } from '@mill/world/session/accounts'
 import * as api from '../api'
 import { viewerOf } from '../model'
 
-/** The request function of the test's current user, through which the app's requests are sent. */
+/** The request function of the simulated mill for the signed-in user. The app's own requests are sent through it. */
 const sender = vi.hoisted(() => ({ post: undefined as unknown as ReturnType<typeof phoneOf>['post'] }))
 vi.mock('@/core', async original => ({
   ...await original<object>(),

@@ -8,10 +8,10 @@ const card = (phone: Page) => onTop(phone).locator('[data-section^="HomeRepair"]
 const rowOfFault = (phone: Page) => onTop(phone).getByRole('row').filter({ hasText: fault })
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d\\S* ?${label}$`) })
 
-/** Figures that open the list of their tasks. */
+/** The figures on the card that open a list of tasks. */
 const lists = ['我的抢单', '当班维修单', '月虚假修复']
 
-/** Watches some figures of a repair card. The returned function gives the change of each since its last call. */
+/** Returns a function that gives the change of some figures on a repair card since its last call. */
 async function watch(phone: Page, ...labels: string[]) {
   const read = async (label: string) => [label, parseInt((await tile(phone, label).textContent())!)] as const
   const readAll = async () => Object.fromEntries(await Promise.all(labels.map(read)))
@@ -32,7 +32,7 @@ async function compareList(phone: Page, label: string, count: number) {
   await goBack(phone)
 }
 
-/** Goes from a repair worker's own tasks to the ranking. */
+/** Compares the figure on the home card with the list that a tap on it opens. */
 async function compareRanking(phone: Page, figure: string) {
   const count = parseInt(/(\d+) ?\D+$/.exec((await tile(phone, figure).textContent())!)![1]!)
   await tile(phone, figure).tap()

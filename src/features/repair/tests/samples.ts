@@ -11,7 +11,7 @@ import type { Samples } from '../../../../tests/pages'
 
 const thisShift = (world: World) => ({ selectedShiftValue: writeTime(shiftAt(world).start) })
 
-/** The newest task of a workshop that passes the test. */
+/** The id of the newest task in the user's workshop for which `test` returns true. */
 function taskOf(world: World, username: string, test: (task: Task) => unknown) {
   const places = placesOf(personBy(world, 'username', username)!)
   return tasksOf(world, recentShifts(world, 7).map(shift => shift.number), places).find(test)!.taskId

@@ -14,14 +14,14 @@ export interface Row {
 export const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
 export const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
 
-/** The tasks that the mechanic has grabbed in the shift of the tests. */
+/** The tasks that the mechanic `xswxg` has grabbed in the shift of the tests. */
 export const ownTasks = async (world: World) =>
   (await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)).taskList
 
-/** A task that the mechanic is repairing. */
+/** The id of a task that the mechanic `xswxg` is repairing. */
 export const inRepair = async (world: World) => (await ownTasks(world)).find(task => task.mechanicStatus === 1)!.taskId
 
-/** A finished task without a rating. */
+/** A finished repair that its reporter hasn't rated. */
 export async function unrated(world: World) {
   const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(tasks('page'))
   return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId

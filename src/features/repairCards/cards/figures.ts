@@ -6,9 +6,10 @@ import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '@/features/
 import { falseCompletionList, myTask, shiftCompletionRate } from '@/features/repair/routes'
 import { monthOf, type TaskShift } from './shift'
 
-// The figures of the home's repair cards. A tap on a figure opens the list that it counts.
-
-/** The tasks that a repairer has grabbed and finished in a shift, beside those of the whole workshop. */
+/**
+ * Tiles with the number of tasks that a repair worker has grabbed and finished in a shift, beside the figures of the
+ * whole workshop.
+ */
 export function useOwnFigures(shift: TaskShift) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => shift.params, load: getOwnFigures, empty: {} })
@@ -33,7 +34,7 @@ export function useOwnFigures(shift: TaskShift) {
   }
 }
 
-/** The number of false repairs in the month of the shift, as rated by the reporters. */
+/** A tile with the number of repairs that didn't fix the fault, as rated by the reporters, in the month of the shift. */
 export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => monthOf(shift).yearMonth, load: yearMonth => countFalseRepairs({ yearMonth }) })
@@ -51,7 +52,7 @@ interface TaskState {
   tone?: Tone
 }
 
-/** The states by which the tasks of a shift are counted, each with its list. */
+/** The states of tasks that a card counts, each with the page that lists these tasks. */
 export const taskStates: readonly TaskState[] = [
   { count: 'totalNum', list: 'repairTotalList', label: 'home_repair_statistics.totalRepair' },
   { count: 'manualNum', list: 'manualRepairList', label: 'home_repair_statistics.manualRepair' },

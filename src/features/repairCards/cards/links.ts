@@ -5,7 +5,7 @@ import { dayOf, type TaskShift } from './shift'
 
 type RankingPage = Page<'rankingType' | 'selectedShiftValue'>
 
-/** Links to the rankings of the card's shift: who reports, grabs and repairs most. */
+/** Links to the rankings of the shift: the people who report, grab and repair most. */
 export function useRankings(shift: TaskShift, page: RankingPage) {
   const { navigateTo } = useAppFacade()
   const ranking = (rankingType: string, text: string): HomeLink =>
@@ -15,13 +15,13 @@ export function useRankings(shift: TaskShift, page: RankingPage) {
     reports: ranking('repair', t('home_repair_statistics.repairRanking')),
     grabs: ranking('grab', t('home_repair_statistics.grabRanking')),
     repairs: ranking('complete', t('home_repair_statistics.completeRanking')),
-    /** Leaders see the reports of machine tenders and of repairers in separate rankings. */
+    /** For leaders, machine operators and repair workers have separate rankings of reported faults. */
     tendersReports: ranking('repair', t('repair_ranking.tendersReportsRanking')),
     repairersReports: ranking('maintenancRepair', t('repair_ranking.repairersReportsRanking')),
   }
 }
 
-/** The links for leaders beside the figures of a shift. */
+/** The links that leaders see beside the figures of a shift. */
 export function useLeaderLinks(shift: TaskShift, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
   const { tendersReports, repairersReports, grabs, repairs } = useRankings(shift, page)
   return [

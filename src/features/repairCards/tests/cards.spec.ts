@@ -10,7 +10,10 @@ test.use({ start: '2025-07-01 14:20:00' })
 const shift = '06-30 早'
 const month = '2025年6月'
 
-/** Elements on a card (a figure, a button, or "more" beside a title) and the page that each opens. */
+/**
+ * Elements on a card (a figure, a button, or "more" beside a title), each with the title and the period of the page
+ * that it opens.
+ */
 for (const [user, card, ways] of [
   ['zlwxg', 'HomeRepairOrder', [
     ['维修接单区', '维修接单区', shift],
@@ -75,8 +78,8 @@ test.describe('all cards of a home page agree', () => {
     await expect(phone).toHaveURL(/home$/)
   }
   /**
-   * Checks that a refresh doesn't change the repair figures of the home cards, since they are current already. Output
-   * and broken ends are left out: they grow by the minute.
+   * Checks that a refresh of the home doesn't change the repair figures on its cards, which are up to date already.
+   * Output and end breaks are left out, since they grow by the minute.
    */
   async function agree(phone: Page, settled: () => Promise<void>) {
     const cards = () => onTop(phone).locator('[data-section*=Repair], [data-section*=Alarm], [data-section$="/XSWXG"]').allInnerTexts()

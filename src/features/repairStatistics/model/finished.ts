@@ -2,8 +2,8 @@ import { NO_VALUE } from '@/core'
 import { dateText } from '@/texts'
 
 /**
- * Returns the rate of completed tasks in percent. The back end sends a percentage or a share of 1. If it can be
- * either, the one that fits the counts better is used.
+ * Returns the rate of completed tasks in percent. Some back ends send a percentage, others a fraction of 1. If `rate`
+ * can be either, the reading that is closer to `finished / total` is used.
  */
 export function percentFinished(rate: number, finished: number, total: number) {
   const share = finished / total
@@ -11,7 +11,7 @@ export function percentFinished(rate: number, finished: number, total: number) {
   return Math.round(rate * (isPercentage ? 10 : 1000)) / 10
 }
 
-/** "5日", from "2025-06-05" or from 5. */
+/** Returns the day of the month as a label: "5日" for "2025-06-05" or 5. */
 export function dayLabel(date: string | number) {
   const day = Number(String(date).slice(0, 10).slice(-2))
   return day ? dateText({ day }) : NO_VALUE

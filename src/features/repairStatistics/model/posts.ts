@@ -10,7 +10,10 @@ const winding = asSent(['自络维修工', electricians])
 const roving = asSent(['并粗维修工', electricians])
 const carding = asSent(['清梳联维修工', electricians])
 
-/** The posts that machine tenders can compare: their own for reports, and the repairers of their machines. */
+/**
+ * The jobs whose rankings machine operators can open. In the ranking of reported faults it is their own job, in the
+ * other rankings the repair workers of their machines.
+ */
 const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: readonly string[]]>> = asSent({
   XSDCG_USER: [['细纱挡车工'], spinning],
   XSHSG_USER: [['细纱换纱工'], spinning],
@@ -30,7 +33,7 @@ const tenders: Partial<Record<RoleCode, [reports: readonly string[], repairs: re
   LCDBG_USER: [['滤尘打包工'], carding],
 })
 
-/** Group leaders, who can also see the ranking of grabbed tasks. */
+/** Group leaders. Unlike operators, they can also open the ranking of grabbed tasks. */
 const groupLeaders: typeof tenders = asSent({
   XSZZ_USER: [['细纱挡车工'], spinning],
   ZLZZ_USER: [['自络挡车工'], winding],
@@ -51,18 +54,19 @@ const repairers: Partial<Record<RoleCode, string>> = asSent({
   ELEFOREMAN_USER: electricians,
 })
 
-/** The posts whose rankings a worker can see: the own one, and the repairers of the own machines. */
+/** The jobs whose rankings a worker can open: the worker's own job, or the repair workers of the worker's machines. */
 export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   const role = first?.roleCode as RoleCode
   if (repairers[role]) return [repairers[role]]
-  // The operators of two kinds of drawing frames share one role, so its name tells them apart.
+  // Operators of pre-drawing and of end-drawing frames share the role code BTDCG_USER. Only the name of the role
+  // tells them apart.
   const [reports, repairs] =
     role === 'BTDCG_USER' ? [[first!.roleName].filter(Boolean), roving] : (tenders[role] ?? groupLeaders[role] ?? [[], []])
   if (kind === 'repair') return reports
   return kind === 'complete' || groupLeaders[role] ? repairs : []
 }
 
-/** The posts that a leader can compare, by workshop. For leaders of several workshops the first match counts. */
+/** The jobs that leaders can compare in rankings, by workshop. Users who lead several workshops get the first entry that fits. */
 const ledPosts: { workshop: Workshop, tending: string, mending: string }[] = asSent([
   { workshop: workshops.carding, tending: '清花挡车工', mending: '清梳联维修工' },
   { workshop: workshops.drawing, tending: '粗纱挡车工', mending: '并粗维修工' },
@@ -70,7 +74,7 @@ const ledPosts: { workshop: Workshop, tending: string, mending: string }[] = asS
 ])
 const postsOfSpinning = asSent({ tending: '细纱挡车工', mending: '细纱维修工' })
 
-/** The post selected at first for a leader: one of the led posts. */
+/** The job that is selected when a leader opens a ranking. */
 export function ledPost(roles: Roles, kind: RankingKind) {
   const { tending, mending } =
     ledPosts.find(({ workshop }) => roles.some(({ roleCode }) => workshopLedBy(roleCode) === workshop)) ?? postsOfSpinning
@@ -78,5 +82,5 @@ export function ledPost(roles: Roles, kind: RankingKind) {
   return roles.some(({ roleCode }) => electricRoles.some(role => role === roleCode)) ? electricians : mending
 }
 
-/** The entry for all posts without a ranking of their own. */
+/** The entry for all jobs without a ranking of their own. */
 export const otherPosts = asSent('其他')

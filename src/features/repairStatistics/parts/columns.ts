@@ -6,12 +6,12 @@ import { t } from '@/texts'
 type TaskColumn = Column<MaintenanceTask>
 
 interface Options {
-  /** The trade that the list is about. If missing, the present or last worker of the task is shown. */
+  /** The trade whose worker and times the list shows. If missing, those of the worker who has the task now or had it last. */
   trade?: 'mechanic' | 'electrician'
   selection?: Selection<MaintenanceTask>
 }
 
-/** The columns of task lists for leaders, who grab no tasks. Either trade may have worked on a task. */
+/** The columns of task lists for leaders, who grab no tasks themselves. */
 export function leaderColumns({ trade, selection }: Options = {}) {
   const { machine, process, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(
     useViewer({ electric: 'never' }),
@@ -38,7 +38,10 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     }),
     grabTime: (): TaskColumn => ({ key: 'grabTime', title: t('repair_module.grabTime'), value: times.grabbed, time: true, sort: true }),
     doneTime: (): TaskColumn => ({ key: 'doneTime', title: t('repair_module.finishTime'), value: times.done, time: true, joins: true }),
-    /** A day, for a list of one month. A task of the month's last night may be completed in the next month. */
+    /**
+     * The day of the month on which a task was reported, grabbed or completed. Days outside of the month `yearMonth`
+     * include their month: "07-01".
+     */
     day: (title: string, of: keyof typeof times, yearMonth: () => string | null | undefined): TaskColumn => ({
       key: 'day',
       title,

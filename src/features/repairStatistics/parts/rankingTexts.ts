@@ -1,7 +1,7 @@
 import type { TextKey } from '@/texts'
 import type { RankingKind } from '../api'
 
-/** The texts of the rankings: title, tab and the counted figure. */
+/** The texts of each ranking: the page title, the tab, and the title of the counted figure. */
 export const rankingTexts: Record<RankingKind, { title: TextKey, tab: TextKey, count: TextKey }> = {
   repair: { title: 'home_repair_statistics.repairRanking', tab: 'repair_ranking.tendersReports', count: 'repair_module.repairCount' },
   maintenancRepair: {

@@ -5,7 +5,7 @@ import { ledPost, ownPosts } from '../model/posts'
 
 const entriesOf = (posts: readonly string[]) => posts.map(post => ({ value: post, label: post }))
 
-/** The post whose people are compared. Workers choose among their own posts, leaders among all. */
+/** The job whose people the ranking compares. Workers choose among the jobs that concern them, leaders among all jobs. */
 export function usePostChoice(kind: RankingKind, { own }: { own: boolean }) {
   const roles = useSystemStore().sessionInfo?.roleList ?? []
   if (own) return useTabs(() => entriesOf(ownPosts(roles, kind)))

@@ -8,7 +8,7 @@ import { parkLists } from '../routes'
 
 type Kind = 'manual' | 'alarms'
 
-/** The tasks of a shift in one state, for one process and, in a park, for one mill. */
+/** The tasks of a shift that are in one state. The user chooses the process and, for a whole park, the mill. */
 export function useStateTasks(state: TaskState, scope: Scope) {
   const { navigateTo } = useAppFacade()
   const asked = usePageQuery(parkLists.repairTotalList)
@@ -21,18 +21,21 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     counts: () => ofMill(counted.value)?.counts,
   })
   const load = useLoad({
-    // Waits for the mills: without a selected mill, the loaded tasks would look like an empty list.
+    // Waits until a mill is selected. Without one, the loaded tasks would look like an empty list.
     key: () => shift.params && mill?.params !== null && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
     load: params => scope === 'electricians' ? getElectriciansTasks(state, params) : getStateTasks(state, scope, params),
     empty: [],
   })
 
-  /** The last response for this shift and search. Each response has the tasks of all mills and the counts of all processes. */
+  /** The last response for this shift and search. Each response holds the tasks of all mills and the counts of all processes. */
   const counted = useLastKnown(() => load.state === 'ready' ? load.data : undefined, () => `${shift.selected} ${search.keyword}`)
   const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 
   const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
-  /** Counts the tasks of one kind. Open tasks of earlier shifts are left out, since they count in their own shift. */
+  /**
+   * Counts the tasks that people or machines have reported. Open tasks of earlier shifts don't count, since they
+   * belong to the shift of their report.
+   */
   const countOf = (kind: Kind) => {
     const tasks = tasksOf(kind)
     return tasks && countOfShift(tasks)

@@ -110,7 +110,8 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await grabbed.getByRole('checkbox').tap()
   await onTop(phone).getByRole('button', { name: '人工报修' }).tap()
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
-  await expect(grabbed.getByRole('checkbox')).not.toBeChecked() // The filter has hidden the row meanwhile, so it is no longer selected.
+  // The filter has hidden the row in the meantime, so the row is no longer selected.
+  await expect(grabbed.getByRole('checkbox')).not.toBeChecked()
   await grabbed.getByRole('checkbox').tap()
   await tap(phone, '转其他电气')
   await expect(grabbed).toContainText('抢单')

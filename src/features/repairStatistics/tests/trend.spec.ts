@@ -1,7 +1,7 @@
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, onTop } from '../../../../tests/touch'
 
-/** The mill has to generate all tasks of a year. */
+/** The simulated mill has to generate the tasks of a whole year, which takes several seconds. */
 const aYear = { timeout: 15_000 }
 
 test('the park manager compares the mills month by month, in both charts at once', async ({ signIn }) => {
@@ -14,7 +14,7 @@ test('the park manager compares the mills month by month, in both charts at once
   await mill('纺一厂').tap()
   await mill('纺二厂').tap()
   await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveText(['纺三厂'])
-  await mill('纺三厂').tap() // Hiding the last visible mill would leave the chart empty, so all mills return.
+  await mill('纺三厂').tap() // Hiding the last visible mill would leave the chart empty, so all mills appear again.
   await expect(mended!.getByRole('button', { name: '厂', pressed: true })).toHaveCount(3)
 
   await onTop(phone).locator('header [aria-haspopup]').tap()

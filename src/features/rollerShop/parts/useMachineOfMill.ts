@@ -5,8 +5,8 @@ import { toMachinePickerOptions } from '@/kit/pickers'
 import { getMachines } from '../api'
 
 /**
- * The mill and machine of a record. The user chooses among the granted mills, or else those of the park. `fields`
- * belong into the draft.
+ * Fields for the mill and the machine that a record is about. The user chooses among the mills that the user has
+ * access to or, without any, among all mills of the park. The caller stores `fields` in the draft of its form.
  */
 export function useMachineOfMill(process: () => string | null | undefined, asked?: string) {
   const [granted, park] = [useUserFactoryStore().factories, useFactoryStore().factories]

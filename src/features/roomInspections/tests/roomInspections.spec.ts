@@ -73,7 +73,7 @@ test('residents read the result of their room\'s inspection, and one of them rep
   await forms['answer to an inspection'].send(fitter)
   await expect(message(fitter)).toHaveText('提交成功')
 
-  // The electrician had opened the form before the colleague answered.
+  // This phone still shows the form that was opened before the roommate answered.
   await forms['answer to an inspection'].fill(electrician)
   await forms['answer to an inspection'].send(electrician)
   await expect(message(electrician)).toContainText('已反馈')

@@ -9,19 +9,19 @@ const room = (world: World) => {
   const { aliasName: fullRoomName, roomCode } = ownRoom(world)
   return { fullRoomName, roomCode }
 }
-/** The latest inspection of the repair worker's room with something to correct. */
+/** The id of the latest inspection of the repair worker's room that found something to correct. */
 export function withPoints(world: World) {
   const [stay] = staysOf(world, personBy(world, 'username', 'xswxg')!)
   return { id: inspections(world).findLast(({ room, points, answer }) => room === stay!.room && points.length && !answer)!.id }
 }
 const answered = (world: World) => ({ id: inspections(world).findLast(({ answer }) => answer)!.id })
 
-/** The plan that is almost finished. */
+/** The query for a plan that is almost finished. */
 function nearlyDone(world: World) {
   const [plan] = plansIn(world, world.now())
   return { planId: plan!.id, parkId: String(plan!.park.id), inspectType: plan!.type }
 }
-/** The first room of the plan that hasn't been inspected. */
+/** The query for the first room of the plan that still has to be inspected. */
 export const firstLeft = (world: World) => {
   const [plan] = plansIn(world, world.now())
   return { ...nearlyDone(world), inspectPlanDetailId: `${plan!.id}-${plan!.rooms.at(-3)!.code}` }

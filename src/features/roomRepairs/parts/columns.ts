@@ -2,7 +2,7 @@ import { useDict, type Column, type TickBoxes } from '@/kit'
 import { t } from '@/texts'
 import { dictionaries, mendingState, whatOf, type Kind, type Report } from '../model'
 
-/** The columns of reports for logistics. With `boxes`, the first column has check boxes. */
+/** The columns of damage reports, for the staff that runs the dormitories. `boxes` adds check boxes to the first column. */
 export function useRepairColumns(kind: Kind, boxes?: TickBoxes<Report>): Column<Report>[] {
   const kinds = useDict(dictionaries[kind].what)
   const what = (report: Report) => kinds.label(whatOf(report, kind)) ?? '--'

@@ -65,7 +65,7 @@ test('text typed for one room isn\'t sent for another', async ({ signIn }) => {
     await phone.goto('#/mod/main/me')
     await phone.goto(`#/mod/mylife/repair?aliasName=${room}&roomCode=${room}`)
     await expect(onTop(phone).getByText(room, { exact: true })).toBeVisible()
-    await phone.waitForTimeout(300) // By then, a draft restored by mistake would be visible.
+    await phone.waitForTimeout(300) // Gives the page time to show a draft that it restores by mistake.
     await expect(fault).toHaveCount(kept)
   }
 })

@@ -7,7 +7,7 @@ import { apply, findEqualRequests, getNotices } from '../api'
 import { kinds, type Kind } from '../model'
 
 interface Form {
-  /** Identifies the subject of the request, if its kind alone isn't enough. */
+  /** The id of the stay in a room that the request is about. Each stay has a draft of its own. */
   of?: string
   fields: Record<string, Ref>
   missing: () => Faults
@@ -16,15 +16,15 @@ interface Form {
 
 export type RoomRequest = ReturnType<typeof useRoomRequest>
 
-/** Sends a request about a room after its notices are accepted. */
+/** Sends a request about a room, once the user has accepted the notices about it. */
 export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: Form) {
   const workCode = useSystemStore().sessionInfo?.syncJobNumber ?? ''
   const notices = useLoad({ load: () => getNotices(kinds[kind].notices), empty: [] })
   const agreed = ref(false)
 
   /**
-   * Returns why the request can't be sent: the notices haven't loaded, or the user hasn't accepted them. If there are
-   * none, nothing has to be accepted.
+   * Returns the reason why the request can't be sent yet: the notices haven't loaded, or the user hasn't accepted
+   * them. Without notices there is nothing to accept.
    */
   function notAgreed() {
     if (notices.state === 'failed') void notices.reload()

@@ -111,7 +111,7 @@ test('a request can\'t be sent before its notices could be read', async ({ world
   await tap(phone, '提交')
   await expect(message(phone)).toHaveText('须知还没有加载出来，请稍候再试')
   mend()
-  await tap(phone, '提交') // Requests the notices again.
+  await tap(phone, '提交') // This tap also loads the notices again.
   const opened = phone.context().waitForEvent('request', request => request.url().includes('fileRedirectUrl?id=notice-check-out'))
   await tap(phone, '《员工公寓退宿须知》')
   expect((await (await opened).response())?.status()).toBe(200)

@@ -8,7 +8,7 @@ import type { RovingActions } from './useRovingActions'
 
 const textOf = (value: unknown) => value == null || value === '' ? NO_VALUE : String(value)
 
-/** The columns of roving changes. Without `actions` they are read-only. */
+/** The columns for roving changes. Without `actions`, the user can't start or join changes in the table. */
 export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): Column<RovingChange>[] => [
   { key: 'machineNo', title: t('roving_change.frame'), sort: 'machine' },
   { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => textOf(trackNo), sort: true },
@@ -42,7 +42,7 @@ export const intervalColumns = (sort = false): Column<FrameIntervals>[] => [
     unit: t('home_module.hour'),
     value: ({ intervals }) => intervals?.[place]?.value,
     tone: ({ intervals }) => intervals?.[place]?.flag === true && 'alarm',
-    // The Chinese headings are short enough to show all columns.
+    // The Chinese headings are short, so narrow columns show all intervals without scrolling.
     width: locale.value === 'zh-CN' ? 1.8 : undefined,
     sort,
   })),

@@ -9,10 +9,13 @@ export type RovingActions = ReturnType<typeof useRovingActions>
 
 const idOf = ({ taskId }: RovingChange) => String(taskId)
 
-/** Whether the user may only look. */
+/** Whether the user can only read the roving changes, not start or join them. */
 export const useReadOnly = (asked?: boolean) => asked || useSystemStore().currentRole === 'CXLDD_USER'
 
-/** Starting and joining changes. `StartForm` asks for the track, and `reload` updates the page. */
+/**
+ * The functions that start and join roving changes. A change starts after `StartForm` has asked for the track.
+ * `reload` refreshes the page.
+ */
 export function useRovingActions(reload: () => unknown = () => {}) {
   const starting = shallowRef<RovingChange>()
 

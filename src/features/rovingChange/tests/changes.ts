@@ -3,17 +3,17 @@ import type { World } from '@mill/world'
 import type { OwnChange } from '../api'
 import type { RovingChange } from '../model'
 
-/** The shift of the tests. */
+/** The shift that runs at the beginning of each test. */
 export const morning = { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00', planStartTime: '2025-06-18' }
 
 const at = (name: string) => `admin/mesChangeyarnTask/${name}`
 
 export const changesOf = (world: World, username = 'xshsg') => phoneOf(world, username).get<RovingChange[]>(at('getList'), morning)
 
-/** The next roving change. */
+/** The open roving change that is due next. */
 export const nextChange = async (world: World) => (await changesOf(world)).find(({ taskStatus }) => taskStatus === 0)!
 
-/** The changes of a worker in the shift. */
+/** The roving changes that a worker has joined in the shift of the tests. */
 export const ownChanges = (world: World, username = 'xshsg') => {
   const { get, person } = phoneOf(world, username)
   return get<OwnChange[]>(at('rank/detail'), { ...morning, jobNumber: person.workCode })

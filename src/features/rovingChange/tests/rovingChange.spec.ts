@@ -10,7 +10,7 @@ const history = 'mod/HSG/rovingChange/rovingChangeHistory'
 const section = (phone: Page) => phone.locator('[data-section=HomeRovingChangePrediction]')
 const cell = (phone: Page, text: string) => phone.getByRole('cell', { name: text, exact: true })
 
-/** Searches for a frame and returns its row. */
+/** Searches the list for a spinning frame and returns the frame's row. */
 async function findFrame(phone: Page, machineNo: string) {
   if (!await onTop(phone).getByRole('searchbox').isVisible()) await tap(phone, '搜索')
   await onTop(phone).getByRole('searchbox').fill(machineNo)

@@ -4,7 +4,7 @@ import { shiftAt } from '@mill/world/shifts/shifts'
 import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
-/** A change with several workers. */
+/** A roving change that several workers have joined. */
 const sharedChange = (world: World) =>
   changesOf(world, personBy(world, 'username', 'xshsg')!.factory, shiftAt(world)).find(({ members }) => members.length > 1)!
 

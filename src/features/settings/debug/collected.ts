@@ -8,7 +8,7 @@ const most: Record<Kind, number> = { log: 200, request: 100, route: 100 }
 const day = 86_400_000
 const storedUnder = (kind: Kind) => `debug/${kind}/`
 
-/** Events since the start of the app, newest first. */
+/** The events since the start of the app, newest first, by kind. */
 export const collected = shallowReactive<Record<Kind, readonly LogEntry[]>>({ log: [], request: [], route: [] })
 
 export const isPanelOpen = shallowRef(false)
@@ -17,7 +17,7 @@ export function add(kind: Kind, entry: LogEntry) {
   collected[kind] = [entry, ...collected[kind]].slice(0, most[kind])
 }
 
-/** Completes an event that was in progress. */
+/** Replaces the entry of a running event by the entry of its result. */
 export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
   collected[kind] = collected[kind].map(entry => entry === begun ? ended : entry)
   keep(kind, ended)
@@ -25,13 +25,16 @@ export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
 
 let count = 0
 
-/** Stores errors for a day. Other events are only stored while the panel is open. */
+/**
+ * Stores an event, so that it can be read after a restart. Errors are always stored, other events only while the
+ * panel is open.
+ */
 export function keep(kind: Kind, entry: LogEntry) {
   if (!isPanelOpen.value && entry.tone !== 'alarm') return
   records.set(`${storedUnder(kind)}${entry.ts}/${++count}`, entry, day).catch(() => undefined)
 }
 
-/** Stored events of earlier runs, newest first. */
+/** The stored events of earlier runs of the app, newest first. */
 export async function readHistory(kind: Kind): Promise<LogEntry[]> {
   const kept = await records.list<LogEntry>(storedUnder(kind))
   return kept.filter(({ ts }) => ts! < startedAt).reverse().slice(0, most[kind])

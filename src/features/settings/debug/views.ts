@@ -13,7 +13,7 @@ export function systemInfo(): LogEntry[] {
   ]
 }
 
-/** The stored values. Secrets are recognised by their keys. */
+/** The values in the phone's storage. The log list masks secrets by their keys. */
 export const storedItems = (): LogEntry[] => storage.keys().sort().map(key => {
   const value = storage.get(key)
   return { marks: [sizeOf(String(JSON.stringify(value)).length * 2)], title: key, details: { [key]: value } }

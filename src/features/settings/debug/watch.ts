@@ -6,7 +6,7 @@ import { add, finish, keep } from './collected'
 
 const longest = 20_000
 
-/** Logs what the app does while it runs. */
+/** Logs the events of the app for the debug panel. */
 export function watchApp() {
   watchConsole()
   watchRequests()

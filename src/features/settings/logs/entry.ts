@@ -1,7 +1,7 @@
 import { formatDateTime, maskSecrets } from '@/core'
 import type { Tone } from '@/kit'
 
-/** An entry of any log, with its details. */
+/** An entry of any log in the developer tools. */
 export interface LogEntry {
   ts?: number
   marks: readonly (string | number)[]
@@ -10,7 +10,7 @@ export interface LogEntry {
   details?: Readonly<Record<string, unknown>>
 }
 
-/** Masks secrets in shown and copied entries. */
+/** Masks secrets in the entries that are shown or copied. */
 export const shownTitle = ({ title }: LogEntry) => maskSecrets(title)
 export const shownDetails = ({ details = {} }: LogEntry) =>
   Object.entries(maskSecrets(details))

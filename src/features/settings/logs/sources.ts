@@ -4,12 +4,12 @@ import { wgtLog, type WgtLogEntry } from '@/updates'
 import type { LogEntry } from './entry'
 import { userSummary } from './userSummary'
 
-/** A log for the developer's sheets. */
+/** A log that the developer tools can show. */
 export interface LogSource {
   title: string
   read: () => LogEntry[] | Promise<LogEntry[]>
   clear?: () => unknown
-  /** Shows one day at a time. */
+  /** Shows the entries of one day at a time. */
   byDay?: boolean
   unfolded?: boolean
 }

@@ -2,7 +2,7 @@ import { useSystemStore, type SessionInfo } from '@/core'
 import { useShiftStore } from '@/kit'
 import type { LogEntry } from './entry'
 
-/** The signed-in user and the shifts from the back end. */
+/** The signed-in user and the user's shifts, as sent by the back end. */
 export function userSummary(): LogEntry[] {
   const { sessionInfo } = useSystemStore()
   const { shiftScheduleList, futureShiftScheduleList } = useShiftStore()

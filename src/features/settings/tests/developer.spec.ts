@@ -43,7 +43,7 @@ test('debug mode starts with the next start of the app, and keeps errors for a d
   await expect(page.getByRole('listitem')).toContainText('[Masked]')
 
   await page.evaluate(() => console.error('[loom] the shuttle is stuck', window))
-  await page.waitForTimeout(500) // The log is written in the background.
+  await page.waitForTimeout(500) // Gives the app time to store the log.
   world.faults.length = 0
   await page.reload()
   await page.getByRole('button', { name: '调试' }).tap()

@@ -1,11 +1,14 @@
-/** Options of the shift calendar on home pages. */
+/** The settings of the shift calendar on a home. */
 export interface Calendar {
-  /** The shifts to show. `groups` has a tab for each group, beginning with the one on duty. */
+  /** Whose shifts the calendar shows. `groups` shows a tab for each shift group, beginning with the group that is working now. */
   of: 'user' | 'ownGroup' | 'groups'
-  /** Marks early and late shifts. */
+  /** Marks days with an early or a late shift. */
   tellsTurn?: boolean
-  /** Shows the user's group in the title. */
+  /** Shows the user's shift group in the title. */
   namesGroup?: boolean
-  /** The shift management that the calendar links to. `single` changes the schedule of one person only. */
+  /**
+   * The page for changing shifts that the calendar links to: the one for production or for maintenance. On `single`,
+   * the leader changes the shifts of one person only.
+   */
   leadsTo?: 'production' | 'maintenance' | 'single'
 }

@@ -3,7 +3,7 @@ import { now } from '@/platform'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
-/** A person at a machine, or a machine without a person. */
+/** A person at a machine in a shift. Without a person, the machine is free. */
 export const readAllocationRow = record({
   machineId: textOrEmpty,
   machineNo: text,
@@ -11,7 +11,7 @@ export const readAllocationRow = record({
   machineCode: text,
   jobNumber: text,
   userName: text,
-  /** Identifies the binding of the person to the machine. */
+  /** The id of the binding between the person and the machine. */
   itemId: text,
   mainId: text,
   dataType: number,
@@ -33,7 +33,10 @@ export type AllocationRow = Read<typeof readAllocationRow>
 export const isPart = ({ shiftStartTime, shiftEndTime, actualStartTime, actualEndTime }: AllocationRow) =>
   (actualStartTime || shiftStartTime) !== shiftStartTime || (!!actualEndTime && !!shiftEndTime && actualEndTime < shiftEndTime)
 
-/** Whether a person has left the machines before the end of the shift. A replacement planned for later doesn't count yet. */
+/**
+ * Whether a person has left the machine before the end of the shift. A replacement that is planned for later doesn't
+ * count yet.
+ */
 export const hasLeft = (row: AllocationRow, time = now()) => isPart(row) && !!row.actualEndTime && row.actualEndTime <= written(time)
   && row.actualEndTime < (row.shiftEndTime ?? '')
 
@@ -41,22 +44,25 @@ const written = (time: Date) => formatDateTime(time, 'yyyy-MM-dd HH:mm:ss')
 
 type Times = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
 
-/** Whether a shift lies ahead, runs, or is over: changes count from its start, from now, or for all of it. */
+/**
+ * Whether a shift lies ahead, is running, or is over. Changes of people apply from the start of a coming shift, from
+ * now on in a running shift, and to the whole of a past shift.
+ */
 export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now()): 'ahead' | 'running' | 'over' {
   if (!shiftStartTime || written(time) <= shiftStartTime) return 'ahead'
   return shiftEndTime && shiftEndTime <= written(time) ? 'over' : 'running'
 }
 
-/** The time from which a newly allocated person works at a machine: now, or the start of a coming shift. */
+/** The time from which a newly assigned person works at a machine: now, or the start of the shift if it isn't running. */
 const startsAt = (times: Times) => stateOfShift(times) === 'running' ? written(now()) : times.shiftStartTime ?? ''
 
 export interface AllocationMachine {
   machineId: string
-  /** Identifies the machine within its shift, so that a tick doesn't carry over to another shift. */
+  /** Identifies a machine in one shift, so that a ticked machine isn't ticked in the next shift too. */
   key: string
   name: string
   number: string
-  /** The people at the machine. */
+  /** The people at the machine, or a single row without a person. */
   staff: readonly AllocationRow[]
   first: AllocationRow
 }
@@ -79,11 +85,14 @@ export function toMachines(rows: readonly AllocationRow[], shift: string): Alloc
 
 const peopleOf = ({ staff }: AllocationMachine) => staff.map(({ jobNumber }) => jobNumber).sort().join()
 
-/** The present machines whose people aren't those that the user saw. */
+/** Returns the machines whose people have changed since the user saw them. */
 export const changedMachines = (seen: readonly AllocationMachine[], present: readonly AllocationMachine[]) =>
   present.filter(machine => seen.some(other => other.machineId === machine.machineId && peopleOf(other) !== peopleOf(machine)))
 
-/** The machines that have other people than in an earlier shift, of those that had any. */
+/**
+ * Returns the machines whose people differ from those of an earlier shift. Machines that had nobody in the earlier
+ * shift are left out.
+ */
 export function differingMachines(rows: readonly AllocationRow[], before: readonly AllocationRow[]): AllocationMachine[] {
   const earlier = new Map(toMachines(before, '').map(machine => [machine.machineId, peopleOf(machine)]))
   return toMachines(rows, '').filter(machine => earlier.get(machine.machineId) && earlier.get(machine.machineId) !== peopleOf(machine))
@@ -91,18 +100,18 @@ export function differingMachines(rows: readonly AllocationRow[], before: readon
 
 interface Allocation {
   machines: readonly AllocationMachine[]
-  /** All visible machines, since a person may be at others already. */
+  /** All machines on the page. They tell at which other machines a person works already. */
   all: readonly AllocationMachine[]
-  /** The selected people, and all who can be selected. */
+  /** `chosen` are the people that the user has selected, `staff` all people that can be selected. */
   chosen: readonly StaffMember[]
   staff: readonly StaffMember[]
-  /** The shares by work number. If missing, the shares of the back end stay. */
+  /** The share of each person, keyed by work number. If missing, the shares don't change. */
   shares?: Readonly<Record<string, string>>
   shift: OfferedShift
   jobCatelog: string
 }
 
-/** Replaces the people at the machines by the selected ones. */
+/** Returns the rows to send, which replace the people at the machines by the selected ones. */
 export function allocationRows({ machines, all, chosen, staff, shares, shift, jobCatelog }: Allocation) {
   const bindingOf = (jobNumber: string, { staff }: AllocationMachine) => staff.find(row => row.jobNumber === jobNumber)
 
@@ -124,7 +133,7 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
       mainId: mainId ?? '',
       ...times,
-      // The times come from the person's own row, since the machine's first row can be another person's.
+      // The row of the machine can belong to another person, so it can't tell when this person works.
       actualStartTime: own ? own.actualStartTime ?? '' : startsAt(times),
       actualEndTime: own ? own.actualEndTime ?? '' : times.shiftEndTime,
       timeSpan: source.timeSpan ?? '',
@@ -149,33 +158,33 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
   ]
 }
 
-/** Each person has at least a tenth of a machine. */
+/** The smallest share of a machine is 0.1, so up to ten people can share it. */
 export const mostPeople = 10
 
-/** A share in tenths, from 0.1 to 1. */
+/** Rounds a share of a machine to tenths, from 0.1 to 1. */
 export function toShare(value: unknown): number {
   const share = Number(value ?? 1)
   return Math.round(Math.min(1, Math.max(0.1, Number.isNaN(share) ? 1 : share)) * 10) / 10
 }
 
-/** The default share for a number of people. */
+/** The share that each person gets at first when several people share a machine. */
 export const firstShare = (people: number) => people === 1 ? 1 : people === 2 ? 0.5 : 0.1
 
 export const isWhole = (shares: readonly number[]) => shares.reduce((sum, share) => sum + Math.round(share * 10), 0) === 10
 
-/** Changes a share. With two people the other one's share follows. */
+/** Changes the share of the person at `place`. If two people share the machine, the other person gets the rest. */
 export function withShare(shares: readonly number[], place: number, share: number): number[] {
   if (shares.length !== 2) return shares.map((old, other) => other === place ? toShare(share) : old)
   const own = Math.min(0.9, toShare(share))
   return shares.map((_, other) => other === place ? own : toShare(1 - own))
 }
 
-/** Whether exactly these people are at a machine, with these shares. */
+/** Whether exactly the selected people are at the machine, with the shares given. */
 export const isStaffedWith = ({ staff }: AllocationMachine, chosen: readonly StaffMember[], shares?: Readonly<Record<string, string>>) =>
   staff.length === chosen.length && chosen.every(({ workCode }) =>
     staff.some(row => row.jobNumber === workCode && (!shares || toShare(row.machineProportion) === Number(shares[workCode]))))
 
-/** The machines to share, and the people who share them. */
+/** The machines that several people share, and these people. */
 export interface SharedMachines {
   process?: string
   shiftGroupName?: string

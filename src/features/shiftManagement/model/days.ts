@@ -1,14 +1,17 @@
 import { number, record, text, type Read } from '@/core'
 import { t } from '@/texts'
 
-/** A day in a person's schedule. Unknown fields are sent back unchanged. */
+/** A day in a person's schedule. Fields that the app doesn't know are sent back unchanged. */
 export const readShiftDay = record({
   planStartTimeX: text,
   planEndTimeX: text,
   planDate: text,
   planTime: text,
   shiftCodeName: text,
-  /** The origin of the entry: 0 regular shift, 1 assigned by a leader, 2 removed, 3 on leave. */
+  /**
+   * Where the entry comes from: 0 the regular schedule, 1 a shift given by a leader, 2 a shift cancelled by a leader,
+   * 3 leave.
+   */
   operationFlag: number,
   deptCode: text,
   jobTypeName: text,
@@ -17,10 +20,10 @@ export type ShiftDay = Read<typeof readShiftDay>
 
 export const DayState = { usual: 0, given: 1, taken: 2, onLeave: 3 } as const
 
-/** A shift that can be given on a day. It is sent back unchanged. */
+/** A shift that the leader can give to a person on a day. The whole record is sent back unchanged. */
 export const readOfferedShift = record({
   shiftGroupsName: text,
-  /** "1" stands for a shift group: then `shiftGroupsName` has the name. */
+  /** The name of the shift. "1" stands for the shift of a group, whose name is in `shiftGroupsName`. */
   shiftCodeName: text,
   planStartTimeX: text,
   planEndTimeX: text,
@@ -28,7 +31,7 @@ export const readOfferedShift = record({
 })
 export type OfferedShift = Read<typeof readOfferedShift>
 
-/** Text and colour of an early or late shift. Other names have only a colour. */
+/** The short name and the colour of an early or late shift. All other shifts have only a colour. */
 export function turnOf(shiftName: string | null | undefined) {
   if (/早/.test(shiftName ?? '')) return { text: t('schedule.shiftMorningShort'), tone: 'done' as const }
   return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'action' as const } : { tone: 'done' as const }
@@ -49,7 +52,7 @@ export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
 /** Returns the time of day: "10:00" from "2025-06-18 10:00:00". */
 export const clockOf = (time: string | null | undefined) => /[ T](\d\d:\d\d)/.exec(time ?? '')?.[1] ?? ''
 
-/** "10:00-15:30". Unknown times are two dashes. */
+/** Joins times of day: "10:00-15:30". A missing time is shown as "--". */
 export function stretch(...times: (string | null | undefined)[]) {
   const clocks = times.map(clockOf)
   return clocks.some(Boolean) ? clocks.map(clock => clock || '--').join('-') : '--'

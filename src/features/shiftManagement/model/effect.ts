@@ -2,8 +2,8 @@ import { count, t } from '@/texts'
 import { stateOfShift, type AllocationRow } from './allocation'
 
 /**
- * Returns the sentence that tells from when a change of people counts. Empty before the shift begins: the change then
- * counts for all of it.
+ * Returns a sentence that tells the leader from when a change of people applies: from now on, or for the whole past
+ * shift. Empty for a coming shift, where this is clear.
  */
 export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>): string {
   const state = stateOfShift(shift)
@@ -14,6 +14,6 @@ export const withEffect = (question: string, shift: Parameters<typeof effectOf>[
 
 const mostNames = 12
 
-/** Joins the names of machines: "1、2、3". Of many it shows only the first ones and the total. */
+/** Joins the names of machines: "1、2、3". A long list shows only the first names and the total. */
 export const namesOf = (names: readonly string[]) => names.length <= mostNames ? names.join('、')
   : `${names.slice(0, mostNames).join('、')}… (${count(names.length, t('unit_platform'))})`

@@ -2,7 +2,7 @@ import { groupLeaders, processNames, workshops, type ProcessCode, type RoleCode,
 import type { DictItem } from '@/kit'
 import { asSent } from '@/texts'
 
-/** Parameters that identify the leader in requests. */
+/** The request parameters that identify the leader. */
 export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: SessionInfo) => ({
   leaderJobNum: syncJobNumber,
   leaderJobTypeName: postList[0]?.postName || jobType,
@@ -20,30 +20,33 @@ const among = (labels: string) => ({ label }: DictItem) => labels.split(' ').inc
 
 const machineLeaders: readonly RoleCode[] = [...groupLeaders, 'YZBZ_USER', 'XSCOACH_USER']
 
-/** Whether the leader allocates people to production machines. Other leaders only change schedules. */
+/** Whether the leader assigns people to machines in production. Other leaders only change shifts. */
 export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.some(role => role === roleList[0]?.roleCode)
 
-/** Whether the foreman allocates people to machines. Air conditioning has no such machines. */
+/** Whether the section chief assigns people to machines. In air conditioning, nobody is assigned to a machine. */
 export const putsAtMachines = ({ roleList }: SessionInfo) => roleList[0]?.roleCode !== 'KTGDZ_USER'
 
-/** Differences between shift management in production and maintenance. */
+/** The rules in which shift management differs between production and maintenance. */
 export interface Side {
-  /** Whether people at a machine have shares. In maintenance each counts in full. */
+  /** Whether several people can share a machine. In maintenance, each person counts in full. */
   hasShares: boolean
-  /** Whether the page opens with the day on which the running shift began: at night, that is yesterday. */
+  /** Whether the page opens with the day on which the running shift began. After midnight, that is yesterday. */
   beginsWithShift: boolean
-  /** Processes and jobs that concern a leader, and the default process. */
+  /** The processes and jobs that a leader can choose from. `firstProcess` and `firstJob` are selected at first. */
   processesOf(user: SessionInfo, all: readonly DictItem[]): readonly DictItem[]
   firstProcess(user: SessionInfo): string
   jobsOf(user: SessionInfo, all: readonly DictItem[], process: string, mode: string): readonly DictItem[]
   firstJob: string
-  /** The kind of people that is changed, for requests. */
+  /** The kind of shift change, by its name in requests. */
   entryType(mode: string): string
-  /** Whether the offered shifts are the leader's own. Coaches work with every group, so theirs aren't. */
+  /**
+   * Whether leaders choose only among the shifts of their own group. Coaches work with every group, so they can
+   * choose every shift.
+   */
   asksForOwnShifts(user: SessionInfo): boolean
 }
 
-/** The processes and jobs that each role allocates. */
+/** The processes in which each role assigns people, with the jobs of these people. */
 const scopes: Record<string, [processes: string, jobs: string][]> = asSent({
   运转班长: [
     ['络筒工序', '挡车工 推纱工'],
@@ -85,7 +88,7 @@ export const production: Side = {
   asksForOwnShifts: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
 }
 
-/** Foremen by the names of their roles, since some back ends send only names. */
+/** The names of the section chiefs' roles. Some back ends send only names, no codes. */
 const namesOfForemen = asSent([
   [workshops.drawing, '并粗工段长'],
   [workshops.carding, '清梳联工段长'],
@@ -111,7 +114,8 @@ export const maintenance: Side = {
   beginsWithShift: false,
   processesOf(user, all) {
     const codes: readonly ProcessCode[] = (workshopLedBy(user) ?? workshops.spinning).processes
-    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess) // Dust packers aren't allocated to machines.
+    // The dust filters and presses (`WP_Auxiliary`) are left out, since nobody is assigned to them.
+    const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess)
     return all.filter(({ label }) => own.includes(plain(label)))
   },
   firstProcess: user => nameOfProcess((workshopLedBy(user) ?? workshops.spinning).mainProcess),
@@ -124,7 +128,7 @@ export const maintenance: Side = {
   asksForOwnShifts: () => true,
 }
 
-/** Whether a shift belongs to a maintenance mode: day workers or shift groups. */
+/** Whether a shift can be given in one of the maintenance modes: "yz" has early and late shifts, all others have day shifts. */
 export function isOfMode(mode: string, shiftName: string) {
   if (mode === 'yz') return /早|晚/.test(shiftName)
   return ['kc', 'cb', 'by'].includes(mode) ? /常白|白班/.test(shiftName) : true

@@ -1,13 +1,13 @@
 import { told } from '@/core'
 
-/** A person whom the leader can schedule. */
+/** A person whose shifts and machines the leader can change. */
 export interface StaffMember {
   workCode: string
   name: string
-  /** Shift group, such as 甲. */
+  /** The person's shift group, such as "甲". */
   groupName: string
   jobTypeName: string
-  /** Code of the job. */
+  /** The code of the person's job. */
   jobType: string
   roleCnName: string
   roleEnName: string
@@ -27,7 +27,7 @@ const toMember = (record: Fields): StaffMember => ({
   deptCode: told(record, 'deptCode'),
 })
 
-/** Removes duplicates. A person keeps the first place and the latest data. */
+/** Converts records of people and removes duplicates. The last record of a person counts, in the place of the first one. */
 export function toStaff(records: readonly Fields[]): StaffMember[] {
   const staff = new Map(records.map(toMember).map(member => [member.workCode, member]))
   staff.delete('')

@@ -1,7 +1,7 @@
 import { number, record, text, textOrEmpty, type Read } from '@/core'
 import { readAllocationRow } from './allocation'
 
-/** A person with all machines of a shift. */
+/** A person who is at machines in a shift, with all of these machines. */
 export const readPostedPerson = record({
   ...readAllocationRow.fields,
   jobNumber: textOrEmpty,
@@ -9,7 +9,7 @@ export const readPostedPerson = record({
   machineNoList: text,
   machineCodeList: text,
   machineNameList: text,
-  /** Ids of the bindings, separated by commas. */
+  /** The ids of the person's bindings to machines, joined by commas. */
   itemIds: text,
   jobCatelog: text,
   hasSwap: text,
@@ -18,7 +18,7 @@ export type PostedPerson = Read<typeof readPostedPerson>
 
 export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].includes(String(hasSwap))
 
-/** A replacement in the middle of a shift. */
+/** A replacement: during a shift, one person takes over the machines of another. */
 export const readReplacement = record({
   id: text,
   createTime: text,
@@ -37,6 +37,6 @@ export const readReplacement = record({
 })
 export type Replacement = Read<typeof readReplacement>
 
-/** The number of machines in a replacement, from the count or the list. */
+/** The number of machines that a replacement is about. Some back ends send the number, others only a list of machines. */
 export const machinesOf = ({ machineCount, machineNumberList }: Replacement): number | undefined =>
   (machineCount ?? machineNumberList?.split(/[;,]/).filter(machine => machine.trim()).length) || undefined

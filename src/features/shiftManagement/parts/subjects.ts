@@ -5,15 +5,15 @@ import type { OfferedShift, ShiftDay } from '../model/days'
 import type { leaderOf, Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 
-/** A person or sub-team whose schedule is changed. */
+/** A person or sub-team whose shifts the leader changes. */
 export interface Subject {
   key: string
   label: string
   person?: StaffMember
   getDays(month: string): Promise<ShiftDay[]>
   /**
-   * Returns the parameters to load the shifts that can be given on a free day. `known` is another day of the month,
-   * with details about the person.
+   * Returns the parameters of the request for the shifts that can be given on a free day. `known` is another day of
+   * the month, with data about the person that a free day lacks.
    */
   asks(planTime: string, known?: ShiftDay): ShiftsAsked
   offers(shift: OfferedShift): boolean

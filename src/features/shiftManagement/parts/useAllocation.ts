@@ -11,13 +11,13 @@ export type Allocation = ReturnType<typeof useAllocation>
 const keyOf = ({ planStartTimeX, shiftGroupsName }: OfferedShift) => `${planStartTimeX} ${shiftGroupsName}`
 const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label: nameOfProcess({ label }) }))
 
-/** The jobs of production that the leader has people for: the back end refuses all others. */
+/** In production, keeps only the jobs for which the leader has people, since the back end refuses all others. */
 function withPeople(jobs: readonly DictItem[], { hasShares }: Side, staff: readonly StaffMember[]) {
   const staffed = jobs.filter(({ value }) => staff.some(({ roleEnName }) => roleEnName === value))
   return hasShares && staffed.length ? staffed : jobs
 }
 
-/** The shift, process and job of an allocation, with its machines. */
+/** The choice of day, shift, process and job, with the machines and people that belong to it. */
 export function useAllocation(side: Side, mode: string, staff: Load<readonly StaffMember[]>, firstDay?: string) {
   const { sessionInfo } = useAppFacade()
   const user = sessionInfo.value!
@@ -57,7 +57,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   })), { source: offered })
   const chosenShift = computed(() => shifts.value.find(one => keyOf(one) === shift.selected))
 
-  /** Undefined until everything is chosen. */
+  /** Undefined until the day, shift, process and job are chosen. */
   const context = computed((): AllocationContext | undefined => {
     if (!day.selected || !processLabel.value || !job.selected || !chosenShift.value) return undefined
     return {
@@ -73,8 +73,8 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   })
 
   /**
-   * Returns the shift, process and job of the group's previous shift. Undefined if the group didn't work in the two
-   * days before.
+   * Returns the previous shift of the same group, with the same process and job. Undefined if the group didn't work
+   * on the two days before.
    */
   async function findLastContext(): Promise<AllocationContext | undefined> {
     const asked = context.value
@@ -96,7 +96,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     process,
     job,
     shift,
-    /** Whether the day has no shift to put people in. */
+    /** Whether the leader has no shift to choose on this day. */
     get hasNoShift() { return offered.state === 'ready' && !shifts.value.length },
     get chosenShift() { return chosenShift.value },
     get context() { return context.value },

@@ -13,7 +13,7 @@ test('several taps on the arrow of a calendar move it once, and it tells where i
   await month(phone, '2025年5月').tap()
   await answer(phone, '2024年6月')
   await expect(phone.getByRole('dialog')).toHaveCount(0)
-  await back.tap({ force: true }) // The button only looks disabled: a tap shows a message.
+  await back.tap({ force: true }) // The button only looks disabled: a tap on it still shows a message. `force` lets the test tap it.
   await expect(message(phone)).toHaveText('最多只能查看过去12个月的排班')
 })
 

@@ -60,7 +60,7 @@ test('two people share machines as their leader says, and one of them is replace
     await expect(onTop(leader).getByText(/^10:00-15:\d\d$/)).toBeVisible()
     await expect(onTop(leader).getByText(third.name)).toBeVisible()
     await goBack(leader)
-    // The replacement is planned for later: until then the machine has its worker.
+    // The replacement begins later, so the machine still has its worker.
     await onTop(leader).getByRole('button', { name: '设备分配/绑定' }).tap()
     await expect(card(leader, '1号')).toContainText(worker.name)
     world.clock.advance(1.2 * HOUR)
@@ -129,7 +129,7 @@ test.describe('in a night shift', () => {
     await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
     await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
     await fillReplacement(leader, leaver.name, successor.workCode)
-    // Once for the person who leaves, and once for the successor.
+    // The time is shown twice: as the end for the person who leaves, and as the start for the successor.
     await expect(leader.getByRole('dialog').getByText('06-19 03:30')).toHaveCount(2)
     const sent = leader.waitForRequest(/addMachineAllocationSwap/)
     await confirm(leader)

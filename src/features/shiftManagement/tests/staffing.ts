@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test'
 import { expect } from '../../../../tests/fixture'
 import { onTop } from '../../../../tests/touch'
 
-/** The last dialog is on top. */
+/** The dialog that was opened last, which is on top of the others. */
 const sheet = (phone: Page) => phone.getByRole('dialog').last()
 export const confirm = (phone: Page) => sheet(phone).getByRole('button', { name: '确定', exact: true }).tap()
 
-/** Picks people by their work numbers. */
+/** Selects people in the open picker by their work numbers. */
 export async function choosePeople(phone: Page, ...people: string[]) {
   const search = sheet(phone).getByPlaceholder('请搜索人员')
   for (const workCode of people) {
@@ -16,7 +16,7 @@ export async function choosePeople(phone: Page, ...people: string[]) {
   await confirm(phone)
 }
 
-/** Replaces a person from now on, or from the chosen hour. */
+/** Replaces a person from now on, or from the given hour on. */
 export async function fillReplacement(phone: Page, leaver: string, successor: string, hour?: string) {
   await onTop(phone).locator('.person').filter({ hasText: leaver }).getByRole('button', { name: '更换人员' }).tap()
   await sheet(phone).getByRole('button', { name: '请选择', exact: true }).tap()
@@ -27,5 +27,5 @@ export async function fillReplacement(phone: Page, leaver: string, successor: st
   await expect(phone.getByRole('dialog')).toHaveCount(1)
 }
 
-/** A day of the calendar. */
+/** A day in the calendar, by its number. */
 export const dayOn = (phone: Page, day: string) => onTop(phone).locator('.day:not(.other)').filter({ hasText: new RegExp(`^${day}\\D*$`) })

@@ -5,7 +5,7 @@ import type { ProcessParams } from '../api'
 
 const packing = { code: 'WP_Package', value: 6 }
 
-/** Parameters that name a work process, by default the user's own. Undefined until the processes are loaded. */
+/** The request parameters for a work process, by default the user's own. Undefined until the processes are loaded. */
 export function useProcessParams(chosen: () => string | null | undefined = () => undefined) {
   const { sessionInfo } = useAppFacade()
   const store = useProcessStore()

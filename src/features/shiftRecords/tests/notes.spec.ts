@@ -9,7 +9,7 @@ test.use({ start: '2025-06-18 21:40:00' })
 
 const noted = (phone: Page) => onTop(phone).getByRole('row').filter({ hasText: problem })
 
-/** A repair worker of winding machines in the group that works at night. */
+/** Returns the user name of a repair worker of winding machines whose shift group works at night. */
 function inTheNight(world: World) {
   const writer = people(world).find(({ username }) => username === 'zlwxg')!
   const other = people(world).find(({ post, factory, group }) => post === writer.post && factory === writer.factory && group === '乙')!

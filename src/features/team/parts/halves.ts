@@ -2,8 +2,8 @@ import { now } from '@/platform'
 import type { StaffMember } from '../api'
 
 /**
- * The half of a day in which a person is on shift; undefined for people who are off. Day workers count as early
- * shift, since they work at the same hours.
+ * The half of the day in which a person works; undefined for people who are off. Day workers count for the day shift,
+ * since its hours are the same.
  */
 export function halfOf({ shiftCode }: Pick<StaffMember, 'shiftCode'>): 'day' | 'night' | undefined {
   if (/休|假/.test(shiftCode ?? '')) return undefined

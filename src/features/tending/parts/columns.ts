@@ -8,7 +8,7 @@ const figure = (key: string, title: string, format: number | ValueFormat = {}, u
 
 const percent = { suffix: '%' }
 
-/** The columns for tended machines of a process. */
+/** The columns for the machines of a process. Each process has figures of its own. */
 export function machineColumns(process: string) {
   const minutes = t('home_module.minute')
   const times = t('alarm_module.times')

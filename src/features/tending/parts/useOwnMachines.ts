@@ -5,7 +5,7 @@ import { useLoad, useTableSort, type Column, type ShiftPeriod } from '@/kit'
 import { t } from '@/texts'
 import { getOwnMachines, type OwnMachine } from '../api'
 
-/** A shift that hasn't begun has no efficiency yet. */
+/** The efficiency of a machine, limited to 0 to 100. Undefined in a shift that hasn't begun. */
 const percent = (value: OwnMachine['avgEfficiency']) => value === undefined ? undefined : Math.min(100, Math.max(0, value))
 const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMachine> => ({
   key,
@@ -16,7 +16,7 @@ const count = (key: 'taskCount' | 'todoTaskCount', title: string): Column<OwnMac
 
 export const efficiencyOf = ({ avgEfficiency }: OwnMachine) => displayValue(percent(avgEfficiency), { suffix: '%' })
 
-/** The machines that a repairer watches in a shift. `limit` keeps those that need attention most. */
+/** The machines that a repair worker looks after in a shift. `limit` keeps only those that need the most attention. */
 export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({

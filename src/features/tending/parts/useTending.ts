@@ -8,7 +8,7 @@ import { tendedShift } from '../model'
 
 const daysSince = (day: Date) => Math.round((now().getTime() - day.getTime()) / (24 * 60 * 60 * 1000))
 
-/** The selected day and shift of tending records. */
+/** The choice of a day and shift, for the pages that list who tended which machines. */
 export function useTending(asked: { workDate?: string, shift?: string } = {}) {
   const { factoryCode = '', jobType } = useSystemStore().sessionInfo ?? {}
   const day = usePeriod('day', { asked: asked.workDate, back: daysSince(new Date(2025, 0, 1)), ahead: 91 })
@@ -28,7 +28,7 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
   return {
     day,
     shift,
-    /** Parameters of a request. Undefined until the shifts are loaded. */
+    /** Returns the request parameters for a process. Undefined until the shifts are loaded. */
     of: (processCode: string) =>
       day.selected
       && jobType

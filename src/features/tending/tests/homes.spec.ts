@@ -19,7 +19,7 @@ test('a foreman finds all abnormal spindles that the card of a frame counts', as
   expect(found).toBe(counted)
 })
 
-/** "1–3 (1)、8 (0.5)" are four machines. */
+/** Returns the machine numbers in a text: "1–3 (1)、8 (0.5)" has the numbers 1, 2, 3 and 8. */
 const numbersIn = (text: string) => [...text.matchAll(/(\d+)(?:–(\d+))? \(/g)].flatMap(([, first, last = first]) =>
   Array.from({ length: Number(last) - Number(first) + 1 }, (_, place) => String(Number(first) + place)))
 

@@ -3,7 +3,7 @@ import { keyOf, shiftAt } from '@mill/world/shifts/shifts'
 import type { World } from '@mill/world'
 import type { Samples } from '../../../../tests/pages'
 
-/** The machines that an operator tends now. */
+/** The query for the machines that an operator tends now. */
 const tending = (world: World) => ({ id: `${personBy(world, 'username', 'xsdcg')!.workCode}.${keyOf(shiftAt(world))}` })
 
 export default {

@@ -1,8 +1,7 @@
 import { asSent } from '@/texts'
 
-/** A tended machine. Lists and stored reports use different field names. */
+/** A machine that the user tends. Lists and stored reports have different names for its fields. */
 export interface TendedMachine {
-  /** Identifies the machine. */
   key: string
   machineNo: string
   machineNum: string
@@ -11,7 +10,7 @@ export interface TendedMachine {
   machineName: string
   processName: string
   shiftId?: string
-  /** The user's share of the machine, 1 for all of it. */
+  /** The user's share of the machine. 1 is the whole machine. */
   proportion?: number
 }
 
@@ -39,7 +38,10 @@ export function toMachine(fields: Fields): TendedMachine {
 
 export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filter(({ key }) => key)
 
-/** The machine number, with a letter where several machines share it: 12预, 12末, 5B. */
+/**
+ * A short label for a machine: its number, with a letter if several machines have the same number, such as "12预",
+ * "12末" or "5B".
+ */
 export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
   const tag = filled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
   if (!tag) return ''
@@ -51,7 +53,10 @@ export function machineTag({ machineNum, machineNo, machineName, processName }: 
 
 export const shareOf = ({ proportion }: TendedMachine) => proportion ?? 1
 
-/** Adds machines of an earlier report, which the user may no longer tend. Its values take precedence. */
+/**
+ * Adds the machines of an earlier report, since the user may no longer tend them. For machines in both lists, the
+ * values of the report count.
+ */
 export function mergeMachines(machines: readonly TendedMachine[], earlier: readonly TendedMachine[] = []) {
   const said = new Map(earlier.map(machine => [machine.key, machine]))
   const known = new Set(machines.map(({ key }) => key))

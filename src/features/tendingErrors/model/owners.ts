@@ -8,8 +8,8 @@ const ownerFields = [
 ]
 
 /**
- * Whether the user sent a report. Records have the sender in various fields; records without a sender count as the
- * user's own.
+ * Whether the user has sent a report. Reports name their sender in different fields. Reports without a sender count
+ * as the user's own.
  */
 export function isOwn(record: Fields, { syncJobNumber, userId, username }: Pick<SessionInfo, 'syncJobNumber' | 'userId' | 'username'>) {
   const form = readFields(record.formData ?? record.paramMap)

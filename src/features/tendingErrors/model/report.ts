@@ -2,7 +2,7 @@ import { normalizeShiftName, shiftInWords } from '@/core'
 import { dateText, phrase } from '@/texts'
 import { textOf, toMachines, type Fields, type TendedMachine } from './machine'
 
-/** The shift of a report. */
+/** The shift that a report is about. */
 export interface ReportedShift {
   shiftStartTime: string
   shiftDate: string
@@ -10,12 +10,12 @@ export interface ReportedShift {
 }
 
 export interface ErrorReport extends ReportedShift {
-  /** The machines that were assigned, and those that were really tended. */
+  /** `assigned` are the machines that the user should have tended, `tended` those that the user really tended. */
   assigned: TendedMachine[]
   tended: TendedMachine[]
 }
 
-/** The back end keeps both lists of a report in one. This type tells their machines apart. */
+/** The type of a machine in a stored report. Assigned and tended machines stand there in the same list. */
 export const MachineType = { assigned: 2, tended: 3 } as const
 
 export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {

@@ -1,16 +1,16 @@
 import { t } from '@/texts'
 import { machineTag, type TendedMachine } from '../model'
 
-/** Differences between the two forms for wrongly assigned machines. */
+/** The rules in which the two forms for wrongly assigned machines differ. */
 export interface Manner {
   short(machine: TendedMachine): string
   long(machine: TendedMachine): string
-  /** The machine number in the format that the request needs. */
+  /** The number of the machine, in the format that the request needs. */
   numberOf(machine: TendedMachine): string | number | undefined
   inOrder(machines: readonly TendedMachine[]): readonly TendedMachine[]
-  /** Whether the picker applies each tap at once, or all of them with a button. */
+  /** When the picker applies the selection: after a tap on its button, or at once with each tap on a machine. */
   picks: 'confirm' | 'immediate'
-  /** Also corrects the share in the list of assigned machines. */
+  /** Whether a corrected share also changes in the list of assigned machines. */
   correctsBoth: boolean
 }
 

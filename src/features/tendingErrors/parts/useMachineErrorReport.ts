@@ -10,24 +10,27 @@ import { useReportedShift } from './useReportedShift'
 interface Start {
   manner: Manner
   jobType?: string
-  /** Start time of the initial shift. */
+  /** The start time of the shift that is selected at first. */
   asked?: string
-  /** A withdrawn report that is filed again. */
+  /** An earlier report that the user had withdrawn and now sends again. */
   earlier?: ErrorReport
 }
 
-/** The corrected list of machines by key, and the shares that differ. */
+/**
+ * The user's changes to the assigned machines. `picked` holds the keys of the machines that the user really tended,
+ * `shares` only the corrected shares.
+ */
 interface Correction {
   shift: string | null
   picked: readonly string[]
   shares: Readonly<Record<string, number>>
 }
 
-/** A report of the machines that the user really tended in a shift, with their shares. */
+/** The form in which the user reports the machines really tended in a shift, with the user's share of each. */
 export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start) {
   const system = useSystemStore()
   const chosenShift = shallowRef<string | null>(null)
-  /** The corrections, kept for the shift that they were made for. */
+  /** The user's corrections, with the shift that they are about. */
   const filledIn = shallowRef<Correction>()
   const shifts = useReportedShift(chosenShift, asked, earlier)
   const shift = extend(shifts, {
@@ -61,7 +64,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   const pick = (picked: readonly string[]) =>
     change({ picked, shares: Object.fromEntries(Object.entries(correction.value.shares).filter(([key]) => picked.includes(key))) })
 
-  /** Corrects the share of a machine. Without `share` the original one counts again. */
+  /** Changes the user's share of a machine. Without `share`, the assigned share counts again. */
   function correct(key: string, share?: number) {
     const { [key]: _, ...others } = correction.value.shares
     change({ shares: share === undefined ? others : { ...others, [key]: share } })

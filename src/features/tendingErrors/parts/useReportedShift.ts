@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import { createPeriod, useChoice, usePeriod, useShiftStore, useStablePeriod } from '@/kit'
 import { shiftTitle, type ReportedShift } from '../model'
 
-/** The shift of a report: any in which the user may have worked, or that of an earlier report. */
+/** The choice of the shift that a report is about. The shift of an earlier report is offered even if it lies too far back. */
 export function useReportedShift(picked: Ref<string | null>, asked?: string, earlier?: ReportedShift) {
   const store = useShiftStore()
   const newest = usePeriod('ownShift')

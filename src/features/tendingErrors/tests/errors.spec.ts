@@ -6,12 +6,12 @@ import { pickMachines } from './pickMachines'
 
 const form = 'mod/report/errorReport'
 
-/** A machine in the worker's report. A tap removes it. */
+/** The button for a machine in the worker's report. A tap on it removes the machine. */
 const picked = (phone: Page, number: string) => onTop(phone).getByRole('button', { name: number, exact: true })
 const reportOf = (phone: Page, state: string) =>
   onTop(phone).getByRole('listitem').filter({ hasText: '6月18日早班' }).filter({ hasText: state })
 
-/** The leader decides on the newest report. */
+/** Decides on the newest report, as the leader. */
 async function decide({ get, post }: ReturnType<typeof phoneOf>, agree: boolean, approveDesc: string) {
   const { records: [{ taskId }] } = await post('task/process-instance/queryTaskList', { current: 1, size: 1, status: 1, itemCode: 'P008' })
   const { nodeId } = await get('task/task/queryTask', { taskId })
@@ -92,7 +92,8 @@ test.describe('at the end of a shift', () => {
     const renewed = worker.waitForResponse(/hisToTodaylist/)
     await goBack(worker)
     await renewed
-    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible() // The form now offers the next shift as well.
+    // The next shift has begun, so the form offers it too.
+    await expect(onTop(worker).getByRole('button', { name: '6月18日 晚' })).toBeVisible()
     await expect(picked(worker, '9')).toBeVisible()
   })
 

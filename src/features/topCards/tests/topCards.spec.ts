@@ -8,7 +8,7 @@ import tendingErrors from '../../tendingErrors/tests/forms'
 
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d.*${label}$`) })
 
-/** The amount, once it has loaded. */
+/** Returns the amount on a tile once it has loaded. */
 async function amountOf(phone: Page, label: string) {
   await expect(tile(phone, label)).toBeVisible()
   return parseInt(await tile(phone, label).innerText())
@@ -36,7 +36,7 @@ for (const request of ['getGrabMyTaskFinished', 'hisToTodaylist']) {
     const card = phone.locator('[data-section="HomeTopSection/XSWXG"]')
     await expect(card.getByText('服务器繁忙')).toHaveCount(1)
     world.switches.clear()
-    // Another card that needs the shifts may have reloaded them already.
+    // Another card may have loaded the shifts again already, so the button may be gone.
     await card.getByText('重试').tap({ timeout: 2000 }).catch(() => undefined)
     await expect(tile(phone, '抢单修好')).toContainText(/^\d/)
     await expect(card.getByText('服务器繁忙')).toHaveCount(0)

@@ -13,12 +13,12 @@ export const readTheme = record({
 })
 type ThemeRecord = Read<typeof readTheme>
 
-/** A collection of films, such as a course. */
+/** A collection of videos, such as a course. */
 export interface Theme {
   readonly id: string
   name: string
   count: number
-  /** In their order. Undefined until loaded. */
+  /** The videos in their order. Undefined until they are loaded. */
   episodes?: Video[]
   updateTime: string
   cover: string
@@ -42,13 +42,13 @@ export function toTheme(sent: ThemeRecord): Theme {
   return theme
 }
 
-/** Sorts episodes by number. Those without one come last, in the order of the back end. */
+/** Sorts the videos of a collection by their number. Videos without a number come last. */
 export const inOrder = <Episode extends Pick<Video, 'order'>>(episodes: readonly Episode[]) =>
   [...episodes].sort((a, b) => (a.order || Infinity) - (b.order || Infinity) || 0)
 
 const rangeSize = 4
 
-/** Ranges such as "1-4集", each with its first index and label. */
+/** Divides the videos of a collection into ranges such as "1-4集", each with the index of its first video. */
 export const rangesOf = (episodes: readonly unknown[]) =>
   Array.from({ length: Math.ceil(episodes.length / rangeSize) }, (_, range) => {
     const start = range * rangeSize

@@ -4,34 +4,34 @@ import { takeMark, type Mark } from '@/kit/sending'
 import { t } from '@/texts'
 import { readTheme, toTheme, type Theme } from './theme'
 
-/** A video record of the feed, a collection, the library or the favourites. Each has different fields. */
+/** A video as the back end sends it. The feed, collections, the library and the favourites have different fields. */
 export type VideoRecord = Readonly<Record<string, unknown>>
 
 export interface Video {
   readonly id: string
-  /** The best available description of the content. */
+  /** The title, or the best text that the back end has in its place. */
   title: string
   type: string
   fileName: string
-  /** Undefined until loaded. */
+  /** Undefined until it is loaded. */
   introduction?: string
-  /** The names under which film and cover are stored. */
+  /** The names under which the video file and the cover picture are stored. */
   film: string
   cover: string
-  /** The address of a film without a stored name. */
+  /** The address of the video file, if it has no stored name. */
   address: string
   seconds: number
   uploadTime: string
-  /** When the user added it to the favourites. Known only from that list. */
+  /** When the user added the video to the favourites. Only the list of favourites has this time. */
   keptAt?: string
   uploader: { name: string, avatar: string }
   like: Mark
   keep: Mark
   comments: number
   shares: number
-  /** Sort value within the collection. 0 without one. */
+  /** Decides the order of the videos in a collection. 0 for a video without a collection. */
   order: number
-  /** Place within the collection, from 1 on. */
+  /** The place of the video in its collection, counted from 1. */
   number: number
   theme?: Theme | null
 }
@@ -39,7 +39,7 @@ export interface Video {
 const known = new Map<string, Video>()
 onSessionEnd(() => known.clear())
 
-/** A video that was loaded since the sign-in. */
+/** Returns a video if it has been loaded since the user signed in. */
 export const videoAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
 
 const blank = (id: string): Video => ({
@@ -48,8 +48,8 @@ const blank = (id: string): Video => ({
 })
 
 /**
- * Returns one shared object for each video, updated with the fields of the record. So a like given in a collection
- * shows in the feed and in every list.
+ * Converts a record of the back end. Each video has a single object, which is updated with each record. So a like
+ * appears in all lists at once.
  */
 export function toVideo(record: VideoRecord): Video {
   const id = told(record, 'videoId', 'id')
@@ -95,10 +95,10 @@ export function takeCounts(
 
 const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', 'orderNo', 'videoOrder']
 
-/** The first filled field that holds a sort value. Back ends use different ones. */
+/** Returns the number that sorts a video in its collection. Back ends use different fields for it. */
 const orderOf = (record: VideoRecord) =>
   orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0
 
-/** Formats a time, which may be a number of seconds or milliseconds. */
+/** Formats a time. Numbers are seconds or milliseconds since 1970. */
 export const timeText = (time: string | number | undefined) =>
   typeof time === 'number' ? formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss') : time

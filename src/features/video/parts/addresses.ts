@@ -6,7 +6,10 @@ const lasts = 30 * 60_000
 const kept = new Map<string, { address: Promise<string>, since: number }>()
 onSessionEnd(() => kept.clear())
 
-/** The current address of a stored film or picture. `forgetAddress` removes it when loading fails. */
+/**
+ * Returns the current address of a stored video or picture. After a failed load, `forgetAddress` removes the address,
+ * since it may have expired.
+ */
 export function addressOf(storedName: string): Promise<string> {
   const known = kept.get(storedName)
   if (known && now().getTime() - known.since < lasts) return known.address

@@ -4,8 +4,8 @@ import { complete } from '../api'
 import { videoAtHand, type Video } from '../model/video'
 
 /**
- * Inserts a film that was chosen elsewhere after the current one, or at the start of a new feed. Its later occurrence
- * is left out.
+ * Adds videos to the feed that the user has chosen on another page. A chosen video follows the current one, or begins
+ * a new feed. It is removed from its later place.
  */
 export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
   const at = ref(0)

@@ -7,7 +7,10 @@ import { getBrands, getProcesses, getTypes, type Filter } from '../api'
 
 const all = () => ({ value: '', label: t('all') })
 
-/** The filters of the library. They end with the search, since an invisible filter would hide films. */
+/**
+ * The filters for videos and collections. They are reset when the user closes the search, since filters that the user
+ * can't see would hide videos.
+ */
 export function useFilter(search: Search) {
   const of = () => search.isOpen
   const options = useLoad({
@@ -57,7 +60,7 @@ export function useFilter(search: Search) {
     get params() { return params.value },
     get isNarrowed() { return Object.keys(params.value).length > 0 },
     rows,
-    /** The active filters, to show and remove them. */
+    /** The active filters, each with a function that removes it. */
     get chosen() {
       return rows.filter(({ choice }) => choice.selected).map(({ label, choice }) => ({
         label,
@@ -68,7 +71,7 @@ export function useFilter(search: Search) {
   }
 }
 
-/** The last days, including today. */
+/** Returns the period of the last `days` days, including today. */
 function daysBefore(days: number) {
   if (!days) return {}
   const first = now()

@@ -5,27 +5,30 @@ import { isAhead, isMoving, isStuck, restartsAt, resumesAt, tries } from '../mod
 import type { Video } from '../model/video'
 import { addressOf, forgetAddress } from './addresses'
 
-/** The playback speed, kept until the user changes it. */
+/** The playback speed of all videos. It stays until the user changes it or signs out. */
 export const rate = ref(1)
 onSessionEnd(() => { rate.value = 1 })
 
 interface Asked {
-  /** Three players for the whole page. Film i plays in element i mod 3, so a step loads only one new film. */
+  /**
+   * The three players of the page. Video number i plays in player i mod 3, so a move to the next video loads only one
+   * new video.
+   */
   elements: Readonly<Ref<HTMLVideoElement[] | null>>
   videos: () => readonly Video[]
   at: () => number
-  /** Whether playback pauses for an open sheet. */
+  /** Whether the video has to pause, since a sheet covers it. */
   isHeld: () => boolean
 }
 
-/** The state of one player. */
+/** The state of one of the three players. */
 interface Player {
   film?: Video
-  /** Whether a frame of the film is visible. */
+  /** Whether the player shows a picture of the video. */
   hasPicture: boolean
   isPlaying: boolean
   isWaiting: boolean
-  /** Whether all tries are used up. */
+  /** Whether the video couldn't be loaded in several tries. */
   hasFailed: boolean
   failures: number
   time: number
@@ -41,7 +44,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const shown = usePageShown()
   let shownSince = 0
   const players = Array.from({ length: playerCount }, () => shallowReactive<Player>({ ...fresh(), timers: new Set() }))
-  /** The last position in each film, by id. */
+  /** The position at which each video was last left, keyed by the id of the video. */
   const positions = new Map<string, number>()
 
   const slotOf = (place: number) => (place + playerCount) % playerCount
@@ -70,7 +73,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     return isAhead({ currentTime, duration, loadedTo: part === undefined ? 0 : buffered.end(part) })
   }
 
-  /** Loads the current film first, then the next one, then the previous one. */
+  /** Loads the current video first, then the next one, then the previous one. */
   function arrange() {
     const now = at()
     for (const place of [now - 1, now, now + 1]) if (!isGiven(place) || (place !== now && !shown.value)) release(place)
@@ -120,7 +123,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     }
   }
 
-  /** Requests a new address, since the old one may have expired. Gives up after several tries. */
+  /** Tries to load the video again with a new address, since the old one may have expired. After several tries it gives up. */
   function fail(place: number) {
     const player = playerAt(place)
     forgetAddress(player.film!.film)
@@ -144,7 +147,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     const player = present.value
     if (isHeld()) return void (player.isWaiting = false)
     await elementAt(at())?.play().catch((error: Error) => {
-      // Browsers allow no sound before the first tap on a page that a link has opened.
+      // The browser refuses to play sound before the first tap. The user then sees the play button, not a spinner.
       if (error.name === 'NotAllowedError') player.isWaiting = false
     })
   }
@@ -152,7 +155,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const pause = () => elementAt(at())?.pause()
 
   let isFree = false
-  /** Some web views only allow sound in players that a tap has started. */
+  /** Starts and stops all players on the first tap, since some browsers only allow sound in players that a tap has started. */
   function freeAll() {
     if (isFree) return
     isFree = true
@@ -170,7 +173,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     void play()
   }
 
-  /** The film has run out of data. */
+  /** Called when the video has to wait for data. Shows a spinner if it doesn't move on, and restarts the video if it is stuck. */
   function wait(player: Player, element: HTMLVideoElement) {
     const before = element.currentTime
     dropTimers(player)
@@ -183,7 +186,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     })
   }
 
-  /** Events of all players. Those of the hidden ones only update their loading state. */
+  /** Handles the events of all three players. Events of the hidden players only update their loading state. */
   function onEvent({ type, target }: Event) {
     const element = target as HTMLVideoElement
     const place = placeOf(elements.value!.indexOf(element))
@@ -232,10 +235,10 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   watch(rate, faster => { for (const element of elements.value ?? []) element.defaultPlaybackRate = element.playbackRate = faster })
 
   return {
-    /** The player of the current film. */
+    /** The player of the current video. */
     present,
     listeners,
-    /** The index of the film that an element plays. */
+    /** Returns the index of the video that a player shows. */
     placeOf,
     hasPicture: (place: number) => isGiven(place) && playerAt(place).hasPicture,
     toggle,
@@ -244,7 +247,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
       const element = elementAt(at())
       if (element) element.currentTime = time
     },
-    /** Shows the element in full screen with the browser's own controls. */
+    /** Shows the video in full screen, with the browser's own controls. */
     fillScreen() {
       void elementAt(at())?.requestFullscreen?.().catch(() => {})
     },

@@ -7,7 +7,7 @@ import { answer, message, onTop, swipeUp, tap } from '../../../../tests/touch'
 const present = (phone: Page) => onTop(phone).locator('section[aria-current]')
 const mark = (phone: Page, name: string) => present(phone).getByRole('button', { name, exact: true })
 
-/** The playing film. No other one may play. */
+/** Returns the videos that are playing, with their speed. There should never be more than one. */
 const playing = (phone: Page) =>
   onTop(phone)
     .locator('video')
@@ -40,7 +40,7 @@ test('a flick moves on by one film, which starts without a request of its own', 
 
   for (let film = 3; film <= 21; film++) {
     await phone.waitForTimeout(150 + film % 3 * 150)
-    await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached() // Waits until the film is loaded.
+    await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached() // Waits until the feed has loaded the next video.
     await swipeUp(phone, 80)
   }
   await hears(phone, '7021')

@@ -1,7 +1,7 @@
 import { formatDateTime, NO_VALUE } from '@/core'
 import { dateText, phrase } from '@/texts'
 
-/** "5日08:03". Within a shift the month isn't needed. */
+/** Formats a time within a shift: "5日08:03". */
 export function dayAndTime(time: string | null | undefined) {
   const day = formatDateTime(time, 'd')
   return day === NO_VALUE ? day : phrase(dateText({ day }), formatDateTime(time, 'HH:mm'))

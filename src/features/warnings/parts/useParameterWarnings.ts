@@ -4,7 +4,7 @@ import { phrase, t } from '@/texts'
 import { getParameterAlarms, type ParameterAlarm } from '../api'
 import { dayAndTime } from './dayAndTime'
 
-/** Parameters of a mill that were out of range in a shift. */
+/** The warnings about values out of range in a mill, such as the air temperature, in a shift. */
 export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCode?: string } = {}) {
   const own = useSystemStore().sessionInfo?.factoryCode ?? ''
   const mill = useMill({ asked: asked.factoryCode })

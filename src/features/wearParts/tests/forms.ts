@@ -7,7 +7,7 @@ import { answer, onTop, tap } from '../../../../tests/touch'
 const at = 'mod/KCDZ/materialConsumption/fillMaterialConsumption'
 const consumption = 'mesmultidata/worktable/XSKCZZ/material/consumption'
 
-/** The form begins with the first frame of the day. */
+/** Fills in the parts for the first spinning frame of the day, which is selected when the form opens. */
 async function fill(phone: Page) {
   const rows = onTop(phone).locator('.fields')
   for (let row = 0; row < 4; row++) {

@@ -3,7 +3,10 @@ import type { Column, Tile } from '@/kit'
 import { count, field, t, type TextKey } from '@/texts'
 import type { Analysis, AnalysisRow } from '../api'
 
-/** Tiles that count the wipings over the standard duration, part by part. */
+/**
+ * Tiles with the number of wipings in which a part of the work took longer than the standard. The last tile counts
+ * the wipings with end breaks while the yarn was joined.
+ */
 export const overTiles = (analysis: Analysis): Tile[] => ([
   ['wiping_module.frontWipeCarTimeout', analysis.frontWipeCarTimeoutCount],
   ['wiping_module.joinTimeout', analysis.joinTimeoutCount],
@@ -22,11 +25,11 @@ export const standardTexts = (analysis: Analysis) => standards.map(([label, part
 
 const timeIn = (text: string | null | undefined) => text?.split(' ')[1] ?? NO_VALUE
 
-/** Compares seconds, though the page shows minutes only. */
+/** Whether a part of a wiping took longer than the standard. Seconds count too, though the page shows only minutes. */
 const isOver = (time: string | null | undefined, standard: string | null | undefined) =>
   !!time && !!standard && toSeconds(time) > toSeconds(standard)
 
-/** The duration of each part of a wiping, beside the standard. */
+/** The columns with the duration of each part of a wiping. Durations above the standard are red. */
 export function analysisColumns(analysis: Analysis, { hasDay = false } = {}): Column<AnalysisRow>[] {
   const part = (key: Part, title: TextKey): Column<AnalysisRow> =>
     ({ key, title: t(title), format: row => formatDuration(row[key]), tone: row => isOver(row[key], analysis[key]) && 'alarm' })

@@ -8,8 +8,8 @@ import type { useWipingActions } from './useWipingActions'
 import { processName, verdictText } from './words'
 
 /**
- * The title of the machine column: "line" for blowing machines, which are wiped by line. `ofUser` is the user's
- * process. It decides if the list shows all processes.
+ * The title of the column with the machines. Blowing machines are wiped line by line, so their column is called
+ * "line". `ofUser` is the user's own process, which counts if the list shows all processes.
  */
 function machineTitle(process?: ProcessChoice, ofUser?: string) {
   const chosen = process?.selected && process.selected !== allProcesses ? process.selected : ofUser
@@ -32,13 +32,16 @@ interface Options {
   view: View
   process?: ProcessChoice
   acts?: Pick<ReturnType<typeof useWipingActions>, 'start' | 'join'>
-  /** The check boxes before the machines */
+  /** Puts check boxes before the machines */
   boxes?: TickBoxes<WipingTask>
 }
 
 const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? '').localeCompare(other.planStartDate ?? '')
 
-/** Columns for who started a wiping and when, and for the viewer's action. */
+/**
+ * The columns for wipings that can be started or joined: the machine, the planned day, the leader, and the state with
+ * the viewer's action.
+ */
 export const orderColumns = ({ view, process, acts, boxes }: Options): Column<WipingTask>[] => [
   { ...machineColumn(machineTitle(process, view === 'watched' ? undefined : useSystemStore().sessionInfo?.processName)), ...boxes },
   { key: 'workProcedureName', value: processName, ...processColumn(process) },
@@ -48,14 +51,15 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
   stateColumn({ state: (task: WipingTask) => stateOf(task, view), acts }),
 ]
 
-/** The duration of a wiping. Calculated here, since the back end sends this text in Chinese only. */
+/** The duration of a wiping. It is calculated in the app, since the back end sends it only as a Chinese text. */
 const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
 
-/** The start and the end of a wiping. */
+/** The columns for finished wipings, with their start, end and duration. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   {
     ...machineColumn(machineTitle(process)),
-    // Names the process in a list of all processes, since their machines may share a number.
+    // In a list of all processes, a remark names the process, since machines of several processes may have the same
+    // number.
     badge: task =>
       [
         process?.selected === allProcesses ? { text: processName(task) ?? '', look: 'remark' as const } : [],
@@ -76,7 +80,7 @@ const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'h
   format: (row: HandOver) => verdictText(row[key]) || NO_VALUE,
 })
 
-/** Columns for the people who scored a wiped machine, and for the result. */
+/** The columns for wiped machines: the scores, the people who gave them, and the result. */
 export function handOverColumns(process?: ProcessChoice): Column<HandOver>[] {
   const hasCoach = workshopOf(useSystemStore().currentRole) !== workshops.airConditioning
   const checker = hasCoach ? t('wiping.coach') : t('wiping.foreman')

@@ -5,10 +5,13 @@ import { t } from '@/texts'
 import { handOverTarget, type Evaluates, type HandOver } from '../model'
 import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../routes'
 
-/** The scoring page for the viewer's own work or for a hand-over. */
+/** The page on which the viewer scores wiped machines: as the wiping's leader, or as the coach who takes the machines back. */
 export const scoringOf = (evaluates: Evaluates | undefined) => evaluates === 'handOver' ? handOverScoring : ownScoring
 
-/** Opens a wiped machine on the page where the viewer can act on it or read its scores. */
+/**
+ * Returns a function that opens a wiped machine: on the page where the viewer can score the machine, or on the page
+ * with the scores.
+ */
 export function useOpenHandOver(evaluates: Evaluates | undefined) {
   const { navigateTo, showToast } = useAppFacade()
   return (row: HandOver) => {

@@ -6,8 +6,9 @@ import { severalProcesses } from '../model'
 import { checkResult } from '../routes'
 
 /**
- * The selected machine among those wiped on a day: with status 0 those that the user can score, otherwise all. The
- * machine that the page was opened with stays selected even if the list lacks it; its page then shows the reason.
+ * The selected machine among those that were wiped on a day. With `status` 0, only machines that the user can still
+ * score are offered. The machine for which the page was opened stays selected even if it isn't in the list; the page
+ * then shows why it can't be scored.
  */
 export function useWipedMachine(status?: 0) {
   const query = usePageQuery(checkResult)
@@ -20,11 +21,14 @@ export function useWipedMachine(status?: 0) {
   })
 
   /**
-   * Whether the machine that the page was opened with still counts: until the user chooses another day or process.
-   * The first day and process may load late, which isn't a choice of the user.
+   * Whether the machine for which the page was opened stays selected. This ends when the user chooses another day or
+   * process. When the first day and process load late, they also change, but not by the user's choice.
    */
   const isAsked = ref(true)
-  /** The machine shown last. It stays selected if the list loses it, so that the form never switches to another machine. */
+  /**
+   * The id of the wiping that was shown last. It stays selected even if a reload removes it from the list, so that
+   * the form never switches to another machine.
+   */
   const shown = ref<string>()
   watch([() => day.selected, () => tabs.selected], ([now], [before, process]) => {
     if (now !== before ? before : process) {
@@ -42,7 +46,7 @@ export function useWipedMachine(status?: 0) {
     day,
     tabs,
     machine,
-    /** The machine to which a score belongs. */
+    /** The machine that the page shows and scores. */
     get scored(): ScoredMachine | undefined {
       const taskId = machine.selected ?? shown.value ?? asked()
       return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)
@@ -50,6 +54,6 @@ export function useWipedMachine(status?: 0) {
   }
 }
 
-/** The label of a machine. Machines of several processes may share a number, so these use their name. */
+/** The label of a machine: its number, or its name if several machines in the list have the same number. */
 const labelIn = (all: readonly ScoredMachine[], { machineNo, machineName }: ScoredMachine) =>
   (all.filter(other => other.machineNo === machineNo).length > 1 ? machineName : machineNo) || machineName || '--'

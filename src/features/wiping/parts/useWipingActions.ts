@@ -8,14 +8,14 @@ import { processName } from './words'
 type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName'>
   & Partial<Pick<WipingTask, 'teamLeaderStartTime'> & Pick<WipingRecord, 'leaderStartTime'>>
 
-/** The minute in which the leader started a wiping. Lists and details name it in different fields. */
+/** The minute in which the leader started a wiping. Lists and details have different fields for it. */
 const startOf = ({ teamLeaderStartTime, leaderStartTime }: Wiping) =>
   formatDateTime(teamLeaderStartTime || leaderStartTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
-/** The name of the machine for a question, since a gloved tap may hit the wrong row. */
+/** Names the machine in a question, since a user with gloves may have tapped the wrong row. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
 
-/** The actions on a wiping. `reload` refreshes the page. */
+/** The actions on a wiping: start, join, complete and cancel. `reload` refreshes the page. */
 export function useWipingActions(reload?: () => unknown) {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction(async (task: Wiping) => {
@@ -28,7 +28,10 @@ export function useWipingActions(reload?: () => unknown) {
       failed: reload,
     })
 
-  /** Refuses to end a wiping that was cancelled and started again since the user saw it. */
+  /**
+   * Throws an error if the wiping was cancelled and started again since the user saw it, so that the user doesn't end
+   * the new one by mistake.
+   */
   async function checkRun(seen: Wiping) {
     const present = await getWiping(seen.id)
     if (startOf(seen) && startOf(present) && startOf(seen) !== startOf(present))

@@ -4,13 +4,16 @@ import { failed } from '../model'
 
 interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null }
 
-/** The name of a machine's process, in the reader's language if the process is known. */
+/** The name of a machine's process, in the user's language if the app knows the process. */
 export function processName({ workProcedureId, workProcedureName }: OfProcess) {
   const known = useProcessStore().processes.data.find(({ id }) => id === workProcedureId)
   return processText(known?.label ?? workProcedureName?.replace(/工序$/, ''))
 }
 
-/** The colour of a result: red for a failure, green for known praise, none for other words of the back end. */
+/**
+ * The colour for the result of a score: red for a failure, green for a known good result, none for any other text of
+ * the back end.
+ */
 export function verdictTone(result: string | null | undefined) {
   if (result?.includes(failed)) return 'alarm'
   return /合格|优秀/.test(result ?? '') ? 'done' : undefined

@@ -8,14 +8,17 @@ import type { Samples } from '../../../../tests/pages'
 
 const yesterday = (world: World) => writeDay(new Date(world.now().getTime() - 24 * 3_600_000))
 
-/** A wiping of today or yesterday that concerns the user and, except at night, passes the test. */
+/**
+ * The id of a wiping of today or yesterday in the user's workshops for which `test` returns true. If there is none,
+ * any wiping that has begun.
+ */
 function wipingOf(world: World, username: string, test: (wiping: Wiping) => unknown) {
   const workshops = workshopsOf(world, personBy(world, 'username', username)!)
   const all = [writeDay(world.now()), yesterday(world)].flatMap(day => workshops.flatMap(workshop => wipingsOn(world, workshop, day)))
   return (all.find(test) ?? all.find(({ started }) => started))!.id
 }
 
-/** The latest wiping that concerns the user and was scored by exactly these sides. */
+/** The query for the latest wiping in the user's workshops that was scored by exactly these sides. */
 function handedOver(world: World, username: string, ...sides: Side[]) {
   const workshops = workshopsOf(world, personBy(world, 'username', username)!)
   const days = Array.from({ length: 20 }, (_, back) => writeDay(new Date(world.now().getTime() - back * 24 * 3_600_000)))
