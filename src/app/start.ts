@@ -10,7 +10,7 @@ import { noteFailures } from './failures'
 const minute = 60_000
 const hour = 60 * minute
 
-/** Starts the app on the pages that are declared so far. */
+/** Starts the app. Only the login page and the home page are declared yet; the other pages follow after the first paint. */
 export async function startApp() {
   showTheme()
   followFront()
@@ -32,7 +32,7 @@ export async function startApp() {
     void declareRest().catch(() => {}) // A failure is ignored: the pages load again when the user opens one of them.
   })
 
-  // Waits a minute, since the expiry needs the back end's time, which comes with the first response.
+  // The first cleaning waits a minute: it needs the back end's time, which comes with the first response.
   setTimeout(records.removeExpired, minute)
   setInterval(records.removeExpired, hour)
   void signedIn().then(() => import('@/kit/sending/returnToForm')).then(({ tellOfAwaitedForms }) => tellOfAwaitedForms())

@@ -1,6 +1,6 @@
 import { storage } from '@/platform'
 
-/** Returns the functions of a switch that developers set on this phone. `turn` returns whether the new state is stored. */
+/** A switch that developers set on this phone. `turn` returns whether the phone could store the new state. */
 const switchUnder = (key: string, on: string | true = true) => ({
   isOn: () => storage.get(key) === on,
   turn: (next: boolean) => next ? storage.set(key, on) : storage.remove(key),

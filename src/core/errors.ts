@@ -5,15 +5,15 @@ interface Marks {
   /** The user cancelled the action; no message is shown. */
   $isAbortError?: true
   $isNetworkUnavailable?: true
-  /** No answer of the back end has come. What was sent may have arrived, or may still arrive. */
+  /** The back end hasn't answered. The request may have arrived, or may still arrive. */
   $mayHaveArrived?: true
   /** The user has signed out since the request was sent. */
   $isSessionInvalidated?: true
   /** The back end no longer accepts the session. */
   $noSession?: true
-  /** The failed request. */
+  /** Details of the failed request, for the logs. */
   $apiMeta?: ApiMeta
-  /** The original message of the system. */
+  /** The technical message, such as "timeout". `message` holds the one for users. */
   rawMessage?: string
 }
 
@@ -23,7 +23,7 @@ export const failure = (message: string, marks: Marks = {}): Failure => Object.a
 
 export const userAbort = () => failure('Cancelled by the user', { $isAbortError: true })
 
-/** Whether the back end has answered and refused: the record may be gone, and what the page shows may be outdated. */
+/** Whether the back end answered and refused the request. The record may be gone then, and the page may show outdated data. */
 export const isRefusal = (error: unknown) => {
   const { $apiMeta, $isNetworkUnavailable, $isSessionInvalidated, $mayHaveArrived } = (error ?? {}) as Failure
   return !!$apiMeta && !$isNetworkUnavailable && !$isSessionInvalidated && !$mayHaveArrived

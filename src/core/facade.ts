@@ -4,7 +4,7 @@ import { confirm, protect, protectOp, showError } from './feedback/feedback'
 import { useNavigation } from './pages/useNavigation'
 import { useSystemStore } from './session/system'
 
-/** The functions of the app that pages and components use. */
+/** Gives pages and components navigation, messages, questions and the signed-in user. */
 export function useAppFacade() {
   const system = useSystemStore()
   const { sessionInfo, currentRole } = storeToRefs(system)

@@ -1,7 +1,7 @@
 import { backEndOfShell, launchParams } from '@/platform'
 import { envOverride } from './developer'
 
-/** The settings of `.env`, which explains each of its lines. */
+/** The settings in `.env`, which explains each of them. */
 const env = import.meta.env
 
 type Env = 'prod' | 'test'
@@ -13,12 +13,12 @@ export let isTestEnv = false
 /** Whether a developer can switch to a test back end. */
 export const hasTestEnv = builtIn('test') !== ''
 
-/** Scheme and host of the back end. Empty when it serves the app itself. */
+/** Scheme and host of the back end. Empty if the back end serves the app's own files, too. */
 export let apiBaseUrl = builtIn('prod')
 
 /**
- * Chooses the back end before the first request. A developer's choice on the phone comes first, then the app that
- * hosts this one in a page, then the phone shell.
+ * Chooses the back end before the first request: the one that a developer has set on this phone, else the one named
+ * by an app that embeds this one, else the one of the installed app around these pages.
  */
 export async function chooseBackEnd() {
   const { embedded, source, env: hosted } = launchParams()
@@ -32,17 +32,17 @@ export async function chooseBackEnd() {
 export const clients = { own: env.VITE_CLIENT, sso: env.VITE_SSO_CLIENT }
 export const passwordKey = env.VITE_PASSWORD_KEY
 
-/** Sign-in methods besides the password. */
+/** Ways to sign in besides the password: an SMS code and WeChat. */
 export const mobileLogin = env.VITE_MOBILE_LOGIN === 'true'
 export const wechatLogin = env.VITE_WECHAT_LOGIN === 'true'
 
 /** Hosts from which updates may be loaded, besides the back end. */
 export const updateOrigins: string[] = env.VITE_UPDATE_ORIGINS.split(/\s+/).filter(Boolean)
 
-/** The game on the home page of testers. */
+/** The address of the game on the home page of testers. */
 export const miniGameWebUrl = (): string => env.VITE_MINI_GAME || `${apiBaseUrl}/api/game`
 
-/** Features of the phone shell. A browser has neither. */
+/** Whether the installed app has a camera and a video player of its own. A browser has neither. */
 export const nativeCamera = env.VITE_NATIVE_CAMERA === 'true'
 export const nativeVideoPlayer = env.VITE_NATIVE_VIDEO_PLAYER === 'true'
 

@@ -2,7 +2,7 @@ import { askUser, showLoading, showToast } from '@/platform'
 import { t } from '@/texts'
 import { isOurFault, userAbort, type Failure } from '../errors'
 
-/** Shows why something failed, unless the user knows it already. */
+/** Shows the reason of an error. Shows nothing if the user cancelled the action or is no longer signed in. */
 export function showError(error: unknown, fallback = t('request_module.unknownError')) {
   const { $isAbortError, $isSessionInvalidated, $noSession } = Object(error) as Partial<Failure>
   if (!$isAbortError && !$isSessionInvalidated && !$noSession) showToast(reasonOf(error, fallback))
@@ -15,13 +15,13 @@ export function reasonOf(error: unknown, fallback: string): string {
   return reason?.trim() || fallback
 }
 
-/** Asks the user for a confirmation. Rejects with a user abort when declined. */
+/** Asks the user for a confirmation. Rejects if the user declines. */
 export async function confirm(text: string) {
   const yes = await askUser({ title: t('feedback_module.confirm'), text, yes: t('dialog.confirm'), no: t('dialog.cancel') })
   if (!yes) throw userAbort()
 }
 
-/** Runs an action and shows its error. Returns whether it succeeded. */
+/** Runs an action and shows the user an error if it fails. Returns whether it succeeded. */
 export async function protect(action: () => unknown): Promise<boolean> {
   try {
     await action()
@@ -36,8 +36,9 @@ export async function protect(action: () => unknown): Promise<boolean> {
 type Action = () => unknown
 
 /**
- * Runs an action that changes something. Asks the user first if there is a question, blocks taps meanwhile, and shows
- * the result. `success` replaces "操作成功"; null shows no message. Returns whether the action was done.
+ * Runs an action that changes data. Asks `question` first if there is one, blocks taps while the action runs, and
+ * shows the result. `success` replaces the message "操作成功" (done); null shows none. Returns whether the action
+ * succeeded.
  */
 export function protectOp(action: Action, success?: string | null): Promise<boolean>
 export function protectOp(question: string, action: Action, success?: string | null): Promise<boolean>

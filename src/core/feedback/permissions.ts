@@ -1,7 +1,7 @@
 import { askUser, callPhone, runtime, showToast, storage } from '@/platform'
 import { t } from '@/texts'
 
-/** The keys are written out one by one, so that the build leaves out the texts of other permissions. */
+/** Each text key is written out in full, since the build drops all texts whose keys it doesn't find in the code. */
 const texts = {
   camera: [
     'permission_module.camera.title',
@@ -23,7 +23,10 @@ const texts = {
   ],
 } as const
 
-/** Explains a permission before the phone asks for it, until the user has agreed once. */
+/**
+ * Explains why the app needs a permission, before the phone asks for it. Returns whether the user agreed. A user who
+ * has agreed once isn't asked again.
+ */
 export async function showPermissionExplanation(permission: keyof typeof texts) {
   const storedUnder = `permission_explained_${permission}`
   if (storage.get(storedUnder)) return true
@@ -41,7 +44,7 @@ const notGranted = {
   album: 'permission_module.album.notGrantedMessage',
 } as const
 
-/** Offers the phone's settings if an error says that a permission is missing. Returns whether it did. */
+/** Offers to open the phone's settings if an error says that a permission is missing. Returns false for other errors. */
 export async function handlePermissionDenied(error: unknown, permission: keyof typeof notGranted) {
   if (!refusal.test(String((error as Error | undefined)?.message ?? error))) return false
   const agreed = await askUser({
@@ -54,7 +57,7 @@ export async function handlePermissionDenied(error: unknown, permission: keyof t
   return true
 }
 
-/** Calls a number. Returns whether the call was placed. */
+/** Calls a phone number. Returns false if the user declined or the phone can't call. */
 export async function callPhoneWithPermission(number: string) {
   if (!await showPermissionExplanation('phone')) return false
   try {

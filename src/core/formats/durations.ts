@@ -1,10 +1,10 @@
 import { count, locale, t, type TextKey } from '@/texts'
 import { NO_VALUE } from './values'
 
-/** `days` writes "1天2小时3分", with seconds only below a minute; `hours` writes "26小时3分钟". */
+/** `days` writes days, hours and minutes ("1天2小时3分"), or seconds below a minute. `hours` writes hours and minutes ("26小时3分钟"). */
 type Style = 'days' | 'hours'
 
-/** A duration from seconds or a text such as "01:05:00". Texts that name their units already stay unchanged. */
+/** Formats a duration, given in seconds or as a text such as "01:05:00". A text with units, such as "5分", stays unchanged. */
 export function formatDuration(time: number | string | null | undefined, style: Style = 'days'): string {
   if (typeof time === 'string' && /[分时]/.test(time)) return time
   const seconds = toSeconds(time)
@@ -20,7 +20,7 @@ export function formatDuration(time: number | string | null | undefined, style: 
   ])
 }
 
-/** A duration as on a clock: "01:15", "01:02:05". */
+/** Formats seconds as on a clock: "01:15", "01:02:05". */
 export function clockText(time: number) {
   const seconds = Math.max(0, Math.floor(time || 0))
   const parts = [Math.floor(seconds / 60) % 60, seconds % 60]
@@ -34,7 +34,7 @@ export function toSeconds(time: number | string | null | undefined): number {
   return time.split(':').reduce((total, part) => total * 60 + Number(part), 0)
 }
 
-/** Leaves out parts of zero, except the last one when all are zero. */
+/** Joins the parts of a duration, each an amount and its unit. Leaves out parts of zero, except the last one if all are zero. */
 function written(parts: [number, TextKey][]) {
   const some = parts.filter(([amount]) => amount > 0)
   return (some.length ? some : parts.slice(-1))

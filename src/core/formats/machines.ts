@@ -48,8 +48,8 @@ interface Machine {
 }
 
 /**
- * The number written on the machine. Blowing units (清花) and bale pluckers (抓棉) share a number and differ by the
- * letter in their name. The process is recognised by its name or its code.
+ * The label of a machine: its number. Units of the blowing room (清花) and bale pluckers (抓棉) can share a number;
+ * theirs ends with the letter in their name, such as "3A". `processName` may also be the code of the process.
  */
 export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
   const [number, name] = [machine.machineNo, machine.machineName].map(text => String(text ?? '').trim()) as [string, string]
@@ -59,8 +59,8 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
 }
 
 /**
- * Machine numbers in their order, with neighbours as a range: "1–8、12". Machines with different notes in brackets,
- * such as a person's share, don't share a range: "1–40 (1)、41 (0.5)". Empty without any number.
+ * Lists machine numbers in order, with neighbours as a range: "1–8、12". Machines with different notes in brackets,
+ * such as a person's share, don't share a range: "1–40 (1)、41 (0.5)". Returns an empty text without machines.
  */
 export function formatMachineNumbers(codes: readonly Code[] | string | null | undefined): string {
   const list = (typeof codes === 'string' ? codes.split(/[,，、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)

@@ -5,14 +5,14 @@ interface MonthList {
   count?: number
   baseDate?: Date
   labelFormatter?: (year: number, month: number, value: string) => string
-  /** A month that is always offered, however old. */
+  /** A month that the list always offers, even if it is older than the others. */
   includeValue?: string
   includeValueLabel?: string
 }
 
 const yearAndMonth = (year: number, month: number) => dateText({ year, month })
 
-/** The month of `baseDate` and those before it, newest first, with values such as "2025-06". */
+/** The month of `baseDate` and the months before it, newest first, with values such as "2025-06". */
 export function buildMonthOptions(list: MonthList = {}): { label: string, value: string }[] {
   const { count = 12, baseDate = now(), labelFormatter = yearAndMonth, includeValue, includeValueLabel = includeValue } = list
   const months = Array.from({ length: count }, (_, back) => {

@@ -1,24 +1,24 @@
 import { asSent, phrase, t } from '@/texts'
 
-/** Texts in place of a shift while there is none to choose. */
+/** Texts that stand in place of a shift if none could be loaded: time-out, loading failed, no shift planned. */
 const placeholders: unknown[] = asSent(['网络超时', '加载失败', '暂无排班'])
 
 export const isShiftPlaceholder = (value: unknown): value is string => placeholders.includes(value)
 
-/** "早班" and "白班" as "早", in the reader's language. */
+/** Shortens "早班" and "白班" to "早", and "晚班" to "晚", in the user's language. */
 export function normalizeShiftName(shiftCodeName: string | null | undefined): string {
   const name = (shiftCodeName ?? '').replace('(清洁工)', '').replace('班', '').trim()
   if (name === '早' || name === '白') return t('schedule.shiftMorningShort')
   return name === '晚' ? t('schedule.shiftEveningShort') : name
 }
 
-/** "早班" in the reader's language. Unknown names stay unchanged. */
+/** Translates the name of a shift, such as "早班", into the user's language. Unknown names stay unchanged. */
 export function shiftInWords(shiftCodeName: string | null | undefined): string {
   const words = { 早班: t('morningShift'), 晚班: t('eveningShift'), 白班: t('home_module.dayShift'), 休息: t('shiftOff') }
   return words[shiftCodeName as '早班'] ?? shiftCodeName ?? ''
 }
 
-/** The short name of a shift group, "甲" or "甲班", in the reader's language. */
+/** The short name of a shift group ("甲" or "甲班") in the user's language. */
 export function groupInWords(shiftGroup: string | null | undefined): string {
   const name = (shiftGroup ?? '').replace('班', '')
   const words = { 甲: t('schedule.shiftAShort'), 乙: t('schedule.shiftBShort'), 丙: t('schedule.shiftCShort') }
@@ -40,7 +40,7 @@ export function shiftNameAt(time: string) {
   return asSent(hour >= 10 && hour < 22 ? '早班' : '晚班')
 }
 
-/** When a shift of a day begins: "2025-06-18 22:00". */
+/** The time at which a shift of a day begins: "2025-06-18 22:00" for its "晚班". */
 export const startOfShift = (date: string, shiftCodeName: string) => `${date.slice(0, 10)} ${/晚|夜/.test(shiftCodeName) ? '22:00' : '10:00'}`
 
 /** The day of the month and the shift that runs at a time: "18早". */

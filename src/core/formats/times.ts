@@ -4,17 +4,20 @@ import { NO_VALUE } from './values'
 
 type Time = string | number | Date | null | undefined
 
-/** Parses a time of the back end, "2025-06-18 14:20:00" or "2025-06-18T14:20:00". Invalid without a time. */
+/**
+ * Parses a time that the back end sends, "2025-06-18 14:20:00" or "2025-06-18T14:20:00". Returns an invalid date if
+ * the time is missing.
+ */
 export const momentOf = (time: string | null | undefined) => dayjs(time || NaN).toDate()
 
-/** Formats a time, such as "yyyy-MM-dd HH:mm:ss"; "d" and "M" have no leading zero. */
+/** Formats a time by a pattern such as "yyyy-MM-dd HH:mm:ss". "d" and "M" write no leading zero. */
 export function formatDateTime(time: Time, format: string | { format: string, fallback?: string }): string {
   const { format: pattern, fallback = NO_VALUE } = typeof format === 'string' ? { format } : format
   const date = dayjs(time || NaN)
   return date.isValid() ? date.format(pattern.replace(/y/g, 'Y').replace(/d/g, 'D')) : fallback
 }
 
-/** Like `formatDateTime`, with the year in front of a month of another year. `format` begins with "MM-dd". */
+/** Like `formatDateTime`, but with the year in front if it isn't the current year. `format` begins with "MM-dd". */
 export function formatWithForeignYear(time: Time, format: string): string {
   const isForeign = dayjs(time || NaN).year() !== now().getFullYear()
   return formatDateTime(time, isForeign ? `yyyy-${format}` : format)

@@ -13,7 +13,7 @@ export interface ValueFormat {
 /** Kilograms written as tons: 1234567 is "1,234.57". */
 export const inTons: ValueFormat = { precision: 2, divisor: 1000 }
 
-/** A formatted number: 1234.5 is "1,234.5". Anything that isn't a number gives the placeholder. */
+/** Formats a number: 1234.5 is "1,234.5". Returns `placeholder` for anything that isn't a number. */
 export function displayValue(value: unknown, format: number | ValueFormat = {}): string {
   const { precision, placeholder = NO_VALUE, divisor = 1, thousandSeparator = true, suffix = '' } =
     typeof format === 'number' ? { precision: format } : format
@@ -24,7 +24,7 @@ export function displayValue(value: unknown, format: number | ValueFormat = {}):
   return (thousandSeparator ? groupThousands(text) : text) + suffix
 }
 
-/** A short count, as of likes: "9999", "1.2w". */
+/** Shortens a count, such as of likes: 9999 is "9999", 12000 is "1.2w" (w is short for 10,000). */
 export function shortCount(count: number) {
   const known = Number.isFinite(count) ? Math.max(0, count) : 0
   return known < 10_000 ? String(Math.floor(known)) : `${(known / 10_000).toFixed(1).replace('.0', '')}w`
@@ -32,7 +32,7 @@ export function shortCount(count: number) {
 
 interface CurrencyFormat { precision?: number, prefix?: string, suffix?: string }
 
-/** An amount of money. Texts that aren't numbers stay unchanged. */
+/** Formats an amount of money. Texts that aren't numbers stay unchanged. */
 export function formatCurrency(value: unknown, format: string | CurrencyFormat = {}): string {
   const { precision = 2, prefix = '', suffix = '' } = typeof format === 'string' ? { suffix: format } : format
   if (Number.isNaN(toNumber(value))) return typeof value === 'string' ? value : ''
@@ -46,7 +46,7 @@ function toNumber(value: unknown): number {
   return typeof value === 'string' && /^\s*[+-]?(\d+\.?\d*|\.\d+)\s*$/.test(value) ? Number(value) : NaN
 }
 
-/** Rounds without a minus before zero: -0.001 is "0.00". */
+/** Rounds to `precision` decimals. Writes no minus before zero: -0.001 is "0.00". */
 const toDecimals = (figure: number, precision: number) =>
   figure.toFixed(Math.min(Math.max(Math.trunc(precision), 0), 20)).replace(/^-(?=[0.]+$)/, '')
 

@@ -2,7 +2,7 @@ import { storage } from '@/platform'
 
 const most = 80
 
-/** Reads entries whatever is stored: other versions of the app and debuggers write there as well. */
+/** Reads the stored entries of a log. Other versions of the app and debuggers may have stored them in another form. */
 function entriesIn(kept: unknown): object[] {
   if (Array.isArray(kept)) return kept.filter(entry => typeof entry === 'object' && entry !== null)
   if (typeof kept === 'string' && kept) return [{ msg: kept }]

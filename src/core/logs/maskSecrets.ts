@@ -1,9 +1,9 @@
 const secretNames = /authorization|token|passw|pwd|secret|cookie|session/i
-/** Fields named "code" that hold a secret. The `code` of a reply is a harmless number. */
+/** Names of fields that hold a secret code, such as "smsCode". A `code` that is a number, as in each reply, is harmless. */
 const codeNames = /^(sms|social|auth|verify)?code$/i
 const masked = '[Masked]'
 
-/** A copy in which passwords, tokens and codes are masked, recognised by their field names. */
+/** Returns a copy in which passwords, tokens and codes are masked. They are recognised by their field names. */
 export function maskSecrets<T>(value: T): T {
   return copyOf(value) as T
 }
@@ -24,7 +24,7 @@ function copyOf(value: unknown): unknown {
   return Object.fromEntries(fields.map(([name, content]) => [name, isSecret(name, content) ? masked : copyOf(content)]))
 }
 
-/** Masks JSON within a text, and the query of an address. */
+/** Masks the secrets within a text: in JSON, in the query of an address, and after "Bearer" or "Basic". */
 function copyOfText(text: string): string {
   if (/^\s*[[{]/.test(text)) {
     try {

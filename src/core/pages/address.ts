@@ -1,11 +1,11 @@
 import type { AnyPage } from './declaration'
 
-/** The query of a page, as text. */
+/** The query in the address of a page. All values are texts. */
 export type Query = Readonly<Partial<Record<string, string>>>
 
 type Value = string | number | boolean | null | undefined
 
-/** The values that an opener passes. Only the keys of the page are allowed. */
+/** The query that code passes to open a page. The compiler allows only the keys that the page declares. */
 export type QueryOf<Keys extends string> =
   Readonly<[Keys] extends [never] ? Record<string, never> : Partial<Record<Keys, Value>>>
 
@@ -16,7 +16,7 @@ export function asQuery(values: Readonly<Partial<Record<string, Value>>> = {}): 
 
 const flags: Readonly<Partial<Record<string, boolean>>> = { 1: true, true: true, 0: false, false: false }
 
-/** Reads a yes or no of a query. */
+/** Reads a boolean from a query: "true" or "1", "false" or "0". Returns undefined for anything else. */
 export const flagOf = (value: string | undefined) => flags[value?.toLowerCase() ?? '']
 
 /** Tokens in a link sign their user in. They are read, but never written into an address. */
@@ -29,7 +29,7 @@ export function toAddress({ path }: AnyPage, query: Query) {
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
-/** Words that other apps write for missing values. */
+/** Texts that other apps write into their links for missing values. */
 const missing = ['null', 'undefined']
 
 export function fromAddress(address: string): { path: string, query: Query } {

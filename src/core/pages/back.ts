@@ -22,8 +22,8 @@ export function pressBack() {
   if (!page || at - pressedAt < doublePress) return false
   pressedAt = at
 
-  // The form must stay open while it is sent, since the back end may refuse it. A second press leaves it all the
-  // same.
+  // While a form is being sent, the first press only shows a message, since the back end may still refuse the form. A
+  // second press leaves the page.
   if (loading.value !== undefined && !toldToWait) {
     toldToWait = true
     showToast(loading.value || t('me_module.submitting'))

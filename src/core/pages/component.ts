@@ -17,5 +17,5 @@ export async function loadComponent(page: AnyPage) {
   return component
 }
 
-/** Resolves when the first page can be drawn or can show why not. */
+/** Resolves when the first page has loaded, or has failed to load and can show an error. */
 export const firstPageLoaded = () => loadComponent(topPage.value!.page).catch(() => {})

@@ -1,26 +1,29 @@
 import type { Component } from 'vue'
 import { t, type TextKey, type Texts } from '@/texts'
 
-/** A page of the app. Its types name the keys of its query and its result. */
+/** A page of the app. `Keys` are the keys of its query. `Result` is what it returns to the page that opened it. */
 export interface Page<Keys extends string = never, Result = unknown> extends PageOptions {
   readonly path: string
-  /** Never set. Holds the types of the query and the result for the compiler. */
+  /** Never set. Tells the compiler the types of the query and the result. */
   readonly types?: (keys: Keys) => Result
 }
 
-/** A page with any query and result. */
+/** Any page, whatever its query and result. */
 export type AnyPage = Page
 
 interface PageOptions {
   readonly title: TextKey | { text: string }
   readonly load: () => Promise<{ default: Component }>
-  /** Props of the component, where several pages share it. */
+  /** Props for a component that several pages share. */
   readonly props?: Readonly<Record<string, unknown>>
-  /** Opens without a session. */
+  /** The page opens without a signed-in user. */
   readonly open?: true
-  /** The part of the catalog that the page needs. The login page and the home must show up quickly. */
+  /**
+   * The part of the texts that the page loads. Default: all. The login page and the home load fewer, so that they
+   * appear sooner.
+   */
   readonly texts?: Exclude<Texts, 'pages'>
-  /** The back button leaves the app from here. */
+  /** The back button leaves the app from this page. */
   readonly entry?: true
 }
 
@@ -34,7 +37,7 @@ export function definePage<Keys extends string = never, Result = unknown>(path: 
 
 let declare: () => Promise<unknown> = async () => {}
 
-/** Sets the function that declares the pages which the first page doesn't need. */
+/** Sets the function that declares all pages besides the login page and the home page. */
 export const restOfPages = (declareThem: typeof declare) => { declare = declareThem }
 
 export const declareRest = () => declare()

@@ -4,23 +4,24 @@ import type { Stack } from './stack'
 
 interface Pages {
   stack: () => Stack
-  /** The user went back. Returns true to leave the app. */
+  /** Called when the user goes back. Returns true to leave the app. */
   onBack: () => boolean
-  /** The user followed a link within the app or typed an address. */
+  /** Called when the user follows a link within the app or types an address. */
   onLink: (address: string) => void
 }
 
-/** The pages to open at the start: those before a reload, else the one of the link. */
+/** The addresses of the pages to open at the start: those that were open before a reload, else the one in the browser. */
 export const startingAddresses = () => address.note()?.pages ?? [address.current()]
 
 /**
- * Keeps the browser's history in step with the page stack. Entry 0 is a placeholder before the first page, so that
- * the phone's back button reaches the app there, too. Returns the function to call after a change of the stack.
+ * Keeps the browser's history in step with the open pages. Entry 0 is a placeholder before the first page, so that
+ * the app receives the phone's back button on that page, too. Returns the function to call after a page opens or
+ * closes.
  */
 export function startHistory({ stack, onBack, onLink }: Pages) {
   const start = address.note()
   let depth = start?.depth ?? 0
-  /** Ids of the pages behind the history entries that this run of the app wrote, including entries ahead. */
+  /** The id of the page behind each history entry that this run of the app wrote, including entries ahead of the current one. */
   const written: (number | undefined)[] = []
   let travelling = false
 
@@ -55,7 +56,7 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
     if (depth > agreed) write(address.replace, pages)
 
     while (depth < pages.length) {
-      // The user has stepped back, but the page stays open, so the history steps forward again.
+      // The user stepped back, but the page stayed open, so the history steps forward again.
       if (written[depth + 1] === pages[depth]!.id) return travel(1)
       depth += 1
       written.length = depth

@@ -6,27 +6,27 @@ import { topPage, type OpenPage } from './stack'
 
 export const openPageKey: InjectionKey<OpenPage> = Symbol('page')
 
-/** Rebuilds the page with all its data. */
+/** The key of the function that builds the current page anew and loads all its data again. */
 export const rebuildPageKey: InjectionKey<() => void> = Symbol('rebuild page')
 
-/** The page that the component belongs to. */
+/** The page that contains the component. */
 export function useOpenPage() {
   const page = inject(openPageKey)
   if (!page) throw new Error('This works only in a page')
   return page
 }
 
-/** The query with which the page was opened, complete from the start. */
+/** The query with which the page was opened. */
 export const usePageQuery = <Keys extends string>(_page: Page<Keys>) =>
   useOpenPage().query as Readonly<Partial<Record<Keys, string>>>
 
-/** Data that the opener passed besides the query. */
+/** Data that `invokeTo` passed to the page besides its query. */
 export const usePageInitData = <T>() => useOpenPage().data as T | undefined
 
 export function usePageResult<Result>(_page: Page<never, Result>) {
   const page = useOpenPage()
   return {
-    /** Closes the page and passes the result to its opener. */
+    /** Closes the page and passes the result to the page that opened it. */
     finishPage(result: Result) {
       page.answer?.(result)
       closePage(page)
@@ -40,16 +40,16 @@ export function usePageShown() {
   return computed(() => topPage.value === page && inFront.value)
 }
 
-/** Runs when the page first appears and each time it appears again. */
+/** Calls `run` when the page first appears and each time it appears again. */
 export function onPageShow(run: () => void) {
   const shown = usePageShown()
   onMounted(() => watch(shown, now => { if (now) run() }, { immediate: true, flush: 'post' }))
 }
 
-/** Runs when the page closes. */
+/** Calls `run` when the page closes. */
 export const onPageUnload = (run: () => void) => onBeforeUnmount(run)
 
-/** Runs when the back button is pressed, the newest handler first. Returning true keeps the page open. */
+/** Calls `handle` when the user presses the back button. The newest handler runs first. Returning true keeps the page open. */
 export function onBackPress(handle: () => boolean) {
   const { backHandlers } = useOpenPage()
   backHandlers.push(handle)

@@ -18,7 +18,7 @@ export function reLaunch<Keys extends string>(page: Page<Keys>, query?: QueryOf<
   if (mayOpen(page, asQuery(query))) setStack([newPage(page, asQuery(query))])
 }
 
-/** Opens a page and resolves with its result. Rejects with a user abort when it closes without one. */
+/** Opens a page and resolves with its result. Rejects if the page closes without a result. */
 export function invokeTo<Keys extends string, Result>(page: Page<Keys, Result>, query?: QueryOf<NoInfer<Keys>>, data?: unknown) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = () => reject(userAbort())
@@ -27,7 +27,7 @@ export function invokeTo<Keys extends string, Result>(page: Page<Keys, Result>, 
   })
 }
 
-/** Goes back to the page with this address if it is open, else opens it. */
+/** Goes back to the open page with the address `target`, or opens that page if it isn't open. */
 export function returnTo(target: string) {
   const place = stack.value.findLastIndex(({ page, query }) => toAddress(page, query) === target)
   if (place >= 0) return setStack(stack.value.slice(0, place + 1))
@@ -36,7 +36,7 @@ export function returnTo(target: string) {
   if (page) navigateTo(page as Page<string>, query)
 }
 
-/** Closes a page. The last one is replaced by the home page, unless back leaves the app from it. */
+/** Closes a page. If no other page is open, the home page replaces it, unless the back button leaves the app from this page. */
 export function closePage(page: OpenPage) {
   if (stack.value.length > 1) takeOut(page)
   else if (!page.page.entry) setStack([newPage(homePage())])

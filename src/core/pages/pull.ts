@@ -2,10 +2,10 @@ import { computed, ref } from 'vue'
 import { rpx } from '@/platform'
 import type { ScrollHost } from './scrollHost'
 
-/** Distance in rpx that starts a refresh. */
+/** The distance that the user must pull to start a refresh, in rpx (1/750 of the width of the screen). */
 const far = 130
 
-/** Refreshes when the content is pulled down at its upper end. Returns the touch handlers and the distance. */
+/** Refreshes the content when the user pulls it down at its upper end. */
 export function usePull(host: ScrollHost) {
   let start: Touch | undefined
   const pulled = ref(0)
@@ -15,7 +15,8 @@ export function usePull(host: ScrollHost) {
     state: computed(() => host.refreshing.value ? 'refreshing' : ready.value ? 'ready' : 'pulling'),
     /** Distance in pixels that the content has moved down. */
     distance: computed(() => host.refreshing.value ? rpx(far) : pulled.value),
-    // Passive handlers let the page scroll even while the phone is busy.
+    // Vue adds handlers whose names end in "Passive" as passive listeners: the page scrolls even while the phone is
+    // busy.
     touches: {
       touchstartPassive(event: TouchEvent) {
         start = host.canRefresh() && !host.refreshing.value && isAtTop(event) ? event.touches[0] : undefined
@@ -40,7 +41,7 @@ export function usePull(host: ScrollHost) {
   }
 }
 
-/** Whether neither the page nor anything within it has scrolled. Touches in a popup don't count. */
+/** Whether the touched element and everything around it are scrolled to the top. Returns false for touches in a popup. */
 function isAtTop({ target, currentTarget }: TouchEvent) {
   for (let element = target as Element; element !== currentTarget; element = element.parentElement!)
     if (element.scrollTop > 0 || element.getAttribute('role') === 'dialog') return false

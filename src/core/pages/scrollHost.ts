@@ -2,20 +2,23 @@ import { inject, onScopeDispose, provide, ref, shallowReactive, shallowRef, type
 
 interface ScrollAim {
   animated?: boolean
-  /** Pixels left free above the element. The default is about a fifth of the view. */
+  /** Pixels left free above the element. The default is about a fifth of the visible height. */
   topOffset?: number
 }
 
 /** The scrolling element around a component: the page, or a scrolling area within it. */
 interface ScrollHostContext {
-  /** `answers` tells whether the component reacts to a pull now, such as the list of the active tab. */
+  /**
+   * Calls `run` when the user pulls the content down. `answers` returns whether to call it now: the list of a hidden
+   * tab needs no refresh.
+   */
   onPulldownRefresh(run: () => unknown, answers?: () => boolean): void
   onReachBottom(run: () => unknown): void
-  /** Refreshes as a pull would. */
+  /** Refreshes as if the user had pulled the content down. */
   startPulldownRefresh(): Promise<void>
-  /** Scrolls to the element with an id, "#target" or "target". */
+  /** Scrolls to the element with an id, given as "#target" or "target". */
   scrollToSelector(selector: string, options?: ScrollAim): void
-  /** Whether the content has left its upper end. */
+  /** Whether the user has scrolled away from the upper end. */
   readonly isScrolled: boolean
 }
 
@@ -23,7 +26,7 @@ export type ScrollHost = ReturnType<typeof createScrollHost>
 
 const hostKey: InjectionKey<ScrollHost> = Symbol('scroll host')
 
-/** The component that draws the scrolling element sets `scroller`. */
+/** Creates the state and handlers of a scrolling element. The component that draws the element sets `scroller`. */
 function createScrollHost() {
   const scroller = shallowRef<HTMLElement>()
   const pulled = shallowReactive(new Map<() => unknown, () => boolean>())
@@ -83,6 +86,6 @@ export function useScrollHost() {
 
 export const useAppPageContext = (): ScrollHostContext => useScrollHost()
 
-/** Runs at a refresh. The refresh icon stays until everything has settled. */
+/** Calls `run` when the user pulls the content down. The refresh text stays until all returned promises have settled. */
 export const onPulldownRefresh = (run: () => unknown, answers?: () => boolean) => useAppPageContext().onPulldownRefresh(run, answers)
 export const onReachBottom = (run: () => unknown) => useAppPageContext().onReachBottom(run)

@@ -7,13 +7,13 @@ export interface OpenPage {
   readonly id: number
   readonly page: AnyPage
   readonly query: Query
-  /** Data of the opener. A page with such data can't be reopened from its address alone. */
+  /** Data that the opener passed besides the query. A page with data can't be opened again from its address alone. */
   readonly data?: unknown
-  /** Passes the result to the opener. */
+  /** Passes the result to the page that opened this one. */
   readonly answer?: (result: unknown) => void
-  /** Runs once, after the page has left the stack. */
+  /** Runs once, after the page has closed. */
   readonly onClosed?: () => void
-  /** Newest last. A handler that returns true has handled the press. */
+  /** Handlers of the back button, newest last. A handler that returns true keeps the page open. */
   readonly backHandlers: (() => boolean)[]
   /** Components shown over the page, newest last. */
   readonly layers: Layer[]

@@ -6,7 +6,7 @@ import { startHistory, startingAddresses } from './history'
 import { homePage } from './navigation'
 import { newPage, putOnTop, setStack, stack } from './stack'
 
-/** Opens the pages of the address, or the home page when none of them exists. */
+/** Opens the pages at the start of the app: those open before a reload or the page of a link, else the home page. */
 export async function startPages() {
   const addresses = startingAddresses()
   if (addresses.some(isUnknown)) await declareAll()
@@ -24,10 +24,13 @@ export async function startPages() {
   watch(stack, follow, { flush: 'sync' })
 }
 
-/** Pauses in milliseconds between the tries. */
+/** Milliseconds to wait before each further attempt. */
 const patience = [500, 2000]
 
-/** Loads the declarations of all pages. Fails when they can't be loaded; the start then offers a retry, and the link is kept. */
+/**
+ * Loads the declarations of all pages. If all attempts fail, the app doesn't start; index.html then offers to try
+ * again, and the link isn't lost.
+ */
 async function declareAll() {
   for (const pause of patience) {
     try {
@@ -44,7 +47,7 @@ function isUnknown(address: string) {
   return path !== '' && !pageAt(path)
 }
 
-/** Opens a page from a link. A link of another app may carry a token, which signs its user in first. */
+/** Returns the page of a link. A link from another app may carry a token; its page then opens after signing the user in. */
 function openAt(address: string) {
   const { path, query } = fromAddress(address)
   const isHandedOver = query.isSso === 'true' && Boolean(query.ssoToken || query.token)

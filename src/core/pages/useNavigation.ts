@@ -5,7 +5,10 @@ import { openPageKey } from './hooks'
 import { closePage, invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
 import { stack, topPage } from './stack'
 
-/** Navigation for a component of a page. Closing a page never closes another one that the user has opened meanwhile. */
+/**
+ * Navigation for a component of a page. `navigateBack` and `redirectTo` never close another page that the user has
+ * opened meanwhile.
+ */
 export function useNavigation() {
   const page = inject(openPageKey, undefined)
   return {
@@ -15,7 +18,7 @@ export function useNavigation() {
     redirectTo<Keys extends string>(target: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
       if (page === topPage.value) redirectTo(target, query)
     },
-    /** Closes the page even when it is covered, so that the user doesn't return to a form that was sent. */
+    /** Closes the page even if another page covers it, so that the user doesn't return to a form that was sent. */
     navigateBack() {
       if (page && stack.value.includes(page)) closePage(page)
     },

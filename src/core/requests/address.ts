@@ -1,9 +1,9 @@
 type Value = string | number | boolean | null | undefined
 
-/** The parameters of a query. A list repeats its key; null and undefined are left out. */
+/** The parameters of a request's query. An array repeats its key for each value. Null and undefined are left out. */
 export type Params = Readonly<Record<string, Value | readonly Value[]>>
 
-/** path`task/${id}/files` encodes the values, so that they can't change the meaning of the path. */
+/** Builds the path of a request. path`task/${id}/files` encodes `id`, so that no value can change the meaning of the path. */
 export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
   const segments = values.map(value => {
     if (/^\.{1,2}$/.test(String(value))) throw new TypeError(`Not a part of a path: ${value}`)

@@ -8,14 +8,17 @@ import { onceInFront, returnedLately } from './front'
 import type { Reader } from './readers'
 
 interface ApiRequestOptions extends Call {
-  /** Also runs while the app is in the background. Other reads wait. */
+  /** Sends a GET request even while the app is in the background. By default it waits until the user returns. */
   allowBackground?: boolean
 }
 
 type Question = Omit<ApiRequestOptions, 'method' | 'data'>
 type Write = Omit<ApiRequestOptions, 'method'>
 
-/** Only a reader gives a reply its type. Without one the reply is unknown, for requests that only need to succeed. */
+/**
+ * Sends a request. `read` checks the reply and gives it a type. Without `read` the reply is unknown, which is enough
+ * if the request only needs to succeed.
+ */
 interface Send<Request> {
   <T>(request: Request, read: Reader<T>): Promise<T>
   (request: Request): Promise<unknown>
@@ -51,13 +54,16 @@ async function request(options: ApiRequestOptions): Promise<unknown> {
   return signedIn(options, ended).finally(askAnew)
 }
 
-/** Identifies a request for sharing its reply. The order of the parameters doesn't count. */
+/** A text that is equal for equal requests, which can share a reply. The order of the parameters doesn't matter. */
 const questionOf = ({ params = {}, ...options }: ApiRequestOptions) =>
   JSON.stringify([options, Object.entries(params).filter(([, value]) => value !== undefined).sort()])
 
 onSessionEnd(askAnew)
 
-/** Finds a placeholder in place of a shift. The back end knows none, so such a request isn't sent. */
+/**
+ * Finds a parameter that holds a text such as "加载失败" (loading failed) instead of a shift. The back end can't answer
+ * such a request, so it isn't sent.
+ */
 function shiftPlaceholderIn({ params, data }: Call) {
   const values = Object.entries({ ...params, ...data as object })
   return values.find(([name, value]) => /shift|time|date/i.test(name) && isShiftPlaceholder(value))?.[1] as string | undefined
@@ -68,7 +74,7 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
   try {
     return await signedIn(options, ended)
   } catch (error) {
-    // Phones cut the connections of an app in the background.
+    // Phones cut the connections of an app in the background, so a read that failed for this reason is sent again.
     if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
     await onceInFront({ settled: true })
     return signedIn(options, ended)
@@ -87,7 +93,7 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal): Promise
   }
 }
 
-/** Fills the user's job type into paths such as "worktable/{jobType}/break/stat". */
+/** Adds the user's token, and fills the user's job type into paths such as "worktable/{jobType}/break/stat". */
 function asUser(options: ApiRequestOptions): Call {
   if (!session.value) return options
   const { ticket, info } = session.value

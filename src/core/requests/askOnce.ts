@@ -9,7 +9,7 @@ export function askOnce<T>(question: string, ask: () => Promise<T>): Promise<T> 
     if (running.get(question) === answer) running.delete(question)
   })
   running.set(question, answer)
-  return answer.then(own => own) // The copies are made before the first caller can change its own.
+  return answer.then(own => own) // The extra `then` delays this caller, so that the others copy the reply before this one can change it.
 }
 
 /** Stops sharing the running requests, since a change has made their replies outdated. */

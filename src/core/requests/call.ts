@@ -12,7 +12,7 @@ export interface Call {
   url: string
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   params?: Params
-  /** Sent as JSON, except form data. */
+  /** The body. Sent as JSON, unless it is form data. */
   data?: unknown
   header?: Readonly<Record<string, string>>
   parse?: ParseMode
@@ -39,7 +39,7 @@ export interface ApiMeta {
 /** Time-outs in milliseconds. Writes wait longer: a late answer still counts, and giving up doesn't undo a change. */
 const timeLimits = { read: 30_000, write: 120_000, files: 300_000 }
 
-/** Sends one request. `ended` aborts it when nobody waits for the reply any more. */
+/** Sends one request. `ended` aborts it when the user signs out. */
 export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
   const { url, method = 'GET', params, data, header, parse } = request
   const address = `${apiBaseUrl}/api/${withQuery(url, params)}`
@@ -72,12 +72,12 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
 
 const isForm = (data: unknown) => data instanceof FormData || data instanceof URLSearchParams
 
-/** Whether a request changes data. Signing in can be repeated safely. */
+/** Whether a request changes data. A sign-in, whose data is `URLSearchParams`, changes nothing and can be repeated. */
 const isWrite = ({ method = 'GET', data }: Call) => method !== 'GET' && !(data instanceof URLSearchParams)
 
 /**
  * Whether no response of the back end itself has come. A proxy or the login page of a Wi-Fi may have answered in its
- * place. The back end's own responses are envelopes.
+ * place. The back end's own responses have a boolean `ok`. A status from 400 to 499 counts as a refusal.
  */
 function isUnanswered({ rawMessage }: Failure, reply?: HttpReply) {
   if (!reply) return rawMessage !== notSent

@@ -7,7 +7,7 @@ const timeOfDoubt = 8000
 let returnedAt = -timeOfDoubt
 watch(inFront, front => { if (front) returnedAt = performance.now() }, { flush: 'sync' })
 
-/** Whether the app is in the background, or was until a moment ago. */
+/** Whether the app is in the background, or was until some seconds ago. */
 export const returnedLately = () => !inFront.value || performance.now() - returnedAt < timeOfDoubt
 
 /** Resolves when the app is in the foreground. With `settled` it also gives the phone's network time to wake up. */

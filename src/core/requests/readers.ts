@@ -1,7 +1,7 @@
 /**
  * Readers turn replies into records that the app can rely on. The back end leaves fields out, sends null for them, or
- * writes numbers as texts and the reverse. Each reader knows one kind of value and returns undefined where there is
- * none.
+ * writes numbers as texts and the reverse. Each reader knows one kind of value and returns undefined if the value is
+ * missing.
  *
  *     const readFrame = record({
  *       machineNo: textOrEmpty,
@@ -21,7 +21,7 @@ export const text: Reader<string | undefined> = sent => {
   return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
 }
 
-/** Reads a text that every record has, such as a name, a time or an id. A missing one becomes empty. */
+/** Reads a text that every record has, such as a name, a time or an id. Returns an empty text if it is missing. */
 export const textOrEmpty: Reader<string> = sent => text(sent) ?? ''
 
 export const number: Reader<number | undefined> = sent => {
@@ -36,26 +36,26 @@ export const flag: Reader<boolean | undefined> = sent => {
   return ['false', '0'].includes(written) ? false : undefined
 }
 
-/** One of several codes, sent as numbers or as texts. */
+/** Reads one of the given codes, which the back end may send as a number or as a text. */
 export const oneOf = <const Code extends string | number>(...codes: readonly Code[]): Reader<Code | undefined> =>
   sent => codes.find(code => String(code) === String(sent))
 
 export const orElse = <T, Otherwise>(read: Reader<T>, otherwise: Otherwise): Reader<NonNullable<T> | Otherwise> =>
   sent => read(sent) ?? otherwise
 
-/** A list without unreadable entries. */
+/** Reads a list. Leaves out the entries that `read` can't read. */
 export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
   Array.isArray(sent) ? sent.map(read).filter(entry => entry !== undefined && entry !== null) : undefined
 
-/** A list. Some endpoints send a single entry without the list around it. */
+/** Reads a list. Some endpoints send a single entry without a list around it. */
 export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => sent === undefined || sent === null ? undefined : listOf(read)([sent].flat())
 
-/** A list in which unreadable entries stay as gaps, for figures that are matched by position with another list. */
+/** Reads a list in which unreadable entries stay as gaps, for figures that are matched by position with another list. */
 export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
   sent => Array.isArray(sent) ? sent.map(read) : undefined
 
-/** A record with any keys, such as ids or dates, whose values are all of one kind. */
+/** Reads an object with any keys, such as ids or dates, whose values are all of one kind. */
 export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>> | undefined> => sent =>
   isRecord(sent)
     ? Object.fromEntries(Object.entries(sent)
@@ -63,7 +63,7 @@ export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>
       .filter((entry): entry is [string, NonNullable<T>] => entry[1] !== undefined && entry[1] !== null))
     : undefined
 
-/** A record with unknown fields. */
+/** Reads an object without checking its fields. */
 export const anyRecord: Reader<Record<string, unknown> | undefined> = sent => isRecord(sent) ? sent : undefined
 
 type Fields = Record<string, Reader<unknown>>
@@ -74,8 +74,8 @@ type RecordOf<F extends Fields> =
 type Flat<T> = { [Name in keyof T]: T[Name] }
 
 /**
- * A record with these fields. Other fields stay unchanged, for records that are sent back as a whole. Another record
- * takes the fields over with `...readFrame.fields`.
+ * Reads an object with the given fields. Other fields stay unchanged, since some objects are sent back as a whole.
+ * `...readFrame.fields` reuses the fields of `readFrame` in another reader.
  */
 export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<F>> | undefined> & { fields: F } {
   const read = (sent: unknown) => {
@@ -93,11 +93,11 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
-/** A list. Some endpoints wrap it into a record. */
+/** Reads a list. Some endpoints send it as a field of an object. */
 export const anyListOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => listOf(read)(isRecord(sent) ? Object.values(sent).find(Array.isArray) : sent)
 
-/** One page of a long list. Not every endpoint sends the length of the list. */
+/** Reads one page of a long list. Not every endpoint sends the length of the list. */
 export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => ({
   records: anyListOf(read)(sent) ?? [],
   total: number(anyRecord(sent)?.total),

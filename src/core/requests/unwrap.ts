@@ -7,7 +7,7 @@ export interface HttpReply {
   data: unknown
 }
 
-/** The envelope of every reply of the back end. */
+/** The object that the back end puts around the content of every reply. */
 export interface ApiEnvelope<T = unknown> {
   /** 0 for success. */
   code: number
@@ -17,8 +17,8 @@ export interface ApiEnvelope<T = unknown> {
 }
 
 /**
- * The part of a reply that the caller gets: by default the content of the envelope, with 0 the whole envelope, with 2
- * the HTTP reply.
+ * The part of a reply that the caller gets. Default: the `data` of the envelope; 0: the whole `ApiEnvelope`; 2: the
+ * HTTP reply with its status.
  */
 export type ParseMode = undefined | 0 | 2
 
@@ -32,14 +32,14 @@ export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   return envelope.data
 }
 
-/** Some endpoints wrap their reply in a second envelope, or in a part of one. */
+/** Some endpoints wrap their reply in a second envelope, which may lack some of the fields. */
 function contentOf(data: unknown) {
   const isWrapped = typeof data === 'object' && data !== null && 'data' in data
     && Object.keys(data).every(name => ['code', 'ok', 'msg', 'data'].includes(name))
   return isWrapped ? data.data : data
 }
 
-/** The first field of a record that holds a text. */
+/** Returns the text of the first of these fields that isn't empty. */
 export const told = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
   names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''
 

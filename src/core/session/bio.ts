@@ -7,21 +7,27 @@ import { decryptPassword, encryptPassword } from './password'
 
 interface BioAccount {
   username: string
-  /** Encrypted. */
+  /** The encrypted password. */
   password: string
 }
 
-/** The storage key. The password is encrypted twice there; older versions of the app encrypted it once. */
+/**
+ * The storage key of the account, whose password is encrypted twice. Older versions of the app encrypted it once and
+ * stored it under `formerlyUnder`.
+ */
 const storedUnder = 'biov2'
 const formerlyUnder = 'biov1'
 
-/** The account that a finger or face signs in on this phone. */
+/** The account into which a fingerprint or face signs the user on this phone. */
 export const useBioStore = defineStore('bio', () => {
   const bioIsSupported = ref(false)
   const bioIsFaceID = isIOS
   const bioDisplayName = computed(() => t(bioIsFaceID ? 'bio.face' : 'bio.finger'))
   const bioAccountInfo = shallowRef(readAccount())
-  /** Whether this phone has a fingerprint or face login. While a user is signed in, only the user's own login counts. */
+  /**
+   * Whether an account on this phone can be opened with a fingerprint or face. While a user is signed in, only the
+   * user's own account counts.
+   */
   const hasBioConfig = computed(() => bioAccountInfo.value !== undefined
     && (!session.value || session.value.info.username === bioAccountInfo.value.username))
 

@@ -6,14 +6,14 @@ import type { SessionInfo } from './info'
 export interface Ticket {
   accessToken: string
   refreshToken: string
-  /** Milliseconds since 1970. */
+  /** The time at which `accessToken` expires, in milliseconds since 1970. */
   expiresAt: number
 }
 
 interface Session {
   readonly ticket: Ticket
   readonly info: SessionInfo
-  /** Another app signed the user in, so the user may not know the password. */
+  /** Whether another app signed the user in. The user may not know the password then. */
   readonly handedOver?: boolean
 }
 
@@ -24,7 +24,7 @@ let end = new AbortController()
 /** The session of the signed-in user. */
 export const session: Readonly<ShallowRef<Session | undefined>> = current
 
-/** Aborts running requests when the user signs out. */
+/** The signal that aborts running requests when the user signs out. */
 export const sessionEnded = () => end.signal
 
 export function keepSession(next: Session) {
@@ -43,7 +43,7 @@ const longestFarewell = 3000
 /** Registers a function that sends unsaved data of the user before signing out. */
 export const beforeLogout = (send: () => Promise<unknown>) => { farewells.add(send) }
 
-/** Waits for unsaved data, but only for a short time, so that a weak network can't keep the user signed in. */
+/** Waits until unsaved data is sent, but only for a short time, so that a weak network can't keep the user signed in. */
 export const sayFarewell = () => Promise.race([
   Promise.allSettled([...farewells].map(send => send())),
   new Promise(resolve => setTimeout(resolve, longestFarewell)),
@@ -51,7 +51,7 @@ export const sayFarewell = () => Promise.race([
 
 const resets = new Set<() => void>()
 
-/** Registers a function that clears data of the signed-in user. */
+/** Registers a function that clears data of the signed-in user when the session ends. */
 export const onSessionEnd = (reset: () => void) => { resets.add(reset) }
 
 export function endSession() {

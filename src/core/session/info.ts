@@ -15,9 +15,9 @@ export interface SessionInfo {
   phone: string
   sex: string
   folk: string
-  /** Work number. */
+  /** The worker's number in the mill. */
   syncJobNumber: string
-  /** Kind of work, a part of most `mesmultidata/` paths. */
+  /** The short form of the user's role, such as "XSWXG". It is part of most paths below `mesmultidata/`. */
   jobType: string
   roleList: SessionRole[]
   permissions: string[]
@@ -31,20 +31,20 @@ export interface SessionInfo {
   factoryName: string
   /** The user's first day at the mill: "2024-03-05". */
   entryTime: string
-  /** Shift group. */
+  /** The user's shift group, such as "甲班". */
   groupName: string
-  /** Growth level, 1 to 6. */
+  /** The user's growth level, from 1 to 6. */
   level?: number
   /** The day on which the back end reported the user's birthday, "2025-06-18". Empty on other days. */
   birthday: string
-  /** Whether the user still has the initial password. Not every back end tells. */
+  /** Whether the user still has the initial password. Undefined if the back end doesn't tell. */
   firstLogin?: boolean
 }
 
 interface SessionRole {
   roleCode: RoleCode | OtherRole
   roleName: string
-  /** 2 for logistics administrators. */
+  /** The system that the role belongs to. Roles of system 2 are logistics administrators. */
   systemId: number | string
 }
 
@@ -82,7 +82,7 @@ const readUser = record({
 export const isComplete = ({ tenantId, roleList, jobType, factoryCode }: SessionInfo) => tenantId !== '' && roleList.length > 0
   && (roleList.some(({ systemId }) => Number(systemId) === 2) || (jobType !== '' && factoryCode !== ''))
 
-/** Reads the profile of a user. Without an id it can't replace the known one, so that is an error. */
+/** Reads the profile of a user. Throws if the reply has no user id, since such a reply must not replace the known profile. */
 export function readSessionInfo(sent: unknown): SessionInfo {
   const user = readUser(sent)
   if (!user?.userId) throw failure(t('request_module.badReply'))

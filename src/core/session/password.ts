@@ -1,7 +1,7 @@
 import { cfb } from '@noble/ciphers/aes.js'
 import { passwordKey } from '../settings'
 
-// Comes from a library, since browsers offer no CFB mode, and no encryption at all on pages without https.
+// The encryption comes from a library: browsers offer no CFB mode, and no encryption at all on pages without https.
 const cipher = () => {
   const key = new TextEncoder().encode(passwordKey)
   return cfb(key, key)

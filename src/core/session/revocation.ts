@@ -5,7 +5,7 @@ import { call } from '../requests/call'
 const storedUnder = 'zel-unrevoked-tokens'
 const waiting = () => storage.get<string[]>(storedUnder) ?? []
 
-/** Revokes a token at the back end. If it can't be reached, the token is stored and revoked later. */
+/** Revokes a token at the back end. If the back end can't be reached, the token stays stored and is revoked later. */
 export async function revoke(token: string) {
   storage.set(storedUnder, [...waiting(), token])
   await revokeWaiting()

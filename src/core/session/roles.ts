@@ -13,7 +13,7 @@ export const knownRoles = [
 export type RoleCode = typeof knownRoles[number]
 
 declare const unknownRole: unique symbol
-/** An unknown role. Its own type lets the compiler refuse a misspelt role in a comparison. */
+/** The code of any other role. Its own type lets the compiler refuse a misspelt role in a comparison. */
 export type OtherRole = string & { [unknownRole]: true }
 
 export const isKnownRole = (code: string): code is RoleCode => (knownRoles as readonly string[]).includes(code)

@@ -12,7 +12,10 @@ import { renewOldTicket } from './tickets'
 
 const checkEvery = 5 * 60_000
 
-/** Restores the last session, keeps it alive, and opens the login page or the change of password where needed. */
+/**
+ * Restores the last session and keeps it alive. Opens the login page for users who aren't signed in, and the change
+ * of password for those who still have the initial one.
+ */
 export function startSession() {
   restoreSession()
   prepareNextStart({ backEnd: apiBaseUrl })
@@ -23,14 +26,15 @@ export function startSession() {
   watch([session, topPage], (_, [, before]) => {
     const page = topPage.value?.page
     if (!login || !changePassword) return
-    // An old link has led a signed-in user to the login page. The page behind the link opens instead.
+    // A signed-in user has followed a link to the login page. The page that the link asks for after the login opens
+    // instead.
     if (session.value && page === login && topPage.value !== before) return void openAsked(topPage.value!.query.redirect)
     if (page?.open) return
     if (!session.value) reLaunch(login)
     else if (system.needsOwnPassword && page !== changePassword) reLaunch(changePassword)
   }, { immediate: true })
 
-  // Loads the user's profile again if the first reply was incomplete.
+  // Loads the user's profile again while it is incomplete.
   watch(() => session.value && !system.sessionProfileReady && session.value.info.userId, user => {
     if (user) void inQuiet(system.reloadSessionInfo())
   }, { immediate: true })
@@ -50,5 +54,5 @@ async function openAsked(address = '') {
   else reLaunch(homePage())
 }
 
-/** Background requests: the user hasn't asked for them and needs no message when they fail. */
+/** Waits for background requests without showing their errors: the user hasn't asked for them. */
 const inQuiet = (...tasks: Promise<unknown>[]) => Promise.allSettled(tasks)

@@ -22,12 +22,12 @@ const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessTo
 export const useSystemStore = defineStore('system', () => {
   const sessionInfo = computed(() => session.value?.info ?? null)
   const roleCodes = computed(() => sessionInfo.value?.roleList.map(role => role.roleCode) ?? [])
-  /** The first known role of the user. */
+  /** The first role of the user that the app knows. */
   const currentRole = computed(() => roleCodes.value.find(isKnownRole) ?? null)
-  /** Logistics administrators have a home page of their own, whatever their role. */
+  /** Whether the user is a logistics administrator. These users have a home page of their own, whatever their role. */
   const isHQGLYRole = computed(() => sessionInfo.value?.roleList.some(role => Number(role.systemId) === 2) ?? false)
 
-  /** Whether the user has one of these permissions, or all of them. */
+  /** Whether the user has at least one of the permissions `codes`; with `all`, every one of them. */
   function checkAuth(codes: string | readonly string[], all = false) {
     const { permissions } = sessionInfo.value ?? {}
     if (!permissions) return false
@@ -54,7 +54,7 @@ export const useSystemStore = defineStore('system', () => {
     }
   }
 
-  /** The previous user stays signed in until the new one is known. */
+  /** Signs a user in. The previous user stays signed in until the profile of the new one has arrived. */
   async function enter(ticket: Ticket, handedOver?: boolean) {
     const info = readSessionInfo(await call({ url: profileAddress, header: bearer(ticket) }))
     if (sessionInfo.value?.userId !== info.userId) endSession()
@@ -76,7 +76,7 @@ export const useSystemStore = defineStore('system', () => {
 
   const sessionProfileReady = computed(() => sessionInfo.value !== null && isComplete(sessionInfo.value))
 
-  /** Loads the user's profile anew. Ends the session if the back end refuses the user. */
+  /** Loads the user's profile again. Ends the session if the back end refuses the user. */
   async function reloadSessionInfo() {
     const asked = session.value
     const info = await apiGet(profileAddress, readSessionInfo).catch((refusal: Failure) => {
@@ -103,8 +103,8 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   /**
-   * Whether a password change without a response has succeeded. Tries to sign in with the new password. Call it only
-   * once, since wrong passwords lock the account.
+   * Whether `password` is the user's password now, after a change whose response was lost. Tries to sign in with it.
+   * Call it only once, since wrong passwords lock the account.
    */
   async function isPasswordNow(password: string) {
     try {
@@ -136,8 +136,8 @@ export const useSystemStore = defineStore('system', () => {
   const deleteAccount = () => apiDelete({ url: 'admin/user/own' })
 
   /**
-   * Whether the account was deleted by a request without a response. Asks without renewing the token, since a refused
-   * renewal would end the session first.
+   * Whether the account is gone, after a deletion whose response was lost. Asks without renewing the token, since a
+   * refused renewal would end the session first.
    */
   async function isAccountGone() {
     try {

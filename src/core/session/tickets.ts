@@ -9,11 +9,11 @@ import { encryptPassword } from './password'
 interface TokenReply {
   access_token: string
   refresh_token: string
-  /** Seconds. */
+  /** The time until the access token expires, in seconds. */
   expires_in: number
 }
 
-/** Requests a token. The content of the reply comes in an envelope, in a plain `{data}` or without either. */
+/** Sends a request for signing in. The content of its reply may stand in `data` or come without anything around it. */
 async function ask<T>(request: Call) {
   const reply = await call<unknown>({ ...request, parse: 0 })
   return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }
@@ -28,12 +28,12 @@ async function askForTicket(fields: Record<string, string>, client = clients.own
   })
   const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds = 0 } = reply
   if (!accessToken && reply.msg) throw failure(reply.msg)
-  // The login page of a Wi-Fi has answered in place of the back end.
+  // A reply with neither a token nor a message comes from the login page of a Wi-Fi, not from the back end.
   if (!accessToken) throw failure(t('request_module.badReply'), { $isNetworkUnavailable: true })
   return { accessToken, refreshToken, expiresAt: now().getTime() + seconds * 1000 }
 }
 
-/** A WeChat identity that is bound to the account at the next login. */
+/** A WeChat identity that this login binds to the account. */
 export interface SocialBinding { socialType: string, socialCode: string }
 
 export const ticketForPassword = (username: string, password: string) =>
@@ -53,7 +53,7 @@ export async function ticketForSso(token: string) {
 
 let renewal: Promise<void> | undefined
 
-/** Renews the tokens of the session, once for all callers. Ends the session if the back end refuses. */
+/** Renews the tokens of the session. Simultaneous callers share one renewal. Ends the session if the back end refuses. */
 export function renewTicket(): Promise<void> {
   renewal ??= renew().finally(() => { renewal = undefined })
   return renewal

@@ -21,7 +21,7 @@ export const processNames = asSent({
 export type ProcessCode = keyof typeof processNames
 
 export interface Workshop {
-  /** In the order in which the cotton passes them. */
+  /** The work processes of the workshop, in the order in which the cotton passes them. */
   processes: readonly ProcessCode[]
   /** The process that represents the workshop where only one can be shown. */
   mainProcess: ProcessCode
@@ -31,7 +31,7 @@ export interface Workshop {
   coach?: RoleCode
 }
 
-/** The workshops of a mill. A new post, or a process that moves to another workshop, is a change of one row. */
+/** The workshops of a mill, with their work processes and roles. */
 export const workshops = {
   spinning: {
     processes: ['WP_Spinning'],
@@ -70,7 +70,7 @@ export const coaches = rows.flatMap(({ coach }) => coach ?? [])
 /** The roles of the electricians, who work in all workshops: the repairer and the foreman. */
 export const electricians = ['DQWXG_USER', 'ELEFOREMAN_USER'] as const satisfies RoleCode[]
 
-/** The roles of a workshop that know all of its machines. Group leaders know only those of their processes. */
+/** The roles that look after all machines of a workshop. Group leaders look only after those of their own processes. */
 export const maintainersOf = ({ repairer, foreman, coach }: Workshop): readonly RoleCode[] =>
   [repairer, foreman, ...coach ? [coach] : []]
 

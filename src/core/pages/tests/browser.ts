@@ -27,7 +27,7 @@ export function fakeBrowser() {
     settle() {
       while (moves.length) move(moves.shift()!)
     },
-    /** Actions of the user. */
+    /** The user goes back (a negative number) or forward. */
     move,
     follow(path: string) {
       entries = [...entries.slice(0, ++place), { path, note: null }]

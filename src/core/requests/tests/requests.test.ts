@@ -27,7 +27,7 @@ const signIn = (userId: string, accessToken = userId) => keepSession({
   info: readSessionInfo({ userId, username: userId, tenantId: '7', jobType: 'XSZZ' }),
 })
 
-/** Answers requests by their path. A request that hangs ends when it is aborted. */
+/** Answers requests by their path. A request answered with 'hangs' ends only when it is aborted. */
 function answer(answers: (path: string, options: RequestInit) => Response | 'hangs' | 'no connection') {
   phone.send.mockImplementation(async (address, options) => {
     const answered = answers(address.replace('/api/', ''), options)

@@ -47,7 +47,7 @@ test.each<[string | string[], boolean, boolean]>([
   expect(useSystemStore().checkAuth(codes, all)).toBe(allowed)
 })
 
-/** The back end accepts the login. */
+/** Signs a user in at a fake back end that accepts every login. */
 async function signIn(user: { userId: string, username: string, tenantId: string }) {
   send.mockImplementation(async address => new Response(JSON.stringify({
     ok: true, data: address.includes('token') ? { access_token: 'b', refresh_token: 'r', expires_in: 60 } : user,
