@@ -2,7 +2,10 @@ import { defineComponent, h, shallowRef, type Component } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 
-/** A layer whose code loads when it first opens. If that fails, it shows a message and closes. */
+/**
+ * Wraps a component that opens over a page, such as a sheet. Its code loads when it first opens. If the code can't be
+ * loaded, the user sees a message and the component closes.
+ */
 export function onDemand<T extends Component>(load: () => Promise<{ default: T }>): T {
   const loaded = shallowRef<T>()
 
@@ -26,7 +29,7 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
       }
 
       return () => {
-        // A layer with a `v-model` is mounted before it is shown. Its code loads when it is shown.
+        // A component with a `v-model` is mounted before it is shown. Its code loads when it is shown.
         const isHidden = attrs.modelValue === false
         if (!loaded.value && !isAsked && !isHidden) ask()
         return loaded.value && h(loaded.value, { ...attrs, onClose: close, 'onUpdate:modelValue': update })

@@ -1,6 +1,6 @@
 import { dateText } from '@/texts'
 
-/** The month as text: "2025-06" becomes "2025年6月". */
+/** Writes a month in the user's language: "2025-06" is "2025年6月". */
 export const monthText = (month: string) => dateText({ year: month.slice(0, 4), month: Number(month.slice(5, 7)) })
 
 /** All months between two days, newest first. */

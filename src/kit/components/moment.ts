@@ -4,7 +4,7 @@ import { timeText } from '../data/calendar'
 /** The first and last time that can be chosen, as "2025-06-18 22:05:30". */
 type Bounds = readonly [first: string, last: string]
 
-/** A date without a time includes the whole day. */
+/** Returns the range of times that can be chosen. If `last` is a date without a time, its whole day is included. */
 export function boundsOf(first: Date | string, last: Date | string): Bounds {
   const end = dayjs(last)
   return [timeText(dayjs(first).toDate()), timeText((typeof last === 'string' && last.length <= 10 ? end.endOf('day') : end).toDate())]
@@ -18,11 +18,14 @@ export const nearest = (text: string, bounds: Bounds) =>
 
 interface Wheel {
   options: { text: string, value: string }[]
-  /** The chosen part of the time. The parts of all wheels joined are the time. */
+  /** The part of the time that this wheel shows. The parts of all wheels, joined, are the whole time. */
   chosen: string
 }
 
-/** Up to 25 hours, such as from 09:30 to 09:30 of the next day, fit one wheel without a wheel for the day. */
+/**
+ * The most hours that fit into one wheel together with their days, such as from 09:30 to 09:30 of the next day. A
+ * longer range has a wheel of its own for the days.
+ */
 const mostHoursInRow = 25
 
 /** Returns the wheels to choose a time such as "2025-06-18 22:05", each with its options within the bounds. */

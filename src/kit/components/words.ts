@@ -4,8 +4,8 @@ export const addDurationBreaks = (text: string) => text.replace(/([\u2e80-\ufaff
 let dictionary: Intl.Segmenter | undefined
 
 /**
- * Splits Chinese text into words of two letters. With an odd number, the first three stay together, except in job
- * names: "细纱", "挡车工".
+ * Splits Chinese text into words of two characters. Of an odd number, the first three stay together, except in names
+ * of jobs, which end in "工": "细纱", "挡车工".
  */
 const splitInPairs = (letters: string): string[] => {
   const first = letters.length % 2 && !letters.endsWith('工') ? 3 : 2
@@ -13,8 +13,8 @@ const splitInPairs = (letters: string): string[] => {
 }
 
 /**
- * Splits Chinese text into words, such as "计划", "揩车", "时间". Unknown words are guessed, and single letters are joined
- * to their neighbours.
+ * Splits Chinese text into words, such as "计划", "揩车", "时间". Unknown words are guessed, and single characters are
+ * joined to their neighbours.
  */
 function splitWords(text: string): string[] {
   if (!('Segmenter' in Intl)) return splitInPairs(text)

@@ -2,7 +2,7 @@ import { number, orElse, record, textOrEmpty, type Read } from '@/core'
 import { formatShiftLabel, shiftInWords } from '@/core/formats'
 import { asSent } from '@/texts'
 
-/** A shift or a day. */
+/** Reads a shift, or a whole day that is chosen like a shift. */
 export const readShift = record({
   /** The day on which the shift starts, "YYYY-MM-DD". */
   planStartTime: textOrEmpty,
@@ -10,7 +10,7 @@ export const readShift = record({
   /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
   planStartTimeX: textOrEmpty,
   planEndTimeX: textOrEmpty,
-  /** 1 a whole day, 2 one of two shifts of twelve hours. */
+  /** 1 for a whole day, 2 for one of the two shifts of twelve hours. */
   shiftType: orElse(number, 2),
   timeSpan: textOrEmpty,
   shiftGroupCode: textOrEmpty,
@@ -33,12 +33,12 @@ export const rhythms = {
 } as const
 
 /**
- * Returns a time on the working day. Until 10:00 this is yesterday, since its figures aren't complete yet. `before`
- * goes back that many days.
+ * Returns a time on the present day of work. It runs from 10:00 to 10:00, so in the morning it is still yesterday's.
+ * `before` goes back that many days.
  */
 export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
 
-/** Returns the periods of the last days that have begun, newest first. */
+/** Returns the shifts or days of the last `days` days, newest first. Leaves out those that haven't begun. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
   const [hour = 0, minute = 0] = start.split(':').map(Number)
   // Before the start of today's period, the newest whole day is yesterday.
@@ -61,7 +61,7 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
   return entries
 }
 
-/** Returns the four half-day shifts before the running shift or day. Empty for any other one. */
+/** Returns the four shifts of twelve hours before `shift`, if `shift` is running now. Otherwise the list is empty. */
 export function getShiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
   if (!getCurrentShift([shift as ShiftScheduleEntry], now)) return []
   return calendar(now, { ...rhythms.halfDay, days: 4 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 4)
@@ -96,8 +96,8 @@ const earlyShift = { shiftCodeName: asSent('早班'), shiftType: 2, timeSpan: '1
 const lateShift = { ...earlyShift, shiftCodeName: asSent('晚班') }
 
 /**
- * A shift as lists offer it. The shift of day workers lasts a whole day, so its name differs from that of the groups'
- * morning shift.
+ * Writes a shift for a list: "06-18 早". The shift of day workers, which lasts a whole day, keeps its full name "白班":
+ * its short name is "早", too.
  */
 export const getShiftLabel = ({ planStartTime, shiftCodeName, shiftType }: ShiftScheduleEntry) =>
   shiftType === 1 && shiftCodeName === '白班'

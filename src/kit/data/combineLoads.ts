@@ -1,7 +1,10 @@
 import { extend } from './extend'
 import type { Load } from './loader'
 
-/** Combines a load with others whose data it needs, such as the names of the mills. It is ready once all of them are. */
+/**
+ * Combines a request with others whose data it needs, such as the names of the mills. The result is ready once all of
+ * them are.
+ */
 export const combineLoads = <T>(load: Load<T>, ...others: readonly Load<unknown>[]): Load<T> => {
   const missing = () => others.find(({ state }) => state === 'failed') ?? others.find(({ state }) => state === 'loading')
   return extend(load, {

@@ -1,7 +1,7 @@
 import { computed, markRaw, shallowReactive } from 'vue'
 import { isOurFault } from '@/core/errors'
 
-/** Without a key no request is made. */
+/** The key of a request that can't be sent yet, such as while no shift is chosen. */
 export type NoKey = null | undefined | false | ''
 
 export interface Question<K, T> {
@@ -19,7 +19,7 @@ export interface Request<K, T> extends Question<K, T> {
 
 /** The state of a request and its data. */
 export interface Load<T> {
-  /** The data for the present key, never for another one. */
+  /** The data for the present key, never for an earlier one. */
   readonly data: T
   /** idle: there is no key. failed: there is no data, and `error` holds the reason. */
   readonly state: 'idle' | 'loading' | 'ready' | 'failed'

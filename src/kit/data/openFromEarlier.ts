@@ -10,7 +10,7 @@ export interface OfEarlierShift { earlierShift?: string }
 interface Options<Row> {
   /** The number of earlier shifts to search, at most 4. Default: 1. */
   shifts?: number
-  /** The name of the list. With it, a past shift is not requested again once nothing in it is open. */
+  /** The name of the list. If it is given, a past shift isn't requested again once all its rows are closed. */
   list?: string
   /** Whether a closed row may open again. Default: none does. */
   canReopen?: (row: Row) => boolean
@@ -21,9 +21,8 @@ const settled = new Set<string>()
 onSessionEnd(() => settled.clear())
 
 /**
- * Returns the rows of the shifts before the running one that are still open, so that they stay visible when the shift
- * changes.
- * For past shifts the result is empty.
+ * Returns the rows of earlier shifts that are still open, such as unfinished repairs, so that they stay visible when
+ * the shift changes. The result is empty if `params` name a past shift.
  *
  *     const [own, earlier] = await Promise.all([load(shift), openFromEarlier(shift, load, isOpen)])
  */

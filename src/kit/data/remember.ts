@@ -1,7 +1,8 @@
 import { onSessionEnd } from '@/core'
 
 /**
- * Caches the response of a request that never changes until the user signs out. Errors and empty lists aren't cached.
+ * Caches the response of a request until the user signs out, for data that never changes. Errors and empty lists
+ * aren't cached.
  *
  *     export const getPosts = remember((kind: string) => apiGet(path`admin/post/${kind}`, listOf(text)))
  */

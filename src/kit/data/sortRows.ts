@@ -32,7 +32,7 @@ const texts = /* @__PURE__ */ new Intl.Collator('zh-CN', { numeric: true })
 
 /** Compares numbers, also those sent as text, by value and other texts alphabetically. Missing values come first. */
 function compareValues(a: unknown, b: unknown) {
-  const left = Number(a ?? 0) // A list of both values would double the time of a long sort.
+  const left = Number(a ?? 0) // Two variables, since destructuring an array would double the time of a long sort.
   const right = Number(b ?? 0)
   return Number.isNaN(left - right) ? texts.compare(String(a ?? ''), String(b ?? '')) : left - right
 }

@@ -15,11 +15,11 @@ export interface Entry<V = string> {
 export interface Choice<V = string> {
   readonly entries: readonly Entry<V>[]
   readonly selected: V | null
-  /** null returns to the initial entry. */
+  /** Chooses an entry. null returns to the initial one. */
   pick(value: V | null): void
   /** The text of a picker, if it isn't the label of the chosen entry. */
   readonly label?: string
-  /** The request that loads the entries. It tells why there are none. */
+  /** The request that loads the entries. Its state explains why there are none. */
   readonly source?: Load<unknown>
 }
 
@@ -44,15 +44,15 @@ export function useSource(source: Load<unknown> | undefined) {
   onScopeDispose(() => choices.delete(ofPage))
 }
 
-/** The requests for the entries of all choices on this page. Loads that wait for a choice depend on them. */
+/** The requests that load the entries of all choices on this page. Other requests may wait for such a choice. */
 export function useSources() {
   const page = useOpenPage()
   const sourceThatIs = (state: Load<unknown>['state']) =>
     [...choices].find(choice => choice.page === page && choice.source.state === state)?.source
   return {
-    /** The request that has failed, so that other loads won't start. */
+    /** The request that has failed, if any. Other requests that wait for its choice can't start. */
     failedSource: () => sourceThatIs('failed'),
-    /** Whether a load is running, or waits for a choice whose entries are loading. */
+    /** Whether a request is running, or waits for a choice whose entries are still loading. */
     isComing: ({ state }: Load<unknown>) => state === 'loading' || (state === 'idle' && sourceThatIs('loading') !== undefined),
   }
 }

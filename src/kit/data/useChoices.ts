@@ -9,7 +9,7 @@ export interface Choices<V = string> {
   readonly entries: readonly Entry<V>[]
   /** The chosen values, in the order of the entries. */
   readonly selected: readonly V[]
-  /** Adds an entry, or removes it. */
+  /** Chooses an entry, or removes it from the chosen ones. */
   pick(value: V): void
   readonly source?: Load<unknown>
 }

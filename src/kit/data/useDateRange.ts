@@ -3,7 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { getWorkingDay, dayText } from './calendar'
 import { useToday } from './useToday'
 
-/** A range of days. */
+/** A range of days that the user can change. */
 export interface DateRange {
   readonly start: Date
   readonly end: Date
@@ -13,14 +13,14 @@ export interface DateRange {
   /** The maximum number of days in a range that begins with `start`. */
   mostFrom(start: Date): number | undefined
   readonly params: { startDate: string, endDate: string }
-  /** null returns to the initial range. */
+  /** Sets the range. null returns to the initial one. */
   pick(days: readonly [start: Date, end: Date] | null): void
 }
 
 interface Options {
   /** The range for which the page was opened. */
   asked?: { startDate?: string, endDate?: string }
-  /** The length of the initial range. Default: 7, or the months of `most`. */
+  /** The number of days in the initial range. Default: 7, or the months of `most`. */
   days?: number
   /** The last day that can be picked: the last one with complete figures, today, or a number of days from now. */
   until?: 'wholeDay' | 'today' | number

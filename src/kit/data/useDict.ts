@@ -10,12 +10,13 @@ export interface DictItem {
 }
 
 export interface Dict extends Load<readonly DictItem[]> {
-  /** Returns the label of a code. Some records hold it as a number. */
+  /** Returns the label of a code. Some records hold the code as a number. */
   label(code: string | number | null | undefined): string | undefined
 }
 
 /**
- * Loads a dictionary of the back end. Each is requested only once.
+ * Loads a dictionary of the back end: the labels for codes, such as those of fault types. Each dictionary is
+ * requested only once.
  *
  *     const faultTypes = useDict('fault_type')      faultTypes.data, faultTypes.label(task.faultType)
  */
@@ -27,7 +28,7 @@ export function useDict(type: string | (() => string | NoKey)): Dict {
 
 const readItem = record({ value: textOrEmpty, label: textOrEmpty })
 
-/** Reads the items of a dictionary. Some endpoints send a list, others a record keyed by code. */
+/** Reads the items of a dictionary. Some endpoints send a list, others an object with the codes as its keys. */
 const readDict = (sent: unknown): readonly DictItem[] => listOf(readItem)(sent) ?? Object.values(byName(readItem)(sent) ?? {})
 
 const getDict = remember((type: string) => apiGet(path`admin/dict/type/${type}`, readDict))

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { onBackPress } from '@/core'
 
-/** The search field in a page's bar. */
+/** The search field in a page's title bar. */
 export interface Search {
   readonly isOpen: boolean
   /** Whether the search starts with its button instead of following the typing. */
@@ -18,10 +18,10 @@ export interface Search {
 }
 
 /**
- * A search in the page's bar. 'typed' follows the typing, for lists on the phone. 'sent' waits for the button or the
- * search key.
- * `rest` delays typed searches by milliseconds after the last letter, for requests. The back button ends the search;
- * on a page that begins with it (`open`), it leaves the page.
+ * A search in the page's title bar. 'typed' searches with each letter, for lists on the phone. 'sent' waits for the
+ * button or the search key. `rest` delays a typed search until the user has typed nothing for so many milliseconds,
+ * for searches that send requests. The back button closes the search. On a page that opens with the search field
+ * (`open`), the back button leaves the page.
  *
  *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
  *     const search = useKeyword('typed')     people.filter(person => search.finds(person.name, person.workCode))

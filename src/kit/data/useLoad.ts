@@ -32,7 +32,7 @@ export function useReloadPage() {
   return () => Promise.all([...loadersOf(page)].map(loader => loader.reload()))
 }
 
-/** Milliseconds out of view after which data is reloaded. */
+/** Milliseconds. When the user returns to a page after a longer time, its data is reloaded. */
 export const staleAfter = 60_000
 
 /** Loads each new key while the component is mounted. A page that is covered by another one waits until it is visible again. */

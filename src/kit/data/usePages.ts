@@ -21,9 +21,9 @@ export interface PageNumber {
 interface PagedRequest<K, Row> {
   key?: () => K | NoKey
   load: (page: PageNumber, key: K) => Promise<Page<Row>>
-  /** The key that identifies a row. */
+  /** The field that identifies a row. */
   rowKey: keyof Row & string
-  /** The number of rows in the first request, and in each further one. */
+  /** The number of rows in the first request, and in each following one. */
   first?: number
   then?: number
   /** The storage key for the first rows. They show at once when the list is opened again, even offline. */
@@ -50,7 +50,7 @@ interface Rows<Row> {
   next: (() => Promise<Rows<Row>>) | null
 }
 
-/** Whether more rows may follow a page. If the back end tells no length, a full page means that there may be another one. */
+/** Whether more rows may follow a page. If the back end sends no length, a full page means that there may be another one. */
 export function isFollowed({ records, total, pages }: Page<unknown>, { current, size }: PageNumber) {
   if (total) return total > current * size
   return pages ? current < pages : records.length >= size
@@ -63,7 +63,7 @@ export function isFollowed({ records, total, pages }: Page<unknown>, { current, 
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, persist }: PagedRequest<K, Row>): PagedLoad<Row> {
   let isRestarting = false
-  /** A refresh loads all rows at once, so that the user keeps the position in the list. */
+  /** The number of rows in a refresh. It includes all loaded rows, so that the user keeps the position in the list. */
   const getRefreshSize = () => isRestarting ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
   const list: Loader<Rows<Row>> = createLoader({
     key,

@@ -36,9 +36,9 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOption
 }
 
 /**
- * If `asked` can't be read, no month is chosen.
- * In the first hours of a month, the last night shift of the old month still runs. Lists of past months then begin
- * with the old month, lists with later months or calendar days with the new one.
+ * A choice of a month. If `asked` can't be read, no month is chosen. In the first hours of a month, the last night
+ * shift of the old month still runs. Lists of past months then begin with the old month, lists with later months or
+ * calendar days with the new one.
  */
 function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, daily = ahead > 0, of }: Options) {
   const today = useToday()
@@ -58,7 +58,10 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
   return createPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
-/** The distance of a month from now. The list is extended to include a month outside the usual range. */
+/**
+ * The number of months since `yearMonth`, negative for a later month. The list is extended to include a month outside
+ * the usual range.
+ */
 function monthsSince(yearMonth: string, today: Date) {
   const [year, month] = yearMonth.split('-').map(Number)
   return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0

@@ -12,10 +12,10 @@ import { useChoice, useTabs, addCounts, type Choice } from './useChoice'
 const ownProcesses = (role: RoleCode | null): readonly string[] | undefined =>
   [workshops.drawing, workshops.carding].find(workshop => maintainersOf(workshop).includes(role!))?.processes
 
-/** A work process. Some lists have no codes and use ids. */
+/** A work process to choose from. Some lists have no codes and identify it only by its id. */
 interface OfferedProcess { id: string, code?: string, label: string }
 
-/** The work process whose figures a page shows. Its value is a code such as "WP_Spinning". */
+/** The work process whose figures a page shows. `selected` is its code, such as "WP_Spinning". */
 export interface ProcessChoice extends Choice {
   /** The name as the back end sends it, such as "细纱"; empty for all processes. */
   readonly sentName: string
@@ -24,11 +24,11 @@ export interface ProcessChoice extends Choice {
 }
 
 export interface ProcessOptions {
-  /** The id or code for which the page was opened. It also applies to users without tabs. */
+  /** The id or code of the process for which the page was opened. It also applies to users without tabs. */
   asked?: string
-  /** The codes to offer, in this order. Default: the processes of the user's workshop. */
+  /** The codes of the processes to offer, in this order. Default: the processes of the user's workshop. */
   codes?: readonly string[] | (() => readonly string[])
-  /** Leaves out codes that the mill doesn't have. */
+  /** Leaves out processes that the mill doesn't have. */
   ofMill?: boolean
   /** Adds a tab for all processes. Default: true if there are rows to filter. */
   withAll?: boolean
@@ -38,9 +38,9 @@ export interface ProcessOptions {
   mill?: () => string | null
   /** The roles that see tabs. Default: all. */
   roles?: readonly RoleCode[]
-  /** Replaces the processes of the mill. */
+  /** A list of processes to offer instead of those of the mill. */
   from?: Load<readonly OfferedProcess[]>
-  /** The count for each process, by id or code; undefined while unknown. */
+  /** The number of records for each process, by id or code; undefined while unknown. */
   counts?: () => Readonly<Record<string, number>> | undefined
 }
 
@@ -49,7 +49,7 @@ interface OfProcess { workProcedureId?: string | null }
 export const allProcesses = 'all'
 
 /**
- * Tabs for the user's work processes. With rows it also returns those of the chosen process.
+ * Tabs for the user's work processes. If it is given a list of rows, it also returns the rows of the chosen process.
  *
  *     const { tabs, shown } = useProcessTabs(() => wipings.data, { asked: query.workProcedureId })
  *     const { tabs } = useProcessTabs({ codes: ['WP_Winding', 'WP_Card'] })      key: () => ({ processCode: tabs.selected })
@@ -71,8 +71,8 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
   const isFirst = ({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) => !!first && (code === first || label.includes(first))
   /**
-   * Whether the page begins with the process in `asked` or without any. If the codes depend on the data, another mill
-   * may lack the process, and then the first one is chosen.
+   * Whether no process is chosen if the one in `asked` isn't offered. If the codes depend on the data, another mill
+   * may lack that process, and then the first one is chosen.
    */
   const isStrict = !!asked && typeof codes !== 'function'
   const seesTabs = !roles || roles.some(role => role === system.currentRole)

@@ -1,7 +1,7 @@
 import { onPageShow } from '@/core'
 import type { Load } from './loader'
 
-/** Reloads when the user returns to the page, since the pages opened from it may have changed the data. */
+/** Reloads data when the user returns to the page, since the pages opened from it may have changed the data. */
 export function useReloadOnReturn(...loads: Pick<Load<unknown>, 'reload'>[]) {
   let seen = false
   onPageShow(() => {

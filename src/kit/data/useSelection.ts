@@ -4,11 +4,11 @@ import { t } from '@/texts'
 
 /** The rows of a table that the user has ticked. */
 export interface Selection<Row> {
-  /** Leaves out rows that have disappeared or can't be ticked any more. */
+  /** The ticked rows, without those that have disappeared or can't be ticked any more. */
   readonly rows: readonly Row[]
   has(row: Row): boolean
   can(row: Row): boolean
-  /** Ignores rows that can't be ticked. */
+  /** Ticks or unticks a row. Ignores rows that can't be ticked. */
   toggle(row: Row): void
   clear(): void
   /** Options that turn a column into check boxes: `{ key, title, ...selection.boxes }`. */
@@ -20,7 +20,7 @@ export interface Selection<Row> {
 }
 
 export interface SelectionOptions<Row> {
-  /** The key that identifies a row. */
+  /** The field that identifies a row. */
   rowKey: keyof Row
   can?: (row: Row) => boolean
   /** The maximum number of ticked rows. With 1, a tick moves to the new row; otherwise further ticks are refused. Default: 1. */

@@ -18,7 +18,7 @@ export interface ShiftPeriod extends Period<ShiftParams | null> {
 }
 
 export type ShiftKind =
-  /** The shifts of the user's mill. They are loaded and may fail to load. */
+  /** The shifts of the user's mill, which the back end sends. */
   | 'shift'
   /** Only the shifts that the user works. */
   | 'ownShift'
@@ -34,7 +34,7 @@ export type ShiftKind =
   | 'day'
 
 export interface ShiftOptions extends Asked {
-  /** first: begins with the last finished period. only: also disables the running one. */
+  /** `first` opens the page with the last finished period. `only` also disables the running one. */
   finished?: 'first' | 'only'
 }
 
@@ -42,7 +42,7 @@ export interface DayOptions extends ShiftOptions {
   /** The number of days to offer before and after today. */
   back?: number
   ahead?: number
-  /** Begins with the working day, which until 10:00 is yesterday. */
+  /** Opens the page with the present day of work, which until 10:00 is yesterday. */
   ofWork?: boolean
 }
 
@@ -110,7 +110,10 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
   }
 }
 
-/** Compares shift groups without "班". Users without a group work the shifts without a group. */
+/**
+ * Returns whether the user works a shift. Compares shift groups without "班". Users without a group work the shifts
+ * without a group.
+ */
 function isOwn() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)

@@ -6,8 +6,9 @@ export interface Sort {
 }
 
 /**
- * The sort directions that taps on a title go through. Up is ascending. Off restores the order of the response, first
- * the initial sort. With `upDownOffAgain`, the column that was sorted initially returns to its first direction.
+ * The sort directions that repeated taps on a title go through. null restores the order of the response, 'first' the
+ * sort with which the table opened. With `upDownOffAgain`, a tap on the column that was sorted at first brings back
+ * its initial direction.
  */
 const directionCycles = {
   upDownOff: ['asc', 'desc', null],

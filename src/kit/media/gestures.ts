@@ -4,10 +4,10 @@ import type { Pinch } from './viewer/zoom'
 /** Callbacks for touches and the mouse. Points are relative to the upper left corner of the element. */
 interface Gestures {
   press?: (at: Point) => void
-  /** One finger moves. `through` are the points on its way. */
+  /** Called while one finger moves. `through` holds the points on its way. */
   drag?: (by: Point, through: Point[]) => void
   pinch?: (pinch: Pinch) => void
-  /** The last finger lifts. */
+  /** Called when the last finger lifts. */
   release?: (tapped: boolean) => void
 }
 

@@ -4,7 +4,7 @@ export interface Rect extends Size { left: number, top: number }
 
 export const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
-/** Returns the largest size with the same proportions that fits. */
+/** Returns the largest size with the proportions of `size` that fits into `room`. */
 export function fit(size: Size, room: Size, mostScale = Infinity): Size {
   const scale = Math.min(room.width / size.width, room.height / size.height, mostScale)
   return { width: size.width * scale, height: size.height * scale }

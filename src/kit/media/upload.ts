@@ -3,7 +3,7 @@ import { fileKind, type FileKind } from './attachments/rules'
 
 /** An attachment of a form or record. */
 export interface FileItem {
-  /** 0 not uploaded, 1 stored, 2 stored, but its details aren't loaded yet. */
+  /** The state of the file. 0: not uploaded. 1: stored. 2: stored, but its details haven't loaded yet. */
   type: 0 | 1 | 2
   /** The id of the stored file, or a temporary one. */
   id: string
@@ -51,7 +51,7 @@ function send(file: File, kind?: FileKind) {
   return reply
 }
 
-/** Rejects a response without an id, since the record would lose the file. */
+/** Throws if a response has no id, since the record would lose the file. */
 function withId(file: StoredFile | undefined) {
   if (file?.fileId) return file
   throw new Error()

@@ -13,7 +13,7 @@ interface Group<Row> {
   entries: Entry<Row>[]
 }
 
-/** No Pinyin reading begins with I, U or V. */
+/** The letters of the index. No Chinese name begins with I, U or V in Pinyin. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ#']
 
 /** All letters in their order, including those that only names in Latin letters need. */
@@ -62,7 +62,7 @@ function matchInitials(initials: string, typed: string): number {
   return Math.max(1, 50 - 5 * skipped + (initials[0] === typed[0] ? 10 : 0))
 }
 
-/** Returns the nearest of the present letters, or the earlier one of two. */
+/** Returns the letter of `present` that is nearest to `wanted`. Of two equally near letters it returns the earlier one. */
 export function nearestLetter(wanted: string, present: readonly string[]): string | undefined {
   const places = lettersWith(present)
   const distance = (letter: string) => Math.abs(places.indexOf(letter) - places.indexOf(wanted))

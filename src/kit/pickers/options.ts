@@ -5,7 +5,7 @@ export interface MachineOption {
   label: string
   /** Additional texts to search. */
   keywords?: readonly string[]
-  /** The option is visible, but can't be picked. */
+  /** Shows the option, but doesn't let the user pick it. */
   disabled?: boolean
 }
 
@@ -18,7 +18,7 @@ interface Accessors<Item> {
   getDisabled?: (item: Item) => boolean
 }
 
-/** Leaves out items without a value or label. */
+/** Converts items to options for the machine picker. Leaves out items without a value or label. */
 export const toMachinePickerOptions = <Item>(
   items: readonly Item[],
   { getValue, getLabel, getKeywords, getDisabled }: Accessors<Item>,
@@ -44,7 +44,7 @@ export function findOptions(options: readonly MachineOption[], keyword: string):
   return options.filter(({ label, keywords = [] }) => [label, ...keywords].some(text => text.toLowerCase().includes(wanted)))
 }
 
-/** Returns the picked values after a tap, in the order of the taps. With `clears` a second tap clears a single pick. */
+/** Returns the picked values after a tap, in the order of the taps. With `clears`, a second tap on a single pick removes it. */
 export function afterTap(picked: readonly string[], value: string, multiple = false, clears = false): string[] {
   if (!multiple) return clears && picked.includes(value) ? [] : [value]
   return picked.includes(value) ? picked.filter(other => other !== value) : [...picked, value]

@@ -29,10 +29,10 @@ export function toHtml(blocks: readonly Block[]): string {
   return html
 }
 
-/** Leaves out anything else that scripts or people have put into a list of blocks. */
+/** Whether an entry is a block. Some documents contain other entries, such as null. */
 const isBlock = (block: unknown): block is Block => typeof block === 'object' && block !== null
 
-/** Converts plain text to HTML with its lines. Some editors write entities such as "&nbsp;" into plain text. */
+/** Converts plain text to HTML, with a paragraph for each line. Some editors write entities such as "&nbsp;" into plain text. */
 export const linesToHtml = (text: string) => toHtml(text.split('\n').map(line => ({ type: 'paragraph', children: [{ text: line }] })))
   .replace(/&amp;(#?\w+;)/g, '&$1')
 
@@ -103,7 +103,10 @@ function fontsLike(name: string) {
   return fonts.includes(`"${name}"`) ? fonts : `"${name}",${fonts}`
 }
 
-/** Converts lengths of editors, which are in points or in pixels of a screen 375 wide. */
+/**
+ * Converts a length from a document for the style of an element. Documents contain points, or pixels of a screen that
+ * is 375 pixels wide.
+ */
 function lengthOf(length: unknown): string {
   const [, amount, unit] = /^\s*(\d*\.?\d+)\s*(\S*)/.exec(String(length)) ?? []
   if (!amount) return ''

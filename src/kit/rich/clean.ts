@@ -1,13 +1,16 @@
 import purify from 'dompurify'
 import { apiBaseUrl } from '@/core'
 
-/** Besides scripts, removes form controls that could imitate the app, and names that could clash with its page. */
+/**
+ * The options for removing unsafe content. Besides scripts, this removes form controls that could imitate the app,
+ * and names that could clash with its page.
+ */
 const unsafe = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
   FORBID_ATTR: ['class', 'popover', 'tabindex'],
   ALLOW_DATA_ATTR: false,
-  SANITIZE_NAMED_PROPS: true, // Prefixes the names of targets, so that they don't clash with names of the app.
+  SANITIZE_NAMED_PROPS: true, // Puts a prefix before the ids in the content, so that they don't clash with ids of the app.
 }
 
 /** Finds the target of a link such as "#part". */
@@ -15,7 +18,7 @@ export const findPart = (text: Element, name: string) =>
   [...text.querySelectorAll('[id], [name]')].find(part =>
     [part.id, part.getAttribute('name')].some(own => own && [own, encodeURIComponent(own)].includes(`user-content-${name}`)))
 
-/** Cleans HTML so that nothing in it can run. Addresses without a host are completed with that of the back end. */
+/** Cleans HTML so that nothing in it can run. Adds the host of the back end to addresses that have none. */
 export function clean(html: string): DocumentFragment {
   const content = purify.sanitize(html, { ...unsafe, RETURN_DOM_FRAGMENT: true })!
   for (const name of ['src', 'href', 'poster']) {

@@ -17,8 +17,8 @@ export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, m
 type DeliveryState = 'arrived' | 'missing' | 'unreached' | 'untold'
 
 /**
- * Finds out whether a request without a response has arrived. The back end may still be working on it, so it must be
- * missing twice.
+ * Finds out whether a request without a response has arrived. The back end may still be working on it, so its record
+ * counts as missing only after two searches.
  */
 export async function findDeliveryState(ask?: () => Promise<unknown>, isSentAgain = false): Promise<DeliveryState> {
   if (!ask) return 'untold'
@@ -53,7 +53,7 @@ export class UnknownDeliveryError extends Error {
 /** Whether a request may have arrived or may still arrive. Before it is sent again, its record has to be looked for. */
 export const isDoubtful = (error: unknown) => error instanceof UnknownDeliveryError || !!(error as Failure).$mayHaveArrived
 
-/** Sends a request. Without a response it checks whether the request has arrived. Rejects with the reason if it hasn't. */
+/** Sends a request. If no response comes, it checks whether the request has arrived, and rejects if it hasn't. */
 export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () => Promise<unknown>): Promise<Reply | undefined> {
   try {
     return await send()
@@ -88,13 +88,13 @@ export async function hasArrivedMeanwhile(arrived?: () => Promise<unknown>): Pro
   return deliveryState === 'arrived'
 }
 
-/** Puts a topic before the message: "抢单失败：12号机台已被王强抢走" */
+/** Puts a topic before the message of an error: "抢单失败" (grabbing failed) gives "抢单失败：12号机台已被王强抢走". */
 export function withTopic(error: Error, topic: string | undefined) {
   if (!topic || error instanceof UnknownDeliveryError) return error
   return Object.assign(error, { message: error.message ? field(topic, error.message) : topic })
 }
 
-/** In milliseconds. Many phones don't notice that they are offline. */
+/** The longest wait in milliseconds. Many phones don't notice that they are offline, so `online` may never change. */
 const longestOfflineWait = 20_000
 
 /** Resolves when the phone is back online, at the latest after `longestOfflineWait`. */

@@ -1,13 +1,15 @@
 /**
+ * The state of a draft:
  * - `editing`: the form is being filled in.
  * - `stored`: the user has saved the draft for later. It stays in its form, without a time limit, until it has been sent.
  * - `sending`: the user has tapped "send" and hasn't been told the outcome.
- * - `sendingStored`: the same for a stored draft.
+ * - `sendingStored`: like `sending`, for a stored draft.
  * - `left`: the user has left the form. It opens empty and offers to bring the draft back.
  */
 export type DraftState = 'editing' | 'stored' | 'sending' | 'sendingStored' | 'left'
 
 /**
+ * The events that change the state of a draft:
  * - `settle`: the user has been told that the form wasn't sent.
  * - `arrive`: the form has arrived as it was sent, without the changes that the user made afterwards.
  */

@@ -17,14 +17,14 @@ export interface FormOptions<What, Reply> {
   missing?: () => Faults | string | undefined | false
   /** The reason why the form can't be sent although its fields are right, such as data that hasn't loaded. */
   blocked?: () => string | undefined | false
-  /** Asked before sending. */
+  /** A question that the user has to confirm before the form is sent. */
   question?: string | (() => string | undefined)
-  /** Uploads the photos and returns the content to send. */
+  /** Returns the content to send. Photos are uploaded here. */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
   /**
-   * Asks the back end whether the form has arrived, when no answer has come. The state of its record or the ids of
-   * its photos tell.
+   * Asks the back end whether the form has arrived, after a request without a response. For example, it looks for a
+   * record with the ids of the uploaded photos.
    */
   arrived?: (what: What) => Promise<unknown>
   /**
@@ -32,11 +32,11 @@ export interface FormOptions<What, Reply> {
    * before sending too: only a record that wasn't there then counts as arrived.
    */
   findEqual?: (what: What) => Promise<readonly RecordKey[]>
-  /** Shown after the form has arrived. Default: "操作成功". `null` shows nothing. */
+  /** The message after the form has arrived. Default: "操作成功" (done). null shows nothing. */
   success?: string | null | ((what: What) => string)
-  /** Shown before the reason of a failure. */
+  /** The text before the reason of a failure. */
   failure?: string
-  /** Called when the form has arrived, even if the user has left it. Reloads the data that shows the record. */
+  /** Called when the form has arrived, even if the user has left it, such as to reload the list that shows the record. */
   done?: (what: What, reply?: Reply) => unknown
   /** Called when the form has arrived and is still open. Default: goes back a page. */
   leave?: () => unknown

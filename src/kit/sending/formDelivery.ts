@@ -8,7 +8,7 @@ import type { Sent } from './storedDrafts'
 export interface Arrival<What, Reply> {
   what: What
   reply?: Reply
-  /** Whether the user has changed the form after sending this. */
+  /** Whether the user has changed the form after sending `what`. */
   isChanged?: boolean
 }
 
@@ -20,7 +20,8 @@ export function createFormDelivery<What, Reply>(
   /** Returns the earlier try that has arrived without an answer, if there is one. */
   async function findEarlierArrival() {
     const { sent } = getLog()
-    // Of the tries that can't be found, the user is only asked about the last one: one question is enough.
+    // The user is asked about tries that the back end can't look up. One question is enough, so it is about the last
+    // one.
     const tries = sent.filter((one, place) => finderOf(one) || place === sent.length - 1)
     for (const one of tries) if (await hasArrivedMeanwhile(finderOf(one))) return one
   }
@@ -36,9 +37,9 @@ export function createFormDelivery<What, Reply>(
     }
   }
 
-  /** Returns the records that equal the form before it is sent. Without a connection nothing is sent. */
+  /** Returns the records that equal the form before it is sent. Rejects without a connection, so that nothing is sent. */
   async function findEqualBefore(what: What) {
-    // Photos that were uploaded with this form are in no earlier record
+    // No earlier record equals a form whose photos have just been uploaded.
     if (!findEqual || draft?.hasNewFiles()) return []
     const search = findEqual(what).catch(error => {
       const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure

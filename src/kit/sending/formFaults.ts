@@ -52,14 +52,14 @@ export function provideFaults(find: () => Faults) {
   }
 }
 
-/** Connects a form row to the faults of its form. Returns those of the row's own field. */
+/** Connects a form row to the faults of its form. Returns the fault of the row's field. */
 export function useFieldFaults(field: () => string | undefined, findOwn: FindFault) {
   const faults = inject(shownFaults, undefined)
   const name = field()
   if (faults && name) onScopeDispose(faults.addRow(name, findOwn))
   return {
     get text() { return name && faults?.textOf(name) },
-    /** Set anew each time the page has to scroll to this row. */
+    /** A new object each time the page has to scroll to this row. */
     get wanted() { return name && faults?.wanted?.field === name ? faults.wanted : undefined },
   }
 }

@@ -12,7 +12,10 @@ export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
 /** The time at which the request for the present reply was sent. Set only while the reply is read. */
 let askedAt = Infinity
 
-/** Requests records and reads them as of the time of the request. */
+/**
+ * Requests records and reads them. `takeMark` then knows when the request was sent, and ignores a state that is older
+ * than the user's last tap.
+ */
 export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (reply: Reply) => T): Promise<T> {
   const asked = performance.now()
   const reply = await ask()
@@ -24,7 +27,7 @@ export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (repl
   }
 }
 
-/** Writes the fields of a reply into a mark, unless the user changed it after the request. */
+/** Writes the fields of a reply into a like or favourite, unless the user changed it after the request. */
 export function takeMark(mark: Mark, sent: { [Field in keyof Mark]?: Mark[Field] }) {
   const changed = changedAt.get(mark) ?? 0
   if (changed === Infinity || changed > askedAt) return

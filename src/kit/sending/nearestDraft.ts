@@ -8,7 +8,10 @@ export const useNearestDraft = () => inject(nearestDraft, undefined)
 
 const shownDraft: InjectionKey<Draft | undefined> = Symbol('shown draft')
 
-/** Returns the draft around a page or sheet, if its state isn't shown yet: a picker within the form doesn't show it again. */
+/**
+ * Returns the draft of the form around a component, unless an outer component already shows the state of the draft. A
+ * picker within the form then doesn't show it again.
+ */
 export function useShownDraft() {
   const draft = useNearestDraft()
   const isShown = inject(shownDraft, undefined) === draft

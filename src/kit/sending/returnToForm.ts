@@ -9,7 +9,7 @@ import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedD
 /** The form to which the user has just returned. */
 const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject'>>()
 
-/** Tells the outcome of a form on whatever page the user is. Returns whether the user wants to return to the form. */
+/** Tells the user the outcome of a form that isn't on the screen. Returns whether the user wants to return to it. */
 export function askToReturn(address: string, text: string) {
   const page = pageAt(fromAddress(address).path)
   return askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })

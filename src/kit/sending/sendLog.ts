@@ -9,7 +9,7 @@ export type SendLog =
   & Pick<Draft, 'markSending' | 'settle' | 'addSent' | 'dropSent' | 'leave' | 'finish'>
   & { text(): string | Promise<string> }
 
-/** The log of a form without a draft. The phone stores only that something was sent, not what. */
+/** Creates the log of a form without a draft. The phone stores only that something was sent, not what. */
 export function createSendLog(formName: string, address: string, text: SendLog['text']): SendLog {
   const writer = useSystemStore().sessionInfo?.userId
   const begin = () => ({ ...createStoredDraft([address, formName], address), isSecret: true })

@@ -11,7 +11,7 @@ export interface Sent {
   what: unknown
   /** The records that equalled the form before it was sent; undefined if they aren't known. */
   equalBefore?: readonly RecordKey[]
-  /** The text of the form's fields at that time, to notice later changes. */
+  /** The text of the form's fields when it was sent, to notice later changes. */
   form: string
 }
 
@@ -30,9 +30,9 @@ export interface StoredDraft {
   address: string
   state: DraftState
   sent: readonly Sent[]
-  /** Whether the form can find out by itself if it has arrived. */
+  /** Whether the back end can tell if the form has arrived. */
   isFindable?: boolean
-  /** Whether the fields aren't stored (passwords), only that the form was sent. */
+  /** Whether the phone stores only that the form was sent, not its fields, since they hold passwords. */
   isSecret?: boolean
 }
 
@@ -46,7 +46,10 @@ export type Values = Record<string, unknown>
 /** Milliseconds after which the phone forgets a draft. */
 const lifetimeOf = ({ state }: StoredDraft) => isStored(state) ? undefined : 86_400_000
 
-/** Storing is best effort: a full or hanging store must not keep the user waiting. */
+/**
+ * Ignores errors of the phone's storage and waits for at most a second, so that a full or slow storage doesn't hold
+ * up the user.
+ */
 const quietly = (work: Promise<unknown>) => Promise.race([
   work.catch(error => console.warn('[draft]', error)),
   new Promise(resolve => setTimeout(resolve, 1000)),
@@ -78,7 +81,7 @@ export async function forgetDrafts(writer: string) {
 
 /**
  * Stores one field of a draft. Fields are stored separately, so that a typed letter doesn't write all photos again.
- * Films are left out if the phone has no room for them.
+ * Videos are left out if the phone has no room for them.
  */
 export const storeField = (writer: string, draft: StoredDraft, name: string, value: unknown) => {
   const store = (value: unknown) => records.set(fieldsPrefix(writer, draft) + name, { name, value }, lifetimeOf(draft))

@@ -8,15 +8,15 @@ import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[]> {
-  /** Asked before the action. A function that returns nothing asks nothing. */
+  /** The question that the user has to confirm before the action. A function that returns undefined asks nothing. */
   question?: string | ((...args: Args) => string | undefined)
   /** Checks whether the action was done, after a request without a response. */
   arrived?: (...args: Args) => Promise<unknown>
   /** Whether the request can be repeated without harm. Without a response it is then sent again, and `arrived` isn't needed. */
   isRepeatable?: boolean
-  /** Shown after the action. Default: "操作成功". null shows nothing. */
+  /** The message after the action. Default: "操作成功" (done). null shows nothing. */
   success?: string | null
-  /** Shown before the reason of a failure. */
+  /** The text before the reason of a failure. */
   failure?: string
   after?: (...args: Args) => unknown
   /**

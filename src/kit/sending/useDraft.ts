@@ -62,7 +62,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     await fill(restored)
   }
 
-  /** Fills in the fields repeatedly: a change of one can empty another. */
+  /** Fills in the fields repeatedly, since a change of one field can empty another. */
   async function fill(values: Values) {
     for (const _ of refs) {
       const differing = [...refs].filter(([field, { value }]) => field in values && textOf(value) !== textOf(values[field]))
@@ -153,7 +153,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
       await Promise.all([...refs.keys()].map(store))
     },
 
-    // Used by `useSubmit` only
+    // The members below are used only by `useSubmit`.
     opened,
     text,
     /** Whether the form holds files that were uploaded since it was opened. */
@@ -166,7 +166,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     addSent: (sent: Sent) => change({ sent: [...present.value.sent, sent] }),
     dropSent: (sent: Sent) => change({ sent: present.value.sent.filter(one => one !== sent) }),
     leave: () => setAside('leave'),
-    /** The form has arrived. Changes that the user made after sending it can be brought back. */
+    /** Ends the draft after the form has arrived. Changes that the user made after sending the form can be brought back. */
     finish(hasLaterChanges = false) {
       if (hasLaterChanges) return setAside('arrive')
       for (const [field, { value }] of refs) unchanged.get(field)!.texts.add(textOf(value))

@@ -12,15 +12,15 @@ export interface Mark {
 
 interface Delivery {
   send: (isSet: boolean) => Promise<unknown>
-  /** Checks the state at the back end, after a request without a response. */
+  /** Asks the back end whether the change has arrived, after a request without a response. */
   arrived?: (isSet: boolean) => Promise<unknown>
-  /** Shown after the change: "收藏成功". */
+  /** The message after the change, such as "收藏成功" (added to favourites). */
   success?: (isSet: boolean) => string
 }
 
 /**
- * Changes at once with the user's tap and is reverted if the request fails. After several quick taps, only the last
- * state is sent. It is then written into the record, so that other components show it, too.
+ * A like or favourite that changes at once with the user's tap and changes back if the request fails. After several
+ * quick taps, only the last state is sent. It is then written into the record, so that other components show it, too.
  *
  *     const like = useMark(() => post.like, { send: isSet => likePost(post.id, isSet) })
  *     :aria-pressed="like.isSet" @click="like.toggle()"

@@ -6,14 +6,14 @@ import { textOf } from './storedDrafts'
 type Values<Value> = Readonly<Record<string, Value | undefined>>
 
 /**
- * Puts the user's changes on top of what others have changed meanwhile, for requests that replace a whole record or list.
- * `seen` holds the values as the page showed them. It belongs among the fields of the form's draft.
+ * Puts the user's changes on top of what others have changed meanwhile, for requests that replace a whole record or
+ * list. `seen` holds the values as the page showed them. It belongs among the fields of the form's draft.
  *
  *     const track = useMerge({ trackNo, startTime })
  *     read: async () => track.merge({ wanted: form.value, present: await getChange(id), describe: (field, value) => … })
  *
- * `merge` returns the present values with the user's changes. Where others have changed the same value, it rejects with
- * what that value is now. The user has then seen it: sending once more replaces it.
+ * `merge` returns the present values with the user's changes. If others have changed the same value, it throws an
+ * error that tells the new value. The user has then seen this value and can replace it by sending the form again.
  */
 export function useMerge<Value>(initial: Values<Value> = {}) {
   const seen = ref(initial) as Ref<Values<Value>>
@@ -23,7 +23,7 @@ export function useMerge<Value>(initial: Values<Value> = {}) {
     wanted: Values<Value>
     /** The values as they are now, read just before sending. */
     present: Values<Value>
-    /** Returns a contradicted value as the user reads it: "开始时间：12:00". */
+    /** Writes a value that others have changed, for the error message: "开始时间：12:00". */
     describe: (field: string, value: Value | undefined) => string
   }
 

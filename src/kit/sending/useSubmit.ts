@@ -24,7 +24,7 @@ interface OpenForm {
   leave: () => unknown
 }
 
-/** The open forms by their names. Sending outlives its form, and may find it opened again. */
+/** The open forms by their names. Sending goes on after a form has closed, and the user may open the form again meanwhile. */
 const openForms = new Map<string, OpenForm>()
 /** Names of the forms that will be looked for at the back end once the phone is online again. */
 const formsLookedFor = new Set<string>()
@@ -49,7 +49,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
   const withSpinner = useSpinner(null)
-  /** Aborted when the session ends: the next user of the phone neither sends this form nor reads about it. */
+  /** Aborted when the session ends, so that the next user of the phone neither sends this form nor reads about it. */
   const sessionEnd = sessionEnded()
 
   const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => faults.findFirst() ? '' : textOf(await read?.()))
@@ -87,8 +87,6 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     formsBeingSent.delete(name)
   }
 
-  // Sending
-
   async function sendOnce(): Promise<Arrival<What, Reply>> {
     const asked = typeof question === 'function' ? question() : question
     if (asked) await confirm(asked)
@@ -98,8 +96,6 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     const earlier = await delivery.findEarlierArrival()
     return earlier ? delivery.toArrival(earlier) : delivery.transmit(what)
   }
-
-  // Telling the outcome
 
   async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {
     getLog().finish(isChanged)
@@ -125,7 +121,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     } else await offerReturn(error, canStillArrive)
   }
 
-  /** Whether something sent may still arrive. Declining a question leaves the outcome of earlier tries open. */
+  /** Whether something sent may still arrive. If the user has declined a question, the outcome of earlier tries is still open. */
   function isOutcomeUnknown(error: Error) {
     const wasDeclined = !!(error as Failure).$isAbortError && getLog().isAwaited
     return (error instanceof UnknownDeliveryError || wasDeclined) && delivery.isAnyFindable()
@@ -137,8 +133,6 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     if (!canStillArrive) await (returns ? getLog().settle() : getLog().leave())
     if (returns) returnToForm({ address, form: ownLog.form, subject: ownLog.subject })
   }
-
-  // Looking for what was sent
 
   const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
     const found = await find()

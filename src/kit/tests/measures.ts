@@ -10,7 +10,7 @@ async function openTable(page: Page) {
   await page.getByRole('cell').first().waitFor()
 }
 
-/** The longest time in milliseconds for which the page is blocked during an action. */
+/** Returns the longest time in milliseconds for which the page was blocked during an action. */
 async function longestStall(page: Page, work: () => Promise<unknown>) {
   const stalls = await page.evaluateHandle(() => {
     const found = [0]
@@ -34,7 +34,7 @@ const timeTap = (target: Locator) => target.evaluate(async element => {
   return performance.now() - start
 })
 
-/** Counts the frames in which a flung table stood still or showed rows that weren't drawn yet. */
+/** Counts the frames in which a flung table stood still or had gaps in place of rows. */
 async function countPoorFrames(page: Page) {
   const table = page.getByRole('table')
   const gaps = await table.evaluateHandle(({ parentElement: scroller, lastElementChild: rows }) => {
@@ -55,7 +55,7 @@ async function countPoorFrames(page: Page) {
 
 const photo = join(tmpdir(), 'photo-of-12-megapixels.jpg')
 
-/** A picture with as much detail as a photo. */
+/** Stores a picture with as much detail as a photo. */
 async function takePhoto(page: Page) {
   const data = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 })

@@ -12,7 +12,7 @@ export function runsOf(values: readonly (number | null)[], height: (value: numbe
   return runs
 }
 
-/** Draws a smooth path through the points that never exceeds their values. */
+/** Draws a smooth path through the points. Between two points it never leaves the range of their values. */
 export function curveThrough(spots: readonly Spot[]): string {
   const slopes = spots.map((_, index) => slopeAt(spots, index))
   return spots

@@ -22,7 +22,7 @@ export const colorAt = (place: number) => `var(--chart-${place % colors + 1})`
 /** The times of all series without duplicates, earliest first. */
 export const joinedAts = (series: readonly Series[]) => [...new Set(series.flatMap(({ points }) => points.map(({ at }) => at)))].sort()
 
-/** The values of a series at the joined times; null where it has none. */
+/** The values of a series at the joined times; null where the series has none. */
 export function valuesAlong(ats: readonly string[], { points }: Series): (number | null)[] {
   const values = new Map(points.map(({ at, value }) => [at, value]))
   return ats.map(at => values.get(at) ?? null)

@@ -22,24 +22,30 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   title: string
   /** Small text below the title. */
   unit?: string
-  /** The format of a number: the count of decimals, or the options of `displayValue`. Numbers that are sent as texts need it. */
+  /**
+   * The format of a number: the count of decimals, or the options of `displayValue`. Needed for numbers that the back
+   * end sends as texts.
+   */
   figure?: number | ValueFormat
   /** The format of a time: true for "06-18 10:41", or a format of `formatDateTime`. */
   time?: boolean | string
-  /** Writes any other text. `place` is the number of the row as shown, from 1. */
+  /** Writes the text of the cell, if `figure` and `time` can't. `place` is the number of the row as shown, from 1. */
   format?: (row: Row, place: number) => string
   tone?: (row: Row) => Tone | undefined | false
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
   /** Whether the row's check box is ticked; undefined for rows without a check box. */
   check?: (row: Row) => boolean | undefined
-  /** Replaces opening the row for taps on this cell, unless `tappable` returns false. */
+  /**
+   * Called for a tap on the cell, which then doesn't open the row. A cell for which `tappable` returns false still
+   * opens the row.
+   */
   tap?: (row: Row) => void
   tappable?: (row: Row) => boolean
   /** Aligns the texts at their start, as sentences. By default this depends on the texts. */
   prose?: boolean
   /** The width in Chinese characters. By default it depends on the texts. */
   width?: number
-  /** Moves the cell below the one before it if the table would be wider than the screen. */
+  /** Puts the cell below the previous cell if the table would be wider than the screen. */
   joins?: boolean
   /** Keeps the last column in view in a table that is wider than the screen, for columns that users tap. */
   stays?: boolean
@@ -47,7 +53,7 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   show?: boolean | ((rows: readonly Row[]) => boolean)
 }
 
-/** Takes the unit from brackets at the end of the title, if there are any. */
+/** Splits a title that ends with its unit in brackets, such as "产量(kg)". */
 export function headOf<Row>({ title, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
   const [, name, inBrackets] = /^(.*[^\s(（])\s*([(（][^()（）]+[)）])$/.exec(title) ?? []
   return unit || !name ? { title, unit } : { title: name, unit: inBrackets }

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 
-/** A group of rows below a heading with their count. The heading folds them. */
+/** A group of rows below a heading that shows their count. A tap on the heading folds the group. */
 export interface RowGroup<Row> {
   title: string
   holds: (row: Row) => boolean

@@ -1,8 +1,8 @@
 import { computed, nextTick, onMounted, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 
 /**
- * Rows drawn outside the visible area. More are drawn in the scroll direction, since scrolling goes on while new rows
- * are drawn.
+ * The number of rows drawn outside the visible area. More are drawn in the scroll direction, since scrolling goes on
+ * while new rows are drawn.
  */
 const extraRows = { ahead: 16, behind: 4 }
 
@@ -42,7 +42,7 @@ export function useRowWindow<Row extends object>(
     }
     return Math.max(0, low - (view.value.isScrollingUp ? extraRows.ahead : extraRows.behind))
   })
-  /** The count stays constant, so that elements that leave at one end are reused at the other. */
+  /** The number of drawn rows. It stays constant, so that elements that leave at one end are reused at the other. */
   const count = computed(() => Math.ceil(view.value.height / minimumHeight) + extraRows.ahead + extraRows.behind)
   const end = computed(() => Math.min(rows().length, first.value + count.value))
   const drawn = computed(() => rows().slice(first.value, end.value))
@@ -50,7 +50,7 @@ export function useRowWindow<Row extends object>(
   const after = computed(() => tops.value[rows().length]! - tops.value[end.value]!)
 
   function look() {
-    if (!scroller.value) return // A late event of a table that has just been removed.
+    if (!scroller.value) return // A scroll event can still arrive after the table has been removed.
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value
     const { top, isScrollingUp } = view.value
     view.value = {

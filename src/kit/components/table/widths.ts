@@ -10,7 +10,7 @@ export type Ruler = (text: string, isStrong?: boolean) => number
 const wordsOf = (text: string) => addDurationBreaks(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 
 const sampled = 40
-/** The padding of a cell, and what a column can lose when its width is rounded. */
+/** The padding of a cell and what a column can lose when its width is rounded, in ems. */
 const padding = 0.52
 const checkBox = 1.6
 /** The font size of titles and remarks, relative to that of other texts. */
@@ -30,7 +30,7 @@ function measureTexts(widthOf: Ruler) {
     return width <= 5 ? width : Math.min(longestWord(text, isStrong), longestUnbroken)
   }
 
-  /** Buttons and states are bold. A button also has a frame and a minimum width. */
+  /** Returns the width of a badge. Buttons and states are bold. A button also has a frame and a minimum width. */
   function ofBadge({ look }: Badge, text: string) {
     if (look === 'remark') return small * widthOf(text)
     return look === 'button' ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text, true)
@@ -39,7 +39,10 @@ function measureTexts(widthOf: Ruler) {
   return {
     least,
     ofBadge,
-    /** Chinese titles of more than three characters take two lines, those of more than eight three. */
+    /**
+     * Returns the minimum width of a title. Chinese titles of more than three characters take two lines, those of
+     * more than eight three.
+     */
     leastOfHead: (text: string) =>
       chinese.test(text) && text.length > 3 ? Math.ceil(text.length / (text.length > 8 ? 3 : 2)) : least(text, 4, true),
     /** The width at which a text in words needs one line. Numbers get only their minimum. */
@@ -57,13 +60,13 @@ function measureTexts(widthOf: Ruler) {
 /** The widths that a column needs, in ems. */
 type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWords' | 'low' | 'box' | 'besideBox'> & {
   joins?: boolean
-  /** The width of the column's own line, if several columns share one track. */
+  /** The width that the column needs in one line, if its cells share a grid track with those of another column. */
   line?: number
   isInWords?: boolean
   /** The minimum width that avoids cells with a single word in each line. */
   low?: number
   box?: number
-  /** The width that the column needs below a check box. */
+  /** The width that the column needs if its cells stand below cells with a check box. */
   besideBox?: number
 }
 
@@ -114,10 +117,9 @@ const sum = (widths: readonly number[]) => widths.reduce((total, width) => total
 const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed }) => squeezed)) <= room
 
 /**
- * Moves cells below the ones before them if the columns don't fit side by side, or if a cell would have a single word
- * in each line.
- * Returns the needs of each track and the track of each column. If the space is still too small, words are broken
- * before dates and times.
+ * Puts cells below the ones before them if the columns don't fit side by side, or if a cell would have a single word
+ * in each line. Returns the needs of each grid track and the track of each column. If the space is still too small,
+ * words are broken before dates and times.
  */
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
   const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)
@@ -144,13 +146,13 @@ function shareAs(needs: readonly Need[], room: number) {
   return { needs: shared(), tracks: needs.map((_, place) => below.has(place) ? track : ++track) }
 }
 
-/** The position of a cell in a row with shared columns. */
+/** The position of a cell. Cells of several columns may stand below each other in one grid track. */
 export interface CellPosition {
   gridArea: string
   side?: 'above' | 'below'
 }
 
-/** The positions of a row's cells. Undefined if no column is shared. */
+/** The positions of a row's cells. Undefined if each column has a grid track of its own. */
 export function getCellPositions(tracks: readonly number[]): readonly CellPosition[] | undefined {
   const lines = tracks.map((track, place) => place - tracks.indexOf(track) + 1)
   const most = Math.max(...lines)
@@ -177,10 +179,9 @@ function joined(above: Need, below: Need): Need {
 }
 
 /**
- * Distributes a width in ems among the tracks. Each is at least as wide as its longest word. The rest is shared by
- * the length of the texts.
- * Texts are squeezed only if all columns, or at least one more, then fit. Otherwise they get enough space and the
- * table scrolls.
+ * Distributes a width in ems among the grid tracks. Each track is at least as wide as its longest word. The rest is
+ * shared by the length of the texts. Texts are squeezed only if this brings all columns, or at least one more, into
+ * view. Otherwise they get enough space and the table scrolls.
  */
 export function layOut(needs: readonly Need[], room: number) {
   if (fits(needs, room))

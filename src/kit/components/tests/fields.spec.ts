@@ -9,7 +9,7 @@ test('a time after midnight includes its own day', async ({ openApp }) => {
   const field = phone.locator('.row', { hasText: '抢单时间' }).locator('[aria-haspopup]')
   await field.tap()
   const sheet = phone.getByRole('dialog')
-  await expect(sheet.getByText('06-18 09:30', { exact: true })).toBeVisible() // The shift has ended, so the field offers its end at first.
+  await expect(sheet.getByText('06-18 09:30', { exact: true })).toBeVisible() // The shift has ended, so the picker opens at its end.
   const hours = sheet.locator('.van-picker-column').first()
   for (const hour of ['07', '05', '03', '01']) await hours.getByText(hour, { exact: true }).tap()
   await sheet.getByRole('button', { name: '确定' }).tap()

@@ -24,7 +24,7 @@ export const useApprovalStore = defineStore('approval', () => {
   return { approvals, approvalStats: computed(() => approvals.data), refreshApprovalStats: approvals.reload }
 })
 
-/** Without a list in the response, the counts stay unchanged. */
+/** Loads the counts. If the response contains no list, the present counts stay. */
 async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
   const kinds = await apiPost({ url: 'task/process-instance/statMineTask' }, listOf(record({ itemCode: text, pendingCount: number })))
   if (!kinds) return present()

@@ -33,7 +33,7 @@ export const useAttendanceStore = defineStore('attendance', () => {
     /** All counts that are known so far. */
     attendanceStats: computed((): AttendanceStats => ({ ...people.data, ...attendance.data, ...rollCall.data })),
 
-    /** `planTime`: the day, "YYYY-MM-DD" */
+    /** `planTime` is the day, "YYYY-MM-DD". */
     async refreshAttendanceStats(planTime: string) {
       day.value = planTime
       await Promise.all([people, attendance, rollCall].map(counts => counts.reload()))

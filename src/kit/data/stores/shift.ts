@@ -5,14 +5,17 @@ import { now } from '@/platform'
 import { calendar, readShift, rhythms, timeText, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { createResource } from '../resource'
 
-/** The back end may report a new shift a few minutes late. During this time it is asked again. */
+/**
+ * The time in milliseconds after the end of a shift during which the shifts are requested again. The back end may
+ * report the new shift a few minutes late.
+ */
 const clockTolerance = 5 * 60_000
 
 /** The shifts and days that pages offer, newest first. */
 export const useShiftStore = defineStore('shift', () => {
   const system = useSystemStore()
 
-  /** The park manager works no shifts, so the usual shifts of the mills are offered. */
+  /** Whether the user is a park manager, who works no shifts. Pages then offer the usual shifts of the mills. */
   const isManagerRole = computed(() => system.currentRole === 'YQZ_USER')
   const schedules = createResource({
     key: () => !isManagerRole.value && system.sessionInfo?.userId,
@@ -21,7 +24,7 @@ export const useShiftStore = defineStore('shift', () => {
   })
 
   const rebuilds = ref(0)
-  /** The time at which the lists were built. They are rebuilt when the clock is corrected by a response. */
+  /** The time at which the lists were built. They are built again when a response corrects the clock. */
   const builtAt = computed(() => {
     void rebuilds.value
     return now()

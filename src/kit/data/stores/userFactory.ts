@@ -3,19 +3,19 @@ import { computed } from 'vue'
 import { apiGet, listOf, record, text, textOrEmpty, useSystemStore, type RoleCode } from '@/core'
 import { createResource } from '../resource'
 
-/** A mill that an external user can view. */
+/** Reads a place that the user may view, such as a mill. */
 const readUserFactory = record({
   parkCode: textOrEmpty,
   parkName: textOrEmpty,
   factoryCode: textOrEmpty,
   factoryName: textOrEmpty,
-  /** "Mill" for a mill. */
+  /** The kind of place. Only mills ("Mill") are used. */
   type: text,
 })
 
 const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
 
-/** The mills that the user has been granted. */
+/** The mills that the user may view, for roles that work for several mills. */
 export const useUserFactoryStore = defineStore('userFactory', () => {
   const system = useSystemStore()
   const factories = createResource({

@@ -4,7 +4,7 @@ import { vi } from 'vitest'
 /** A fake for the page around the tested code. The test can show, cover and close it. */
 export const page = { shown: shallowRef(true), seen: new Set<() => void>() }
 
-/** Runs as in a page's setup; the returned function closes the page. */
+/** Runs `setup` as a page would. Stopping the returned scope closes the page. */
 export function inPage<T>(setup: () => T): [T, EffectScope] {
   const scope = effectScope()
   return [scope.run(setup)!, scope]

@@ -29,7 +29,7 @@ vi.mock('@/core', async () => ({
   },
 }))
 
-/** "05-03 10" is the twelve hours from 10:00 of that day. */
+/** Returns the shift of twelve hours that starts at a time: "05-03 10" is 10:00 on 3 May. */
 function shiftFrom(start: string) {
   const [day, hour] = start.split(' ')
   const end = hour === '10' ? `2024-${day} 22` : `2024-05-${String(Number(day!.slice(3)) + 1).padStart(2, '0')} 10`

@@ -68,10 +68,13 @@ function matches(item: string, { name, kind, mime }: Candidate): boolean {
 export const isTooLarge = (bytes: number, mostMegabytes: number) =>
   mostMegabytes > 0 && bytes > mostMegabytes * 1024 * 1024
 
-/** The phone shell's own camera or album, or the browser's file chooser for photos or videos. */
+/**
+ * Where the user takes a file from: the phone shell's own camera or album, or the browser's file chooser for photos
+ * or videos.
+ */
 export type Source = 'camera' | 'album' | 'image' | 'video'
 
-/** Returns the sources that the add tile offers. Several sources are shown as a menu. */
+/** Returns the sources between which the user can choose. A single source opens without a menu. */
 export function sourcesFor(wanted: Media, shell: { camera: boolean, album: boolean }): Source[] {
   const own = (['camera', 'album'] as const).filter(source => shell[source])
   if (wanted !== 'all') return [own[0] ?? wanted]

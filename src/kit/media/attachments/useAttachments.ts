@@ -19,7 +19,7 @@ export const idOf = (entry: FileItem | string) => isText(entry) ? entry : entry.
 export function useAttachments(model: Ref<Attachments>) {
   const entries = computed(() => entriesOf(model.value))
 
-  /** Writes a text of ids if the model was one and no new files were added. */
+  /** Changes the model. It stays a text of ids if it was one and no new files were added. */
   function write(next: readonly (FileItem | string)[]) {
     model.value = isText(model.value) && next.every(isText) ? next.join() : next
   }

@@ -5,7 +5,7 @@ export interface Crop {
   room: Size
   /** The size of the rotated picture in its own pixels. */
   pixels: Size
-  /** Clockwise quarter turns. */
+  /** The number of clockwise quarter turns. */
   turns: number
   picture: Rect
   frame: Rect
@@ -72,7 +72,7 @@ export function selectedCut({ pixels, picture, frame, turns }: Crop): Cut {
   }
 }
 
-/** Returns the corner or edge at a point. Corners take precedence. */
+/** Returns the corner or edge of the frame at a point. Corners take precedence. */
 export function gripAt({ frame, limits: { hitArea } }: Crop, { x, y }: Point): Grip | undefined {
   if (!hitArea) return undefined
   const [corners, edges] = [hitArea / 2, Math.max(20, 0.6 * hitArea)]
@@ -90,7 +90,7 @@ export function gripAt({ frame, limits: { hitArea } }: Crop, { x, y }: Point): G
   return edge.x || edge.y ? edge : undefined
 }
 
-/** Moves the dragged edges. They stay within the picture and the screen, and keep a minimum distance. */
+/** Moves the dragged edges of the frame. They stay within the picture and the screen, and keep a minimum distance. */
 export function dragGrip(crop: Crop, grip: Grip, by: Point): Crop {
   const { room, picture, frame } = crop
   const least = leastSide(crop)

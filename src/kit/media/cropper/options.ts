@@ -9,7 +9,7 @@ export interface CropOptions {
   areaScale?: number
   minScale?: number
   maxScale?: number
-  /** Without `bounce`, stops the picture at the edge of the frame. */
+  /** Stops a dragged picture at the edge of the frame. Only applies without `bounce`. */
   checkRange?: boolean
   /** Lets the picture be dragged beyond the frame. It moves back when the finger lifts. */
   bounce?: boolean

@@ -23,7 +23,7 @@ export function drawStroke(paper: Paper, { points, width, color }: Stroke, from 
   paper.stroke()
 }
 
-/** Draws the marks on a separate canvas, so that erasing them doesn't erase the photo. */
+/** Draws the marks. `paper` holds nothing else, so that erasing marks doesn't erase the photo. */
 export function drawMarks(paper: Paper, strokes: readonly Stroke[], placing: Matrix) {
   paper.resetTransform()
   paper.clearRect(0, 0, paper.canvas.width, paper.canvas.height)

@@ -4,13 +4,13 @@ import type { Point, Size } from '../shapes'
 /** The matrix of a canvas or CSS transform: (x, y) becomes (ax + cy + e, bx + dy + f). */
 export type Matrix = readonly [a: number, b: number, c: number, d: number, e: number, f: number]
 
-/** The cropped area of a photo. `placing` maps the photo's pixels to it. */
+/** The cropped area of a photo. `placing` maps points of the photo to points of this area. */
 interface Sheet extends Size { placing: Matrix }
 
 /** A line drawn by the user, in the photo's pixels. A line without a colour erases the marks below it. */
 export interface Stroke { points: readonly Point[], width: number, color?: string }
 
-/** All edits of a photo. The photo itself isn't changed until they are finished. */
+/** All edits of a photo. The photo itself isn't changed until the user confirms them. */
 export interface Sketch {
   sheet: Sheet
   strokes: readonly Stroke[]
@@ -39,7 +39,7 @@ const after = ([a, b, c, d, e, f]: Matrix, [A, B, C, D, E, F]: Matrix): Matrix =
   A * e + C * f + E, B * e + D * f + F,
 ]
 
-/** Maps a point of the cropped area to the photo. This short inverse is enough, since placings only rotate and move. */
+/** Maps a point of the cropped area to the photo. The inverse of `placing` is this short, since placings only rotate and move. */
 export function onPhoto({ placing: [a, b, c, d, e, f] }: Sheet, { x, y }: Point): Point {
   return { x: a * (x - e) + b * (y - f), y: c * (x - e) + d * (y - f) }
 }

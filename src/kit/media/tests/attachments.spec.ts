@@ -16,7 +16,7 @@ const green = [40, 160, 60]
 const blue = [40, 70, 220]
 const yellow = [240, 220, 60]
 
-/** A photo of four colours: red and green above blue and yellow. */
+/** Returns a photo of four colours: red and green above blue and yellow. */
 async function takePhoto(page: Page, name = 'photo.jpg') {
   const data = await page.evaluate(colours => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 1200 })
@@ -30,7 +30,7 @@ async function takePhoto(page: Page, name = 'photo.jpg') {
   return { name, mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
 }
 
-/** A photo from a phone that was held upright: the file lies on its side and notes that it has to be turned clockwise. */
+/** Returns a photo from a phone that was held upright. Its file lies on its side and notes that it has to be turned clockwise. */
 async function takeUprightPhoto(page: Page) {
   const { buffer, ...photo } = await takePhoto(page)
   const note = Buffer.from('ffe100224578696600004d4d002a00000008000101120003000000010006000000000000', 'hex')
@@ -55,7 +55,7 @@ const submit = (form: Page) => form.getByRole('button', { name: 'submit' }).tap(
 
 const uploaded = (world: World) => [...files(world).values()].filter(file => Number(file.id) > 70000)
 
-/** The size of a stored picture, and its colours at some points. */
+/** Returns the size of a stored picture, and its colours at some points. */
 async function look(form: Page, { bytes }: { bytes: Uint8Array }, ...points: [x: number, y: number][]) {
   return form.evaluate(async ([data, points]) => {
     const picture = await createImageBitmap(new Blob([Uint8Array.from(atob(data), letter => letter.charCodeAt(0))]))
@@ -88,7 +88,7 @@ test('a mark is drawn on the photo exactly where the finger was, at full resolut
 
   await submit(form)
   await expect(form.getByText('操作成功')).toBeVisible()
-  await expect(form.getByRole('button', { name: 'photo.jpg' })).toHaveCount(2) // Once in the field and once in the record.
+  await expect(form.getByRole('button', { name: 'photo.jpg' })).toHaveCount(2) // The photo stands once in the field and once in the record.
   const [stored] = uploaded(world)
   expect(stored).toMatchObject({ type: '10', original: 'photo.jpg' })
   expect(await look(form, stored!, [900, 1200], [900, 1150], [300, 1200], [300, 400], [900, 400])).toEqual({
@@ -112,7 +112,7 @@ test('the zoom stays when the user begins to mark a small detail', async ({ form
 test('a turned and cropped photo holds the selected part', async ({ form, world }) => {
   await pick(form, album(form), await takePhoto(form), '选择图片')
   await editor(form).getByRole('button', { name: '裁剪' }).tap()
-  await editor(form).getByRole('button', { name: '旋转' }).tap() // After the rotation, green and yellow stand above red and blue.
+  await editor(form).getByRole('button', { name: '旋转' }).tap() // The rotation puts green and yellow above red and blue.
   await form.waitForTimeout(400)
   const frame = (await form.locator('.frame').boundingBox())!
   await drag(form, [frame.x, frame.y], [frame.x + frame.width / 2, frame.y + frame.height / 4])

@@ -37,5 +37,5 @@ test('a user who has denied the camera is offered the phone\'s settings', async 
   await expect(page.getByRole('dialog')).toContainText('权限未授予')
   await page.getByRole('button', { name: '去设置' }).tap()
   await expect.poll(() => shell.settings).toEqual(['app'])
-  world.faults.length = 0 // The refusal on the console is expected, so it isn't a fault.
+  world.faults.length = 0 // The app logs the refusal to the console. The test expects it, so it isn't a fault.
 })

@@ -20,7 +20,7 @@ test('machines are selected one by one, up to the limit, and applied on confirma
   await option(phone, '5').tap({ force: true }) // The option is shown as unavailable.
   await expect(phone.getByText('最多选择4个机台')).toBeVisible()
 
-  await phone.touchscreen.tap(200, 60) // Taps beside the sheet.
+  await phone.touchscreen.tap(200, 60) // A tap beside the sheet doesn't close it.
   await option(phone, '取消').tap()
   await expect(field(phone, 'compare')).toHaveText('comparem3,m12')
 

@@ -21,7 +21,7 @@ beforeEach(() => {
 const lost = () => failure('no answer', { $mayHaveArrived: true })
 const outOfReach = () => failure('offline', { $isNetworkUnavailable: true })
 
-/** The result, with fake timers run to the end. */
+/** Runs all fake timers and returns how the request ended. */
 async function outcome(work: Promise<unknown>) {
   const told = work.then(reply => reply ?? 'arrived', error => error instanceof UnknownDeliveryError ? 'unknown' : error.message)
   await vi.runAllTimersAsync()

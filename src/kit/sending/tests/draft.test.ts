@@ -32,7 +32,7 @@ beforeEach(() => {
   phone.user = 'u1'
 })
 
-/** A form as pages write them: a change of the process clears the machine, even if the app makes it. */
+/** Opens a form. As on the app's pages, a change of the process clears the machine, even if the app makes the change. */
 async function openForm() {
   const [form, scope] = inPage(() => {
     const fields = { process: ref('spinning'), machine: ref(''), text: ref('') }

@@ -16,7 +16,7 @@ async function openForm(phone: Page) {
   await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toBeVisible()
 }
 
-/** The response is lost, and nothing shows whether the report arrived. */
+/** Sends a report whose response is lost, while the app can't look up whether the report has arrived. */
 async function sendInVain(phone: Page, { switches }: World) {
   await openForm(phone)
   await fill(phone)
@@ -26,7 +26,7 @@ async function sendInVain(phone: Page, { switches }: World) {
   await expect(message(phone)).toHaveText('网络中断，暂时不知道是否成功', { timeout: 7000 })
 }
 
-/** The phone ends the app, and the user opens it again. */
+/** Restarts the app, as after the phone has ended it. */
 async function startAnew(phone: Page) {
   await phone.evaluate(() => history.replaceState(null, '', '#/'))
   await phone.reload()

@@ -5,7 +5,7 @@ const told = vi.hoisted(() => vi.fn())
 vi.mock('@/core', async original => ({ ...await original<object>(), showError: told }))
 beforeEach(() => told.mockClear())
 
-/** A back end whose responses are controlled by the test. */
+/** Sets up a like with a back end that answers when the test says so. */
 function setUp() {
   const record = { isSet: false, count: 4 }
   const asked: { isSet: boolean, answer: (error?: Error) => Promise<void> }[] = []
