@@ -9,10 +9,10 @@ export const address = {
   add: (path: string, note: Note) => history.pushState(note, '', '#/' + path),
   replace: (path: string, note: Note) => history.replaceState(note, '', '#/' + path),
   move: (steps: number) => history.go(steps),
-  /** Runs when the user or `move` went to another entry. */
+  /** Calls `listener` after the user or `move` has gone to another history entry. */
   onMove(listener: () => void) {
     history.scrollRestoration = 'manual'
-    // Keeps the controls from handling these moves as a press of the back button.
+    // Keeps the control library from taking these moves for a press of the back button.
     addEventListener('popstate', event => { event.stopImmediatePropagation(); listener() }, { capture: true })
   },
 }

@@ -23,7 +23,8 @@ const phoneTime = () => Date.now()
 
 /**
  * The clock of the app: the back end's time, in the mills' time zone. The phone's clock can be wrong by minutes or
- * days, and its zone can be another one. Computed values that use it are updated when an answer corrects it.
+ * days, and its zone can be another one. Computed values that use `now` are updated when a response corrects the
+ * clock.
  */
 export function now() {
   const time = new Date(phoneTime() + ahead.value)
@@ -39,9 +40,9 @@ export function now() {
 export function awaitTime() {
   const sentAt = phoneTime()
   return (headers: Headers) => {
-    const isOwnAnswer = /json/.test(headers.get('content-type') ?? '') // The page of a Wi-Fi isn't JSON.
+    const isOwnAnswer = /json/.test(headers.get('content-type') ?? '') // The login page of a Wi-Fi isn't JSON.
     const writtenAt = Date.parse(headers.get('date') ?? '') + (Number(headers.get('age')) || 0) * second
-    if (!isOwnAnswer || Number.isNaN(writtenAt)) return // A back end on another host can hide its time.
+    if (!isOwnAnswer || Number.isNaN(writtenAt)) return // The browser can hide the `date` header of a back end on another host.
     const least = writtenAt - phoneTime()
     const most = mayBeKept(headers) ? Infinity : writtenAt + second - sentAt
     if (ahead.value < least - second || ahead.value > most) setAhead(least)

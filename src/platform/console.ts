@@ -2,7 +2,7 @@ const levels = ['log', 'info', 'warn', 'error'] as const
 
 type Level = typeof levels[number]
 
-/** Reports console output and unhandled errors. */
+/** Passes all console output and unhandled errors to `tell`. */
 export function followConsole(tell: (level: Level, values: unknown[]) => void) {
   for (const level of levels) {
     const write = console[level]

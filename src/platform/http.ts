@@ -1,6 +1,6 @@
 import { takeEarlyReply } from './nextStart'
 
-/** Completes an address without a host. */
+/** Adds a host to an address that has none. Default: the host of the app. */
 export const wholeAddress = (address: string, host?: string) => new URL(address, host || document.baseURI)
 
 type Send = (address: string, options: RequestInit) => Promise<Response>

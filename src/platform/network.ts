@@ -2,7 +2,7 @@ import { readonly, ref } from 'vue'
 
 const connected = ref(true)
 
-/** False only when the phone is certainly offline. */
+/** Whether the phone has a network connection. False only if it is certainly offline. */
 export const online = readonly(connected)
 
 export function followNetwork() {

@@ -1,11 +1,11 @@
 import { storage } from './storage'
 
 /**
- * Data that the next start needs first. index.html reads it while the scripts load, and requests the scripts of the
- * first home card, the user and the shifts (scripts/first-page.ts).
+ * Data that the next start of the app needs first. index.html reads it while the scripts load, and requests the
+ * scripts of the first home card, the user and the shifts (scripts/first-page.ts).
  */
 interface NextStart {
-  /** Scheme and host of the back end. Empty when it serves the app itself. */
+  /** Scheme and host of the back end. Empty if the back end serves the app's own files, too. */
   backEnd?: string
   /** The component of the first home card. */
   firstCard?: string

@@ -1,6 +1,6 @@
 /**
- * Adds functions that the oldest supported browsers lack (scripts/oldest-browsers.ts). The build translates syntax
- * and styles.
+ * Adds functions that the oldest supported browsers lack (scripts/oldest-browsers.ts). For newer syntax and styles,
+ * the build does this.
  */
 const additions = {
   at<T>(this: ArrayLike<T>, place: number) {

@@ -24,7 +24,7 @@ export const callPhone = (number: string) => openLink('tel:' + number.replace(/[
 
 export async function copyText(text: string) {
   if (navigator.clipboard) return navigator.clipboard.writeText(text)
-  // Pages without https have no clipboard.
+  // `navigator.clipboard` is missing on pages without https, so the text is copied from a hidden field.
   const field = document.createElement('textarea')
   field.value = text
   field.style.cssText = 'position:fixed;opacity:0'

@@ -5,16 +5,16 @@ import { partOfShell } from './shell'
 import { storage } from './storage'
 
 /**
- * The phone shell that runs the app. It updates itself by an installer, and the app's files by a package. In a
- * browser a stand-in only records the versions.
+ * The phone shell: the installed app that shows these pages. An installer updates the shell itself, a package updates
+ * only the files of these pages. In a browser, a stand-in only records the versions.
  */
 export interface Runtime {
   versions(): Versions
   files: ShellFiles
   installPackage(path: string, version: string): Promise<unknown>
-  /** Passes the installer to the phone, which asks the user. */
+  /** Passes the installer of a new phone shell to the phone, which asks the user to confirm. */
   installShell(path: string, version: string): Promise<unknown>
-  /** Whether the phone allows installers from the app. */
+  /** Whether the phone's settings let the app start installers. */
   mayInstall(): boolean
   openInstallSettings(): void
   /** Opens the app's permissions in the phone's settings. */
@@ -23,22 +23,22 @@ export interface Runtime {
   /** Saves a picture to the phone's album. */
   savePicture(picture: Blob): Promise<unknown>
   quit(): void
-  /** A code that identifies the user in WeChat to the back end. Undefined when the user refuses. */
+  /** Asks WeChat for a code by which the back end recognises the user. Undefined if the user refuses. */
   askWechat(): Promise<string | undefined>
 }
 
-/** Versions of the shell and of the app's files in it. */
+/** The versions of the phone shell and of the app's files in it. */
 interface Versions { shell: string, resources: string }
 
-/** Files on the phone. Paths are those of the shell: in the app's folders "_doc/" and "_downloads/", "file://…" or absolute. */
+/** Files on the phone. A path begins with one of the app's folders, "_doc/" or "_downloads/", with "file://" or with "/". */
 export interface ShellFiles {
-  /** Undefined when the file doesn't exist. */
+  /** Returns undefined if the file doesn't exist. */
   read(path: string): Promise<Blob | undefined>
   write(path: string, content: Blob): Promise<unknown>
   remove(path: string): Promise<unknown>
-  /** The files of a folder and its subfolders. */
+  /** Returns the files of a folder and its subfolders. */
   list(folder: string): Promise<{ path: string, size: number }[]>
-  /** An address under which the page can show the file. */
+  /** Returns an address under which the page can show the file. */
   addressOf(path: string): Promise<string>
 }
 
@@ -50,7 +50,7 @@ export const runtime = async (): Promise<Runtime> => await partOfShell('zelRunti
 
 const versions = shallowRef<Versions>()
 
-/** The installed versions, for display. Empty until the shell has answered. */
+/** The installed versions, for display. Empty until the phone shell has answered. */
 export function installedVersions(): Versions {
   if (!versions.value) void runtime().then(shell => { versions.value = shell.versions() })
   return versions.value ?? { shell: '', resources: '' }

@@ -6,8 +6,8 @@ const checkEvery = 100
 const arrivals: Partial<Record<'zelRuntime' | 'zelSupport', Promise<void>>> = {}
 
 /**
- * An object that the phone shell adds to the page. Some phones add it seconds after the start, so the first caller
- * waits. Undefined in a browser.
+ * Returns an object that the phone shell adds to the page. Some phones add it seconds after the start, so the first
+ * caller waits. Undefined in a browser.
  */
 export async function partOfShell<Name extends keyof typeof arrivals>(name: Name): Promise<Window[Name]> {
   if (!window[name] && isInShell) await (arrivals[name] ??= waitFor(name))

@@ -4,14 +4,14 @@ import { storage } from './storage'
 import { reloadApp } from './version'
 
 /**
- * The support module of the phone shell, which answers numbered calls. In a browser a stand-in answers those that a
- * browser can.
+ * The reply to a numbered call of the phone shell, such as 430 for biometrics. In a browser, `browserSupport` answers
+ * those calls that a browser can.
  */
 interface Reply { ok: boolean, data?: unknown, msg?: string }
 interface BackEnd { env?: string, apiBaseUrl?: string }
 interface Answer { recognized: boolean, async: boolean, result?: Reply }
 interface SupportModule {
-  /** The back end that the shell was built for, if it tells. */
+  /** Returns the back end that the phone shell was built for. Some shells lack this function. */
   backEnd?(): BackEnd
   syscall0ByJs(call: { magic: number, args: unknown[], complete: (reply: Reply) => void }): Answer
 }
@@ -35,8 +35,8 @@ export async function syscall<T>(number: number, ...args: unknown[]): Promise<T>
 const toldUnder = 'zel-shell-back-end'
 
 /**
- * The back end that the shell was built for. Only the very first start waits for a late shell. Later starts use the
- * stored answer, and restart should the shell give another one.
+ * Returns the back end that the phone shell was built for. The very first start waits for the shell, which may add
+ * its functions late. Later starts use the stored answer. If the shell then names another back end, the app restarts.
  */
 export async function backEndOfShell(): Promise<BackEnd> {
   if (!isInShell) return {}

@@ -5,7 +5,7 @@ import { storage } from './storage'
 export function showTheme() {
   const root = document.documentElement
   root.dataset.theme = storage.get('isDark') === true ? 'dark' : 'light'
-  afterPaint(() => { // The phone's status bar continues the app's title bar.
+  afterPaint(() => { // Gives the phone's status bar the colour of the app's title bar.
     const bar = getComputedStyle(root).getPropertyValue('--color-card')
     document.querySelector('meta[name=theme-color]')?.setAttribute('content', bar)
   })

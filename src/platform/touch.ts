@@ -1,6 +1,6 @@
 let count = 0
 
-/** Counts touches and key presses. Changes before the first one aren't made by the user. */
+/** Counts touches and key presses. What changes in a form before the first one is a default, not the user's input. */
 export const touches = () => count
 
 export function followTouches() {
@@ -9,7 +9,7 @@ export function followTouches() {
 
 /** Milliseconds within which two taps at one place count as one. */
 const doubleTap = 400
-/** Distance in pixels between the two taps of a trembling finger. */
+/** The largest distance in pixels between two taps of a trembling finger. */
 const tremble = 24
 
 /**

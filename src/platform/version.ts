@@ -1,6 +1,6 @@
 /**
- * Whether only a restart can load a part of the app: the server has a newer build, or the part failed `again`, since
- * older web views never request it a second time.
+ * Whether only a restart of the app can load a missing part of its code. This is so if the server has a newer build,
+ * or if loading the part has failed twice (`again`): older web views never request a failed part a second time.
  */
 export async function needsNewStart(again = false) {
   const entry = document.querySelector('script[type=module]')?.getAttribute('src')
@@ -12,5 +12,5 @@ export async function needsNewStart(again = false) {
   }
 }
 
-/** Reloads the app. The open pages come back. */
+/** Reloads the app. The pages that were open open again. */
 export const reloadApp = () => location.reload()

@@ -4,7 +4,7 @@ interface Question {
   title?: string
   text?: string
   options: readonly string[]
-  /** Index of the current option. */
+  /** The index of the option that applies now. */
   present?: number
   /** The text of the cancel button. Without it the user can only confirm. */
   cancel?: string
@@ -13,7 +13,7 @@ interface Question {
 interface OpenQuestion extends Question {
   key: symbol
   form: 'dialog' | 'sheet'
-  /** Gets the index of the chosen option, or nothing when the user cancelled. */
+  /** Closes the question with the index of the chosen option, or undefined if the user cancelled. */
   answer: (option?: number) => void
 }
 
@@ -23,7 +23,7 @@ export const questions = shallowReactive<OpenQuestion[]>([])
 export const askUser = async ({ yes, no, ...words }: { title?: string, text: string, yes: string, no?: string }) =>
   await ask('dialog', { ...words, options: [yes], cancel: no }) === 0
 
-/** Offers several actions. Resolves with the index of the chosen one, or nothing when the user cancelled. */
+/** Offers several actions. Resolves with the index of the chosen one, or undefined if the user cancelled. */
 export const chooseAction = (choice: { title?: string, options: readonly string[], present?: number, cancel: string }) =>
   ask('sheet', choice)
 

@@ -11,7 +11,7 @@ export function joinPopups(popup: OpenPopup) {
   return () => { popups.splice(popups.indexOf(popup), 1) }
 }
 
-/** Closes the topmost popup for the back button, if it allows it. Returns false when none is open. */
+/** Asks the topmost popup to close when the back button is pressed. Returns false if no popup is open. */
 export function closePopup() {
   const top = popups.findLast(({ layer }) => getComputedStyle(layer).visibility === 'visible') // Popups of covered pages are hidden.
   top?.goBack()

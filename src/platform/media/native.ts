@@ -1,7 +1,10 @@
 import { files } from '../files'
 import { askPhone } from '../support'
 
-/** The camera, album, picture editor and player of the phone shell. Cancelling returns nothing and is no error. */
+/**
+ * The functions below use the camera, album, picture editor and video player of the phone shell. If the user cancels,
+ * they return nothing instead of failing.
+ */
 
 type Media = 'photo' | 'image' | 'video' | 'all'
 interface Reply { path?: string, thumbnailPath?: string, fileName?: string }
@@ -16,7 +19,7 @@ export async function pickWithNativeAlbum(options: { maxCount: number, mediaType
   return toCaptures(await ask<Reply[]>(701, options) ?? [])
 }
 
-/** The picture with the user's marks. */
+/** Opens a picture in the phone shell's editor. Returns the edited picture, or undefined if the user changed nothing. */
 export async function editWithNativeImageEditor(picture: Blob): Promise<Blob | undefined> {
   const path = '_doc/edited-picture.jpg'
   await files.write(path, picture)

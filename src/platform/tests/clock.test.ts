@@ -17,8 +17,8 @@ describe('the clock', () => {
   const phone = new Date('2025-06-18T14:20:30.500+08:00').getTime()
   const minute = 60_000
   /**
-   * Returns the clock's error after an answer that took a second. `told` is the answer's time in milliseconds after
-   * the phone's.
+   * Returns by how many milliseconds the app's clock differs from the phone's after a response that took a second.
+   * `told` is the time in the response, in milliseconds after the phone's time.
    */
   function errorAfter(told: number, headers: Record<string, string> = {}) {
     vi.useFakeTimers({ now: phone })

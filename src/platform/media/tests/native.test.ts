@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
 
-/** The media calls of a phone shell. */
+/** The phone shell's answer to calls for its camera, album, editor and player. Each test sets it. */
 const answer = vi.fn<(call: number, argument: unknown) => unknown>()
 const photo = '/storage/DCIM/photo.jpg'
 
