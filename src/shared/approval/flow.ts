@@ -7,7 +7,7 @@ const readApprover = record({
   workCode: text,
   avatar: text,
   jobTypeName: text,
-  /** 1 waiting, 2 done, 4 withdrawn */
+  /** 1 if the person has yet to decide, 2 after the decision, 4 if the request was withdrawn. */
   status: number,
   approvalResult: text,
   operType: text,
@@ -16,18 +16,18 @@ const readApprover = record({
 })
 export type ApprovalFlowUser = Read<typeof readApprover>
 
-/** One step in the approval of a request. The first step is the applicant's. */
+/** Reads one step in the approval of a request. The first step is the applicant's. */
 export const readStep = record({
   id: textOrEmpty,
   name: text,
-  /** 1 waiting, 2 done */
+  /** 1 while the step waits for a decision, 2 after it. */
   status: number,
-  /** 1 everybody in the step has to approve, 2 one approval is enough */
+  /** 1 if everybody in the step has to approve, 2 if one approval is enough. */
   multipleMode: number,
   collapsed: flag,
-  /** The future approvers in words, while no names are known */
+  /** The future approvers in words, while no names are known. */
   placeholder: text,
-  /** 0 the applicant's step, 1 an approval step */
+  /** 0 for the applicant's step, 1 for an approval step. */
   type: number,
   userVoList: listOf(readApprover),
 })
@@ -57,17 +57,20 @@ export function findCurrentApprovalNodeId(
 
 const modeEnding = /-(或签|并签|会签)$/
 
-/** The name without its ending: "组长审批-或签" becomes "组长审批". */
+/** The name of a step without its ending: "组长审批-或签" becomes "组长审批". */
 export const stepName = ({ name = '' }: ApprovalFlowNode) => name.replace(modeEnding, '')
 
-/** The name of a step in the user's language if it consists of a post and "审批", as in "细纱组长审批". */
+/** The name of a step. It is translated into the user's language if it consists of a post and "审批" (approval), as in "细纱组长审批". */
 export function stepText(step: ApprovalFlowNode) {
   const name = stepName(step)
   const post = /^(.+)审批$/.exec(name)?.[1]
   return post ? t('approval.stepOf', { post: wordText(post) }) : name
 }
 
-/** 1 if everybody in a step has to approve, 2 if one approval is enough. Older flows tell it only in the step's name. */
+/**
+ * Returns 1 if everybody in a step has to approve, 2 if one approval is enough. Older flows tell this only in the
+ * step's name.
+ */
 export function modeOf({ multipleMode, name = '' }: ApprovalFlowNode) {
   const ending = modeEnding.exec(name)?.[1]
   return multipleMode ?? (ending && (ending === '或签' ? 2 : 1))

@@ -19,7 +19,7 @@ interface LineContext {
   own?: string
 }
 
-/** The back end adds a person with this id to steps without an approver. */
+/** Whether a person only stands for a missing approver. The back end adds a person with this id to steps without an approver. */
 const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
 
 /** The people of a step: first those who have decided, then the user, then the others. */

@@ -4,7 +4,7 @@ import type { Tone } from '@/kit/components/tone'
 import type { Page, PageNumber } from '@/kit/data'
 import { readStep } from './flow'
 
-/** `circulating` means that some approvers have agreed and others have yet to decide. */
+/** The states of a request. `circulating` means that some approvers have agreed and others have yet to decide. */
 export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
 
 const labels: Record<number, { text: TextKey, tone: Tone }> = {
@@ -25,7 +25,7 @@ export interface RequestState {
   value: string
   text: string
   tone?: Tone
-  /** The status has no tab of its own in lists. */
+  /** Whether lists have no tab for this state. */
   isRare?: boolean
 }
 
@@ -34,7 +34,7 @@ export interface RequestRow {
   id: string
   processInstanceId?: string
   status: number
-  /** Another request has replaced this one since it was withdrawn. */
+  /** Whether another request has replaced this one after it was withdrawn. */
   hasReapply?: boolean
 }
 
@@ -63,7 +63,7 @@ export const readFields = (value: unknown): Fields => {
 
 const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-/** The first of these fields that is filled in, a number as a text. Forms use several names for the same value. */
+/** Returns the first of these fields that is filled in, with a number as text. Forms use several names for the same value. */
 export function getFirstFilled(form: Fields, ...names: string[]) {
   const value = names.map(name => form[name]).find(isFilled)
   return (typeof value === 'number' ? String(value) : value) as string | undefined
@@ -119,13 +119,13 @@ function toRequest(row: Fields): FiledRequest {
   }
 }
 
-/** A record whose empty fields are taken from its `formData`, since some endpoints fill them only there. */
+/** Returns a record with its empty fields filled from its `formData`, since some endpoints send these values only there. */
 export const withForm = (row: Fields): Fields => ({ ...row, ...readFields(row.formData), ...filledOf(row) })
 
-/** Leaves out empty fields: a value can be missing in the form but present in its row. */
+/** Returns only the filled fields, so that an empty field of a form doesn't replace a value of its row. */
 const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))
 
-/** A field as the form sent it. The back end returns some fields as numbers or objects. */
+/** Returns a field as the form sent it. The back end returns some fields as numbers or objects. */
 const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
 /** Returns the ids of the user's latest requests that equal a form. */

@@ -6,7 +6,7 @@ export const readComment = record({
   avatar: text,
   createTime: text,
   content: text,
-  /** Ids of pictures, joined by commas */
+  /** Ids of pictures, joined by commas. */
   files: text,
   likeCount: number,
   isLike: number,
@@ -18,13 +18,13 @@ export type Comment = Read<typeof readComment>
 /** A new comment. */
 export interface Reply {
   text: string
-  /** Ids of pictures, joined by commas */
+  /** Ids of pictures, joined by commas. */
   files: string
   /** The id of the comment that the new one replies to, or 0. */
   answerTo: string | number
 }
 
-/** Writes a number of likes: "999", "1.3k", "12.3w". */
+/** Writes a number of likes: "999", "1.3k", "12.3w" (w is short for 10,000). */
 export function likesText(count: number) {
   if (count < 1000) return String(count)
   return count < 10_000 ? `${(count / 1000).toFixed(1)}k` : `${(count / 10_000).toFixed(1)}w`

@@ -25,5 +25,5 @@ export function useKeyboard() {
   return keyboard
 }
 
-/** Ignores small changes, which come from the browser's own bars. */
+/** Ignores small heights, which come from the browser's own bars. */
 const withoutBars = (height: number) => height > 60 ? Math.round(height) : 0

@@ -29,6 +29,6 @@ export interface NewLetter {
   title: string
   info: string
   infoFiles?: string
-  /** 1 if everybody can read the letter, 0 if only the office can. */
+  /** 1 if everybody can read the letter, 0 if only its recipients can. */
   isPublic?: 0 | 1
 }

@@ -18,7 +18,7 @@ export interface Ticked<Row> extends Selection<Row> {
 }
 
 interface Options<Row> extends Omit<SelectionOptions<Row>, 'rowKey' | 'most'> {
-  /** The key that identifies a row, if it isn't `id`. */
+  /** The field that identifies a row, if it isn't `id`. */
   rowKey?: keyof Row
   buttons: readonly RowAction<Row>[]
 }

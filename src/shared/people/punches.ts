@@ -33,7 +33,10 @@ export interface Punch {
   note?: string
 }
 
-/** The punches of a record. Records in lists of a month don't tell whether the person works in shifts, so the caller does. */
+/**
+ * The punches of a record. Records in lists of a month don't tell whether the person works in shifts, so the caller
+ * passes `inShifts`.
+ */
 export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(record)): Punch[] =>
   (inShifts ? shiftFields : dayFields).map(([status, time, note], place) => ({
     label: place % 2 ? 'staffInfo.clockOut' : 'staffInfo.clockIn',

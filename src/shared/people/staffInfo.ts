@@ -1,7 +1,7 @@
 import { apiGet, flag, listOf, oneOrMoreOf, onSessionEnd, path, record, text, useSystemStore } from '@/core'
 import { records } from '@/platform'
 
-/** Data about an employee. The opener of the card passes what it has. */
+/** Data about an employee. A page that opens the card passes the fields that it knows. */
 export interface StaffCardInfo {
   workCode?: string | null
   name?: string | null
@@ -17,7 +17,10 @@ export interface StaffCardInfo {
 
 const oneDay = 24 * 60 * 60 * 1000
 const cachePrefix = 'worker_info_'
-/** The cache key contains the user's id. This module loads with the first card and may miss an earlier sign-out. */
+/**
+ * The cache key contains the user's id, since another user's data may still be there: this module loads only with the
+ * first card, so it can miss an earlier sign-out.
+ */
 const cacheKeyOf = (workCode: string) => `${cachePrefix}${useSystemStore().sessionInfo?.userId}_${workCode}`
 
 onSessionEnd(() => void records.clear(cachePrefix))
@@ -25,7 +28,10 @@ onSessionEnd(() => void records.clear(cachePrefix))
 /** The data about an employee that was cached within the last day. */
 export const getCachedStaffInfo = (workCode: string) => records.get<StaffCardInfo>(cacheKeyOf(workCode))
 
-/** Loads the data about an employee. `onWork` receives the room and the work even if the other details fail to load. */
+/**
+ * Loads the data about an employee. `onWork` receives the room, the processes and the machines even if the other
+ * details fail to load.
+ */
 export async function getStaffInfo(workCode: string, onWork: (known: StaffCardInfo) => void): Promise<StaffCardInfo> {
   const nothing = () => undefined
   const [details, roomInfo, work] = await Promise.all([
@@ -66,7 +72,7 @@ async function getRoom(workCode: string) {
 
 const readProcess = record({ processName: text, machineCodes: listOf(text) })
 
-/** The back end returns a process name, one process or several. */
+/** Reads the processes of an employee. The back end sends a process name, one process or several. */
 const readWork = oneOrMoreOf(sent => readProcess(typeof sent === 'string' ? { processName: sent } : sent))
 
 export async function getWork(workCode: string) {

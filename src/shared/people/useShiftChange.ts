@@ -5,13 +5,13 @@ import { worksInShifts, type AttendanceRecord } from './punches'
 /** Leaders who can't change shifts. */
 const rolesWithoutShiftChange: RoleCode[] = ['XSWXDZ_USER', 'XSKCZZ_USER', 'YQZ_USER']
 
-/** Opens the page that changes the shifts of an employee. Undefined for roles without such a page. */
+/** Returns a function that opens the page for changing an employee's shifts. Undefined for roles without such a page. */
 export function useShiftChange() {
   const { currentRole, navigateTo, showToast } = useAppFacade()
   const role = currentRole.value
   if (!role || rolesWithoutShiftChange.includes(role)) return undefined
 
-  /** Foremen have different pages for shift workers and day workers, so the attendance must be known. */
+  /** Whether the employee's attendance must be known first: foremen have different pages for shift workers and day workers. */
   const needsAttendance = isForeman(role)
 
   function changeShift(workCode: string, attendance: AttendanceRecord | null) {

@@ -41,7 +41,8 @@ test('a person seen today is shown without the mill, and an unknown one is reque
   await phone.getByText('operators').tap()
   const again = card.getByRole('button', { name: '服务器繁忙' })
   await expect(again).toBeVisible()
-  await expect(card.getByText('细纱', { exact: true }).first()).toBeVisible() // Shown although the other details couldn't be loaded.
+  // The process is shown although the other details couldn't be loaded.
+  await expect(card.getByText('细纱', { exact: true }).first()).toBeVisible()
   await expect(card.getByRole('heading', { name: '挡车工一' })).toBeVisible()
   mend()
   await again.tap()
