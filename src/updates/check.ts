@@ -5,8 +5,8 @@ import { wgtLog } from './log'
 import { isPackage, type AppVersionInfo } from './version'
 
 /**
- * Returns the address of a version. Only the back end and the configured hosts are allowed, and plain http only on a
- * developer's machine.
+ * Returns the download address of a version. Only the back end and the configured hosts are allowed, and plain http
+ * only on a developer's machine.
  */
 export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
   const { protocol, hostname, origin, href } = wholeAddress(fileUrl, apiBaseUrl)

@@ -1,6 +1,6 @@
 import { field, t, type TextKey } from '@/texts'
 
-/** Explains the phone's error messages about an installer. */
+/** Explanations for users, found by words in the phone's error message about an installer. */
 const causes: [RegExp, title: TextKey, detail: TextKey][] = [
   [/pars(e|ing)/, 'me_module.parseFailedTitle', 'me_module.parseFailedDetail'],
   [/permission|denied/, 'me_module.permissionInsufficientTitle', 'me_module.permissionInsufficientDetail'],
@@ -15,5 +15,5 @@ export function whyNotInstalled({ message }: Error) {
   return `${reason}\n\n${t('me_module.solutions')}`
 }
 
-/** Whether the file must be downloaded again. */
+/** Whether an error means that the downloaded file is damaged and has to be downloaded again. */
 export const isDamaged = ({ message }: Error) => /pars(e|ing)|signature|certificate|no such file/i.test(message)

@@ -8,13 +8,13 @@ export const folder = '_doc/updates'
 export interface Waiting {
   version: AppVersionInfo
   path: string
-  /** Number of failed installations. */
+  /** The number of failed installations. */
   retryCount: number
 }
 
 type Kind = 'package' | 'installer'
 
-/** Maximum number of tries for a file. */
+/** The maximum number of attempts to install a file. */
 export const mostTries = 3
 
 // The stored formats. All versions of the app share them, so they can't change.
@@ -38,7 +38,7 @@ function readKept(place: string): Waiting | undefined {
   }
 }
 
-/** The downloaded version of a kind, unless it is outdated, has failed too often, or its file is missing. */
+/** Returns the downloaded version of a kind, unless it is outdated, has failed too often, or its file is missing. */
 export async function findWaiting(kind: Kind): Promise<Waiting | undefined> {
   for (const place of placesOf(kind)) {
     const waiting = readKept(place)

@@ -11,8 +11,8 @@ export interface Progress {
 interface Status { status?: string, filePath?: string, reason?: string, progress?: number }
 
 /**
- * Downloads an installer with the phone's own download manager, which continues in the background. Returns nothing
- * where the phone can't.
+ * Downloads an installer with the phone's own download manager, which continues in the background. Returns undefined
+ * if the phone has none.
  */
 export async function downloadByPhone(address: string, version: AppVersionInfo, { onPercent, signal }: Progress) {
   const id = await start(address, version)

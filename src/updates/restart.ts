@@ -4,12 +4,12 @@ import { wgtLog } from './log'
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** Restarts the app without its old files. Closes the app on phones that can't restart it. */
+/** Clears the cached files and restarts the app. Closes the app on phones that can't restart it. */
 export async function restart() {
   await Promise.race([runtime().then(shell => shell.clearCache()).catch(error => wgtLog.warn(`清除缓存失败: ${error}`)), wait(2000)])
   try {
     await restartApp()
-    await wait(3000) // The app should have ended by now.
+    await wait(3000) // After a restart, this code no longer runs.
     throw new Error('timeout')
   } catch (error) {
     wgtLog.warn(`重启失败(${error})，退出应用`)

@@ -14,7 +14,7 @@ const askEvery = 5 * 60_000
 interface UpdateState {
   hasNewVersion: boolean
   latest: AppVersionInfo | null
-  /** Milliseconds since 1970. */
+  /** The time of the response, in milliseconds since 1970. */
   lastCheckedAt: number
 }
 const storedUnder = 'zel-app-update-state'
@@ -81,7 +81,10 @@ export const useUpdateStore = defineStore('updates', () => {
   return { current, offerNewest, look }
 })
 
-/** Versions newer than the installed ones. An installer comes before a package, since it contains everything. */
+/**
+ * Returns the versions that are newer than the installed ones. An installer comes before a package, since it contains
+ * everything.
+ */
 async function getNewer() {
   const latest = await apiGet({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } }, listOf(readVersion)) ?? []
   const areNewer = await Promise.all(latest.map(isNewer))
@@ -93,7 +96,7 @@ async function getNewer() {
   return newer
 }
 
-/** The forced version that the phone remembers from the last answer. */
+/** Returns the forced version of the last response about updates, if it is newer than the installed one. */
 async function getKeptForced() {
   const { latest } = storage.get<UpdateState>(storedUnder) ?? {}
   return latest && isForced(latest) && await isNewer(latest) ? latest : undefined

@@ -11,9 +11,8 @@ import { restart } from './restart'
 import { isForced, isInStore, isPackage, type AppVersionInfo } from './version'
 
 /**
- * offer → loading → ready (on the phone) → installing. A failure leads back and shows its reason.
- * On iPhones the store does the rest: offer → inStore.
- * `over` when the user has declined.
+ * The steps of an update: offer → loading → ready (on the phone) → installing. A failure leads back and shows its
+ * reason. On iPhones the store does the rest: offer → inStore. After the user has declined, the step is `over`.
  */
 type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'inStore' | 'over'
 
@@ -21,7 +20,10 @@ export type Update = ReturnType<typeof createUpdate>
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** Resolves shortly after the user returns from the phone's settings, or when they didn't open. */
+/**
+ * Resolves shortly after the user returns from the phone's settings. If the settings didn't open, it resolves after
+ * 10 seconds.
+ */
 async function comesBack() {
   await new Promise<void>(resolve => {
     const stop = watch(inFront, front => { if (front) end() })
@@ -35,7 +37,7 @@ async function comesBack() {
   await wait(1500)
 }
 
-/** A new version on its way to the phone. `waiting` is its file if it is loaded already. */
+/** A new version on its way to the phone. `waiting` is the downloaded file, if there is one already. */
 export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   const kind = isPackage(version) ? 'package' : 'installer'
   const state = reactive({ step: (waiting ? 'ready' : 'offer') as Step, percent: 0, failure: '', isDamaged: false, busy: false })
@@ -71,7 +73,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
 
   const isOver = () => state.step === 'over'
 
-  /** Opens the store. An optional update then stops asking. */
+  /** Opens the store. The dialog of an optional update then closes. */
   async function openStore() {
     const { fileUrl } = version
     state.step = 'inStore'
@@ -151,7 +153,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     version,
     state,
     isPackage: kind === 'package',
-    /** Whether the user can continue without the update. A loaded package only needs a restart, so it isn't optional. */
+    /** Whether the user can continue without the update. A downloaded package only needs a restart, so it isn't optional. */
     get isOptional() {
       return !isForced(version) && (state.step === 'offer' || state.step === 'loading' || (state.step === 'ready' && kind === 'installer'))
     },

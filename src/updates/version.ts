@@ -1,7 +1,7 @@
 import { number, record, text, textOrEmpty, type Read } from '@/core'
 import { isIOS, runtime } from '@/platform'
 
-/** A version of the app as the back end offers it. */
+/** Reads a version of the app that the back end offers. */
 export const readVersion = record({
   versionName: textOrEmpty,
   /** 1 for a forced update. */
