@@ -20,7 +20,7 @@ import type { RoomKeys } from './routes'
 export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
 
 /** A request on which a leader decides. */
-export interface Asked extends RequestDetails {
+export interface RequestToDecide extends RequestDetails {
   /** The step of the workflow that awaits the decision. */
   nodeId?: string
 }
@@ -52,7 +52,7 @@ function readApprovalTask(sent: unknown) {
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
   apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } }, pageOf(readApprovalTask))
 
-export async function getTask({ taskId }: TaskQuery): Promise<Asked | null> {
+export async function getTask({ taskId }: TaskQuery): Promise<RequestToDecide | null> {
   const task = await apiGet({
     url: 'task/task/queryTask',
     params: { taskId, view: false },
@@ -69,16 +69,16 @@ export const getTaskSteps = async ({ flowId, processInstanceId, taskId }: TaskQu
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
 
 /** Approves or rejects a request. The back end requires an opinion in both cases. */
-export const decide = ({ taskId, nodeId }: TaskQuery, asked: Asked, { agreed, opinion }: Decision) => apiPost({
+export const decide = ({ taskId, nodeId }: TaskQuery, request: RequestToDecide, { agreed, opinion }: Decision) => apiPost({
   url: 'task/task/completeTask',
   data: {
     taskId,
     taskLocalParamMap: { approveDesc: opinion.trim() || (agreed ? asSent('同意') : '') },
-    paramMap: { [`${asked.nodeId ?? nodeId}_approve_condition`]: agreed },
+    paramMap: { [`${request.nodeId ?? nodeId}_approve_condition`]: agreed },
   },
 })
 
-// The states of requests to correct an output. Their older workflow has codes of its own.
+// The states of requests to correct the output of a machine. Their older workflow has codes of its own.
 
 const outputStatus: Record<string, number> = {
   0: RequestStatus.inApproval,
@@ -90,7 +90,7 @@ const outputStatus: Record<string, number> = {
 const getProcess = ({ processInstanceId }: TaskQuery) =>
   apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
 
-export async function getOutputError(task: TaskQuery): Promise<Asked | null> {
+export async function getOutputError(task: TaskQuery): Promise<RequestToDecide | null> {
   const process = await getProcess(task)
   if (!process) return null
   const form = readFields(process.formData ?? process.paramMap)
@@ -122,7 +122,7 @@ function toStep(record: Fields): ApprovalFlowNode {
   return { id: text('id', 'nodeId') ?? '', name: text('nodeName'), status: person.status, userVoList: [person] }
 }
 
-export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: Asked, { agreed, opinion }: Decision) => apiPost({
+export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: RequestToDecide, { agreed, opinion }: Decision) => apiPost({
   url: 'task/completeTask',
   data: { processInstanceId, taskId, paramMap: { approveResult: agreed ? 'pass' : 'reject', approveDesc: opinion } },
 })
@@ -131,7 +131,7 @@ export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: A
  * Returns a function that loads a request for a dormitory room. The state of such a request stands in its own record,
  * not in the workflow.
  */
-export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<Asked | null> => {
+export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<RequestToDecide | null> => {
   const request = await apiGet(`${address}/${encodeURIComponent(id!)}`, anyRecord)
   return request ? { status: Number(request.approvalStatus), form: request } : null
 }

@@ -3,7 +3,7 @@ import { isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlow
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
-  type Asked, type Decision, type TaskQuery,
+  type RequestToDecide, type Decision, type TaskQuery,
 } from './api'
 import {
   checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval,
@@ -16,9 +16,9 @@ export interface Kind {
   page: Page<TaskKeys>
   /** The query key without which the request can't be loaded. */
   key: keyof TaskQuery
-  read: (task: TaskQuery) => Promise<Asked | null>
+  read: (task: TaskQuery) => Promise<RequestToDecide | null>
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
-  decide: (task: TaskQuery, asked: Asked, decision: Decision) => Promise<unknown>
+  decide: (task: TaskQuery, asked: RequestToDecide, decision: Decision) => Promise<unknown>
   /**
    * Whether the user can decide now. Depends on the steps of the workflow, or on the status that the approval list
    * has passed to the page.

@@ -9,7 +9,7 @@ const outputsOf = (form: Fields) => ({
   after: kilograms(getFirstFilled(form, 'correctedOutput', 'correctOutput')),
 })
 
-/** The rows of a request to correct a wrong output. */
+/** The rows of a request to correct the output of a machine. */
 export function outputErrorRows(form: Fields): InfoRow[] {
   const { before, after } = outputsOf(form)
   const proof = getFirstFilled(form, 'proofMaterials', 'attachmentIds')
@@ -23,7 +23,7 @@ export function outputErrorRows(form: Fields): InfoRow[] {
   ]
 }
 
-/** Summarises a request to correct a wrong output in two lines, for a card. */
+/** Summarises a request to correct the output of a machine in two lines, for a card. */
 export function outputErrorSummary(form: Fields) {
   const { before, after } = outputsOf(form)
   return [

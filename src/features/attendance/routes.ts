@@ -8,7 +8,7 @@ export const rollCall = definePage<'adjustment'>('mod/checkin/clockIn', {
   load: () => import('./pages/RollCall.vue'),
 })
 
-/** People who were late, left early, were absent or on leave. `status` is "late", "early", "absent" or "leave". */
+/** People who were late, left early, were absent or on leave. The query key `status` is "late", "early", "absent" or "leave". */
 export const staffAttendance = definePage<'status'>('mod/checkin/staffAttendance', {
   title: 'leader_module.attendanceStatus',
   load: () => import('./pages/StaffAttendance.vue'),

@@ -72,7 +72,7 @@ export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]
   const others = all.filter(other => other.shiftTeamId !== team.shiftTeamId
     && people.some(({ name, isMember }) => !isMember && !!name && other.personInfos?.includes(name)))
   // Loads the members of the sub-teams in which a person of the same name works, and compares their ids. If this
-  // fails, the person can still be added, but the question before doesn't name the former sub-team.
+  // fails, the person can still be added, but the app doesn't name the former sub-team first.
   const members = await Promise.all(others.map(async other => {
     const own = await getPossibleMembers(other).catch(() => [])
     return own.filter(({ isMember }) => isMember)

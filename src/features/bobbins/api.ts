@@ -26,8 +26,8 @@ export const getTailYarn = (params: Asked) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params }, readTailYarn)
 
 /**
- * The bobbins in stock at one place. The first two figures count chain cars, each with many bobbins;
- * `emptyBobbinStock` counts bobbins.
+ * The bobbins in stock at one place. `fullYarnStock` and `tailYarnStock` count cars, each with many bobbins;
+ * `emptyBobbinStock` counts single bobbins.
  */
 const readRovingStock = record({
   location: text,

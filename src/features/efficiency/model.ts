@@ -39,7 +39,7 @@ export const bandsOf = (figure: Figure) => figure === 'speed'
   ]
 
 /** Returns the minimum and the maximum of a chart's axis, slightly outside the values. */
-export function endsOf(figure: Figure, values: readonly number[]) {
+export function findAxisEnds(figure: Figure, values: readonly number[]) {
   if (!values.length) return {}
   const [lowest, highest] = [Math.min(...values), Math.max(...values)]
   return figure === 'speed'

@@ -9,7 +9,7 @@ export type MonthEnergy = Partial<Record<`wp${Fields}Count` | 'wpPackage', numbe
 /** The energy used by one category in a shift. */
 const readShiftEnergy = record({
   date: textOrEmpty,
-  /** "早班" or "晚班" */
+  /** The name of the shift: "早班" or "晚班" */
   shift: textOrEmpty,
   power: number,
   powerPerTon: number,
@@ -46,7 +46,7 @@ const readShares = record({
   totalPower: number,
   details: listOf(record({
     name: textOrEmpty,
-    /** In percent */
+    /** In per cent */
     rate: number,
     power: number,
   })),
@@ -97,7 +97,7 @@ const readMachinePower = record({
   /** The energy used in the shift, and the energy per ton of output, in kilowatt hours */
   shiftPowerConsumption: number,
   tonnagePowerConsumption: number,
-  /** In percent */
+  /** In per cent */
   efficiency: number,
   /** In kilograms */
   output: number,

@@ -94,9 +94,9 @@ export function shiftText({ planStartTimeX, shiftCodeName }: Shift) {
 }
 
 /** Removes the colon that many labels end with. */
-export const plain = (label: string) => label.replace(/\s*[:：]\s*$/, '')
+export const removeColon = (label: string) => label.replace(/\s*[:：]\s*$/, '')
 
-function told({ part, startTime, endTime, reason, ...shift }: Swap) {
+function labelFields({ part, startTime, endTime, reason, ...shift }: Swap) {
   const length = part === 'hours' ? hoursText(dayjs(endTime).diff(startTime, 'hour')) : partName(part)
   return {
     shift: [t('forum_module.shiftHelp.shift'), shiftText(shift)],
@@ -108,11 +108,11 @@ function told({ part, startTime, endTime, reason, ...shift }: Swap) {
 }
 
 export const swapRows = (swap: Swap) =>
-  Object.entries(told(swap)).map(([name, [label, value]]) => ({ label: plain(label), value, wide: name === 'reason' }))
+  Object.entries(labelFields(swap)).map(([name, [label, value]]) => ({ label: removeColon(label), value, wide: name === 'reason' }))
 
 /** Returns the request as plain text, for older versions of the app that can't read its fields. */
 export function swapContent(swap: Swap) {
-  const { shift, length, start, end, reason } = told(swap)
+  const { shift, length, start, end, reason } = labelFields(swap)
   const lines = swap.part === 'hours' ? [shift, length, start, end, reason] : [shift, length, reason]
   return [...askerRows(swap).map(({ label, value }) => `${label}：${value ?? ''}`), ...lines.map(line => line.join(''))].join('\n')
 }

@@ -12,13 +12,13 @@ export type Places = Readonly<Partial<Record<Level, string | null>>>
 export const findOpenLevel = (places: Partial<Record<Level, Choice>>) => levels.find(level => places[level] && !places[level].selected)
 
 interface Options {
-  /** The places selected at first. `code` is an id or a code; `name` counts if no place has this code. */
+  /** The places selected at first. A place is found by its id or code (`code`), otherwise by its `name`. */
   asked?: Partial<Record<Level, { code?: string, name?: string }>>
   /** Holds the places that the user picks, for example a ref in the draft of a form. */
   picked?: Ref<Places>
   /** False if the buildings belong directly to a park. */
   locations?: boolean
-  /** The levels at which the first entry is selected at first. */
+  /** The levels that begin with their first entry selected. */
   first?: readonly Level[]
   /** Adds the entry "All" to each level, for searches. */
   all?: boolean

@@ -9,13 +9,13 @@ export const readPunch = record({
   /** The start of the shift. */
   planStartTime: text,
   shiftName: text,
-  /** 1 if two pairs of punches belong to the day, 2 if it is only one pair. */
+  /** 1 if two pairs of punches (in and out) belong to the day, 2 if only one pair does. */
   shiftType: number,
   workMode: number,
   /** 1 for clocking in, 2 for clocking out. */
   checkType: number,
   checkTime: text,
-  /** What is wrong with the punch, as a code of a dictionary. Only punches with the codes 1 and 2 have a time. */
+  /** The fault of the punch, as a code of a dictionary. Only punches with the codes 1 and 2 have a time. */
   type: number,
   /** Whether a correction of this punch is already waiting for approval. */
   hasAppClockIn: flag,
@@ -29,7 +29,7 @@ export type MissedPunch = Read<typeof readPunch>
 export const keyOf = ({ planStartTime, checkTime, shiftType, type, checkType, workMode }: MissedPunch) =>
   [planStartTime, checkTime, shiftType, type, checkType, workMode].join()
 
-/** Returns the text for a code of a dictionary. */
+/** A function that returns the text for a code of a dictionary. */
 type Label = (code: string | number | null | undefined) => string | undefined
 interface PunchWords { modes: Label, states: Label }
 

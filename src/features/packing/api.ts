@@ -9,14 +9,14 @@ const kg = (tons = 0) => tons * 1000
 /** The packs of one lot of yarn in a shift. */
 const readYarnPacks = record({
   planStartTime: text,
-  /** "早班" or "晚班" */
+  /** The name of the shift: "早班" or "晚班" */
   shiftName: text,
   lotName: text,
   tubeColor: text,
   packageCounts: number,
   /** The weight of all these packs in kilograms. */
   packWeights: number,
-  /** The work number of the user who asks, if this user packed the lot. Otherwise missing. */
+  /** The user's work number if the user packed this lot. Otherwise missing. */
   jobNum: text,
 })
 export type YarnPacks = Read<typeof readYarnPacks>

@@ -24,18 +24,18 @@ export const processesOf = (outputs: readonly ProcessOutput[]) =>
 export interface OutputPoint {
   at: string
   output?: number | null
-  /** In percent. The back end sends some values as text. */
+  /** In per cent. The back end sends some values as text. */
   efficiency?: number | string | null
 }
 
 /** Joins the points with the same `at`: adds their outputs, and averages their efficiencies weighted by output. */
 export function addUp(points: readonly OutputPoint[]) {
   return [...new Set(points.map(({ at }) => at))].map(at => {
-    const told = points.filter(point => point.at === at && point.output != null)
+    const withOutput = points.filter(point => point.at === at && point.output != null)
     const kgOf = (some: readonly OutputPoint[]) => some.reduce((sum, { output }) => sum + Number(output), 0)
-    const measured = told.filter(({ efficiency }) => Number.isFinite(parseFloat(String(efficiency))))
+    const measured = withOutput.filter(({ efficiency }) => Number.isFinite(parseFloat(String(efficiency))))
     const weighed = measured.reduce((sum, { output, efficiency }) => sum + Number(output) * parseFloat(String(efficiency)), 0)
-    return { at, output: told.length ? kgOf(told) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
+    return { at, output: withOutput.length ? kgOf(withOutput) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
   })
 }
 

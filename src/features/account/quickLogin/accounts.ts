@@ -42,14 +42,14 @@ export const passwordOf = ({ password = '' }: QuickLoginAccount) => password && 
 export function importAccounts(text: string) {
   const { production = [], factories = [], test = [] } = JSON.parse(text) as Partial<QuickLoginSetting>
   const setting: QuickLoginSetting = {
-    production: production.map(kept),
-    factories: factories.map(({ factory, accounts }) => ({ factory, accounts: accounts.map(kept) })),
-    test: test.map(kept),
+    production: production.map(toStored),
+    factories: factories.map(({ factory, accounts }) => ({ factory, accounts: accounts.map(toStored) })),
+    test: test.map(toStored),
   }
   if (!storage.set(storedUnder, setting)) throw new Error('The phone refused to keep them')
 }
 
-function kept({ username, password, name, ...rest }: QuickLoginAccount): QuickLoginAccount {
+function toStored({ username, password, name, ...rest }: QuickLoginAccount): QuickLoginAccount {
   if (!username || !name) throw new Error('An account needs a username and a name')
   return { ...rest, username, name, password: password && encryptPassword(password) }
 }

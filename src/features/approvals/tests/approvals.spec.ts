@@ -54,7 +54,7 @@ test('an output error can be decided once', async ({ world, signIn }) => {
   const task = taskOf('yzbz', 'P007')(world)
   const leader = await signIn('yzbz', { at: addressOf('outputErrorApprovalDetail', task) })
   const { decision } = requestBy(world, task.processInstanceId).steps[0]!
-  await expect(onTop(leader).getByText(decision!.by.name), 'he reads who has agreed before him').toBeVisible()
+  await expect(onTop(leader).getByText(decision!.by.name), 'the page names the leader who has approved the request before').toBeVisible()
   await tap(leader, '不通过')
   await expect(message(leader)).toHaveText('请输入审批意见')
   await agree(leader, '通过')

@@ -1,7 +1,7 @@
 import { useAppFacade } from '@/core'
 import { personDetail } from '../routes'
 
-/** What the page about a person gets when it opens. */
+/** The data with which the page about a person opens. */
 export interface PersonDetail {
   workCode?: string | null
   name?: string | null

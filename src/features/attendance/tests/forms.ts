@@ -11,7 +11,7 @@ const team = async (world: World) =>
     ({ shiftSubTeamName }) => shiftSubTeamName === '细纱挡车工一组',
   )!
 
-/** Opens the sheet of a sub-team and selects a person. The sheet is already open if the request before has failed. */
+/** Opens the sheet of a sub-team and selects a person. The sheet is already open if an earlier request has failed. */
 const pickOne = (button: string, confirm: (phone: Page) => Promise<void>) => async (phone: Page) => {
   if (!await phone.getByRole('dialog').isVisible()) {
     await (await openSubTeam(phone, '细纱挡车工一组')).getByRole('button', { name: button }).tap()

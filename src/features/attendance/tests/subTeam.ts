@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { answer, onTop } from '../../../../tests/touch'
 
-/** Opens the tab of sub-teams and returns the card of one. */
+/** Opens the tab of sub-teams and returns the card of the sub-team `name`. */
 export async function openSubTeam(phone: Page, name: string) {
   await onTop(phone).getByRole('tab', { name: '小组调整' }).tap()
   return onTop(phone).locator('section').filter({ hasText: name })

@@ -48,5 +48,5 @@ export function frameColumns(open?: Parameters<typeof breakColumns>[0]): Column<
   return [machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped]
 }
 
-/** Sorts frames by broken ends that aren't joined yet, the most first. */
+/** Sorts frames by their number of broken ends, the highest number first. */
 export const worstFirst = { first: { column: 'totalBreakCount', direction: 'desc' }, taps: 'downUpOff' } as const

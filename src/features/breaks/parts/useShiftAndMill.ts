@@ -16,6 +16,6 @@ export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ??
     mill,
     get params() { return shift.selected && mill.params && { workStartTime: shift.selected, ...mill.params } },
     /** The query for further pages about the same shift and mill. */
-    get handedOn() { return { selectedShiftValue: shift.selected, shiftSource, factoryCode: mill.selected } },
+    get queryToPassOn() { return { selectedShiftValue: shift.selected, shiftSource, factoryCode: mill.selected } },
   }
 }

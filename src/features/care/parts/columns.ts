@@ -28,7 +28,7 @@ const lateness = ({ overdue, imminentOverdue }: CareOrder): ReturnType<NonNullab
   return imminentOverdue ? { text: t('careOrder.status.imminentOverdue'), tone: 'waiting' } : undefined
 }
 
-/** Returns the columns from which the lists of care orders choose theirs. */
+/** Returns all columns that a list of care orders can have. */
 export function careColumns({ ticked, join }: Taps = {}) {
   const stateOf = (order: CareOrder) => careState(order, !!join)
   return {

@@ -10,7 +10,7 @@ const thisDay = (world: World) => ({ yearMonth: writeDay(world.now()) })
 const workshopOf = (world: World, username: string) => workshopsOf(world, personBy(world, 'username', username)!)[0]!
 
 /** Returns the query for the page about a worker who has taken a care order today. */
-function busy(world: World) {
+function workerWithOrder(world: World) {
   const [order] = careTaken(world, workshopOf(world, 'xsgdz'), today(world))
   return {
     jobNumber: order!.members[0]!.person.workCode,
@@ -26,7 +26,7 @@ export default {
   'mod/careOrder/detail': { user: 'xswxg', query: anOrder },
   'mod/careOrder/plan': { user: 'bcwxg', query: thisDay },
   'mod/careOrder/ranking': { user: 'xsgdz', query: thisDay },
-  'mod/careOrder/rankingDetail': { user: 'xsgdz', query: busy },
+  'mod/careOrder/rankingDetail': { user: 'xsgdz', query: workerWithOrder },
   'mod/careOrder/doneRanking': { user: 'xsgdz', query: thisDay },
   'mod/careOrder/countByMonth': { user: 'qslwxg', query: thisDay },
   'mod/careOrder/countByDay': { user: 'xsgdz', query: thisDay },

@@ -3,7 +3,7 @@ import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { Figure, Run } from '../model'
 
-/** Returns the columns of a table of frames. The figure `first` comes before the other one. */
+/** Returns the columns of a table of frames. `first` is the figure that comes first, speed or efficiency. */
 export function runColumns(first: Figure): Column<Run>[] {
   const speed: Column<Run> = { key: 'speed', title: t('efficiency_module.spindleSpeed'), value: run => run.speed ?? 0, sort: true }
   const efficiency: Column<Run> = {

@@ -82,7 +82,7 @@ test('an offer of the last hours of a shift can be read in every language', asyn
   const reader = await signIn('zltsg', { at: 'mod/main/forum' })
   await openBoard(reader, '换班互助')
   const request = postWith(reader, 'مەكتەپتە يىغىن بار')
-  for (const told of ['换班班次', '3小时', '开始时间', personBy(world, 'username', 'zldcg')!.phone]) await expect(request).toContainText(told)
+  for (const detail of ['换班班次', '3小时', '开始时间', personBy(world, 'username', 'zldcg')!.phone]) await expect(request).toContainText(detail)
   await expect(request).toContainText(/\d\d-\d\d [早晚]班/)
 })
 

@@ -5,7 +5,7 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
-import { ask } from './ask'
+import { requestLeave } from './requestLeave'
 import { pickDay, pickType } from './pick'
 
 const filed = async (world: World) =>
@@ -31,7 +31,7 @@ export default {
   },
   'leave taken back': {
     user: 'xsdcg',
-    at: async world => `mod/leave/leaveApplicationDetail?processInstanceId=${await ask(world)}`,
+    at: async world => `mod/leave/leaveApplicationDetail?processInstanceId=${await requestLeave(world)}`,
     async send(phone) {
       await tap(phone, '撤销')
       await answer(phone, '确定')
@@ -42,7 +42,7 @@ export default {
   'deleted leave': {
     user: 'xsdcg',
     async at(world) {
-      await phoneOf(world, 'xsdcg').post('task/task/cancelProcessInstance', { processInstanceId: await ask(world) })
+      await phoneOf(world, 'xsdcg').post('task/task/cancelProcessInstance', { processInstanceId: await requestLeave(world) })
       return 'mod/leave/leaveHistory'
     },
     async send(phone) {

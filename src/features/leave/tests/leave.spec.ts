@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, choosePicture, goBack, faults, message, onTop, tap } from '../../../../tests/touch'
-import { ask } from './ask'
+import { requestLeave } from './requestLeave'
 import { pickDay, pickType } from './pick'
 
 const list = 'mod/approval/approvalList?type=leave&itemCode=P003'
@@ -108,7 +108,7 @@ test('a leave without a shift, or one that ends before it begins, is not sent', 
 
 test('of two leaders the faster one decides, and a withdrawn request can\'t be decided', async ({ world, signIn }) => {
   const worker = phoneOf(world, 'csdcg')
-  await ask(world, 'csdcg')
+  await requestLeave(world, 'csdcg')
   const [fast, slow] = [await signIn('bczz', { at: list }), await signIn('bccoach', { at: list })]
   const open = async (phone: Page) => {
     await tasks(phone).first().filter({ hasText: worker.person.name }).tap()
@@ -130,7 +130,7 @@ test('of two leaders the faster one decides, and a withdrawn request can\'t be d
   await expect(onTop(slow).locator('.step').filter({ hasText: phoneOf(world, 'bczz').person.name })).toContainText('同意')
 
   await goBack(slow)
-  const processInstanceId = await ask(world, 'csdcg', '2025-06-26')
+  const processInstanceId = await requestLeave(world, 'csdcg', '2025-06-26')
   await slow.reload()
   await open(slow)
   await worker.post('task/task/cancelProcessInstance', { processInstanceId })
@@ -148,7 +148,7 @@ test('of two leaders the faster one decides, and a withdrawn request can\'t be d
 
 test('a second withdrawal from another phone shows the present state of the request', async ({ world, signIn }) => {
   const { post } = phoneOf(world, 'xsdcg')
-  const processInstanceId = await ask(world)
+  const processInstanceId = await requestLeave(world)
   const phone = await signIn('xsdcg', { at: `mod/leave/leaveApplicationDetail?processInstanceId=${processInstanceId}` })
   await expect(onTop(phone).getByRole('button', { name: '撤销' })).toBeVisible()
   await post('task/task/cancelProcessInstance', { processInstanceId })

@@ -3,12 +3,12 @@ import { inspectionBy } from '@mill/world/inspections/store'
 import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, onTop, tap } from '../../../../tests/touch'
-import { begin, inspectionsFor } from './inspections'
+import { startInspection, inspectionsFor } from './inspections'
 
 let begun: string
 
 function beginForm(world: World) {
-  const { id, processName } = begin(world)
+  const { id, processName } = startInspection(world)
   begun = id
   return `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}`
 }

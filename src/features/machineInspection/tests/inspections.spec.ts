@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { inspectionBy } from '@mill/world/inspections/store'
 import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, answer, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
-import { begin } from './inspections'
+import { startInspection } from './inspections'
 
 const card = (phone: Page) => phone.locator('[data-section=HomeCheckPoint]')
 const counts = async (phone: Page) => (await card(phone).locator('.figure').allTextContents()).map(text => parseInt(text))
@@ -74,7 +74,7 @@ test('of two workers who start the same inspection at once, the slower one reads
 })
 
 test('two workers who fill in the same checklist keep each other\'s results, and are told of contradictions', async ({ world, signIn }) => {
-  const { id, processName } = begin(world)
+  const { id, processName } = startInspection(world)
   const at = `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}`
   const [first, second] = [await signIn('xswxg', { at }), await signIn('xswxdz', { at })]
   await expect(box(second, '钢领板升降平稳 正常')).toBeVisible()
@@ -109,10 +109,10 @@ test('a list shows inspections started by colleagues after a refresh or another 
   const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
   await expect(onTop(phone).getByRole('row').filter({ hasText: '未开始' }).first()).toBeVisible()
   const before = await running.count()
-  begin(world)
+  startInspection(world)
   await pullDown(phone)
   await expect(running).toHaveCount(before + 1)
-  begin(world)
+  startInspection(world)
   await onTop(phone).getByRole('button', { name: /06-18/ }).first().tap()
   await phone.getByRole('dialog').getByRole('button', { name: /06-18/ }).first().tap()
   await expect(running).toHaveCount(before + 2)

@@ -11,7 +11,7 @@ export function inspectionsFor(world: World, username: string) {
 }
 
 /** Starts an inspection for the user `username` and returns the query of its page. */
-export function begin(world: World, username = 'xswxg') {
+export function startInspection(world: World, username = 'xswxg') {
   const all = inspectionsFor(world, username)
   const next = all.find(({ started }) => !started) ?? all[0]!
   keep(world, {

@@ -1,9 +1,9 @@
 import type { Samples } from '../../../../tests/pages'
-import { begin, inspectionsFor, today } from './inspections'
+import { startInspection, inspectionsFor, today } from './inspections'
 
 export default {
   'mod/checkPoint/checkPointList': { user: 'bcwxg' },
-  'mod/checkPoint/checkDetailForm': { user: 'xswxg', query: world => begin(world) },
+  'mod/checkPoint/checkDetailForm': { user: 'xswxg', query: world => startInspection(world) },
   'mod/checkPoint/checkDetail': {
     user: 'xsgdz',
     query(world) {

@@ -16,10 +16,10 @@ test('the bags of a shift match its page and, with the other shift, the waste of
   }
   const tons = await tonsOf('06-18 早', '06-17 早') + await tonsOf('06-17 早', '06-17 晚')
 
-  const told = (await tile('当班包数').textContent())!
+  const countOnCard = (await tile('当班包数').textContent())!
   await tile('当班包数').tap()
   await expect(onTop(phone).getByRole('button', { name: '06-17 晚' })).toBeVisible()
-  await expect(onTop(phone).getByRole('row')).toHaveCount(Number(told) + 1)
+  await expect(onTop(phone).getByRole('row')).toHaveCount(Number(countOnCard) + 1)
 
   const manager = await signIn('yqz', { at: 'mod/YQZ/production/wasteList' })
   const day = onTop(manager).getByRole('row').filter({ has: manager.getByRole('cell', { name: '17', exact: true }) })

@@ -11,7 +11,7 @@ const readDayOutput = record({
   /** The yarn put into stock */
   finprodInNum: number,
   dayOutput: number,
-  /** Efficiency in percent */
+  /** Efficiency in per cent */
   avgRate: number,
 })
 export type DayOutput = Read<typeof readDayOutput>
@@ -76,7 +76,7 @@ export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: strin
 
 const readOwnShift = record({
   workDate: textOrEmpty,
-  /** "早班" or "晚班" */
+  /** The name of the shift: "早班" or "晚班" */
   shift: textOrEmpty,
   dayOutput: number,
   stationNum: number,
@@ -100,7 +100,7 @@ export const getOwnMonth = async (params: { yearMonth: string }) =>
  * Leaves out the work processes in which the user had no shifts. If `type` isn't the code of a process, the code is
  * taken from the machines.
  */
-export const ownMonths = (told: readonly OwnMonth[]) => told.filter(({ details }) => details?.length).map(month => {
+export const ownMonths = (reply: readonly OwnMonth[]) => reply.filter(({ details }) => details?.length).map(month => {
   const shifts = month.details!
   const machine = shifts.flatMap(({ machineDetails }) => machineDetails ?? [])[0]
   const stations = shifts.reduce((sum, { stationNum }) => sum + (stationNum ?? 0), 0)
@@ -134,12 +134,12 @@ type OfYear = { year: string, wpProcessName?: string }
  * number of each month, not the year.
  */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
-  const told =
+  const reply =
     (await apiGet({
       url: 'mesmultidata/output/{jobType}/month/list',
       params,
     }, listOf(record({ ...readMonthSum.fields, yearMonth: text, month: number })))) ?? []
-  const months = told.map(({ month = 0, ...sum }) => ({
+  const months = reply.map(({ month = 0, ...sum }) => ({
     ...sum,
     yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}`,
   }))
@@ -161,9 +161,9 @@ const yearFields = {
 const isOwnProcess = (type: string) => Object.values<string>(yearFields).includes(type)
 
 export async function getOwnYear({ year }: OfYear): Promise<YearOutput[]> {
-  const told =
+  const reply =
     (await apiGet({ url: 'mesmultidata/output/month/list', params: { year } }, byName(listOf(readMonthSum)))) ?? {}
   return Object.entries(yearFields)
-    .map(([field, process]) => ({ process, months: told[field] ?? [] }))
+    .map(([field, process]) => ({ process, months: reply[field] ?? [] }))
     .filter(({ months }) => months.length)
 }

@@ -12,7 +12,7 @@ export interface ParkProcess {
 }
 
 export async function getParkDay(params: { workStartTime: string }): Promise<ParkProcess[]> {
-  const told = await apiGet({
+  const reply = await apiGet({
     url: 'mesmultidata/output/{jobType}/day/get',
     params,
   }, record({
@@ -22,7 +22,7 @@ export async function getParkDay(params: { workStartTime: string }): Promise<Par
       factoryOutputs: listOf(record({ factoryCode: textOrEmpty, output: number })),
     })),
   }))
-  return (told?.processOutputs ?? []).map(({ factoryOutputs, ...row }) =>
+  return (reply?.processOutputs ?? []).map(({ factoryOutputs, ...row }) =>
     ({ ...row, mills: Object.fromEntries((factoryOutputs ?? []).map(({ factoryCode, output }) => [factoryCode, kg(output)])) }))
 }
 
@@ -80,7 +80,7 @@ const inKg = ({ output, dayOutPut }: MillTons): MillSpinning => ({ output: kg(ou
 export async function getParkMonth(params: { yearMonth: string }): Promise<ParkMonth> {
   const { factoryOutputStat, details } = await apiGet({ url: 'mesmultidata/output/{jobType}/month/get', params }, record({
     factoryOutputStat: listOf(record({ ...readMillTons.fields, factoryCode: textOrEmpty })),
-    /** By day of the month, then by code of the mill */
+    /** Keyed by the day of the month, then by the code of the mill */
     details: byName(byName(readMillTons)),
   })) ?? {}
   return {

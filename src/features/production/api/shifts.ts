@@ -38,7 +38,7 @@ export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promis
       monthOutput: pluckerMonthCount ?? row.monthOutput,
     }))
 
-/** A machine in a shift, with its output in kilograms and its efficiency in percent. */
+/** A machine in a shift, with its output in kilograms and its efficiency in per cent. */
 const readShiftMachine = record({
   machineNum: textOrEmpty,
   output: number,

@@ -11,8 +11,8 @@ import { processesOf, type ProcessOutput } from '../model'
 export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: { asked?: string, missing?: number } = {}) {
   const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])
   const outputOf = (code: string) => {
-    const told = load.data.find(({ processName }) => processName === code)
-    return told ? told.output : missing
+    const row = load.data.find(({ processName }) => processName === code)
+    return row ? row.output : missing
   }
   return {
     codes: computed(() => processesOf(outputs.value)),

@@ -3,7 +3,7 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 
 /** Files a request for one day of leave. */
-export async function ask(world: World, username = 'xsdcg', day = '2025-06-24') {
+export async function requestLeave(world: World, username = 'xsdcg', day = '2025-06-24') {
   const { post, person } = phoneOf(world, username)
   await post('task/process-instance/startProcessInstance', {
     flowId: 'P003',
