@@ -5,7 +5,7 @@ import type { World } from './world'
 
 interface Question {
   method: string
-  /** The path without "/api/" and without the query. */
+  /** Path of the request, without "/api/" and the query string. */
   path: string
   query?: URLSearchParams
   headers?: Record<string, string | undefined>
@@ -34,12 +34,15 @@ const createSuccess = (data: unknown): Answer => ({ status: 200, content: { code
 const createRefusal = (msg: string, status: number): Answer => ({ status, content: { code: 1, ok: false, msg, data: null } })
 
 /**
- * Names of fields that hold text written by a person, in any endpoint. `evaluationContent` is excluded: it is the
- * list of items of a score sheet.
+ * Names of request fields that hold text typed by a user, in all endpoints. `evaluationContent` is excluded, since it
+ * holds the list of items of a score sheet.
  */
 const textFields = /^(title|info|content|description|errorText|keyword)$|(remark|desc|description|reason|(?<!evaluation)content|opinion)$/i
 
-/** Refuses objects and numbers where text belongs: lists that search this text would fail for everybody. */
+/**
+ * Refuses requests with an object or a number in a text field. If it were stored, every search through these texts
+ * would fail.
+ */
 function checkWords(body: unknown) {
   if (typeof body !== 'object' || body === null || body instanceof Blob) return
   for (const [name, value] of Object.entries(body)) {
@@ -48,7 +51,7 @@ function checkWords(body: unknown) {
   }
 }
 
-/** Returns the mill's response to one request of a phone. */
+/** Returns the simulated back end's response to a request. */
 export async function answer(world: World, { method, path, query = new URLSearchParams(), headers = {}, body }: Question): Promise<Answer> {
   const found = findEndpoint(method === 'HEAD' ? 'GET' : method, path)
   if (!found) {

@@ -8,7 +8,7 @@ const types: Record<string, string> = {
   '.png': 'image/png', '.svg': 'image/svg+xml', '.webp': 'image/webp', '.woff2': 'font/woff2',
 }
 
-/** Serves the built app like any web server: compressed, with long caching for files that carry a hash in their name. */
+/** Serves the built app as a web server would: compressed, and with long caching for files that have a hash in their name. */
 export function serveFolder(folder: string): AppServer {
   const packed = new Map<string, Buffer>()
   const pack = (file: string) => {

@@ -1,11 +1,11 @@
 /**
- * Ways in which another back end might write the same records. Tests apply them to responses on their way to the
- * phone.
+ * Changes that tests apply to responses. The app has to work with other back ends, too, and these might write the
+ * same data differently.
  *
  * - `withoutNulls`: fields without a value are left out.
- * - `onlyInForm`: fields of a request that its `formData` repeats are null outside it.
- * - `missing`: one in eight fields with a simple value is left out.
- * - `retyped`: numbers become strings, and strings of digits numbers.
+ * - `onlyInForm`: fields of a record that its `formData` repeats are null outside of `formData`.
+ * - `missing`: one in eight fields is left out, except for lists and records.
+ * - `retyped`: numbers become strings, and strings of digits become numbers.
  * - `withoutLists`: a third of the lists becomes null, another third an empty object.
  * - `wrapped`: the content is wrapped in a second `data`.
  */
@@ -25,7 +25,7 @@ export const replyChanges = {
 
 export type ReplyChange = keyof typeof replyChanges
 
-/** Repeatable: the same request always gets the same changes. */
+/** Applies a change to a response. The same request always gets the same changes, so that a failed test can be repeated. */
 export const changeReply = (change: ReplyChange, content: unknown, request: string): unknown =>
   replyChanges[change](JSON.parse(JSON.stringify(content ?? null)), request)
 
@@ -33,7 +33,10 @@ type Fields = Record<string, unknown>
 
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Maps each value of a tree, parents first. `place` is its path in the tree. */
+/**
+ * Applies `change` to each value of a tree, parents before their children. `place` is the path of the value, such as
+ * "/list/0/name".
+ */
 function changeValues(value: unknown, change: (value: unknown, place: string) => unknown, place = ''): unknown {
   const changed = change(value, place)
   if (Array.isArray(changed)) return changed.map((entry, index) => changeValues(entry, change, `${place}/${index}`))
@@ -43,7 +46,7 @@ function changeValues(value: unknown, change: (value: unknown, place: string) =>
 
 const dropped = Symbol('dropped')
 
-/** Maps the fields of all records in a tree. Fields mapped to `drop` are left out. */
+/** Applies `change` to each field of all records in a tree. A field is left out if `change` returns `drop`. */
 function changeRecords(content: unknown, change: (value: unknown, drop: symbol, name: string, record: Fields) => unknown) {
   return changeValues(content, value => isRecord(value)
     ? Object.fromEntries(Object.entries(value)
@@ -57,7 +60,10 @@ function retype(value: unknown) {
   return typeof value === 'string' && /^\d+$/.test(value) && String(Number(value)) === value ? Number(value) : value
 }
 
-/** Whether a field changes, if one in `many` does. The choice differs between the rows of a list. */
+/**
+ * Whether a field is among those that are changed: about one in `many`. The choice depends on the whole record, so it
+ * differs between the rows of a list.
+ */
 const isChosen = (many: number, seed: string, name: string, record: Fields) =>
   hashOf(`${seed} ${name} ${JSON.stringify(record)}`) % many === 0
 

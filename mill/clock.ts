@@ -1,9 +1,9 @@
 import { refuse } from './refusal'
 
-// The mills use Beijing time, whatever the time zone of this computer.
+// The simulated mills use Beijing time, whatever the time zone of this computer.
 process.env.TZ = 'Asia/Shanghai'
 
-/** The mill's clock. It follows the computer's clock until it is set, and then runs on from there. */
+/** The clock of the simulated mills. It shows the computer's time until it is set, and runs on from the new time. */
 export function createClock() {
   let ahead = 0
   const watchers = new Set<(ms: number) => void>()
@@ -18,7 +18,7 @@ export function createClock() {
     now,
     set: (to: Date | string) => move((typeof to === 'string' ? readTime(to) : to).getTime() - now().getTime()),
     advance: (ms: number) => move(ms),
-    /** Calls `watcher` with the milliseconds whenever the clock is moved. */
+    /** Calls `watcher` whenever the clock is set or advanced. `ms` is the number of milliseconds that the clock jumped. */
     onMove: (watcher: (ms: number) => void) => void watchers.add(watcher),
   }
 }
@@ -33,7 +33,7 @@ const two = (part: number) => String(part).padStart(2, '0')
 /** Writes a day as "2025-06-18". */
 export const writeDay = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
-/** Writes a time as "2025-06-18 14:20:00", the format of the back end. */
+/** Writes a time as "2025-06-18 14:20:00", the format in requests and responses. */
 export function writeTime(date: Date): string
 export function writeTime(date: Date | undefined): string | undefined
 export function writeTime(date: Date | undefined) {

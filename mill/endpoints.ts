@@ -6,18 +6,18 @@ export { refuse, Refusal } from './refusal'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
-/** "tasks/{taskId}/files" names the parameter taskId. */
+/** The names of the parameters in a path: "taskId" for "tasks/{taskId}/files". */
 type ParameterOf<Path> = Path extends `${string}{${infer Name}}${infer Rest}` ? Name | ParameterOf<Rest> : never
 
 export interface Call<Path = string> {
   world: World
-  /** Decoded parameters of the path. */
+  /** Parameters of the path, decoded. */
   params: Record<ParameterOf<Path>, string>
-  /** The query. A repeated key has its last value. */
+  /** Parameters of the query string. If a name appears several times, its last value counts. */
   query: Record<string, string | undefined>
-  /** All values of a repeated query key. */
+  /** Returns all values of a query parameter that appears several times. */
   all(key: string): string[]
-  /** Parsed JSON, or the fields and files of a form. An empty object without a body. */
+  /** The parsed JSON body, or the fields and files of a form. An empty object if the request has no body. */
   body: any // eslint-disable-line @typescript-eslint/no-explicit-any -- each endpoint says what it expects
   headers: Record<string, string | undefined>
 }
@@ -36,10 +36,10 @@ export interface Endpoint {
   answer: (call: SignedInCall) => unknown
 }
 
-/** An endpoint that needs no sign-in. */
+/** Declares an endpoint that needs no login. */
 export const open = (answer: (call: Call) => unknown): OpenHandler => ({ open: answer })
 
-/** Declares endpoints: "GET admin/user/{id}" and the function that returns its response. */
+/** Declares endpoints. Each key is a method and a path, such as "GET admin/user/{id}", and its function returns the response. */
 export function endpoints<Route extends `${Method} ${string}`>(
   handlers: { [R in Route]: Handler<R> | OpenHandler },
 ): Endpoint[] {
@@ -50,21 +50,24 @@ export function endpoints<Route extends `${Method} ${string}`>(
   })
 }
 
-/** Returns the value if it is one of those offered, else refuses the request. */
+/** Returns `sent` if it is one of the offered values. Otherwise refuses the request. */
 export const chosen = <Value>(sent: unknown, ...offered: Value[]): Value =>
   offered.find(value => value === sent) ?? refuse('请求参数无效')
 
-/** A response that is a file, not a record. */
+/** A response that consists of a file instead of JSON. */
 export class FileAnswer {
   constructor(
     readonly bytes: Uint8Array,
     readonly type: string,
     readonly name: string,
-    /** Sandbox permissions for the browser, such as "allow-scripts". */ readonly allowed = '',
+    /** Permissions that browsers give to scripts in the file, such as "allow-scripts". */ readonly allowed = '',
   ) {}
 }
 
-/** Finds the endpoint of a path. If several match, a fixed segment wins over a parameter, from left to right. */
+/**
+ * Returns a function that finds the endpoint for a path. If several endpoints match, fixed words in the path win over
+ * parameters, from left to right.
+ */
 export function createRouter(all: Endpoint[]) {
   const table = all.map(endpoint => {
     const segments = `${endpoint.method}/${endpoint.path}`.split('/')

@@ -6,19 +6,22 @@ import { changeReply } from './changes'
 import { FileAnswer } from './endpoints'
 import type { World } from './world'
 
-/** Serves all paths that the mill doesn't: the files of the app. */
+/** Answers all requests outside of `/api/`. They load the files of the app. */
 export type AppServer = (request: IncomingMessage, response: ServerResponse) => void
 
 export const createMillServer = (world: World, app: AppServer) => createServer((request, response) => {
   if (!request.url!.startsWith('/api/')) return app(request, response)
   serveApi(world, request, response).catch((error: unknown) => {
-    // A phone that disconnected while sending isn't a fault of the mill.
+    // If a phone disconnects while it sends a request, that isn't a fault of the simulated back end.
     if (request.complete) world.faults.push(`${request.method} ${request.url} can't be read: ${error}`)
     response.destroy()
   })
 })
 
-/** Lets pages from any origin read the response and its `Date` header. */
+/**
+ * The headers of every response. `date` tells the app the time of the simulated mills. The others let web pages from
+ * any origin read the response.
+ */
 const headersFor = (world: World) => ({
   date: world.now().toUTCString(),
   'access-control-allow-origin': '*',
@@ -49,7 +52,7 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
   if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
   if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
   response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
-  // Cuts the connection after the response has begun: browsers repeat a request whose response never began.
+  // The response is lost after its first byte, since browsers repeat a request whose response never began.
   if (trouble.lose) return void response.write(' ', () => request.socket.destroy())
   response.end(JSON.stringify(content))
 }
@@ -67,14 +70,14 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
 
 const tags = new WeakMap<Uint8Array, string>()
 
-/** The ETag of a file. With it a phone can resume a download or keep a cached file. */
+/** The ETag of a file. With it, the app can resume a download or keep using a cached file. */
 function tagOf(bytes: Uint8Array) {
   const tag = tags.get(bytes) ?? `"${createHash('sha1').update(bytes).digest('base64url')}"`
   tags.set(bytes, tag)
   return tag
 }
 
-/** Supports range requests: players load films piece by piece. */
+/** Sends a file, or only the requested range of it, since video players load films piece by piece. */
 function sendFile(
   { bytes, type, name, allowed }: FileAnswer,
   general: OutgoingHttpHeaders,
@@ -100,8 +103,8 @@ function sendFile(
     'content-length': last - first + 1,
     'content-type': type,
     'x-content-type-options': 'nosniff',
-    // Files come from the app's own origin, so the sandbox keeps them from running scripts in it. Browsers show no
-    // PDF in a sandbox, and run nothing in one.
+    // Files have the same origin as the app. The sandbox keeps scripts in a file from acting as the app. PDF files
+    // get no sandbox, since browsers wouldn't show them.
     ...(type !== 'application/pdf' && { 'content-security-policy': `sandbox ${allowed}`.trim() }),
   })
   response.end(bytes.subarray(first, last + 1))

@@ -1,6 +1,6 @@
 interface PageQuery { current?: string | number, size?: string | number }
 
-/** One page of a list, as the back end sends it. `rowOf` runs only for the rows of this page. */
+/** Returns one page of a list, in the format of the back end. Calls `rowOf` only for the rows of this page. */
 export function pageOf<Entry, Row>(all: readonly Entry[], query: PageQuery, rowOf: (entry: Entry) => Row) {
   const [current, size] = [Math.max(Number(query.current) || 1, 1), Math.max(Number(query.size) || 10, 1)]
   const records = all.slice((current - 1) * size, current * size).map(rowOf)

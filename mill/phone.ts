@@ -6,7 +6,7 @@ import type { World } from './world'
 
 type Values = Record<string, string | number>
 
-/** Sends requests as a signed-in user, without a browser. For tests of the mill's responses. */
+/** Returns functions that send requests as a signed-in user, without a browser. Tests check the responses with them. */
 export function phoneOf(world: World, username: string) {
   const person = personBy(world, 'username', username)
   if (!person) throw new Error(`Nobody signs in as ${username}`)

@@ -1,4 +1,4 @@
-/** Repeatable random numbers: the same seed always gives the same sequence. */
+/** A generator of random numbers that can be repeated: the same seed always gives the same sequence. */
 export class Random {
   private state = 2166136261
 
@@ -7,7 +7,7 @@ export class Random {
     this.next()
   }
 
-  /** A number from 0 up to, but not including, 1. */
+  /** Returns a number from 0 up to, but not including, 1. */
   next() {
     this.state = (this.state + 0x6d2b79f5) | 0
     let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state)
@@ -15,7 +15,7 @@ export class Random {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296
   }
 
-  /** A whole number, both bounds included. */
+  /** Returns a whole number from `from` to `to`, both included. */
   whole(from: number, to: number) {
     return from + Math.floor(this.next() * (to - from + 1))
   }

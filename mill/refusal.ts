@@ -1,4 +1,4 @@
-/** Refuses a request. The phone shows the message. */
+/** An error that refuses a request. The app shows its message to the user. */
 export class Refusal extends Error {
   constructor(message: string, readonly status = 200) {
     super(message)

@@ -1,8 +1,8 @@
 import type { ReplyChange } from './changes'
 
 /**
- * Switches that make the mill misbehave. `where` is a part of the path or a pattern; without it the switch affects
- * every request.
+ * The requests that a switch affects: those whose path contains a text or matches a pattern. Without `where` it
+ * affects all requests.
  */
 type Where = string | RegExp
 
@@ -21,7 +21,7 @@ export function createSwitches() {
   const rules = new Set<Rule>()
   let ended = 0
 
-  /** Returns the function that turns the switch off again. */
+  /** Turns a switch on. Returns a function that turns it off again. */
   const on = (rule: Rule) => {
     rules.add(rule)
     return () => void rules.delete(rule)
@@ -33,18 +33,18 @@ export function createSwitches() {
     delay: (ms: number, where?: Where) => on({ delay: ms, where }),
     fail: (where?: Where, message = '系统繁忙，请稍后再试', status = 200) => on({ fail: message, status, where }),
     drop: (where?: Where) => on({ drop: true, where }),
-    /** The mill carries out the request, but its response is lost. */
+    /** Carries out requests, but loses their responses. */
     lose: (where?: Where) => on({ lose: true, where }),
-    /** Loses only the next response. */
+    /** Carries out the next request, but loses its response. */
     loseOnce: (where?: Where) => on({ lose: true, where, isOnce: true }),
-    /** Responses are written as another back end might write them. */
+    /** Writes responses in another format, as a different back end might. */
     change: (change: ReplyChange, where?: Where) => on({ change, where }),
-    /** Ends all sessions. */
+    /** Ends all sessions, so that every user has to log in again. */
     expire: () => void ended++,
-    /** How often sessions were ended. A session that began at a lower count is invalid. */
+    /** Number of times that all sessions were ended. A session that began at a lower number is invalid. */
     get ended() { return ended },
     clear: () => rules.clear(),
-    /** The rules for a path. The latest switch wins. */
+    /** Merges all switches that affect a path. If two of them contradict each other, the later one wins. */
     for(path: string): Rule {
       const present = [...rules].filter(rule => applies(rule, path))
       for (const rule of present) if (rule.isOnce) rules.delete(rule)

@@ -2,15 +2,18 @@ import { createClock, HOUR, type Clock } from './clock'
 import { Random } from './random'
 import { createSwitches, type Switches } from './switches'
 
-/** One simulated group of mills. Worlds with the same seed and start are equal and independent. */
+/**
+ * A simulated group of mills with all its data. Two worlds with the same seed and start hold the same data, but
+ * changes in one don't affect the other.
+ */
 export interface World {
   clock: Clock
   now(): Date
-  /** The start of the simulation. Earlier events are generated, later ones are made by users and simulated people. */
+  /** The time at which the simulation began. Earlier events are generated, later ones come from users and simulated people. */
   began: Date
   random(name: string): Random
   switches: Switches
-  /** Unknown paths and crashed endpoints, for tests to check. */
+  /** Requests to unknown paths, and errors in endpoints. Tests check that there are none. */
   faults: string[]
   entities: Map<string, unknown>
 }
@@ -29,10 +32,13 @@ export function createWorld({ seed = 'mill', start }: { seed?: string, start?: D
   }
 }
 
-/** The simulated people catch up with their work once an hour, so that records don't change under the user's hands in between. */
+/**
+ * The time up to which the simulated people have done their work. They catch up only once an hour, so that records
+ * don't change while a user works with them.
+ */
 export const workedUntil = ({ began, now }: World) => new Date(now().getTime() - (now().getTime() - began.getTime()) % HOUR)
 
-/** Declares a kind of record. `build` runs once for each world, when it is first used. */
+/** Declares a part of a world's data. `build` creates it when it is first used, once for each world. */
 export function defineEntity<State>(name: string, build: (world: World) => State): (world: World) => State {
   return world => {
     if (!world.entities.has(name)) world.entities.set(name, build(world))

@@ -24,7 +24,8 @@ export default endpoints({
     decide(world, user, task, agreed, taskLocalParamMap?.approveDesc)
   },
 
-  // Output errors are decided through an older endpoint.
+  // Approves or rejects a reported output error (P007). Decisions on all other requests go to
+  // `task/task/completeTask`.
   'POST task/completeTask': ({ world, user, body: { taskId, paramMap } }) =>
     decide(world, user, taskBy(world, user, taskId), chosen(paramMap?.approveResult, 'pass', 'reject') === 'pass', paramMap?.approveDesc),
 })

@@ -8,9 +8,9 @@ import { teamOn } from '../world/shifts/teamAttendance'
 
 type Row = ReturnType<typeof attendanceOf>
 
-/** The tiles above a month's days, keyed by the number that requests use for them. */
 const has = (state: string) => ({ status }: Row) => includesState(status, state)
 
+/** Tests for the days that each tile above the list of a month counts, keyed by the number of the tile in requests. */
 const tiles: Record<string, (row: Row) => boolean> = {
   1: ({ status }) => status !== '旷工' && status !== '请假',
   2: has('迟到'),
@@ -19,7 +19,7 @@ const tiles: Record<string, (row: Row) => boolean> = {
   5: has('请假'),
 }
 
-/** The days of a month on which a person had to work, up to now, newest first. */
+/** A person's attendance on each working day of a month up to now, newest first. */
 const monthOf = (world: World, person: Person, yearMonth: string) =>
   daysOfMonth(yearMonth).filter(day => (shiftOn(world, person, day)?.start ?? Infinity) <= world.now())
     .map(day => attendanceOf(world, person, day)).reverse()
@@ -38,7 +38,7 @@ const candidateRow = (team: SubTeam) => (person: Person) => ({
 })
 
 export default endpoints({
-  /** A worker's own attendance. */
+  /** The user's own attendance on one day. */
   'GET mesmultidata/shiftgroupbyuserdateT8/detail': ({ world, user, query: { planTime = '' } }) =>
     attendanceOf(world, user, planTime.slice(0, 10)),
 
@@ -47,7 +47,8 @@ export default endpoints({
     if (!rows.length) refuse('无排班')
     const [attendance, late, early, missingCard, leave] = Object.values(tiles).map(test => rows.filter(test).length)
     return {
-      // Each row names the shift of its day, not the kind of shift that the user works.
+      // In this response, `shiftCodeName` is the name of the day's shift. In others it tells whether the user works
+      // in shifts or by day.
       shiftGroupByUserDateEntityList: rows
         .filter((status && tiles[status]) || (() => true))
         .map(row => ({ ...row, shiftCodeName: row.shiftCode })),
@@ -55,7 +56,7 @@ export default endpoints({
     }
   },
 
-  /** The attendance of a leader's people. */
+  /** The attendance of the people whom the user leads: all of them, or only those with one status. */
   'GET mesmultidata/shiftgroupbyuserdateT8/getShiftAttendanceDetails': ({ world, user, query }) => ({
     shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime)
       .filter(({ status }) => !query.attendanceStatus || includesState(status, query.attendanceStatus)),
@@ -91,7 +92,8 @@ export default endpoints({
     team.leader = team.members.find(({ userId }) => userId === String(body.employeeId)) ?? refuse('该员工不在小组内')
   },
 
-  // A person belongs to one sub-team only: joining one leaves the other.
+  // Sets the members of a sub-team. A person belongs to only one sub-team, so new members are removed from their
+  // former one.
   'POST mesmultidata/teamleader/changeAppShiftSubTeamEmployees': ({ world, user, body }) => {
     const team = teamBy(world, user, body.shiftTeamId)
     const members = [body.employeeIds ?? []]

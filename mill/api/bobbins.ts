@@ -6,7 +6,7 @@ import { begunAmong, workingMachines, workOf } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
-/** Tubes that a tail-yarn machine cleans in an hour. */
+/** Number of tubes that a tail-yarn machine cleans in an hour. */
 const tubesPerHour = 900
 
 const hoursOf = (world: World, machine: Machine, shift: Shift) => {
@@ -16,11 +16,11 @@ const hoursOf = (world: World, machine: Machine, shift: Shift) => {
 
 const tubesOf = (world: World, machine: Machine, shift: Shift) => Math.round(hoursOf(world, machine, shift) * tubesPerHour)
 
-/** Writes hours as "11:05". */
+/** Writes a number of hours as "11:05". */
 const writeHours = (hours: number) =>
   [Math.floor(hours), Math.floor(hours % 1 * 60)].map(part => String(part).padStart(2, '0')).join(':')
 
-/** Roving frames that share one store of full, half-used and empty bobbins. */
+/** Number of roving frames that share one store of bobbins. */
 const framesOfStore = 6
 
 export default endpoints({
@@ -54,7 +54,8 @@ export default endpoints({
       const kg = frames
         .slice(place * framesOfStore, (place + 1) * framesOfStore)
         .reduce((sum, frame) => sum + workOf(world, frame, shift).kg, 0)
-      // Roving frames fill bobbins about as fast as spinning empties them, so the stock varies only by chance.
+      // Roving frames fill bobbins about as fast as spinning frames empty them, so the stock only varies a little at
+      // random.
       const chance = world.random(`roving stock ${frames[0]!.machineId} ${place} ${shift.number}`)
       return {
         location: `${place + 1}号粗纱库`,

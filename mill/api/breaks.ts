@@ -15,17 +15,17 @@ import { daysSinceWiping } from '../world/wipings/machines'
 const frameOfNumber = (call: SignedInCall) =>
   framesOfRequestedFactory(call).find(({ machineNo }) => machineNo === call.query.machineNum) ?? refuse('未找到该机台')
 
-/** Maximum number of spindles listed for a shift. The page shows three shifts and has no room for more. */
+/** Maximum number of spindles listed for each shift. The page shows three shifts and has no room for more spindles. */
 const maxListed = 10
 
-/** Percentage of a frame's spindles whose ends aren't broken. */
+/** Percentage of spindles without a broken end, on one or several spinning frames. */
 const holdingRate = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
 
 function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
   const openFrom = (all: readonly Break[]) => all.filter(({ joined }) => joined > knownUntil(world, shift))
   const isRunning = shift.end > world.now()
-  // Ends that broke before the change of shifts stay open until they are joined.
+  // In the running shift, ends that broke in the previous shift and haven't been joined yet count as well.
   const open = [...openFrom(breaks), ...isRunning ? openFrom(breaksOf(world, frame, shiftOf(world, shift.number - 1))) : []]
   const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
   return {
@@ -63,7 +63,7 @@ function frameRow(world: World, { frame, breaks, open, left }: ReturnType<typeof
 const frameOfName = (call: SignedInCall) =>
   framesOfRequestedFactory(call).find(({ machineName }) => machineName === call.query.machineName) ?? refuse('未找到该机台')
 
-/** Counts the broken ends of each hour of some shifts, the first hour first. */
+/** Counts the ends that broke in each hour of some shifts, earliest hour first. */
 function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]) {
   const from = shifts[0]!.start.getTime()
   const until = Math.min(world.now().getTime(), shifts.at(-1)!.end.getTime())
@@ -73,18 +73,18 @@ function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]
   }))
 }
 
-/** 0 is the whole frame, 1 its left side, 2 its right side. */
+/** Tests for the side of a spinning frame, keyed by the number in requests: 0 both sides, 1 left, 2 right. */
 const sides: Record<string, (one: Break) => boolean> = { 0: () => true, 1: isLeft, 2: one => !isLeft(one) }
 
 const inShifts = (world: World, frames: readonly Machine[], shifts: readonly Shift[]) =>
   shifts.flatMap(shift => frames.flatMap(frame => breaksOf(world, frame, shift)))
 
 export default endpoints({
-  /** The abnormal spindles of one kind on a frame. */
+  /** The abnormal spindles of one kind on one spinning frame in a shift. */
   'GET mesmultidata/worktable/{jobType}/backward/ding/rank': call =>
     [{ type: 0, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), requestedShift(call)) }],
 
-  /** The abnormal spindles of a shift and of the two shifts before it. */
+  /** The abnormal spindles of one spinning frame in a shift and in each of the two shifts before it. */
   'GET mesmultidata/worktable/backward/ding/rank': call => [0, 1, 2].map(back => {
     const shift = shiftOf(call.world, requestedShift(call).number - back)
     return { type: back, backwardDingRanks: abnormalOn(call.world, call.query.type, frameOfNumber(call), shift).slice(0, maxListed) }
@@ -119,7 +119,7 @@ export default endpoints({
     }
   },
 
-  /** How many broken ends of each frame were joined, and how fast. */
+  /** For each spinning frame: the number of broken ends that were joined, and the average time that an end stayed open. */
   'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesOfRequestedFactory(call).map(frame => {
     const { breaks, open, joints, seconds } = frameFigures(call.world, frame, requestedShift(call))
     return {
@@ -147,7 +147,7 @@ export default endpoints({
     return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
   },
 
-  /** Start breaks: ends that broke as frames started again after a doffing. */
+  /** The number of start breaks after each doffing: ends that broke when the frame started again. */
   'GET mesmultidata/worktable/{jobType}/noil/break': call => {
     const { world, query } = call
     return framesOfRequestedFactory(call).filter(({ machineNo }) => !query.machineNum || machineNo === query.machineNum).flatMap(frame =>
@@ -155,7 +155,7 @@ export default endpoints({
         ({ machineNum: frame.machineNo, startTime: writeTime(start), endTime: writeTime(end), startBreakCount: ends })))
   },
 
-  /** The start breaks of one frame, by spindle. */
+  /** The spindles of one spinning frame that had start breaks, for each doffing of a shift. */
   'GET mesmultidata/worktable/{jobType}/start/break/detail': call => {
     const { world, query } = call
     const shift = requestedShift(call)
@@ -175,7 +175,7 @@ export default endpoints({
     }
   },
 
-  // Broken ends of a frame by the hour, in the running shift.
+  // The number of broken ends on one spinning frame in each hour of the running shift.
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trend': call => {
     const shift = shiftAt(call.world)
     return byHour(
@@ -193,7 +193,7 @@ export default endpoints({
     })
   },
 
-  /** Broken ends of a frame by the hour, in the two shifts of a day. */
+  /** The number of broken ends on the two sides of one spinning frame, in each hour of a day. */
   'GET mesmultidata/worktable/{jobType}/machine/break/output/trendByDate': call => {
     const shifts = begunAmong(call.world, shiftsOfDay(call.query.workDate ?? '')).reverse()
     const breaks = inShifts(call.world, [frameOfName(call)], shifts)

@@ -18,7 +18,7 @@ const daysLater = (day: Date, days: number) => new Date(day.getFullYear(), day.g
 
 const parkWithId = (id: string | undefined) => parks.find(park => String(park.id) === id)
 
-/** The menus of the last weeks and of the next one, newest first. */
+/** The weekly menus of a park's canteens: those of the next week, of this one and of the five before, newest first. */
 const weeksOf = ({ now }: World, park: Park) =>
   Array.from({ length: weeksBefore + 2 }, (_, back) => daysLater(mondayOf(now()), (1 - back) * 7)).flatMap(monday =>
     kinds.map(({ type }) => ({
@@ -49,7 +49,7 @@ function menuOf(world: World, id = '') {
   }
 }
 
-/** Responses with meal times call lunch 中餐, not 午餐. */
+/** Serving times of the meals, for the list of restaurants. This list calls lunch 中餐 instead of 午餐. */
 const mealTypeDes = ['早餐', '午餐', '晚餐', '夜宵'].map(name => {
   const { from, to } = meals.find(meal => meal.name === name)!
   return { mealTypeName: name === '午餐' ? '中餐' : name, startTime: `${from}:00`, endTime: `${to}:00` }
@@ -66,7 +66,7 @@ const paymentsIn = (world: World, person: Person, month = '') =>
 const paymentRow = ({ at, money, balance }: CardMove) => ({ id: String(at.getTime()), posTime: writeTime(at), money, balance })
 const sumOf = (payments: CardMove[]) => Math.round(payments.reduce((sum, { money }) => sum + money, 0) * 100) / 100
 
-/** Only administrators may read the card of another person. */
+/** Finds the owner of a meal card. Refuses the cards of other people, except to dormitory administrators. */
 function cardOwnerFor(world: World, user: Person, workCode = '') {
   checkOwn(user, { workCode })
   return personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
@@ -107,7 +107,7 @@ export default endpoints({
       }),
     ),
 
-  // The recharges of the user's room since the user moved in.
+  // Payments for water and power in the user's rooms since the user moved in, newest first.
   'GET hostel/hostelHydropowerRecharge/getUserRechargeRecordPage': ({ world, user, query }) => {
     const yearAgo = new Date(world.began.getTime() - 365 * 24 * HOUR)
     const recharges = staysOf(world, user).flatMap(({ room, begins }) => meterRecharges(world, room, begins > yearAgo ? begins : yearAgo))

@@ -17,8 +17,8 @@ type Call = SignedInCall
 const nameOf = ({ machine, item }: Care) => `${plateOf(machine)}号机台${item.name}`
 
 /**
- * The state of an order for a user: 3 done, 2 under way, 1 can be joined. A worker who can join an order reads 1 even
- * if others have begun.
+ * The status of a care order as the user sees it: 1 open, 2 under way, 3 done. A worker who may join the order sees
+ * it as open until joining it, even if others have already begun.
  */
 function statusFor(care: Care, user: Person) {
   if (care.done) return 3
@@ -52,7 +52,7 @@ function careRow({ world, user }: Call, care: Care) {
   }
 }
 
-/** The first and the last day of a request. */
+/** The first and the last day that the request asks for. Both are the same unless it asks for a month. */
 function requestedDays({ query: { workDate, yearMonth } }: Call): [string, string] {
   if (workDate) return [writeDay(readTime(workDate.slice(0, 10))), writeDay(readTime(workDate.slice(0, 10)))]
   const days = daysOfMonth(yearMonth!)
@@ -62,8 +62,8 @@ function requestedDays({ query: { workDate, yearMonth } }: Call): [string, strin
 const isOfRequestedProcess = ({ query }: Call, { machine }: Care) => !query.workProcedureId || machine.process.id === query.workProcedureId
 
 /**
- * Returns the sort key of an order: the user's own running orders first, then those that can be joined, then the
- * others, then finished ones. Within each group late orders come first; of the finished ones the latest.
+ * Returns the sort key of a care order. The user's own running orders come first, then orders that can be started,
+ * then orders for later days, then finished ones. Within each group, late orders come first.
  */
 function rankOf(call: Call, care: Care) {
   const { world, user } = call
@@ -88,7 +88,7 @@ const takenFor = (call: Call, [from, to] = requestedDays(call)) =>
 
 const page = (call: Call, all: readonly Care[]) => pageOf(all, call.query, care => careRow(call, care))
 
-/** Counts all orders and those of each type. `nameOf` gives the field for a type. */
+/** Counts care orders: all of them, and those of each type. `nameOf` returns the name of the response field for a type. */
 const countByType = (all: readonly Care[], nameOf: (type: string) => string) =>
   Object.fromEntries(
     ['', 'BuBao', 'ComponentReplacement', 'EquipmentLubrication'].map((name, type) => [
@@ -106,8 +106,8 @@ const takenCounts = (call: Call) => {
 }
 
 /**
- * The orders completed in the month of a day, latest first. They are listed on their planned days and on the day of
- * their completion.
+ * The care orders that were completed in the month of the requested day, latest first. `plannedFor` finds all of
+ * them, since an order is also listed on the day of its completion.
  */
 function doneInMonth(call: Call) {
   const month = requestedDays(call)[0].slice(0, 7)
@@ -116,7 +116,10 @@ function doneInMonth(call: Call) {
     .sort((one, other) => other.done!.getTime() - one.done!.getTime())
 }
 
-/** The people who took part in orders that were begun on a day in a mill, with these orders. */
+/**
+ * The care orders of a mill that were begun on the requested day. `ranking` ranks the people by their number of
+ * orders, `ofOne` returns the orders of one person.
+ */
 function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
   const factory = requestedFactory(call)
   const orders = takenFor(call).filter(care => care.workshop.factory === factory && test(care))
@@ -133,13 +136,13 @@ function workOfDay(call: Call, test: (care: Care) => boolean = () => true) {
   }
 }
 
-/** Finds an order by its id. Refuses users of other workshops. */
+/** Finds a care order by its id. Refuses users from other workshops. */
 function careFor({ world, user }: Call, id: string): Care {
   const care = careBy(world, id)
   return care && workshopsOf(world, user).includes(care.workshop) ? care : refuse('未找到该保养任务')
 }
 
-/** Finds an order in which the user takes part. */
+/** Finds an unfinished care order that the user has joined. */
 function ownCare(call: Call, id: string): Care {
   const care = careFor(call, id)
   if (care.done) refuse(`${nameOf(care)}已由${care.members.map(({ person }) => person.name).join('、')}完成`)
@@ -159,7 +162,7 @@ export default endpoints({
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/day/stat': takenCounts,
   'GET mesmultidata/maintainTask/{jobType}/acceptCompleted/day/page': call => page(call, takenFor(call)),
 
-  /** The orders completed on a day, and all others of its month. */
+  /** Counts the care orders completed on a day, and those completed in its month. */
   'GET mesmultidata/maintainTask/{jobType}/completed/stat': call => {
     const [day] = requestedDays(call)
     const all = doneInMonth(call)
@@ -170,7 +173,10 @@ export default endpoints({
   },
   'GET mesmultidata/maintainTask/{jobType}/completed/page': call => page(call, doneInMonth(call)),
 
-  /** Counts a day's orders in six ways, for all processes together and for each one. */
+  /**
+   * Counts the planned, the begun and the finished care orders of a day and of its month: for all processes together,
+   * and for each one.
+   */
   'GET mesmultidata/maintainTask/{jobType}/home/stat': call => {
     const [day] = requestedDays(call)
     const month = requestedDays({ ...call, query: { yearMonth: day.slice(0, 7) } })

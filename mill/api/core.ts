@@ -15,7 +15,10 @@ const latestTo = (world: World, phone: string) => smsCodes(world).findLast(messa
 const codeLife = 5 * MINUTE
 const wrongTries = 5
 
-/** Accepts only the latest SMS code of a phone number: once, for a few minutes, with a few tries. */
+/**
+ * Checks an SMS code. Only the latest code sent to a phone number is valid, only once, and only for a limited time
+ * and number of wrong tries.
+ */
 function takeCode(world: World, phone: string, code: string) {
   const latest = latestTo(world, phone)
   if (!latest || latest.isUsed) return false
@@ -28,7 +31,10 @@ function takeCode(world: World, phone: string, code: string) {
 
 const lockTime = 30 * MINUTE
 
-/** Wrong passwords no longer count once the lock that they caused has ended. */
+/**
+ * Returns how often a wrong password was entered for an account. The count starts again half an hour after the last
+ * wrong password.
+ */
 function wrongTriesOf(world: World, { userId }: Person) {
   const wrong = accounts(world).wrong.get(userId)
   return wrong && world.now().getTime() - wrong.last.getTime() < lockTime ? wrong.times : 0
@@ -49,7 +55,10 @@ function checkPassword(world: World, person: Person | undefined, sent: unknown):
 
 interface MobileGrant { mobile: string, code: string, socialCode?: string }
 
-/** Accepts "SMS@" and a phone number with its code, "SSO@" and a user name that was verified before, or "WX@" and an identity. */
+/**
+ * Checks a login without a password. `mobile` holds "SMS@" and a phone number, "SSO@" and a user name that another
+ * app has verified, or "WX@" and a WeChat identity.
+ */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
   const { vouched, inWechat } = accounts(world)
   const [way, name = ''] = String(mobile).split('@')
@@ -63,7 +72,7 @@ function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): P
   return person
 }
 
-/** The last step of every kind of login. */
+/** Logs in a person whose password or code was correct. Refuses closed and locked accounts. */
 function openSession(world: World, person: Person) {
   if (person.hasLeft) refuse(accountClosed)
   return person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)

@@ -8,7 +8,7 @@ import { lastWiping } from '../world/wipings/machines'
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
 
-/** Minutes that a frame runs between two doffings. It stands still while it doffs. */
+/** Minutes that a spinning frame runs between two doffings. The frame stands still during a doffing. */
 const minutesOfRun = 200
 
 const doffingRow = ({ start, end }: Doffing, now: Date) => {
@@ -24,7 +24,7 @@ const doffingRow = ({ start, end }: Doffing, now: Date) => {
 }
 
 export default endpoints({
-  /** Frames by the time of their next doffing. A shift that has ended has none ahead. */
+  /** The spinning frames, sorted by the time of their next doffing. Empty for a shift that has ended. */
   'GET mesmultidata/worktable/{jobType}/noil/predict': call => {
     const { world } = call
     const shift = requestedShiftOrDay(call)
@@ -40,7 +40,7 @@ export default endpoints({
     }
   },
 
-  /** The doffings of one frame, latest first. */
+  /** The doffings of one spinning frame in a span of time, latest first. */
   'GET mesmultidata/worktable/{jobType}/noil/predict/machine': call => {
     const { world, query } = call
     const times = { start: readTime(query.startTime), end: readTime(query.endTime) }

@@ -9,10 +9,13 @@ import { requestedFactory } from '../world/people/people'
 import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
-/** Speed of a spinning frame, and its running time in percent. */
+/** The speed of a frame's spindles in turns per minute, and the percentage of the shift in which the frame ran. */
 interface Run { machineNo: string, speed: number, efficiency: number }
 
-/** Lower limits of the bands, keyed by the name that requests use. */
+/**
+ * The groups into which frames are sorted by speed or by efficiency: the lower limit of each group, keyed by its name
+ * in the response.
+ */
 const bands = {
   speed: { 180: 0, 185: 18_000, 190: 18_500, 195: 19_000, 200: 19_500 },
   efficiency: { 92: 0, 93: 93, 94: 94, 95: 95, 96: 96 },
@@ -26,7 +29,10 @@ const requestedRuns = (call: SignedInCall) => {
   return framesOfRequestedFactory(call).map(frame => runOf(call, frame, shift))
 }
 
-/** Counts the frames of a shift in each band, by speed or efficiency. */
+/**
+ * Counts the spinning frames in each group of `bands`, and lists the five frames with the lowest and the five with
+ * the highest value.
+ */
 function inBands(call: SignedInCall, figure: keyof typeof bands) {
   const { factoryName } = requestedFactory(call)
   const slowestFirst = requestedRuns(call).sort((one, other) => one[figure] - other[figure]).map(run => ({ ...run, factoryName }))
@@ -44,7 +50,7 @@ function inBands(call: SignedInCall, figure: keyof typeof bands) {
 const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
 
 export default endpoints({
-  /** The spinning frames that run in a shift. */
+  /** The spinning frames of a mill, with their output in a shift. */
   'GET mesmultidata/worktable/{jobType}/shiftScheduleList': call => {
     const shift = requestedShiftOrDay(call)
     return framesOfRequestedFactory(call).map(frame => ({
@@ -61,7 +67,7 @@ export default endpoints({
   'GET mesmultidata/output/{jobType}/efficiency': call => inBands(call, 'efficiency'),
   'GET mesmultidata/output/{jobType}/efficiency/detail': requestedRuns,
 
-  /** Chosen frames on each day of a month, oldest first. */
+  /** The speed and the efficiency of the chosen spinning frames on each day of a month, oldest day first. */
   'GET mesmultidata/output/{jobType}/efficiency/detailAnalysis': call => {
     const chosenCodes = call.query.machineCodes?.split(',') ?? []
     const frames = framesOfRequestedFactory(call).filter(({ machineCode }) => chosenCodes.includes(machineCode))

@@ -20,7 +20,7 @@ import { begunAmong, begunShifts, sumOfWork, type Work, workOf } from '../world/
 import { factoriesFor, requestedFactory } from '../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
-/** Percentage of each category in the power of some shifts. */
+/** The power that a mill used in some shifts, and the percentage of it that each category of machines used. */
 function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
   const factory = requestedFactory(call)
   const totalPower = powerOfAll(call.world, factory, shifts)
@@ -33,7 +33,10 @@ function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
   }
 }
 
-/** The power curves of a mill, keyed by the title of their chart. Each computes its value from the power used in some shifts. */
+/**
+ * The charts of a mill's power use, keyed by their titles. Each function returns the value for one day. `kWh` gives
+ * the power used by the category with a number, or by the whole mill; `perTon` divides it by the tons of yarn.
+ */
 const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: number) => number | null) => number | null> = {
   耗电趋势: kWh => kWh() / 10_000,
   吨纱耗电趋势: (kWh, perTon) => perTon(kWh()),
@@ -43,17 +46,23 @@ const curves: Record<string, (kWh: (number?: number) => number, perTon: (kWh: nu
   空压机耗电趋势: kWh => kWh(10),
 }
 
-/** The processes that a request asks for: those of a category, else the process with this code, else the user's own. */
+/**
+ * The processes that `processType` stands for: the number of a category of machines, or the code of one process. The
+ * default is the user's own process.
+ */
 const requestedProcesses = ({ user, query: { processType } }: SignedInCall): Pick<Category, 'processes'> =>
   categoryOf(processType) ?? { processes: [processType || user.post.process] }
 
-/** The label of a machine on pages. Numbers repeat between processes, so machines of several processes carry their full name. */
+/**
+ * The name of a machine in lists and charts: its number, or its full name if the list covers several processes, whose
+ * machines have the same numbers.
+ */
 const labelOf = (machine: Machine, { processes }: Pick<Category, 'processes'>) =>
   processes.length > 1 ? machine.machineName : plateOf(machine)
 
 const perTon = ({ kg, kWh }: Work) => kg ? hundredths(kWh / kg * 1000) : null
 
-/** One figure a day for each chosen machine. */
+/** The lines of a chart: a value for each day and each chosen machine. */
 function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
   const { world, query } = call
   const selection = requestedProcesses(call)
@@ -69,7 +78,7 @@ function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
   }
 }
 
-/** The machines of a category, found by the id of its process. Categories with several processes have no id. */
+/** The machines of a process, found by the id of the process. Empty for processes that share a category with others. */
 function machineList(call: SignedInCall, factoryCode: string | undefined, id: string) {
   const process = [...processes, ...plants].find(process => process.id === id)
   const category = process && categories.find(({ processes: [code, ...others] }) => code === process.code && !others.length)
@@ -100,7 +109,10 @@ export default endpoints({
     })
   },
 
-  /** Power that each category used in a shift: one record for each mill of a park, else only for the user's mill. */
+  /**
+   * The power that each category of machines used in a shift. The leader of a park gets a record for each mill, other
+   * users get one record.
+   */
   'GET mesmultidata/worktable/{jobType}/powerStatistics': call => {
     const { world, user, query } = call
     const shift = shiftAt(world, readTime(query.workStartTime))
@@ -129,7 +141,7 @@ export default endpoints({
     }))
   },
 
-  /** The seven days up to yesterday, in units of 10,000 kWh. */
+  /** The power used on each of the seven days before today, in units of 10,000 kWh. */
   'GET mesmultidata/power/{jobType}/sevenDaysTrend': call => {
     const { world, query } = call
     const category = categoryOf(query.processType)

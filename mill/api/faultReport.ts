@@ -15,7 +15,10 @@ const machinesOfProcess = ({ world, user }: SignedInCall, factoryCode: string | 
   return machines(world).filter(machine => machine.factory === factory && machine.process.id === processId).map(machineRow)
 }
 
-/** The user's own reports of the last 30 shifts or of a month. A month includes the night shift that runs into it. */
+/**
+ * The user's own fault reports of the last 30 days, or of the requested month. The search for a month begins one
+ * shift early, since the last night shift of the previous month runs into it.
+ */
 function ownReports({ world, user, query: { yearMonth } }: SignedInCall) {
   const shifts = yearMonth ? shiftsOfMonth(yearMonth) : recentShifts(world, 30).map(shift => shift.number)
   return tasksOf(world, yearMonth ? [shifts[0]! - 1, ...shifts] : shifts, workshopsIn(factoriesFor(user)))

@@ -4,7 +4,10 @@ import { pageOf } from '../page'
 import { isSupport, type Suggestion, suggestions } from '../world/letters/suggestions'
 import { avatarOf, type Person, signatureOf } from '../world/people/people'
 
-/** Support reads all suggestions of its park, other users only their own. */
+/**
+ * Whether a user may read a suggestion for the app. Support staff read all suggestions of their park, other users
+ * only their own.
+ */
 const mayRead = (user: Person, { writer }: Suggestion) =>
   writer === user || isSupport(user) && writer.factory.parkCode === user.factory.parkCode
 

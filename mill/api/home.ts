@@ -19,7 +19,8 @@ const noticeOf = ({ world, user }: SignedInCall, id: string) => noticesFor(world
 export default endpoints({
   'GET admin/app/module/hide': ({ world, user }) => ({ hiddenModuleCodes: foldedSections(world).get(user.userId) ?? [] }),
 
-  // Replaces the user's folded sections. Phones always send the state of every section.
+  // Replaces the list of sections that the user has folded on the home page. The app always sends the state of every
+  // section.
   'POST admin/app/module/hide/batch': ({ world, user, body }) => {
     const sections = body.moduleList as { moduleCode: string, hideFlag: 0 | 1 }[]
     if (!Array.isArray(sections)) refuse('请求参数无效')
@@ -43,7 +44,7 @@ export default endpoints({
     return { ...noticeRow(notice, call.user), content: notice.content, files: notice.files }
   },
 
-  // True if a repair task has begun to wait for the user's trade since the last call.
+  // Whether a repair task has begun to wait for the user's trade since the last request to this endpoint.
   'GET admin/pushApp/isRefresh': ({ world, user }) => {
     const before = lastRefreshRequests(world).get(user.userId) ?? world.began
     lastRefreshRequests(world).set(user.userId, world.now())

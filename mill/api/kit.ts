@@ -17,7 +17,7 @@ const processRow = ({ id, code, name, value }: Process) => ({ id, code, value, l
 
 const colours = ['#1c64fd', '#0082f0', '#ff9a1a', '#1cb86a', '#936bfe', '#ff4d7a', '#13a8a8']
 
-/** Draws a placeholder picture for people and offices without one: the last letters of the name on a coloured square. */
+/** Draws the picture of a person or an office: some letters of the name on a coloured square. */
 function drawAvatar(letters: string, colour: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}"/>`
     + `<text x="48" y="50" fill="#fff" font-size="31" font-family="sans-serif" text-anchor="middle" dominant-baseline="central">${letters}</text></svg>`
@@ -31,14 +31,17 @@ function avatarAt(world: World, id: string) {
   return person && drawAvatar(person.name.slice(-2), colours[Number(person.workCode) % colours.length]!)
 }
 
-/** A shift in the calendar of all groups. Only the shifts in which the user works carry a group. */
+/**
+ * A shift in the user's calendar. `shiftGroupCode` is the user's group if the user works in the shift, otherwise the
+ * group on duty. It is empty if the user is away while the own group works, and 休 on a day worker's day off.
+ */
 function ownRow(world: World, user: Person, shift: Shift) {
   const row = shiftRow(shift)
   if (worksIn(world, user, shift)) return { ...row, shiftGroupCode: user.group }
   return { ...row, shiftGroupCode: !user.group ? '休' : shift.group === user.group ? '' : shift.group }
 }
 
-/** Requests that leaders decide on. */
+/** Requests that leaders decide on: missed punches, leaves, output errors and machine errors. */
 const itemCodes = ['P002', 'P003', 'P007', 'P008']
 
 interface Department {
@@ -56,7 +59,10 @@ interface Department {
 const employeeRow = (person: Person) =>
   ({ workCode: person.workCode, name: person.name, avatar: avatarOf(person), jobTypeName: person.post.name })
 
-/** The people below a park's leader as a tree: the park, its factories and shared offices, the workshops of each factory. */
+/**
+ * The people who report to the leader of a park, as a tree: the park, its factories and shared offices, the workshops
+ * of each factory.
+ */
 function departmentTree(world: World, leader: Person): Department {
   const staff = teamOf(world, leader)
   const factories = factoriesOf(leader.factory.parkCode)
@@ -108,7 +114,8 @@ export default endpoints({
   'POST admin/sys-file/upload': async ({ world, body }) => {
     const file = Object.values(body).find(part => part instanceof File) ?? refuse('请选择文件')
     const bytes = new Uint8Array(await file.arrayBuffer())
-    // No `await` may follow from here on: phones send several files at once, and each needs an id of its own.
+    // No `await` may follow before the file is stored: the app uploads several files at once, and two of them would
+    // get the same id.
     const id = String(70001 + files(world).size)
     const fileName = `${id}${/\.\w+$/.exec(file.name)?.[0] ?? ''}`
     files(world).set(id, { id, type: body.type, original: file.name, fileName, bytes, mime: file.type || 'application/octet-stream' })
@@ -120,7 +127,7 @@ export default endpoints({
     return file ? [{ id, original: file.original, fileName: file.fileName, size: file.bytes.length }] : []
   }),
 
-  // Pictures load this address directly, without the user's token.
+  // Needs no login, since `<img>` elements load pictures from this address without the user's token.
   'GET admin/sys-file/fileRedirectUrl': open(({ world, query: { id = '' } }) => {
     const avatar = avatarAt(world, id)
     if (avatar) return new FileAnswer(Buffer.from(avatar), 'image/svg+xml', 'avatar.svg')
@@ -131,7 +138,7 @@ export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/hisToTodaylist': ({ world, user }) =>
     recentShifts(world, 30, user.post.shift).map(shift => ownRow(world, user, shift)),
 
-  // The shifts that the user still has to work in this month, latest first.
+  // The user's coming shifts in this month, latest first.
   'GET mesmultidata/ZelShiftSchedule/currentMonthPastList': ({ world, user }) =>
     daysOfMonth(writeDay(world.now()).slice(0, 7)).flatMap(day => shiftOn(world, user, day) ?? [])
       .filter(({ start }) => start > world.now()).map(shift => ownRow(world, user, shift)).reverse(),
@@ -153,11 +160,14 @@ export default endpoints({
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendanceCount': ({ world, user, query }) =>
     ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
 
-  /** Counts a leader's people, as many as the lists and the roll call have. A clerk reads how many are on shift. */
+  /**
+   * Counts the people who report to the user, in all and for each mill. For a statistics clerk, only the people in
+   * the running shift count.
+   */
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {
     const isClerk = user.post.roleCode === 'TJWY_USER'
     const team = teamOf(world, user).filter(person => !isClerk || isOnShift(world, person))
-    // People who work for the whole park count for none of its mills.
+    // People who work for the whole park aren't counted for any single mill.
     const countOf = (factoryCode: string) =>
       team.filter(({ post, factory }) => factory.factoryCode === factoryCode && !post.isParkwide).length
     const subList = factoriesOf(user.factory.parkCode).map(({ factoryCode }) => ({ factoryCode, subCount: countOf(factoryCode) }))

@@ -17,7 +17,7 @@ const buildingRow = ({ id, name, location, locationName }: Building) => ({
   buildingLocationName: locationName,
 })
 
-/** The buildings of a park, or of one location in it. */
+/** The buildings of the requested park, or only those at the requested location. */
 const requestedBuildings = ({ parkId, parentId = parkId, buildingLocation }: Record<string, string | undefined>) =>
   buildings.filter(({ park, location }) => String(park.id) === parentId && (!buildingLocation || location === buildingLocation))
 
@@ -28,7 +28,7 @@ export default endpoints({
   'GET hostel/hostelBuildingInfo/getParkList': () => parks.map(parkRow),
   'GET hostel/hostelBuildingInfo/getAllParkInfo': () => parks.map(parkRow),
 
-  // One entry for each building: a location with several buildings is repeated.
+  // Returns an entry for each building, so a location with several buildings is repeated.
   'GET hostel/hostelBuildingInfo/getBuildingLocation': ({ query }) =>
     requestedBuildings({ parkId: query.parkId }).map(({ location, locationName }) => ({
       buildingLocation: location,
@@ -42,7 +42,7 @@ export default endpoints({
       .filter(({ building }) => String(building.id) === buildingNo)
       .map(({ code, name }) => ({ buildingCode: code, buildingName: name })),
 
-  // Rooms, grouped by floor.
+  // The rooms of a building, grouped by floor.
   'GET hostel/hostelRoomInfo/page': ({ world, query }) => {
     const inside = rooms(world).filter(({ building }) => String(building.id) === query.buildingId)
     const floors = [...new Set(inside.map(({ floor }) => floor))]
@@ -52,7 +52,7 @@ export default endpoints({
     }))
   },
 
-  // Phone numbers for residents. One kitchen has no phone.
+  // Contacts for the residents of the dormitories: offices and canteens. One canteen has no phone number.
   'GET admin/logisticsStaffContact/list': ({ world }) => {
     const chance = world.random('kitchens')
     return [
@@ -67,7 +67,7 @@ export default endpoints({
     ].map((row, place) => ({ id: place + 1, ...row }))
   },
 
-  // The parks where the user works or lives.
+  // The parks in which the user works or lives. The park of the user's mill comes first.
   'GET hostel/hostelCheckIn/getUserParkList': ({ world, user }) =>
     parks.filter(park => park.parkCode === user.factory.parkCode || stayIn(world, user, park))
       .sort((a, b) => Number(b.parkCode === user.factory.parkCode) - Number(a.parkCode === user.factory.parkCode))
@@ -80,7 +80,7 @@ export default endpoints({
     return stay ? [{ ...stayRow(world, stay), mealCardBalance: mealBalance(world, stay.person) }] : []
   },
 
-  // Only the owner may read a door password.
+  // The door passwords of the user's own rooms. Nobody may read the door password of another person.
   'GET hostel/hostelCheckIn/getEmployeeLockKeyInfo': ({ world, user, query: { workCode = user.workCode } }) => {
     if (workCode !== user.workCode) refuse('您不能查看他人的门锁密码')
     return staysOf(world, user).map(stay => ({

@@ -13,7 +13,7 @@ type Call = SignedInCall
 
 const nameOf = ({ machine }: Inspection) => `${plateOf(machine)}号机台`
 
-/** The inspections of a day that concern the user: running ones first, then waiting ones, then finished ones. */
+/** The machine inspections of a day in the user's workshops: running ones first, then waiting ones, then finished ones. */
 function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, completeWorkCode } }: Call): Inspection[] {
   const order = ['1', '0', '2']
   return placesOf(user)
@@ -42,7 +42,7 @@ const row = (inspection: Inspection) => {
   }
 }
 
-/** Details of a machine's inspection, known once it is opened. */
+/** The fields that both responses about a single inspection contain. */
 const headOf = ({ machine, ended }: Inspection) => ({
   machineNo: plateOf(machine),
   machineName: machine.machineName,
@@ -50,7 +50,7 @@ const headOf = ({ machine, ended }: Inspection) => ({
   endTime: writeTime(ended),
 })
 
-/** Finds an inspection by its id. Refuses repair workers of other workshops. */
+/** Finds a machine inspection by its id. Refuses users from other workshops, and users who don't inspect machines. */
 function inspectionFor({ world, user }: Call, id: unknown): Inspection {
   const inspection = inspectionBy(world, String(id))
   if (!inspection || !looksAfter(user, inspection.machine)) return refuse('未找到该巡检任务')
@@ -64,7 +64,7 @@ function runningInspectionFor(call: Call, id: unknown): Inspection {
   return inspection
 }
 
-/** Merges the submitted results into the items. An item that was reported for repair stays abnormal. */
+/** Copies the submitted results into the items of an inspection. An item that was reported for repair stays abnormal. */
 const withResults = ({ items }: Inspection, sent: unknown): Item[] => items.map(item => {
   const { checkResult } = (Array.isArray(sent) ? sent as Partial<Item>[] : []).find(({ itemCode }) => itemCode === item.itemCode) ?? item
   return item.repairReportId ? item : { ...item, checkResult: checkResult === 0 || checkResult === 1 ? checkResult : null }
@@ -115,7 +115,7 @@ export default endpoints({
 
   'PUT mesmultidata/machineInspection/{jobType}/start/{id}': call => {
     const inspection = inspectionFor(call, call.params.id)
-    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // A repeated request changes nothing.
+    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // The app sent the request twice.
     if (inspection.started) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}开始巡检`)
     keep(call.world, { ...inspection, started: call.world.now(), worker: call.user })
   },
@@ -133,7 +133,7 @@ export default endpoints({
     keep(call.world, { ...inspection, items, ended: call.world.now(), worker: call.user })
   },
 
-  /** Creates repair tasks for the items found abnormal. */
+  /** Creates a repair task for an item of the checklist that was found abnormal. */
   'POST mesmultidata/machineInspection/{jobType}/saveRepairReport': call => {
     const inspection = runningInspectionFor(call, call.body.planId)
     const faultyItem = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')

@@ -7,19 +7,22 @@ import { requestedFactory, type Person } from '../world/people/people'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
 
-/** Roles that see the alarms of their whole workshop, since machines of several kinds stand together there. */
+/**
+ * Roles that see the alarms of their whole workshop, not only of their own process, since the machines of several
+ * processes stand together there.
+ */
 const rolesWithWorkshopAlarms = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDCG_USER']
 
 const processesOf = (person: Person) =>
   rolesWithWorkshopAlarms.includes(person.post.roleCode) ? Object.keys(placesOf(person)[0]!.crew.processes) : [person.post.process]
 
-/** Writes milliseconds as "01:05:00". */
+/** Writes a duration in milliseconds as "01:05:00". */
 const writeDuration = (ms: number) => {
   const seconds = Math.floor(ms / 1000)
   return [seconds / 3600, seconds / 60 % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
 }
 
-/** The alarms of a shift that concern the user. A day worker's shift counts as the whole day. */
+/** The machine alarms of a shift that concern the user. Day workers get the alarms of both shifts of the day. */
 function alarmsFor({ world, user, query }: SignedInCall) {
   const now = world.now()
   const { number } = shiftAt(world, readTime(query.planStartTimeX), user.post.shift)
@@ -46,7 +49,7 @@ function alarmsFor({ world, user, query }: SignedInCall) {
     .filter(({ row }) => [row.machineName, row.machineFullName, row.alarmName].some(text => text.includes(query.keyword ?? '')))
 }
 
-/** Sorts by the field that a request names: as numbers where the values are numeric. */
+/** Sorts rows by the field that the request names. Numbers within texts are compared by value: "10" follows "9". */
 function sortRows<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall['query']): Row[] {
   const field = (ascs ?? descs) as keyof Row | undefined
   if (!field) return rows
@@ -61,11 +64,14 @@ export default endpoints({
   'GET mesmultidata/MachineAlarm/list': list,
   'GET mesmultidata/zelalarmdataCurrent/hisList': list,
 
-  /** Counts how often each machine had the same alarm, and its minutes. */
+  /** Counts how often each machine raised each alarm, and for how many minutes. */
   'GET mesmultidata/MachineAlarm/stats': call => {
     const groups = new Map<string, { machineName: string, alarmName: string, count: number, ms: number }>()
     const alarms = alarmsFor(call)
-    /** The two sides of a line share one number. */
+    /**
+     * Whether several machines in the list have this number, such as the two sides of a bale plucker. They are then
+     * listed with their full names.
+     */
     const isShared = (name: string) => new Set(alarms.flatMap(({ row }) => row.machineName === name ? row.machineFullName : [])).size > 1
     for (const { row: { machineFullName, machineName: number, alarmName }, lasted } of alarms) {
       const machineName = isShared(number) ? machineFullName : number

@@ -11,7 +11,10 @@ import { shiftAt } from '../world/shifts/shifts'
 
 const tons = (some: readonly Piece[]) => inTons(weigh(some))
 
-/** Sums pieces by yarn or kind of waste, and by workshop: the third packing machine stands in another hall. */
+/**
+ * Sums the weight of packs or bags, separately for each product and workshop. Packing machine 3 stands in the second
+ * workshop.
+ */
 function sumPieces<Made extends Piece & { machine: { machineNo: string } }>(
   [day]: Day,
   all: readonly Made[],
@@ -32,7 +35,7 @@ function sumPieces<Made extends Piece & { machine: { machineNo: string } }>(
 }
 
 export default endpoints({
-  /** Tons that the warehouse took in on each day of a month: yarn, or one kind of waste. */
+  /** Tons of yarn and waste that were packed for the warehouse in a month. `details` lists the days for the requested product. */
   'GET mesmultidata/output/{jobType}/monthFinprodIn/get': ({ world, user, query }) => {
     if (!['park', 'mill'].includes(viewOf(user) ?? '')) refuseOutput()
     const factory = requestedFactory({ user, query })
@@ -52,13 +55,17 @@ export default endpoints({
         : sumPieces(one.day, bagsOf(query.suppliesName ?? '', [one]), ({ waste }) => waste.name)),
       wasteDetails: days.map(one => ({
         dbizdate: one.day[0],
-        // The fields begin with a small letter: "WindTight" becomes `windTight`.
+        // The response fields are named after the codes of the wastes, but begin with a small letter: "WindTight"
+        // becomes `windTight`.
         ...Object.fromEntries(wastes.map(({ code }) => [code[0]!.toLowerCase() + code.slice(1), tons(bagsOf(code, [one]))])),
       })),
     }
   },
 
-  /** Yarn packed in each shift. A packer's own yarn has a row of its own with the packer's number. */
+  /**
+   * The yarn packed in each shift of a month. Packs from the user's own machines have a separate row, which holds the
+   * user's work number.
+   */
   'GET mesmultidata/output/monthPackingList': ({ world, user, query }) => begunShifts(world, query.yearMonth).flatMap(shift => {
     const own = runsOf(world, user, shift).map(({ machine }) => machine)
     const packs = packsIn(world, user.factory, shift)
@@ -85,7 +92,7 @@ export default endpoints({
       .map(({ kg, at }) => ({ packWeights: kg, packTime: writeTime(at) }))
   },
 
-  /** Tons of dust packed on each day. */
+  /** Bags and tons of dust packed in the two shifts of each day. */
   'GET mesmultidata/output/monthPackingSummary': ({ world, user, query }) =>
     byDay(begunShifts(world, query.yearMonth)).map(([day, shifts]) => {
       const half = (name: string) => {
@@ -101,7 +108,7 @@ export default endpoints({
       }
     }),
 
-  /** Each bag of dust packed in a shift, newest first, in tons. */
+  /** The bags of dust packed in a shift, newest first. Their weights are in tons. */
   'GET mesmultidata/output/shiftPackingProductList': ({ world, user, query }) =>
     bagsIn(world, user.factory, shiftAt(world, readTime(query.planStartTimeX)))
       .sort((one, other) => other.at.getTime() - one.at.getTime())

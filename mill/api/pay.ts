@@ -24,7 +24,10 @@ const payRow = ({ shift, attendance, wage, meal, night, machines }: ShiftPay) =>
   stationNum: machines,
 })
 
-/** The months of a year, newest first. A paid month has a statement in place of its shifts. */
+/**
+ * The user's pay in each month of a year, newest first. For a month that was already paid, the response holds the
+ * deductions in place of the single shifts.
+ */
 const yearOf = ({ world, user, query }: SignedInCall, withPlanned: boolean) => begunMonths(world, query.year)
   .filter(yearMonth => yearMonth >= user.hired.slice(0, 7))
   .map(yearMonth => {
@@ -41,14 +44,14 @@ const yearOf = ({ world, user, query }: SignedInCall, withPlanned: boolean) => b
     }
   })
 
-/** The last payment; undefined for a newcomer. */
+/** The net pay of the last paid month, and the number of this month. Undefined for a person who was hired later. */
 function lastPayment(world: World, person: Person, withPlanned: boolean) {
   const yearMonth = lastPaidMonth(world)
   return yearMonth < person.hired.slice(0, 7) ? undefined
     : { income: paymentOf(payIn(world, person, yearMonth, withPlanned).gross).realIncome, month: Number(yearMonth.slice(5)) }
 }
 
-/** The rewards or the deductions of a month. */
+/** The user's rewards in a month (`type` 0), or the deductions. */
 const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall) =>
   rewardsOf(world, user, yearMonth)
     .filter(({ amount }) => (type === '0' ? amount > 0 : amount < 0))
@@ -59,7 +62,7 @@ const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall)
       reason,
     }))
 
-/** The pay of a shift, with its rewards and deductions. */
+/** A person's pay for a shift, including rewards and deductions. */
 function incomeOf(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
   const pay = payOn(world, person, day)
@@ -67,7 +70,7 @@ function incomeOf(world: World, person: Person, shift: Shift) {
   return pay ? hundredths(extra.reduce((sum, { amount }) => sum + amount, sumOf(pay))) : 0
 }
 
-/** Ranks the people with the same post and mill by income. Equal incomes share a rank. */
+/** Ranks the people who have the same post and mill as a person, by income. People with equal incomes share a rank. */
 function ranked(world: World, { post, factory }: Person, incomeOf: (person: Person) => number) {
   const all = people(world).filter(person => person.post === post && person.factory === factory)
     .map(person => ({ person, income: incomeOf(person) })).filter(({ income }) => income > 0).sort((a, b) => b.income - a.income)
@@ -79,7 +82,7 @@ const rankedIn = (world: World, user: Person, time: Date) => ranked(world, user,
   return shift && shift.start <= world.now() ? incomeOf(world, person, shift) : 0
 })
 
-/** An operator's output, with the same figures as the output lists. */
+/** The user's output in a shift and in its month. Empty for users who ran no machines in that month. */
 function outputOf(world: World, user: Person, shift: Shift) {
   const [runs, month] = [
     runsOf(world, user, shift),
@@ -99,7 +102,7 @@ function outputOf(world: World, user: Person, shift: Shift) {
   }
 }
 
-/** Users read only their own pay, whatever job type the path names. */
+/** All these endpoints return the user's own pay. The `{jobType}` in a path makes no difference. */
 export default endpoints({
   'GET mesmultidata/income/day/get': ({ world, user, query }) => {
     const time = readTime(query.workStartTime)
@@ -132,7 +135,8 @@ export default endpoints({
   'GET mesmultidata/income/month/reward/list': rewards,
   'GET mesmultidata/income/{jobType}/reward': rewards,
 
-  // The ten best-paid people with the user's post, without their income.
+  // The ten people with the user's post and mill who earned most in a month or a shift. The response leaves out their
+  // incomes.
   'GET mesmultidata/income/rank/list': ({ world, user, query: { yearMonth, workStartTime } }) =>
     (yearMonth ? ranked(world, user, person => payIn(world, person, yearMonth).gross) : rankedIn(world, user, readTime(workStartTime)))
       .slice(0, 10).map(({ rank, person }) => ({ rank, avatar: avatarOf(person), jobName: person.name })),

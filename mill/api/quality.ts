@@ -18,11 +18,11 @@ const windersOf = (call: SignedInCall) => workingMachines(call.world, requestedF
 const requestedWinder = (call: SignedInCall) =>
   windersOf(call).find(({ machineNo }) => machineNo === call.query.machineNo) ?? refuse('未找到该机台')
 
-/** The process of a request. Only processes from the card to the roving frame are measured. */
+/** The code of the process that the request names. Refuses processes whose quality isn't measured. */
 const requestedProcessCode = ({ query }: SignedInCall) =>
   processes.find(({ id, code }) => id === query.workProcedureId && code in measured)?.code ?? refuse('该工序没有质量数据')
 
-/** Builds a line for each figure of each chosen machine over some days. */
+/** The lines of a quality chart: one for each chosen machine and each type of figure, with a value for each day. */
 function trend(
   call: SignedInCall,
   machines: readonly Machine[],
@@ -39,7 +39,7 @@ function trend(
   }
 }
 
-/** Field of each winding chart: charts and columns use different names. */
+/** The types of lines in the chart of winding machines, each with the field of `winderFigures` that it shows. */
 const winderCharts = { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'exceptionDing' } as const
 
 export default endpoints({

@@ -43,7 +43,10 @@ function plateFor({ world, user }: Call, id: string): Plate {
   return plate && worksFor(user, plate.side.factory) ? plate : refuse('未找到该上盘单')
 }
 
-/** The bale pluckers that the user may see. Both sides of a plucker share one id. */
+/**
+ * The bale pluckers that the user can load, keyed by id. Each has two sides, which share the id. Empty for users who
+ * aren't operators of pluckers.
+ */
 function pluckersOf(call: Call) {
   const pluckers = new Map<string, Machine[]>()
   if (isOperator(call)) for (const side of sidesIn(call.world, call.user.factory)) {
@@ -76,7 +79,7 @@ function readSetting({ upperLimitHeight, lowerLimitHeight, range }: Setting): Se
   return { upperLimitHeight, lowerLimitHeight, range }
 }
 
-/** Refuses a plate that has ended: used cotton can't be taken back. */
+/** Refuses changes to a plate that was cancelled or completed. */
 function refuseEnded({ world }: Call, plate: Plate) {
   const state = stateOf(plate, world.now())
   if (state === 'Canceled') refuse('该上盘单已撤销')
@@ -114,15 +117,16 @@ export default endpoints({
     }
   },
 
-  // Pictures load this address directly, without the user's token.
+  // Needs no login, since `<img>` elements load pictures from this address without the user's token.
   'GET mesmultidata/plucker/diagram/{id}': open(({ world, params }) => {
     const { id } = params as { id: string }
     return new FileAnswer(Buffer.from(drawBales(world, plateBy(world, id) ?? refuse('排包图不存在', 404))), 'image/svg+xml', `${id}.svg`)
   }),
 
   /**
-   * Body: { machineId: id of the plucker, pluckerSide: 0 for A or 1 for B, employeeId, range, upperLimitHeight,
-   * lowerLimitHeight, … }
+   * Lays out bales for one side of a plucker.
+   * Body: { machineId: id of the plucker, pluckerSide: 0 for A or 1 for B, employeeId: the user's own id, range:
+   * metres, upperLimitHeight: millimetres, lowerLimitHeight: millimetres }
    */
   'POST mesmultidata/plucker/orders': call => {
     const { world, user, body } = call
@@ -149,7 +153,7 @@ export default endpoints({
     keepPlate(call.world, { ...plate, isCancelled: true, ended: call.world.now() })
   },
 
-  /** Books the cotton out of the store. A cancelled plate may have been booked out as well. */
+  /** Books the cotton of a plate out of the store. Cancelled plates can be booked out as well. */
   'POST mesmultidata/plucker/orders/complete/{id}': call => {
     if (!booksCotton(call)) refuse('您不能办理过棉出库')
     const plate = plateFor(call, call.params.id)

@@ -30,13 +30,13 @@ const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGD
 
 const nameOf = ({ machine }: Task) => `${machine.machineNo}号机台`
 
-/** Stops the simulated people from working on a task, since a user has taken it over. */
+/** Removes the steps that the simulated people would still do on a repair task, since a user has taken over. */
 function cancelFuture(task: Task) {
   delete task.future
   return task
 }
 
-/** Finds a task that the user may act on. Otherwise refuses with the reason. */
+/** Finds a repair task that the user can grab. Otherwise refuses with the reason. */
 function openTaskFor(call: SignedInCall, taskId: unknown): Task {
   const { user } = call
   const task = taskFor(call, taskId)
@@ -76,20 +76,23 @@ function forRecheck(call: SignedInCall, taskId: unknown): Task {
 const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
   ({ record: requireText(mechanicRecord, '请填写维修记录'), files: requireText(mechanicFiles, '请上传图片或视频') })
 
-/** Applies an action to several tasks together, or to none if one is refused. */
+/** Checks all chosen tasks before the first one is changed. If one is refused, every task stays as it was. */
 const takeAll = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
   Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
 
 const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
 
-/** Numbers of the tasks' machines. The process is added when there are several, since numbers repeat between processes. */
+/**
+ * The numbers of the machines that some tasks are about, as one text. If the machines belong to several processes,
+ * the name of the process is added, since the numbers repeat.
+ */
 function platesOf(tasks: readonly Task[]) {
   const machines = [...new Set(tasks.map(({ machine }) => machine))]
   const isOfSeveral = new Set(machines.map(({ process }) => process)).size > 1
   return machines.map(machine => isOfSeveral ? `${machine.process.name}${plateOf(machine)}` : plateOf(machine)).join('、')
 }
 
-/** Counts tasks by fault, or by machine and fault. */
+/** Counts repair tasks by fault, or by machine and fault. The most frequent fault comes first. */
 function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
   const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)
@@ -109,18 +112,27 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
     .sort((a, b) => b.count - a.count)
 }
 
-/** The user's own tasks, or the whole mill's when the request names a factory or a process (lists for leaders). */
+/**
+ * The tasks of the whole mill if the request names a factory or a process, as the pages for leaders do. Otherwise the
+ * tasks of the user's workshop.
+ */
 const requestedTasks = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
 const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.rating?.value === 9)
 
-/** The foreman of the roller workshop has one list for everything: machine alarms stand there, too. */
+/**
+ * The tasks that people reported. For the foreman of the roller workshop the list includes the alarms of machines,
+ * since that foreman has no separate list of alarms.
+ */
 const reports = (call: SignedInCall) =>
   searched(tasksFor(call).filter(task => isReport(task) || call.user.post.roleCode === 'PKGDZ_USER'), call.query.keyword)
 const alarms = (call: SignedInCall) => searched(tasksFor(call).filter(isAlarm), call.query.keyword)
 
-/** 0 waits for the user's trade. Users without a trade read the state of the whole task. */
+/**
+ * The state of a repair task for the user's trade; 0 means that it waits for a worker. Users without a trade get the
+ * state of the whole task.
+ */
 function stateFor({ user }: SignedInCall, task: Task) {
   const trade = tradeOf(user)
   return trade ? task[trade]!.status : stateOf(task)
@@ -142,7 +154,10 @@ function acceptList(call: SignedInCall) {
   }
 }
 
-/** Ranks repair workers by grabbed or finished tasks. Workers without any are listed only while on duty. */
+/**
+ * Ranks the user and the colleagues by the repair tasks that they grabbed or finished. Workers who grabbed none are
+ * listed only if they are on duty.
+ */
 function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
   const { world, user, query } = call
   const tasks = tasksFor(call)
@@ -164,7 +179,10 @@ function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
   }
 }
 
-/** The tasks that the user has grabbed, with those given back until a colleague takes them, and the user's rank among the colleagues. */
+/**
+ * The repair tasks that the user has grabbed, and the user's rank among the colleagues. A task that the user gave
+ * back stays in the list until a colleague grabs it.
+ */
 function ownList(call: SignedInCall) {
   const { world, user } = call
   if (!tradeOf(user)) refuse('您不是维修人员')
@@ -261,7 +279,7 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/getGrabMyTaskFinished': call =>
     workersOf(call.world, call.user, tasksFor(call)).find(({ worker }) => worker === call.user)?.finished ?? 0,
 
-  // Average minutes from the report to the end of the repair.
+  // Average number of minutes from the report of a fault to the end of its repair.
   'GET admin/mesMaintenanceTask/getToDayTaskDuration': call => {
     const done = tasksFor(call).filter(isDone)
     const minutes = done.reduce((sum, task) => sum + (task.done!.getTime() - task.reported.getTime()) / MINUTE, 0)

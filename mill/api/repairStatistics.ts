@@ -12,7 +12,10 @@ import { countTasks } from '../world/tasks/store'
 import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
-/** Counts the finished tasks among those reported in a day or month. Foremen count only the tasks of their own trade. */
+/**
+ * Counts the repair tasks of a day or a month, and how many of them are finished. Foremen get only the tasks for
+ * their own trade.
+ */
 function finishedSummary(call: SignedInCall, list: (tasks: Task[]) => unknown[]) {
   const trade = tradeOf(call.user)
   const ofAll = tasksOfMills(call).filter(task => !trade || task[trade])
@@ -29,7 +32,10 @@ function finishedSummary(call: SignedInCall, list: (tasks: Task[]) => unknown[])
   }
 }
 
-/** The posts of repair workers. Their foremen mend as well and count with them. */
+/**
+ * The posts of each team of repair workers, keyed by the name of the first post. Foremen are included, since they
+ * repair machines as well.
+ */
 const repairers = new Map([...crews.map(crew => crew.mechanics), electricians].map(roles => {
   const team = roles.flatMap(role => posts.filter(post => post.roleCode === role))
   return [team[0]!.name, team]
@@ -40,21 +46,27 @@ const operatorPosts = posts.filter(post =>
   !post.leads && !repairPosts.includes(post) && crews.some(crew => crew.department === post.department))
 const otherPosts = '其他'
 
-/** Returns a test for the people of a post, found by the post's name or that of its role. */
+/**
+ * Returns a test for posts with the requested name. It is the name of a post, of a role or of a team of repair
+ * workers, or 其他 for all others.
+ */
 function createPostTest(name = ''): (post: Post) => boolean {
   if (name === otherPosts) return post => !repairPosts.includes(post) && !operatorPosts.includes(post)
   const chosenPosts = repairers.get(name) ?? operatorPosts.filter(post => [post.name, post.roleName].includes(name))
   return chosenPosts.length ? post => chosenPosts.includes(post) : refuse('没有这个岗位')
 }
 
-/** Returns the people in whose ranking a task counts. Keyed by the part of the path that names the ranking. */
+/**
+ * Returns the people in whose ranking a task counts. Keyed by the word in the path: none for the reporters, "Grab"
+ * for those who grabbed the task, "Complete" for those who finished it.
+ */
 const countsFor: Record<string, (task: Task) => Person[]> = {
   '': ({ reporter }) => reporter ? [reporter] : [],
   Grab: grabbersOf,
   Complete: finishersOf,
 }
 
-/** Ranks the people of a post by their tasks. People on duty without tasks come last. */
+/** Ranks the people with the requested post by their number of repair tasks. People on duty are listed even without a task. */
 function ranking(call: SignedInCall, countedFor: (task: Task) => Person[]) {
   const { world, query } = call
   const hasRequestedPost = createPostTest(query.postName)
@@ -75,7 +87,10 @@ function tasksBehind(call: SignedInCall, countedFor: (task: Task) => Person[]) {
   return taskRows(call.world, tasksOfMills(call).filter(task => countedFor(task).includes(person)))
 }
 
-/** All rankings and the tasks behind a row: by shift or "Month", for the leaders of a mill or, with "Factory", of a park. */
+/**
+ * The endpoints of all rankings, and of the tasks behind each row of a ranking. In a path, "Month" stands for a whole
+ * month instead of a shift, and "Factory" for all mills of a park instead of one.
+ */
 const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Object.entries(countsFor).flatMap(([kind, countedFor]) => {
   const route = `GET admin/mesMaintenanceTask/get${scope}RepairStat${kind}Rank` as const
   return endpoints({
@@ -86,7 +101,7 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
 
 const failedRepairs = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
 
-/** The worker who reported the repair as finished: with two trades, the last one. */
+/** The worker who finished the repair. If both trades worked on it, only the last one has status 9. */
 const finisherOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
 
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
@@ -95,7 +110,10 @@ function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   return taskRows(world, tasksFor(call).filter(task => countsFor(task).includes(person)))
 }
 
-/** Returns the tasks behind a figure. The lists hold the chosen process only; the counts by process include all. */
+/**
+ * The repair tasks behind a figure; `queryType` is its position in `figures`. The two lists hold only the tasks of
+ * the requested process, while `workProcedureList` counts those of all processes.
+ */
 function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const place = chosen(Number(query.queryType), 1, 2, 3, 4, 5, 6)
   const wanted = searched(tasks, query.keyword).filter(Object.values(figures)[place - 1]!)
@@ -112,7 +130,7 @@ function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   }
 }
 
-/** The months of a year up to now, newest first, such as "2025-06". */
+/** The months of a year that have begun, newest first, such as "2025-06". */
 function monthsOf(world: World, year = '') {
   const today = writeDay(shiftAt(world).start)
   return Array.from({ length: 12 }, (_, back) => `${year}-${String(12 - back).padStart(2, '0')}`).filter(month => month <= today)
@@ -140,7 +158,7 @@ export default [...rankings, ...endpoints({
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
     taskRows(call.world, failedRepairs(call).filter(task => finisherOf(task).workCode === call.query.jobNumber)),
 
-  /** Repairs that a foreman's people finished in a shift. */
+  /** The number of repair tasks that each person in the foreman's team grabbed and finished. */
   'GET admin/mesMaintenanceTask/getTaskSubUser': call => {
     const tasks = tasksFor(call)
     const [grabbed, finished] = [grabbersOf, finishersOf].map(countsFor => tasks.flatMap(countsFor)) as [Person[], Person[]]

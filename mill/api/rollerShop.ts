@@ -14,7 +14,7 @@ import { generatedRegrinds, recordedRegrinds, type Regrind } from '../world/roll
 import { daysOfMonth, worksIn } from '../world/shifts/roster'
 import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
 
-/** Generated records from before the start of the simulation: two cleanings a week. */
+/** Generates the dust cleaning that a foreman recorded on a day before the simulation began. There are about two a week. */
 function generateCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
   const id = `${recorder.workCode}-${day}`
   const chance = world.random(`dust cleaning ${id}`)
@@ -38,7 +38,7 @@ const row = ({ id, day, recorder, files, written }: DustCleaning) =>
 
 const canWrite = ({ post }: Person) => [shop.repairer, shop.maker].includes(post.roleCode)
 
-/** Generated anomalies from before the start of the simulation. */
+/** Generates the roller faults that a worker recorded in a shift before the simulation began. */
 function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
   if (!worksIn(world, recorder, shift)) return []
   const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
@@ -74,7 +74,7 @@ function regrindsBefore(world: World, machine: Machine, type: string): Regrind[]
   return all
 }
 
-/** The regrinds of one frame, oldest first. */
+/** The regrinds of one spinning frame's rollers of one type, oldest first. */
 const regrindsOf = (world: World, machine: Machine, type: string): Regrind[] =>
   [
     ...regrindsBefore(world, machine, type),
@@ -95,7 +95,10 @@ export default endpoints({
     return cleaning ? row(cleaning) : refuse('未找到该记录')
   },
 
-  /** Body: { recordDate, attachIds } */
+  /**
+   * Saves a record of dust removed from machines.
+   * Body: { recordDate, attachIds: ids of photos and films, joined by commas }
+   */
   'POST mesmultidata/dustCleaningRecord/save': ({ world, user, body }) => {
     if (user.post.roleCode !== shop.foreman) refuse('只有皮辊工段长可以提交掏粉尘记录')
     const day = writeDay(readTime(String(body.recordDate)))
@@ -126,7 +129,10 @@ export default endpoints({
       }))
   },
 
-  /** Body: { factoryCode, machineId, errorText } */
+  /**
+   * Saves a fault that a worker found at a machine's rollers.
+   * Body: { factoryCode, machineId, errorText }
+   */
   'POST mesmultidata/rollerLog/save': ({ world, user, body }) => {
     if (!canWrite(user)) refuse('您不能记录皮辊异常')
     const machine = machineSent(world, user, body, Object.keys(rollerFaults))
@@ -135,7 +141,10 @@ export default endpoints({
     recordedAnomalies(world).push({ id: `${user.workCode}-${found.getTime()}`, machine, text, recorder: user, found })
   },
 
-  /** This year's regrinds by frame, the latest regrind first. */
+  /**
+   * The spinning frames whose rollers were reground this year, with the days of each month. The frame with the latest
+   * regrind comes first.
+   */
   'GET mesmultidata/rollerRegrindLog/board': call => {
     const { world, query } = call
     const mills = requestedMills(call)
@@ -182,7 +191,10 @@ export default endpoints({
     return refuse('未找到该复磨记录')
   },
 
-  /** Body: { type, factoryCode, machineId, diameter, onMachineDate, rollerCount } */
+  /**
+   * Saves a regrind of a frame's rollers.
+   * Body: { type, factoryCode, machineId, diameter: millimetres, onMachineDate, rollerCount }
+   */
   'POST mesmultidata/rollerRegrindLog/save': ({ world, user, body }) => {
     if (user.post.roleCode !== shop.maker) refuse('只有皮辊制作工可以提交上机记录')
     const type = chosen(String(body.type), ...Object.keys(rollerTypes))

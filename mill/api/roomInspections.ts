@@ -40,7 +40,7 @@ const statisticsOf = (found: Inspection[]) => ({
 
 type Query = Record<string, string | undefined>
 
-/** The inspections of a room or a person in a month, or of a place in a span of days, newest first. */
+/** The room inspections that match all given filters, newest first. */
 const requestedInspections = (
   world: World,
   { searchMonth, startTime, endTime, parkId, buildingLocation, buildingId, buildingCode }: Query,
@@ -100,7 +100,7 @@ const checkPlans = (user: Person) => hasPermission(user, 'HqglyApartmentInspecti
 const splitDetailId = (detailId: string) => detailId.split('-') as [plan: string, room: string]
 
 export default endpoints({
-  // A person's month, for the dormitory administrator.
+  // The shifts that a person works in a month. Only dormitory administrators may read those of another person.
   'GET mesmultidata/ZelShiftSchedule/month/user/list': ({ world, user, query: { yearMonth, workCode = user.workCode } }) => {
     if (workCode !== user.workCode && !user.permissions?.length) refuse('您不能查看他人的排班')
     const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
@@ -167,7 +167,7 @@ export default endpoints({
     inspection.answer = { by: user, text: body.feedbackContent, files: body.feedbackMaterial }
   },
 
-  // All plans that overlap the requested days.
+  // The plans for room inspections that overlap the requested days.
   'GET hostel/hostelInspectPlan/list': ({ world, user, query }) => {
     checkPlans(user)
     const [from, to] = [readTime(query.planStartDate), readTime(query.planEndDate)]

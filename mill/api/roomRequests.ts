@@ -14,14 +14,20 @@ import { nodeIdOf, type Request, Status, statusOf } from '../world/workflow/requ
 import { requestBy, requests, requestsOf, startRequest } from '../world/workflow/store'
 import { type Task, tasksOf } from '../world/workflow/tasks'
 
-/** The state of a request by its dictionary: 2 waits for the dormitory administrator, 5 was handled. */
+/**
+ * The status of a dormitory request: 1 in approval, 2 approved and waiting for the dormitory administrator, 3
+ * rejected, 4 withdrawn, 5 handled by the administrator.
+ */
 function stateOf(world: World, request: Request) {
   const status = statusOf(request)
   if (status === Status.done) return handledAt(request)! <= world.now() && stayFrom(world, request) ? 5 : 2
   return { [Status.inApproval]: 1, [Status.rejected]: 3, [Status.withdrawn]: 4 }[status]
 }
 
-/** The fields of a request. Each kind has names of its own for them. */
+/**
+ * The response fields that differ between a check-in (P004), a check-out (P006) and a room change (P009). `doneOn` is
+ * the day on which the administrator handled the request.
+ */
 const fieldsOf: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: string) => object> = {
   P004: ({ day, lastDay, isSingle, applyDesc }, _, doneOn) =>
     ({ applyDesc, isSingle, applyStartDate: day, applyEndDate: lastDay, endDate: doneOn && lastDay }),
@@ -62,7 +68,7 @@ function applicationRow(world: World, request: Request) {
   }
 }
 
-/** A single request. Here the room type is text, not a number. */
+/** A single dormitory request. In this response `roomType` is a text, while lists hold the number of the type. */
 const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'{id}'>) => {
   const request = requestBy(world, params.id.replace(/^H/, ''))
   if (request.itemCode !== itemCode || !mayRead(user, request)) refuse('您不能查看该申请')
@@ -70,7 +76,7 @@ const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'
   return { ...applicationRow(world, request), roomType: stay?.room.type }
 }
 
-/** The user's own requests. */
+/** The dormitory requests that the user has sent. Administrators can also read those of another person. */
 const history =
   (itemCode: RoomItem) =>
     ({ world, user, query }: SignedInCall) => {
@@ -87,7 +93,10 @@ const history =
 
 const listRights: Record<RoomItem, string> = { P004: 'HqglyCheckInTodo', P006: 'HqglyCheckOutTodo', P009: 'HqglyChangeRoomTodo' }
 
-/** The approved requests in the administrator's park, handled or not. */
+/**
+ * The dormitory requests in the administrator's park. By default these are the approved ones, whether they were
+ * handled or not.
+ */
 const approvedRequests =
   (itemCode: RoomItem) =>
     ({ world, user, query }: SignedInCall) => {
@@ -125,14 +134,17 @@ const taskRow = ({ taskId, request, step, place, status }: Task) => ({
 
 interface Sent { fileIdList?: unknown, isView?: unknown, isSingle?: unknown, applyAttachIds?: unknown, normalAttach?: unknown }
 
-/** Fields that every kind of request has. Refuses applicants who haven't read the required notices. */
+/** Reads the fields that all dormitory requests share. Refuses users who haven't read the required notices. */
 function readCommonFields(body: Sent, reason: unknown, day: unknown, ...kinds: string[]) {
   const read = [body.fileIdList].flat().map(String)
   if (body.isView !== true || noticesFor(kinds).some(({ id }) => !read.includes(id))) refuse('请阅读并同意完整须知')
   return { applyDesc: String(reason ?? ''), day: writeDay(readTime(String(day))), normalAttach: String(body.normalAttach ?? '') }
 }
 
-/** The partner for a shared room. A couple has to prove its marriage with a photo. */
+/**
+ * Reads whether the user wants to live alone (1) or as a couple (2). Couples have to upload a photo of their marriage
+ * certificate.
+ */
 function readRoommates({ isSingle, applyAttachIds }: Sent) {
   const photos = String(applyAttachIds ?? '')
   if (chosen(Number(isSingle), 1, 2) === 2 && !photos) refuse('请上传结婚证照片')
@@ -159,7 +171,8 @@ export default endpoints({
   'GET hostel/hostelCheckOutApplication/pageMobile': approvedRequests('P006'),
   'GET hostel/hostelCheckInChange/pageMobile': approvedRequests('P009'),
 
-  // The administrator's tasks up to a day.
+  // The dormitory requests on which the user has to decide or has decided. `createTime` is the last day that the list
+  // includes.
   'POST hostel/hostelTask/queryTaskList': ({ world, user, body }) => {
     const { status = 0, itemCode, createTime } = Object(body)
     const tasks = tasksOf(world, user, String(itemCode)).filter(taskFilter(status))

@@ -15,14 +15,17 @@ type Call = SignedInCall
 
 const nameOf = ({ frame }: Change) => `${frame.machineNo}号细纱机`
 
-/** Minutes until the predicted time, negative afterwards. The value freezes when the change begins and then tells the delay. */
+/**
+ * Minutes until the predicted time of a roving change, negative afterwards. When the change begins, the value stays:
+ * at 0, or at the delay as a negative number.
+ */
 function minutesLeft({ predicted, started }: Change, now: Date) {
   if (!predicted) return 0
   const left = Math.round((predicted.getTime() - (started ?? now).getTime()) / MINUTE)
   return started ? Math.min(0, left) : left
 }
 
-/** Layers of roving left on a bobbin. One and a half are left at the predicted time. */
+/** Layers of roving left on the old bobbins. At the predicted time of the change, one and a half are left. */
 function layersLeft(change: Change, now: Date) {
   const layers = tenths(1.5 + minutesLeft(change, now) / 30)
   return layers > 0 ? layers : '无纱'
@@ -52,14 +55,17 @@ const requestedShift = ({ world, query }: Call) => shiftAt(world, readTime(query
 
 const startOf = ({ predicted, started }: Change) => (predicted ?? started!).getTime()
 
-/** Sort order: the user's own running changes, waiting ones, other running ones, finished ones. */
+/**
+ * Returns the sort key of a roving change. The user's own running changes come first, then waiting ones, then other
+ * running ones, then finished ones.
+ */
 function rankOf(change: Change, now: Date, user: Person) {
   if (isFinished(change, now)) return 3
   if (!isStarted(change)) return 1
   return isMember(change, user, now) ? 0 : 2
 }
 
-/** Finds a change by its id. Refuses users who don't change roving in its mill. */
+/** Finds a roving change by its id. Refuses changes in other mills, and users whose role doesn't change roving. */
 function changeFor({ world, user }: Call, id: unknown): Change {
   if (!rolesChangingRoving.includes(user.post.roleCode)) refuse('您没有换纱权限')
   const change = changeBy(world, String(id))
@@ -88,7 +94,10 @@ function join({ world, user }: Call, change: Change) {
   keep(world, { ...change, members: [...membersAt(change, now), { person: user, at: now }, ...later] })
 }
 
-/** The people who took part in changes of a shift, with their counts. A day worker's shift counts as both shifts of the day. */
+/**
+ * The people who took part in the roving changes of a shift: an entry for each person and change. If the requested
+ * time covers two shifts, as for day workers, both are included.
+ */
 const countParticipants = (call: Call) => {
   const { world, query } = call
   const [first, next] = [requestedShift(call), shiftOf(world, requestedShift(call).number + 1)]
@@ -97,7 +106,7 @@ const countParticipants = (call: Call) => {
     .flatMap(change => membersAt(change, world.now()).map(({ person }) => ({ person, change })))
 }
 
-/** Number of past intervals between changes shown for each frame. They are in hours, newest first. */
+/** Number of intervals between two roving changes that are listed for each frame. */
 const intervalsShown = 8
 
 const hoursBetween = (finishes: readonly Date[]) =>
@@ -122,14 +131,14 @@ export default endpoints({
     }
   },
 
-  /** With a track the user starts the change, without one the user joins as a helper. */
+  /** Starts a roving change. If the request names no track, the user joins a change that a colleague has started. */
   'POST admin/mesChangeyarnTask/join': call => {
     const change = changeFor(call, call.query.taskId)
     if (call.query.trackNo) start(call, change)
     else join(call, change)
   },
 
-  /** Records a change that wasn't predicted. */
+  /** Records a roving change that the back end hadn't predicted. */
   'POST admin/mesChangeyarnTask/saveData': ({ world, user, body }) => {
     if (!rolesChangingRoving.includes(user.post.roleCode)) refuse('您没有换纱权限')
     const frame =
@@ -149,7 +158,7 @@ export default endpoints({
     })
   },
 
-  /** Corrects the track and the start time. */
+  /** Corrects the track and the start time of a roving change in which the user took part. */
   'POST admin/mesChangeyarnTask/updateTask': call => {
     const { world, user, body } = call
     const change = changeFor(call, body.taskId)
@@ -174,7 +183,7 @@ export default endpoints({
       return { taskId, machineNo, machineCode, trackNo, startTime: joinStartTime, joinStartTime, finishTime }
     }),
 
-  /** Hours between two changes of each frame. Too short intervals are marked. */
+  /** The hours between the last roving changes of each frame, newest first. `flag` marks intervals of less than five hours. */
   'GET admin/mesChangeyarnTask/interval': call => {
     const frames = workingMachines(call.world, requestedFactory(call), 'WP_Spinning').map(frame => {
       const hours = hoursBetween(latestFinishes(call.world, frame, intervalsShown + 1))

@@ -16,7 +16,7 @@ import { flowOf, ownRow } from '../world/workflow/rows'
 import { stepsFor } from '../world/workflow/steps'
 import { removeRequest, requestBy, requestsOf, startRequest } from '../world/workflow/store'
 
-/** Checks the form of a new leave. Refuses leaves that can no longer be approved. */
+/** Checks a leave and adds the number of its working days. Refuses leaves that begin before today. */
 function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
   const leave: Leave = { leaveStartDate: '', leaveEndDate: '', leaveStartDateType: 0, leaveEndDateType: 0, ...form }
   const [first] = daysOf(leave)
@@ -26,7 +26,7 @@ function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
 
 type PunchRow = ReturnType<typeof punchRow>
 
-/** The name of the punch in a form. */
+/** Identifies the punch that the form is about, by its day, its half of the day and whether the worker came or went. */
 function punchNamed({ planStartTime, shiftType, workMode, checkType }: Partial<PunchRow>) {
   const half = Number(shiftType) === 1 ? Number(workMode) - 1 : Number(checkType) - 1
   return nameOf(String(planStartTime).slice(0, 10), { half: half as 0 | 1, way: Number(checkType) === 1 ? 'in' : 'out' })
@@ -39,7 +39,7 @@ const ownRequestFor = (world: World, user: Person, { processInstanceId }: Query)
   return request.applicant === user ? request : refuse('只能处理自己的申请')
 }
 
-/** Finds a request that the user may read: the applicant, its approvers and, for rooms, the dormitory administrators. */
+/** Finds a request by its id. Only its applicant, its approvers and, for rooms, the dormitory administrators may read it. */
 const readableRequestFor = (world: World, user: Person, { processInstanceId }: Query) => {
   const request = requestBy(world, processInstanceId)
   return mayRead(user, request) ? request : refuse('您不能查看该申请')
@@ -48,7 +48,7 @@ const readableRequestFor = (world: World, user: Person, { processInstanceId }: Q
 const withdrawnBefore = (world: World, user: Person, itemCode: string, isLike: (request: Request) => boolean) =>
   requestsOf(world, user, itemCode).filter(request => statusOf(request) === Status.withdrawn && isLike(request))
 
-/** Checks and starts each kind of request that phones can send. */
+/** Functions that check and start a request, keyed by its kind: P002 missed punch, P003 leave. */
 const startRequestOf: Record<string, (world: World, user: Person, form: Record<string, unknown>) => void> = {
   P002(world, user, form) {
     const name = punchNamed(readJson(form.originData))
@@ -77,11 +77,14 @@ function readJson(text: unknown): object {
   }
 }
 
-/** A request that hasn't been sent, to preview its approvers. */
+/** A request that isn't stored. The app shows its approvers before the user sends the real one. */
 const previewRequest = (world: World, applicant: Person, itemCode: string): Request =>
   ({ processInstanceId: '', itemCode, applicant, started: world.now(), form: () => ({}), steps: stepsFor(world, applicant, itemCode) })
 
-/** Status codes of output errors, which use an older dictionary. */
+/**
+ * Status of a reported output error (P007) in responses. Its codes come from an older dictionary than those of other
+ * requests.
+ */
 const olderStatus = { [Status.inApproval]: 1, [Status.done]: 2, [Status.rejected]: 3, [Status.withdrawn]: 3 }
 
 function olderSteps({ applicant, started, steps }: Request) {
@@ -124,7 +127,8 @@ export default endpoints({
     }
   },
 
-  // Returns the id of the approval flow. Users without a superior get none.
+  // Returns the id of the approval flow for a kind of request. The list is empty for users without a leader, since
+  // nobody could approve their requests.
   'GET task/combination/group/getCurrentUserStartFlowId': ({ world, user, query: { itemCode = '' } }) =>
     stepsFor(world, user, itemCode).length ? [{ flowId: itemCode }] : [],
 
@@ -159,7 +163,7 @@ export default endpoints({
     return attendanceOf(world, person, planTime.slice(0, 10))
   },
 
-  // The room on a staff card, which every user may read.
+  // The rooms of a person, for the staff card. Every user may read them.
   'GET hostel/hostelCheckIn/getEmployeeRoomInfo': ({ world, query: { workCode = '' } }) => {
     const person = personBy(world, 'workCode', workCode)
     return (person ? staysOf(world, person) : []).map(stay => ({

@@ -37,7 +37,7 @@ import {
 import { mainId } from '../world/tending/mainId'
 import { replacements } from '../world/tending/replacements'
 
-/** Finds a worker whom the leader may schedule. */
+/** Finds a worker by work number. Refuses workers whom the leader may not schedule. */
 function staffMember(world: World, leader: Person, workCode: unknown): Person {
   const person = personBy(world, 'workCode', String(workCode)) ?? refuse('未找到该员工')
   return staffOf(world, leader).includes(person) ? person : refuse(`您不能调整${person.name}的排班`)
@@ -54,7 +54,7 @@ const optionOf = (shift: Shift) => ({
 
 const jobTypeOf = (person: Person) => ({ jobTypeName: person.post.name, jobType: jobOf(person), deptCode: person.factory.parkCode })
 
-/** A day of a worker's month, as leaders see it. */
+/** A worker's shift on a day, as a row of the leader's schedule. Undefined on free days. */
 function dayRow(world: World, person: Person, day: string) {
   const found = dayOf(world, person, day)
   return (
@@ -69,7 +69,10 @@ function dayRow(world: World, person: Person, day: string) {
   )
 }
 
-/** The shifts worked by a leader's people, the leader's own first. Leaders of repair workers choose among all shifts. */
+/**
+ * The shifts of a day from which a leader can choose, those of the leader's own group first. Only leaders of repair
+ * workers can choose shifts that nobody in their team works.
+ */
 function shiftsOfferedTo({ world, user, query }: SignedInCall) {
   const staff = teamOf(world, user).filter(({ post }) => jobs.includes(jobOfRole(post.roleCode)))
   const all = staff.some(({ post }) => !jobOfRole(post.roleCode).isShared)
@@ -78,7 +81,7 @@ function shiftsOfferedTo({ world, user, query }: SignedInCall) {
     .sort((a, b) => Number(b.group === user.group) - Number(a.group === user.group))
 }
 
-/** The process, job and shift for which a leader allocates people to machines. */
+/** Reads which process, job and shift the leader wants to allocate, and finds the people at these machines. */
 function requestedAllocation({ world, user, query }: SignedInCall) {
   const process = processes.find(({ name }) => `${name}工序` === query.workProcedures) ?? refuse('请选择工序')
   const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
@@ -87,7 +90,7 @@ function requestedAllocation({ world, user, query }: SignedInCall) {
   return { process, job, shift, bindings: bindingsIn(world, user.factory, process.code, job, shift), moment: momentOf(world, shift) }
 }
 
-/** Identifies a binding. It includes the start, since a person can return to a machine in the same shift. */
+/** The id of a binding. It includes the start time, since a person can return to the same machine within a shift. */
 const itemId = ({ machine, job, person, shift, from }: Binding) =>
   [keyOf(shift), job.codes[0], machine.machineId, person.workCode, from.getTime() / 1000].join('.')
 
@@ -120,7 +123,7 @@ const bindingRow = (binding: Binding) => ({
 const machineNames = (machine: Machine) =>
   ({ ...machineRow(machine), machineNo: plateOf(machine), appWorkProceduresRemark: `${machine.process.name}工序` })
 
-/** Refuses people who can't work in a shift from `time` on. */
+/** Refuses a person who can't work in a shift from `time` on, because of a leave or of another shift on that day. */
 function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   const presence = presenceIn(world, person, shift)
   if (presence.some(stretch => holds(stretch, time))) return
@@ -128,7 +131,7 @@ function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
 }
 
-/** Adds a shift to a person's plan, unless the person works in it already. */
+/** Assigns a shift to a person, unless the person already works in it. */
 const join = (world: World, person: Person, shift: Shift, time: Date) =>
   presenceIn(world, person, shift).some(({ to }) => to > time) || giveShift(world, person, shift, time)
 
@@ -142,7 +145,7 @@ const latest = (bindings: readonly Binding[]) => new Date(Math.max(...bindings.m
 
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
-/** Returns a machine's people after the submitted rows: first the removals, then the additions. Both take effect at `time`. */
+/** Returns who is at a machine once the submitted rows are applied. The removals and additions take effect at `time`. */
 function applyAllocation({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], time: Date): Binding[] {
   const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
   const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
@@ -168,7 +171,10 @@ const replacementsOf = (world: World, person: Person, day: string, group: unknow
 const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
   [...new Set(bindings.map(({ machine }) => machineNames(machine)[field]))].join(',')
 
-/** A day of a sub-team, taken from its working members. If only some work, the shift's name includes their number. */
+/**
+ * The shift of a sub-team on a day. It is taken from a member who works. If only some members work, the name of the
+ * shift includes their number.
+ */
 function dayOfTeam(world: World, { members }: SubTeam, day: string) {
   const days = members.map(person => ({ person, flag: dayOf(world, person, day)?.flag }))
   const [first] = days.filter(({ flag }) => flag !== undefined).sort((a, b) => flagOrder.indexOf(a.flag!) - flagOrder.indexOf(b.flag!))
@@ -178,7 +184,10 @@ function dayOfTeam(world: World, { members }: SubTeam, day: string) {
     ? { ...row, shiftCodeName: `${row.shiftCodeName}（${working}/${members.length}人）` } : row
 }
 
-/** People whose shift was removed together, by sub-team and day, so that it can be restored together. */
+/**
+ * The members of a sub-team whose shift was removed together, keyed by sub-team and day. If the leader restores the
+ * shift, the same people get it back.
+ */
 const removedTogether = defineEntity('shifts taken from sub-teams', () => new Map<string, Person[]>())
 
 const flagOrder = [0, 1, 3, 2]
@@ -186,7 +195,7 @@ const flagOrder = [0, 1, 3, 2]
 export default endpoints({
   'GET mesmultidata/ZelShiftSchedule/shiftNow': ({ world }) => shiftRow(shiftAt(world)),
 
-  // The user's own month, or the turns of a shift group.
+  // The user's own shifts in a month, or the shifts of a shift group if the request names one.
   'GET mesmultidata/ZelShiftSchedule/month/list': ({ world, user, query: { yearMonth, shiftGroupName } }) => {
     const days = daysOfMonth(yearMonth)
     if (shiftGroupName) {
@@ -199,7 +208,8 @@ export default endpoints({
     })
   },
 
-  // A leader's people, and those with the same posts in other shift groups, who may step in.
+  // The people whom a leader can allocate to machines: the own team first, then people with the same posts in other
+  // shift groups, who can stand in.
   'GET mesmultidata/shiftManagement/queryAllocationPerson': ({ world, user }) => {
     const team = new Set(teamOf(world, user))
     return staffOf(world, user).sort((a, b) => Number(team.has(b)) - Number(team.has(a))).map(person => ({
@@ -290,8 +300,8 @@ export default endpoints({
     }
   },
 
-  // Copies the people of the group's last shift to their machines if all of them work in this one. Machines that
-  // already have people in this shift keep them.
+  // Copies the allocation of the group's previous shift. A machine gets the same people again if all of them are
+  // present. Machines to which a leader has already allocated people in this shift stay as they are.
   'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
     const { world, user } = call
     const { process, job, shift, bindings } = requestedAllocation(call)

@@ -10,7 +10,7 @@ import { keyOf, shiftAt, shiftOf } from '../world/shifts/shifts'
 
 const processWithCode = (code: unknown) => [...processes, ...plants].find(process => process.code === code) ?? refuse('请选择工序')
 
-/** Notes from shifts that end after this one starts but before it ends. */
+/** The notes that earlier shifts left for the requested one. They come from all shifts that end at its start or while it runs. */
 function notesReceived({ world, user, query }: SignedInCall) {
   const process = processWithCode(query.processName || user.post.process)
   const [start, end] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
@@ -39,7 +39,7 @@ const noteRow = ({ id, writer, shift, process, machineNo, noted, problem, urgenc
   createName: writer.name,
 })
 
-/** The shift that a request names. Refuses shifts that haven't begun. */
+/** Finds the shift that begins at the requested time. Refuses shifts that haven't begun. */
 function requestedShift({ world, user }: SignedInCall, planStartTimeX: unknown) {
   const shift = shiftAt(world, readTime(String(planStartTimeX)), user.post.shift)
   return writeTime(shift.start) === planStartTimeX && shift.start <= world.now() ? shift : refuse('请选择班次')

@@ -6,7 +6,7 @@ import { requestedFactory } from '../world/people/people'
 import { type Trouble, troublesOn } from '../world/quality/spindles'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 
-/** Single-spindle faults of a shift, or of the shift `back` shifts earlier. */
+/** The faults of single spindles on all winding machines, in the requested shift or `back` shifts earlier. */
 function troublesIn(call: SignedInCall, back = 0) {
   const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
   return workingMachines(call.world, requestedFactory(call), 'WP_Winding').flatMap(winder =>
@@ -24,7 +24,7 @@ const rowOf = ({ winder, spindle, kind, times }: Trouble) => ({
 export default endpoints({
   'GET mesmultidata/spindleException/current/list': call => troublesIn(call).sort((one, other) => other.times - one.times).map(rowOf),
 
-  /** The faulty spindles of a shift, with the number of equal faults in the two shifts before. */
+  /** The faulty spindles of a shift. Each row also tells how often the spindle had the same fault in the two shifts before. */
   'GET mesmultidata/spindleException/recent/list': call => {
     const [last, lastButOne] = [troublesIn(call, 1), troublesIn(call, 2)]
     return troublesIn(call).map(trouble => {

@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import { requestedFactory } from '../world/people/people'
 
 export default endpoints({
-  /** The spare parts of a mill. The request has all parameters in the query. */
+  /** The stock of spare parts in a mill. Although this is a POST request, its parameters are in the query. */
   'POST mesmultidata/materialInAndOut/getInventoryData': ({ world, user, query }) => {
     const factory = requestedFactory({ user, query: { factoryCode: query.departmentCode } })
     const found = spareParts

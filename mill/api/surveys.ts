@@ -7,7 +7,10 @@ import { type AnswerSet, type Detail, questionnaires, sentAnswers } from '../wor
 
 type Questionnaire = ReturnType<typeof questionnaires>[number]
 
-/** A user's answers, newest first. Some surveys were answered by everybody before the simulation began. */
+/**
+ * A user's answers to a survey, newest first. For some surveys, an answer of each user is generated, dated before the
+ * simulation began.
+ */
 function answersOf(world: World, user: Person, { id, answered, questions, startTime }: Questionnaire): AnswerSet[] {
   const own = sentAnswers(world).filter(({ by, questionnaire }) => by === user.userId && questionnaire === id).reverse()
   if (!answered || user.hired > startTime) return own

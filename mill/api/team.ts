@@ -12,7 +12,10 @@ import { shiftOn } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { tendedIn } from '../world/tending/bindings'
 
-/** A request for midnight means the whole day, not the night shift that runs at that time. */
+/**
+ * The day that the request asks for. Midnight stands for the day that begins then. For any other time it is the day
+ * on which the shift at that time began.
+ */
 const requestedDay = (world: World, time: string | undefined) =>
   time?.endsWith(' 00:00:00') ? time.slice(0, 10) : writeDay(shiftAt(world, readTime(time)).start)
 

@@ -24,7 +24,7 @@ import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/mach
 
 const shareOf = (bindings: Binding[]) => Math.round(100 * bindings.reduce((sum, { share }) => sum + share, 0) / bindings.length) / 100
 
-/** The machines that one person tends in one shift. */
+/** A row for one person in one shift, with the machines that this person tends. */
 function rowOf(bindings: Binding[]) {
   const [{ person, shift }] = bindings as [Binding]
   return {
@@ -39,10 +39,10 @@ function rowOf(bindings: Binding[]) {
   }
 }
 
-/** The people whose tending the user may read: the user, and a leader's people. */
+/** The people whose machines the user may see: the user and, for leaders, the team. */
 const peopleVisibleTo = (world: World, user: Person) => [user, ...teamOf(world, user)]
 
-/** The people who tended machines on a day, by shift and process. */
+/** The machines that people tended on the requested day: a list for each person, earliest shift first. */
 function tendedOn({ world, user, query }: SignedInCall): Binding[][] {
   const factory = requestedFactory({ user, query })
   const all = peopleVisibleTo(world, user).filter(person => person.factory === factory).flatMap(person => {
@@ -61,12 +61,12 @@ function bindingsBy(world: World, id = ''): Binding[] {
   return person && /^\d+d?$/.test(key) ? mergeByMachine(world, bindingsOf(world, person, shiftByKey(world, key))) : []
 }
 
-/** Kilograms after which a full can is changed, or a number of laps made or used up. */
+/** Kilograms after which a can is full, after which a lap is finished, and after which a comber has used up its laps. */
 const fullAt = { can: 30, lap: 25, lapsOfComber: 200 }
 
 const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
 
-/** Figures of a process besides output and efficiency. */
+/** Figures that only the machines of one process have, keyed by the code of the process. */
 const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => object>> = {
   WP_BP: done => ({ operationalRate: runningRate(done) }),
   WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
@@ -80,7 +80,10 @@ const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => o
   WP_Spinning: ({ breaks }, place) => ({ breakCount: breaks, breakCountRank: place(other => other.breaks < breaks) }),
 }
 
-/** Rows for some machines, ranked among all that work in the shift. Shifts that haven't begun list only the machines. */
+/**
+ * Rows for the machines that a person tends, ranked among all working machines. If the shift hasn't begun, the rows
+ * hold no figures.
+ */
 function rowsOf(world: World, tended: readonly Binding[], working: readonly Machine[], shift: Shift) {
   const { of, place } = doneIn(world, shift.start <= world.now() ? working : [], shift)
 
@@ -99,27 +102,30 @@ function rowsOf(world: World, tended: readonly Binding[], working: readonly Mach
   })
 }
 
-/** The machines of a mill that need an operator now. */
+/** The machines of a mill that need an operator now, since they have raised an alarm. */
 function callingMachines(world: World, factory: Factory): Set<Machine> {
   const [now, shift] = [world.now(), shiftAt(world)]
   const all = [...alarmsNeedingRepair(world, factory, shift), ...processes.flatMap(({ code }) => shortAlarms(world, factory, shift, code))]
   return new Set(all.filter(({ from, restored }) => from <= now && (!restored || restored > now)).map(({ machine }) => machine))
 }
 
-/** Number of abnormal spindles. Only spinning frames have any. */
+/** Number of abnormal spindles on a machine. Only spinning frames can have them. */
 function abnormalOn(world: World, machine: Machine, shift: Shift) {
   if (machine.process.code !== 'WP_Spinning') return 0
   const { empty, lagging, weakTwist } = countAbnormal(world, machine, shift, breaksOf(world, machine, shift))
   return empty + lagging + weakTwist
 }
 
-/** The latest half of a day worker's shift that has begun. */
+/**
+ * The shift whose figures a user sees. A day worker's shift covers two shifts of the groups; this is the later one of
+ * them once it has begun.
+ */
 const newestHalf = (world: World, { number, group, start }: Shift) => {
   const evening = shiftOf(world, number + 1)
   return !group && start <= world.now() && evening.start <= world.now() ? evening : shiftOf(world, number)
 }
 
-/** The machines that the user tends, or those of a leader's people. */
+/** The machines that the user tends in a shift. For a leader, the machines that the team tends. */
 const machinesWatchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
   ...new Set(
     (user.post.leads ? teamOf(world, user) : [user])
@@ -129,8 +135,8 @@ const machinesWatchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
 ]
 
 /**
- * 0 is being wiped, 8 waits for it today, 9 was wiped today; other numbers are days since the last wiping. Machines
- * wiped long ago have no mark.
+ * The mark of a machine in the app: 0 is being wiped, 8 waits for its wiping today, 9 was wiped today, 1 to 7 are the
+ * days since its last wiping. Null if that was more than a week ago.
  */
 function wipingOf(world: World, machine: Machine, shift: Shift) {
   if (shift.end > world.now()) {
@@ -142,7 +148,7 @@ function wipingOf(world: World, machine: Machine, shift: Shift) {
 }
 
 export default endpoints({
-  // The running shift comes first, since pages select the first one.
+  // The names of the shifts on a day. The running shift comes first, since the app selects the first entry.
   'GET mesmultidata/worktable/dailyMachineDetail/shifts': ({ world, query }) => {
     const now = world.now()
     const names = offeredOn(world, query.workDate).map(({ name }) => name)
@@ -174,7 +180,8 @@ export default endpoints({
     })
   },
 
-  // Machines with the figures for repair workers. Cards may request only those that wait for repair.
+  // The machines that the user tends, with their repair tasks. With `limit`, only the machines with the most open
+  // tasks.
   'GET mesmultidata/worktable/{jobType}/detail': call => {
     const { world, user, query } = call
     const shift = shiftAt(world, readTime(query.workStartTime), user.post.shift)
@@ -199,14 +206,17 @@ export default endpoints({
         taskCount: own.length,
         todoTaskCount: todo.length,
         abnormalIngotCount: hasBegun ? abnormalOn(world, machine, half) : 0,
-        // 2 needs an operator, 3 stands still, 4 runs. Only the running shift has this status.
+        // 2 needs an operator, 3 stands still, 4 runs. Null unless the shift is running.
         runStatus: !isNow ? null : todo.some(({ isStopped }) => isStopped) ? 3 : calling.has(machine) ? 2 : 4,
         wipingStatus: wipingOf(world, machine, half),
       })),
     }
   },
 
-  /** Yarn pushers serve the winding machines (1) and the spinning frames (2). */
+  /**
+   * The machines that the user serves. Yarn pushers serve two kinds: the winding machines or, with `processType` 2,
+   * the spinning frames.
+   */
   'GET mesmultidata/worktable/{jobType}/myMachineList': ({ world, user, query }) => {
     const time = readTime(query.workTime)
     const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'

@@ -13,7 +13,7 @@ import { usualMachines } from '../world/tending/usualMachines'
 import { type Request, Status, statusOf } from '../world/workflow/request'
 import { requestsOf, startRequest } from '../world/workflow/store'
 
-/** Every machine that the user tended in a shift. */
+/** All machines that the user tended in a shift, even if only for a part of it. */
 const assignedIn = ({ world, user, query }: SignedInCall) =>
   mergeByMachine(world, bindingsOf(world, user, ownShiftAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())))
     .map(({ machine, share }) => ({ ...tendedRow(machine), proportion: share }))
@@ -24,8 +24,8 @@ const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
   'GET mesmultidata/worktable/shift/machines': assignedIn,
-  // Users without machines get the spinning frames. With a kind of abnormal spindle, everybody gets the frames that
-  // have some.
+  // The machines that the user can choose. Users without machines of their own get all spinning frames. If the
+  // request names a kind of abnormal spindle, everybody gets the spinning frames that have one.
   'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
     const { world, user, query } = call
     const tended = usualMachines(world, user)

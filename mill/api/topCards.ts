@@ -10,7 +10,8 @@ const pendingReports = (world: World, user: Person, kind: Kind) =>
   mayRead(user, kind) ? reportsFor(world, user, kind).filter(({ mended }) => !mended).length : 0
 
 export default endpoints({
-  // An administrator's open tasks, keyed by kind of work.
+  // Number of open tasks for a dormitory administrator, keyed by kind: 5 faults in rooms, 6 faults in public areas,
+  // and the codes of the requests.
   'GET hostel/homeTodo/getTodoList': ({ world, user }) => ({
     5: { taskCount: pendingReports(world, user, 1) },
     6: { taskCount: pendingReports(world, user, 2) },

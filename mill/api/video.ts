@@ -86,7 +86,8 @@ export default endpoints({
   },
   'GET mesmultidata/ZELVideoTheme/{id}': ({ world, user, params }) => wholeCourse(courseOf(world, params.id), user),
 
-  // Each film has its own address, though several show the same scene.
+  // Several films show the same scene and share a file. The id at the end of the address gives each film an address
+  // of its own.
   'POST admin/esbconnect/getFileUrl': ({ world, query }) => {
     const [, id, ending] = /^film-(\d+)\.(webm|jpg)$/.exec(query.fileName ?? '') ?? refuse('文件不存在')
     const { scene, cover } = filmOf(world, id)

@@ -13,7 +13,7 @@ import { requestedFactory } from '../world/people/people'
 import { troublesOn } from '../world/quality/spindles'
 import { type Shift, shiftAt } from '../world/shifts/shifts'
 
-/** An alarm for a figure outside its limits. */
+/** An alarm for a measured value outside its limits. */
 interface ParameterAlarm {
   type: 1 | 2 | 3 | 4 | 5 | 6
   place: string
@@ -32,7 +32,7 @@ const air = {
   车间湿度超限: { type: 5, standard: 65, unit: '%' },
 } as const
 
-/** Air that is too warm or too damp. */
+/** Alarms for air that is too warm or too damp. */
 const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
   alarmsIn(world, factory, shift, ['WP_AirConditioner']).flatMap(({ machine, name, from, restored }) => {
     const kind = air[name as keyof typeof air]
@@ -53,7 +53,7 @@ const ofAir = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =
 
 const turns = 1000
 
-/** Weak-twist spindles below this speed raise an alarm. */
+/** Lowest twist of the yarn that raises no alarm. Spindles that turn too slowly twist the yarn less. */
 const minTwist = 788
 
 const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
@@ -72,7 +72,7 @@ const ofTwist = (world: World, factory: Factory, shift: Shift): ParameterAlarm[]
       })),
   )
 
-/** Cuts of freshly joined yarn at one winding spindle in a shift, above which it raises an alarm. */
+/** Number of times that a winding spindle may cut freshly joined yarn in a shift. The next cut raises an alarm. */
 const maxCuts = 6
 
 const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlarm[] =>
@@ -84,7 +84,7 @@ const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlar
       return { type: 4, place: '自络', machine, standard: `${spindle}/≤${maxCuts}`, actual: `${spindle}/${times}`, text: '单锭切纱过多', from, to }
     }))
 
-/** Winding machines detect bobbins with the wrong yarn or of unknown origin. */
+/** Alarms of winding machines that found bobbins with the wrong yarn or of unknown origin. */
 function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm[] {
   const chance = world.random(`tracking ${factory.factoryCode} ${shift.number}`)
   const own = yarnOf(factory, shift).count
@@ -125,7 +125,10 @@ export default endpoints({
       }))
   },
 
-  /** Machines that will stop soon unless yarn is pushed away from them or tubes are brought. */
+  /**
+   * The machines that call a yarn pusher. They will stop soon, since full packages have to be taken away or empty
+   * tubes are missing.
+   */
   'GET mesmultidata/worktable/{jobType}/yarnPushWarningList': call => {
     const { world, query } = call
     const factory = requestedFactory(call)

@@ -10,7 +10,7 @@ import { isFrame, type Wiping } from '../world/wipings/wiping'
 
 const keys = Object.keys(wearParts) as Material[]
 
-/** The stock of a material by brand. Two brands may share one code. */
+/** The brands of a wear part that the mills stock, with the types of each. Two brands can have types with the same code. */
 const stockOf = (material: Material) => spareParts.filter(([name]) => name === wearParts[material])
   .map(([, brandName, specs], place) => ({
     materialKey: material,
@@ -27,7 +27,7 @@ const spinnersOf = (world: World, factory: Factory) => workshopsIn(world, factor
 const framesOn = (world: World, factory: Factory, day: string) =>
   spinnersOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
 
-/** Generated replacements from before the start of the simulation. Some wipings replace nothing of a kind. */
+/** Generates the record of the parts that were replaced during a wiping before the simulation began. */
 function generateParts(world: World, { id, finish }: Wiping): Parts | undefined {
   if (!finish || finish > readTime(writeDay(world.began))) return undefined
   const chance = world.random(`parts ${id}`)
@@ -51,7 +51,10 @@ function requestedWiping({ world, user }: SignedInCall, { workDate, machineNum }
 const entryOf = ({ material, brand, spec, count }: Part) =>
   ({ materialKey: material, materialName: wearParts[material], brand, spec, replaceCount: count })
 
-/** Reads the parts of a form. A draft may lack fields, but invalid values are refused all the same. */
+/**
+ * Reads the entry for one kind of part from the form. A draft may lack fields, but invalid values are refused even in
+ * a draft.
+ */
 function partSent(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
   const sent = Array.isArray(body.materials)
     ? body.materials.find((entry: { materialKey?: unknown } | null) => entry?.materialKey === material)
@@ -64,7 +67,7 @@ function partSent(body: SignedInCall['body'], material: Material, isDraft: boole
   return part
 }
 
-/** Writes a time as "10:25" today, else as "20日11:25". */
+/** Writes a time of today as "10:25", and an earlier one as "20日11:25". */
 function timeOf(world: World, changed: Date) {
   const clock = writeTime(changed).slice(11, 16)
   return writeDay(changed) === writeDay(world.now()) ? clock : `${changed.getDate()}日${clock}`
@@ -101,7 +104,11 @@ export default endpoints({
         modified,
       }))),
 
-  /** Body: { workDate, machineNum, status: 0 for a draft or 1, materials: [{ materialKey, brand, spec, replaceCount }] } */
+  /**
+   * Saves the parts that were replaced during a wiping.
+   * Body: { workDate, machineNum, status: 0 for a draft or 1 to submit, materials: [{ materialKey, brand, spec,
+   * replaceCount }] }
+   */
   'POST mesmultidata/worktable/{jobType}/material/consumption/save': call => {
     const { world, user, body } = call
     if (user.post.roleCode !== 'XSKCZZ_USER') refuse('只有揩车组长可以填写物料')

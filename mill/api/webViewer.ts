@@ -1,6 +1,9 @@
 import { endpoints, FileAnswer, open } from '../endpoints'
 
-/** Replaces `window.open`, so that a game's new pages open in the same view. Running it twice does no harm. */
+/**
+ * Makes `window.open` and links of a web page open in the same view instead of a new window. Running the script twice
+ * does no harm.
+ */
 const openPatchScript = `(() => {
   if (window.__tessaroOpenPatched) return
   window.__tessaroOpenPatched = true

@@ -11,7 +11,7 @@ import { type Shift, shiftAt } from '../world/shifts/shifts'
 
 const isAllRounder = ({ post }: Person) => post.roleCode === 'SCWNG_USER'
 
-/** Generated records from before the start of the simulation. */
+/** Generates the records that an all-round worker wrote about the own work before the simulation began. */
 const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[]) =>
   shifts.filter(({ group, end }) => group === recorder.group && end <= world.began).flatMap((shift): WorkRecord[] => {
     const chance = world.random(`work record ${recorder.workCode}-${shift.number}`)
@@ -50,7 +50,11 @@ export default endpoints({
     return [...written, ...before].sort((one, other) => other.written.getTime() - one.written.getTime()).map(row)
   },
 
-  /** Body: { workProcedureId, machineNos: numbers on the machines, description, planStartTimeX: start of the half day } */
+  /**
+   * Saves a record of what an all-round worker did in a shift.
+   * Body: { workProcedureId, machineNos: numbers written on the machines, description, planStartTimeX: start of the
+   * shift }
+   */
   'POST mesmultidata/dailyWorkRecord/save': ({ world, user, body }) => {
     if (!isAllRounder(user)) refuse('只有生产万能工可以提交工作记录')
     const process = processes.find(({ id }) => id === body.workProcedureId) ?? refuse('请选择工序')

@@ -1,17 +1,20 @@
-/** 1 parts, 2 replacement, 3 lubrication. */
+/** The kinds of care: 1 care of parts, 2 replacement of parts, 3 lubrication. */
 export type CareType = 1 | 2 | 3
 export const careTypes: Record<CareType, string> = { 1: '部保', 2: '专件更换', 3: '设备润滑' }
 
 export interface CareItem { name: string, type: CareType }
 
-/** The workers who care for a workshop's machines, and their tasks. */
+/** The workers who care for the machines of a workshop, and the work that they do. */
 export interface CareCrew {
   department: string
-  /** Role codes. The first ones do most of the work, the last one helps now and then. */
+  /** Role codes of these workers. The first two roles do most of the work. */
   carers: string[]
-  /** Care items done during a wiping, by process. The first one is due at every wiping, the others take turns. */
+  /**
+   * Care that is done while a machine stands still for its wiping, keyed by process. The first item is due at every
+   * wiping, the others only now and then.
+   */
   items: Record<string, CareItem[]>
-  /** A task that needs no wiping. It is due on each machine every `days` days. */
+  /** Care that is done while the machine runs. It is due on each machine every `days` days. */
   running: { process: string, item: CareItem, days: number }
 }
 

@@ -1,4 +1,4 @@
-/** Check points of the repair workers' daily round, by process. */
+/** Check points of the daily machine inspection, keyed by process. */
 export const checklists: Record<string, string[]> = {
   WP_Spinning: ['钢领板升降平稳', '锭带无跑偏、断裂', '吸棉风机负压正常', '牵伸齿轮无异响', '集体落纱装置到位', '车头油位正常', '电气柜温度正常', '安全门开关有效'],
   WP_TailYarn: ['空管输送顺畅', '刮纱刀片完好', '气压正常', '防护罩完好'],

@@ -1,17 +1,17 @@
 import { phrases } from './phrases'
 
-/** The repair workers of a workshop, and the faults there. */
+/** The repair workers of a workshop, and the faults that happen there. */
 export interface Crew {
   department: string
-  /** Role codes: the workers first, then their foremen, who also mend. */
+  /** Role codes of the repair workers, followed by those of their foremen, who also repair machines. */
   mechanics: string[]
-  /** The processes whose machines these workers mend, with the faults of each. */
+  /** Faults of the machines that these workers repair, keyed by process. */
   processes: Record<string, Faults>
-  /** Approximate number of faults in a shift of one factory. */
+  /** Approximate number of faults in one mill in a shift. */
   faults: number
 }
 
-/** Faults as people describe them, and alarms that machines raise themselves. */
+/** Descriptions of faults by the people who report them, and names of the alarms that machines raise. */
 interface Faults { descriptions: string[], alarms: string[] }
 
 export const crews: Crew[] = [
@@ -74,5 +74,5 @@ export const crews: Crew[] = [
 
 export const electricians = ['DQWXG_USER', 'ELEFOREMAN_USER']
 
-/** Alarms that only electricians can mend. The task goes to them directly. */
+/** Alarms that only electricians can deal with. Their repair tasks don't go to a mechanic first. */
 export const electricAlarms = ['变频器过流', '主电机过载', '急停回路断开', '通讯中断', '传感器信号丢失']

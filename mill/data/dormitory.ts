@@ -1,4 +1,7 @@
-/** Faults in rooms, by the kinds of the dictionary: description, repair, cost in yuan. */
+/**
+ * Faults in rooms, grouped by kind in the order of the dictionary `fault_type`. Each has a description, the repair,
+ * and its cost in yuan.
+ */
 export const roomFaults: [string, string, number][][] = [
   [['卫生间灯不亮', '更换灯管，恢复正常。', 25], ['插座没有电', '更换漏电开关，测试正常。', 60], ['水龙头一直滴水', '更换水龙头阀芯。', 35]],
   [['房门锁芯转不动', '更换锁芯，交还新钥匙。', 80], ['窗户关不严，漏风', '更换窗户密封条。', 30]],
@@ -9,7 +12,7 @@ export const roomFaults: [string, string, number][][] = [
   [['纱窗破了，蚊子多', '更换纱窗。', 40]],
 ]
 
-/** Faults in public areas: place, description, repair, cost in yuan. */
+/** Faults in public areas, grouped by kind of area. Each has a place, a description, the repair, and its cost in yuan. */
 export const areaFaults: [string, string, string, number][][] = [
   [['东区1号楼三楼楼道', '声控灯不亮', '更换声控开关。', 30], ['西区3号楼一楼楼道', '地砖翘起，容易绊倒', '重新铺贴地砖。', 90]],
   [['东区洗衣房', '烘干机不转', '更换皮带，试机正常。', 150], ['西区洗衣房', '洗衣机排水慢', '清理排水管。', 0]],
@@ -19,7 +22,7 @@ export const areaFaults: [string, string, string, number][][] = [
   [['南门到宿舍的路', '井盖松动', '更换井盖垫圈。', 20]],
 ]
 
-/** Findings of room inspections, with the inspector's advice. */
+/** What inspectors find in rooms, and their advice. */
 export const roomPoints: [string, string][] = [
   ['地面有垃圾', '请值日人员每天清扫。'],
   ['床铺未整理', '被褥叠放整齐，床下不放杂物。'],

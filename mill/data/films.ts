@@ -1,6 +1,6 @@
 /**
- * Films of the mills. Each scene has a file such as `mill/samples/film-joint.webm` and three covers,
- * `film-joint-1.jpg` to `-3.jpg`. `by` is the post of the person who films.
+ * The scenes of the films in the app. Each scene has a film file such as `mill/samples/film-joint.webm`, and three
+ * cover pictures, `film-joint-1.jpg` to `film-joint-3.jpg`. `by` is the post of the person who uploads the film.
  */
 export const scenes = {
   joint: { process: 'WP_Spinning', type: '操作技能', device: '主机', by: '细纱教练' },
@@ -18,14 +18,14 @@ export const brands = ['恒锭', '天山机械', '锦河']
 
 interface Subject {
   scene: Scene
-  /** Name of the course, if several films form one. */
+  /** Name of the course, if the films form one. */
   course?: string
-  /** The field with the number of each film in its course, and the step between numbers. */
+  /** The field that numbers the films of a course, and the difference between two successive numbers. */
   numbers?: [field: 'orderNum' | 'episodeNo', step: number]
   films: string[]
 }
 
-/** Films and courses, newest first. */
+/** Films and courses in the app, newest first. */
 export const subjects: Subject[] = [
   { scene: 'joint', films: ['十秒接好一个头'] },
   { scene: 'doff', films: ['落纱前先看这三处'] },

@@ -1,4 +1,4 @@
-/** A forum post and its comments. */
+/** A post in the forum, with the comments on it. */
 interface Talk {
   text: string
   replies?: readonly string[]
@@ -7,7 +7,7 @@ interface Talk {
 
 const thanks = ['学到了', '谢谢分享👍', '收藏了', '这个办法好用']
 
-/** Posts on the boards of the forum, newest first. */
+/** Posts for each board of the forum, newest first. */
 export const talks: Record<'production' | 'life' | 'complaint' | 'shiftHelp', readonly Talk[]> = {
   production: [
     { text: '12号细纱机钢领板有异响，原来是滑轮轴承缺油。加油以后声音就没有了，大家接班时多听一听。', files: 'photo-3,noisy-pulley', replies: ['我们那台也响，明天看看', ...thanks] },
@@ -53,7 +53,7 @@ export const talks: Record<'production' | 'life' | 'complaint' | 'shiftHelp', re
     { text: '工作服洗了两次就褪色，现在像三种颜色。', replies: ['😂😂', '我的也是'] },
     { text: '快递柜总是满的，能不能再加一组？', replies: ['支持', '双十一的时候更夸张'] },
   ],
-  /** Reasons for asking a colleague to take over a part of a shift. */
+  /** Reasons for which workers ask a colleague to take over a part of a shift. */
   shiftHelp: [
     { text: '孩子学校开家长会，需要去一趟。' },
     { text: '家里老人要去医院复查，我得陪着。', replies: ['我可以，给你打电话了'] },

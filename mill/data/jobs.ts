@@ -1,10 +1,10 @@
-/** A kind of work at machines, by the names that leaders use in the allocation. */
+/** A kind of work at machines, such as operating or wiping. Leaders choose it when they allocate people to machines. */
 export interface Job {
-  /** Codes in the dictionary. Wiping has two. */
+  /** Codes of the job in the dictionary `Job_Classification`. Wiping has two codes. */
   codes: string[]
   /** Role codes of the people who do this job. */
   roles: string[]
-  /** Whether people share machines: the shares of one machine add up to 1. */
+  /** Whether several people share a machine in this job. Their shares of the machine then add up to 1. */
   isShared?: true
 }
 
@@ -24,7 +24,7 @@ export const jobs: Job[] = [
 
 export const jobBy = (code: unknown) => jobs.find(({ codes }) => codes.includes(String(code)))
 
-/** Jobs that the allocation has no name for. */
+/** Jobs that leaders can't choose, keyed by role code. */
 const unnamed = new Map<string, Job>()
 
 export function jobOfRole(role: string): Job {
@@ -34,6 +34,6 @@ export function jobOfRole(role: string): Job {
   return unnamed.get(role)!
 }
 
-/** Jobs that run machines, as opposed to mending or cleaning them. */
+/** Jobs of the people who run machines, as opposed to repairing or cleaning them. */
 export const operating = [jobOfRole('XSDCG_USER'), jobOfRole('LCDBG_USER')]
 export const isOperator = ({ post }: { post: { roleCode: string } }) => operating.some(({ roles }) => roles.includes(post.roleCode))

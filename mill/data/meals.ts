@@ -1,4 +1,4 @@
-/** Menus of the canteens: for each meal its classes of dishes, each with dishes that take turns. */
+/** The menu of a canteen: for each meal its classes of dishes, each with the dishes that take turns. */
 type Menu = [meal: string, dishClass: string, dishes: string[]][]
 
 export const uyghurMenu: Menu = [

@@ -1,4 +1,4 @@
-/** Notes for the next shift, by the process of the machine. */
+/** Notes that workers leave for the next shift, keyed by process. */
 export const notes: Record<string, string[]> = {
   WP_Spinning: ['钢领板升降有异响，注意观察', '断头偏多，已换钢丝圈，请继续跟踪', '吸棉笛管堵过一次，班中多巡回', '粗纱吊锭待更换，备件已领'],
   WP_Winding: ['3号锭捻接不良，已调整，请跟踪', '小车落筒偶尔卡管，注意处理', '负压偏低，滤网接班后清一次', '电清频繁报警，参数已恢复默认'],

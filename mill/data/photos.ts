@@ -1,4 +1,7 @@
-/** Photos of broken machines. The three scenes take turns: `mill/samples/photo-1.jpg` and so on. */
+/**
+ * What the photos of broken machines show. The three scenes take turns: `photo-1` shows the first one, `photo-2` the
+ * second, `photo-4` the first again.
+ */
 const scenes = ['bobbins', 'display', 'belt'] as const
 export type Scene = typeof scenes[number]
 

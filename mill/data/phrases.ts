@@ -1,4 +1,4 @@
-/** Common descriptions of faults, by the dictionary code that phones request. */
+/** Common descriptions of faults, which the app offers to users. Keyed by the code of their dictionary. */
 export const phrases = {
   FAULT_DESC: ['断头多', '吹吸风机不转', '锭带断裂', '车头异响', '钢领板不升降', '落纱卡管', '粗纱架不转', '显示屏故障', '急停失灵'],
   WINDING_FAULT_DESC: ['捻接不良', '单锭不工作', '小车故障', '槽筒磨损', '电清报警', '空管不落', '负压不足'],

@@ -1,23 +1,23 @@
-/** A post in the mills, and the role of its holders in the app. */
+/** A post in the mills, such as spinning operator, and the role of these people in the app. */
 export interface Post {
   roleCode: string
   name: string
-  /** Name of the role, where it differs from that of the post. */
+  /** Name of the role, if it differs from the name of the post. */
   roleName?: string
   department: string
-  /** The work process whose machines people with this post run, mend or clean. */
+  /** Code of the work process whose machines people with this post run, repair or clean. */
   process: string
-  /** Day workers start in the morning; the others work in three groups around the clock. */
+  /** `day` for day workers, `groups` for people in the three shift groups, who work around the clock. */
   shift: 'day' | 'groups'
-  /** People in each factory; for posts in groups, in each group. */
+  /** Number of people with this post in each mill. For posts in shift groups, the number in each group. */
   heads: number
-  /** Role codes that report to this post. */
+  /** Role codes of the people whom this post leads. */
   leads?: string[]
-  /** Whether people with this post can read the lists of the whole mill, although nobody reports to them. */
+  /** Whether people with this post can see the lists of the whole mill, although they lead nobody. */
   canSeeMill?: true
-  /** Works for all factories of the park. */
+  /** Whether people with this post work for all mills of the park. */
   isParkwide?: true
-  /** The segment for the job in request paths, where it isn't the short form of the role. */
+  /** The job type in request paths, if it isn't the short form of the role. */
   job?: string
 }
 

@@ -1,6 +1,6 @@
 /**
- * Yarn faults that the clearers of winding machines cut out: the field that counts them, and their approximate number
- * in 100 km of yarn.
+ * Yarn faults that winding machines cut out. `under` is the group in which a fault is counted, `rate` its approximate
+ * number in 100 km of yarn.
  */
 export const defects: { name: string, under: 'YF' | 'YA' | 'FD' | 'PP', rate: number }[] = [
   { name: '棉结(N)', under: 'YF', rate: 11 },
@@ -17,10 +17,10 @@ export const defects: { name: string, under: 'YF' | 'YA' | 'FD' | 'PP', rate: nu
   { name: '丙纶丝', under: 'PP', rate: 1.3 },
 ]
 
-/** Faults on single spindles of winding machines. */
+/** Faults of single spindles on winding machines. */
 export const spindleTroubles = ['红灯超时', '接头失败', '张力异常', '反复切纱']
 
-/** Highest CVm that still counts as good, in percent. */
+/** Highest unevenness (CVm) in percent that meets the standard, keyed by process. */
 export const evenness: Record<string, number> = {
   WP_Card: 4.5,
   WP_PreDraw: 4,
@@ -30,10 +30,10 @@ export const evenness: Record<string, number> = {
   WP_Winding: 14.5,
 }
 
-/** Approximate neps in a gram. */
+/** Approximate number of neps in a gram of cotton, keyed by process. */
 export const neps: Record<string, number> = { WP_BP: 190, WP_Card: 48, WP_PreDraw: 45, WP_EndDraw: 43 }
 
-/** Weight of five metres of sliver in grams, and the field for it in responses. */
+/** Weight in grams of five metres of sliver, and the response field for it, keyed by process. */
 export const slivers: Record<string, { field: string, weight: number }> = {
   WP_Card: { field: 'labRawSliver', weight: 25 },
   WP_PreDraw: { field: 'labSemiSilver', weight: 22 },
@@ -41,7 +41,7 @@ export const slivers: Record<string, { field: string, weight: number }> = {
   WP_Roving: { field: 'labRoving', weight: 2.5 },
 }
 
-/** Approximate values of the figures that machines measure themselves. */
+/** Approximate values of the figures that machines measure themselves, keyed by process and response field. */
 export const measured: Record<string, Record<string, number>> = {
   WP_Card: { machineCottonLayer: 6.2 },
   WP_PreDraw: { machineCv: 3.2 },
@@ -49,7 +49,7 @@ export const measured: Record<string, Record<string, number>> = {
   WP_Roving: { machineCv: 4.3 },
 }
 
-/** Reasons for which machines call a yarn pusher, by process. */
+/** Reasons for which machines call a yarn pusher, keyed by process. */
 export const pushes: Record<string, string[]> = {
   WP_Winding: ['满筒待推走', '空筒管不足', '管纱不足'],
   WP_Spinning: ['满管纱待推走', '空管不足'],

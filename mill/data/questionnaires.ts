@@ -13,7 +13,7 @@ type Question = [
 ]
 
 /**
- * Surveys of the logistics office: title, description, first and last day relative to the start of the simulation,
+ * Surveys of the logistics office: title, description, first and last day (counted from the start of the simulation),
  * options, questions.
  */
 export const questionnaires: [string, string, number, number, { isRepeat?: boolean, answered?: boolean }, Question[]][] = [

@@ -1,4 +1,7 @@
-/** A machine's output (kilograms of cotton or yarn), use of power (kilowatt hours) and speed in a shift without stops. */
+/**
+ * What a machine does in a shift without stops: output in kilograms, use of power in kilowatt hours, and speed. Keyed
+ * by process.
+ */
 export const rates: Record<string, { kg: number, kWh: number, speed: number }> = {
   WP_BP: { kg: 5800, kWh: 25, speed: 12 },
   WP_BL: { kg: 2850, kWh: 130, speed: 800 },
@@ -18,5 +21,5 @@ export const rates: Record<string, { kg: number, kWh: number, speed: number }> =
   WP_Compressor: { kg: 0, kWh: 900, speed: 1500 },
 }
 
-/** Approximate kilograms of a pack of yarn and of a bag of dust. */
+/** Approximate weight of a pack of yarn and of a bag of dust in kilograms, keyed by process. */
 export const pieces: Record<string, number> = { WP_Package: 50, WP_Auxiliary: 45 }

@@ -1,6 +1,9 @@
 import type { Scene } from './photos'
 
-/** Repair records and photos for a fault. The first line whose pattern matches the fault's text applies. */
+/**
+ * What mechanics write about a repair, and the scene of the photos. The first line whose pattern matches the
+ * description of the fault applies.
+ */
 const mechanical: [RegExp, Scene, ...string[]][] = [
   [/断头|捻接|单锭|吊锭|粗纱架|锭翼|张力/, 'bobbins', '调整隔距和张力，观察十分钟无异常。', '更换磨损的锭子，重新生头，运转正常。', '校正锭位，断头恢复正常。'],
   [/卡管|空管/, 'bobbins', '取出卡住的纱管，空车试运行三次正常。', '校正导轨，纱管输送正常。'],
@@ -26,13 +29,16 @@ const findByFault = <Line extends [RegExp, ...string[]]>(lines: Line[], fault: s
 
 export const sceneOf = (fault: string) => findByFault(mechanical, fault)[1]
 
-/** Texts of finished repairs. */
+/** Functions that return what a worker of each trade might write about the repair of a fault. */
 export const recordsOf = {
   mechanic: (fault: string) => findByFault(mechanical, fault).slice(2) as string[],
   electric: (fault: string) => findByFault(electrical, fault).slice(1) as string[],
 }
 
-/** Ratings of repairs by their reporters; 9 is a false repair. Repeated entries are more frequent. */
+/**
+ * Ratings that reporters give to a repair, from 0 (best) to 4; 9 marks a false repair. Ratings with several entries
+ * are more frequent.
+ */
 export const ratings = [
   ...Array.from({ length: 10 }, () => ({ value: 0, remark: '' })),
   { value: 0, remark: '来得很快，谢谢！' },

@@ -1,4 +1,4 @@
-/** Texts of requests and decisions. */
+/** Types of leave. Requests name a type by its position in this list, from 1. */
 export const leaveTypes = ['事假', '病假', '年休假', '婚假', '丧假', '产假', '工伤假']
 
 export const reasons = {

@@ -1,4 +1,4 @@
-/** Faults of rollers, by process. */
+/** Faults that workers find at rollers, keyed by process. */
 export const rollerFaults: Record<string, string[]> = {
   WP_Spinning: ['皮辊表面中凹，更换2只', '皮辊缠花，已清理', '前皮辊轴承发热', '皮辊偏心，条干恶化', '皮辊表面有划痕', '摇架加压不足，皮辊打滑'],
   WP_Roving: ['皮辊缠花严重', '皮辊表面老化发亮', '皮辊轴承缺油', '皮辊直径差异超标'],
@@ -7,7 +7,10 @@ export const rollerFaults: Record<string, string[]> = {
   WP_Combing: ['分离皮辊磨损', '分离皮辊缠花'],
 }
 
-/** 1 drafting rollers, 2 guide rollers: their diameter when new, and their number on a frame. */
+/**
+ * The two types of rollers on a spinning frame, 1 drafting rollers and 2 guide rollers: diameter when new in
+ * millimetres, and number on a frame.
+ */
 export const rollerTypes: Record<string, { diameter: number, count: number }> = {
   1: { diameter: 30, count: 504 },
   2: { diameter: 34, count: 48 },

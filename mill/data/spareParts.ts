@@ -1,4 +1,4 @@
-/** Spare parts that the mills stock: [part, brand, types] */
+/** Spare parts that the mills stock: name of the part, brand, types. */
 export const spareParts: [string, string, string[]][] = [
   ['钢丝圈', '天山', ['6903 8/0', '6903 9/0', '6903 11/0', 'C1UL 14/0']],
   ['钢丝圈', '昌河', ['U1EL 8/0', 'U1EL 10/0']],

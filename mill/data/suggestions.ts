@@ -1,4 +1,4 @@
-/** Suggestions for the app, some with a reply. */
+/** Suggestions that users have sent for the app, some with an answer. */
 export const suggestions: [text: string, answer?: string][] = [
   ['抢单以后希望能直接给报修人打电话，不用再去找工号。', '已经可以了：在任务详情里点报修人的名字，就能看到电话。'],
   ['夜班时屏幕太亮，能不能加一个深色模式？', '建议很好，已列入下个版本的计划。'],

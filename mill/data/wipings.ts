@@ -1,15 +1,15 @@
 /** The workers who wipe the machines of a workshop. */
 export interface WipingCrew {
   department: string
-  /** Role codes of the people who can start a wiping, lead it and score it first. The first roles do most of them. */
+  /** Role codes of the people who can start a wiping, lead it and give it the first score. */
   leaders: string[]
-  /** Role codes that can join, besides the leaders and the electricians. */
+  /** Role codes of the people who can join a wiping, besides the leaders and the electricians. */
   helpers: string[]
-  /** Role codes that score the machine at its hand-over. */
+  /** Role codes of the people who score a wiped machine at its hand-over. */
   checkers: string[]
-  /** Role codes that can move a wiping to another day. */
+  /** Role codes of the people who can move a wiping to another day. */
   planners: string[]
-  /** Days between two wipings of a machine, by process. */
+  /** Number of days between two wipings of a machine, keyed by process. */
   days: Record<string, number>
 }
 
@@ -56,7 +56,10 @@ export const wipingCrews: WipingCrew[] = [
   },
 ]
 
-/** An item of the hand-over: text, unit, score. The scores of a machine add up to 100. */
+/**
+ * An item that is checked at the hand-over of a wiped machine: text, unit, highest score. The highest scores of all
+ * items add up to 100.
+ */
 type CheckItem = [text: string, unit: string, score: number]
 
 const frame: CheckItem[] = [
@@ -77,7 +80,7 @@ const other: CheckItem[] = [
 ]
 export const checkItemsOf = (processCode: string) => processCode === 'WP_Spinning' ? frame : other
 
-/** Remarks of the people who score. */
+/** Remarks that people add to the score of a wiped machine. */
 export const remarks = {
   good: ['优秀，机台洁净', '生头及时，配合好', '优秀，牵伸区无积花', '按时完成'],
   bad: ['车尾仍有积花，需返工', '笛管未通，重新清洁', '地面有散落物，请及时清理'],

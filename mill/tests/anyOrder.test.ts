@@ -26,7 +26,10 @@ const attempts: ((phone: Phone, taskId: string) => Promise<unknown>)[] = [
   ({ post }, taskId) => post(at('evaluate'), { taskId, evaluateStatus: 1 }),
 ]
 
-/** States of a task: for the mechanics, for the electricians, overall. */
+/**
+ * The expected states of repair tasks: status for the mechanics, status for the electricians ("-" if they weren't
+ * called), status of the whole task.
+ */
 const states = ['0 - 0', '1 - 1', '9 - 9', '2 0 2', '2 1 3', '2 9 9', '0 2 0', '1 2 1', '9 2 9']
 
 it.each(['2025-06-18 21:30:00', '2025-12-31 23:30:00', '2028-02-29 09:30:00'])(
@@ -68,7 +71,7 @@ it.each(['2025-06-18 21:30:00', '2025-12-31 23:30:00', '2028-02-29 09:30:00'])(
       )
       const tiles: { userName: string, grabTotal: number }[] = grabbed.taskGrabUserRankVoList
       expect(tiles.reduce((sum, { grabTotal }) => sum + grabTotal, 0)).toBe(taskAcceptStatistics.grabTotal)
-      // The list also holds tasks that the worker gave back, until a colleague takes them.
+      // The list also holds tasks that the worker gave back and that no colleague has grabbed yet.
       const kept = own.taskList.filter(({ taskId }: { taskId: string }) => grabbersOf(taskBy(world, taskId)!).includes(person))
       expect(kept).toHaveLength(tiles.find(({ userName }) => userName === person.name)?.grabTotal ?? 0)
     }

@@ -11,7 +11,7 @@ const month = { startTime: '2025-06-01 00:00:00', endTime: '2025-06-30 23:59:59'
 
 type Phone = ReturnType<typeof phoneOf>
 
-/** The side that the simulated operators leave to users, as the body of an order for it. */
+/** Returns the request body that orders a plate on the side which the simulated people leave to users. */
 async function freeSide({ get, person }: Phone) {
   const { pluckerTaskOutput: [{ machineItems }] } = await get(at('tasks'))
   const plucker = machineItems.find(({ isPluckerOrder }: { isPluckerOrder: boolean }) => isPluckerOrder)

@@ -26,14 +26,20 @@ const at = (name: string) => `mesmultidata/income/${name}`
 const sum = (amounts: number[]) => Math.round(100 * amounts.reduce((total, amount) => total + amount, 0)) / 100
 const earned = ({ dayIncome, mealAllowance, nightShiftAllowance }: Row) => dayIncome + mealAllowance + nightShiftAllowance
 
-/** Pay grows every second during a shift, so these tests look at a finished one. */
+/**
+ * Creates a world in which a shift has just ended. Pay grows every second during a shift, so the figures of a running
+ * one can't be compared.
+ */
 function worldAfterShift() {
   const world = createWorld({ start: '2025-06-28 14:20:00' })
   world.clock.set('2025-06-28 22:30:00')
   return world
 }
 
-/** People paid by output or by tasks, and people paid by the shift. */
+/**
+ * A spinning operator, who is paid by output, and a repair worker, who is paid by the shift. The app requests their
+ * pay from different endpoints.
+ */
 const families: [
   string,
   string,

@@ -23,7 +23,7 @@ beforeEach(() => { world = createWorld({ start: '2025-06-18 14:20:00' }) })
 const tasks = async ({ post }: Phone, itemCode: string, status = 1): Promise<Task[]> =>
   (await post(at('queryTaskList'), { current: 1, size: 1000, status, itemCode })).records
 
-/** Decides on the first open task. */
+/** Decides on the first open request of a kind, as one of its approvers. */
 async function decide(username: string, itemCode: string, agree: boolean, approveDesc = '') {
   const phone = phoneOf(world, username)
   const [{ taskId }] = await tasks(phone, itemCode) as [Task]

@@ -42,7 +42,7 @@ it('every demo account except the locked one can log in and has a complete profi
 it('several wrong passwords lock an account for a while', async () => {
   const world = createWorld()
   await signIn(world, 'xsdcg', 'wrong')
-  await signIn(world, 'xsdcg') // A successful login resets the count of wrong passwords.
+  await signIn(world, 'xsdcg') // A successful login resets the number of wrong passwords.
   for (let time = 0; time < 4; time++) expect((await signIn(world, 'xsdcg', 'wrong')).msg).toBe('用户名或密码错误')
   await signIn(world, 'xsdcg', 'wrong')
   expect((await signIn(world, 'xsdcg')).msg).toContain('用户帐号已被锁定')

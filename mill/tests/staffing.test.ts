@@ -30,7 +30,7 @@ describe('the machines of a shift', () => {
       })
     ).map(machine => [machine.machineNo, machine.proportion])
 
-  /** The rows that a leader's phone sends to allocate people to a machine. */
+  /** Returns the rows that the app sends when a leader allocates other people to a machine. */
   const rows = (before: Binding[], machineId: string, people: [Phone, number][]) => [
     ...before.filter(row => row.machineId === machineId && row.jobNumber).map(row => ({ ...row, isDelete: '1', isAdd: '0' })),
     ...people.map(([{ person }, share]) => ({
@@ -190,7 +190,7 @@ describe('a roster day', () => {
     }
     expect(await shown()).toEqual(['甲', false, true])
     await leader.put(at('deleteEmployeeShiftSchedulingData'), [await recordOf(day)])
-    // The part of the running shift that was already worked stays.
+    // The shift was removed while it ran, so the part that was already worked stays.
     expect(await shown()).toEqual(['甲', false, false])
     expect(await recordOf(day)).toMatchObject({ operationFlag: 2 })
     await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...await recordOf(day), jobNumber }])

@@ -19,7 +19,7 @@ interface Posted { jobNumber: string, itemIds: string, shiftCodeName: string }
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
 
-/** Approves a leave for a day (0) or one of its halves (1, 2). */
+/** Approves a leave for a whole day (0), for its first half (1) or for its second half (2). */
 function agreeToLeave(world: World, person: Person, day: string, half: 0 | 1 | 2) {
   const form = { leaveStartDate: day, leaveEndDate: day, leaveStartDateType: half, leaveEndDateType: half }
   for (const step of startRequest(world, 'P003', person, form).steps)
@@ -39,7 +39,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
     ({ planTime: writeDay(shift.start), shiftGroupName: shift.group, workProcedures: '络筒工序', jobCatelog: 'Operate' })
 
   const acts: ((shift: Shift, mates: readonly Person[]) => Promise<unknown>)[] = [
-    // Lets some people share a machine.
+    // Several people share a machine.
     async (shift, mates) => {
       const rows: Row[] = await leader.get(at('queryMachineAllocation'), contextOf(shift))
       const { machineId } = chance.pick(rows)
@@ -53,7 +53,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
           ({ machineId, jobNumber: workCode, machineProportion: String(shares[place]), isDelete: '0', isAdd: '1' })),
       ], { ...contextOf(shift), shiftCodeName: shift.name })
     },
-    // Replaces a person, now or later in the shift. The successor may be a person who left before.
+    // A person is replaced, now or later in the shift. The successor may be a person who was replaced before.
     async (shift, mates) => {
       const leaver = chance.pick(await leader.get<Posted[]>(at('queryMachineAllocationSwapResult'), contextOf(shift)))
       const moment = new Date(Math.max(world.now().getTime(), shift.start.getTime()) + chance.whole(0, 90) * MINUTE)
@@ -71,7 +71,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
       const shift = shiftAt(world, new Date(world.now().getTime() + 15 * MINUTE))
       const mates = staff.filter(({ group }) => group === shift.group)
       const kind = chance.pick([0, 0, 1, 1, 1, 1, 2, 3])
-      // Refusals are expected in the mix: a person on leave can't take over.
+      // Some of these random changes are refused, for example if a person on leave should take over.
       await acts[kind]!(shift, mates).then(() => { done[kind]!++ }, () => undefined)
       world.clock.advance(chance.whole(0, 40) * MINUTE)
 

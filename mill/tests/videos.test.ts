@@ -22,7 +22,7 @@ it('a film has the same figures in every list', async () => {
   })
   const { id, videoTheme } = (await all(films)).find(film => film.videoTheme && !film.isLike && !film.isCollect)
   const before = await operator.get(`admin/videoCount/${id}`)
-  for (const _ of 'twice') { // Each request is repeated. The second one must change nothing.
+  for (const _ of 'twice') { // Each request is sent twice. The second one must change nothing.
     await operator.post('admin/videoLike', { videoId: id, status: 0 })
     await operator.post('admin/videoCollect', { videoId: id, status: 0 })
   }

@@ -82,7 +82,8 @@ it('a frame is started once, joined, completed and scored by both sides, and its
 
   await expect(act(foreman, 'complete')).rejects.toThrow(leader.person.name)
   await act(leader, 'complete')
-  world.clock.advance(2 * HOUR) // By then, a simulated person could have scored the wiping, but none may do so in the user's place.
+  // In two hours the simulated people could have scored the wiping. They must leave it to the user who started it.
+  world.clock.advance(2 * HOUR)
   const row = async () =>
     (await coach.get<HandOver[]>(`${handOver}/wipingHandoverList`, day)).find(({ wipingTaskId }) => wipingTaskId === id)!
   expect((await row()).selfResult).toBeUndefined()

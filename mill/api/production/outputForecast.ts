@@ -12,11 +12,14 @@ import { recentShifts, shiftAt } from '../../world/shifts/shifts'
 const highestOf = (all: readonly number[]) => all.length ? Math.max(...all) : null
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
 
-/** Converts kilograms to tons, rounded as on the phone, so that a difference matches the figures shown. */
+/**
+ * Converts kilograms to tons with two decimals. The app shows tons in this form, so a difference between two values
+ * matches the page.
+ */
 const roundAsShown = (kg: number) => hundredths(inTons(kg))
 
 export default endpoints({
-  /** The expected output of a shift if all machines keep their present pace, beside the best shifts of seven days. */
+  /** Predicts the output of a process at the end of a shift, and compares it with the best shifts of the last seven days. */
   'GET mesmultidata/output/shiftProductionPrediction': ({ world, user, query }) => {
     if (!['park', 'mill', 'group'].includes(viewOf(user) ?? '')) refuseOutput()
     const factory = requestedFactory({ user, query })

@@ -10,7 +10,7 @@ import { factoriesFor, requestedFactory } from '../../world/people/people'
 import { worksIn } from '../../world/shifts/roster'
 import type { Shift } from '../../world/shifts/shifts'
 
-/** The outputs of 早班 and 晚班 on a day, as far as they have begun. */
+/** The output of a process in the two shifts of a day, 早班 and 晚班. Null for a shift that hasn't begun. */
 const halves = (world: World, factory: Factory, code: string, shifts: readonly Shift[]) => {
   const [whiteOutput, nightOutput] = ['早班', '晚班'].map(name => {
     const half = shifts.filter(shift => shift.name === name)
@@ -19,7 +19,7 @@ const halves = (world: World, factory: Factory, code: string, shifts: readonly S
   return { whiteOutput, nightOutput }
 }
 
-/** The days of a mill's month, with a row for each yarn. */
+/** The output of a mill in a month. `details` has a row for each day and yarn. */
 function monthOfMill(call: SignedInCall) {
   const { world, query } = call
   const { factory, processes, code } = ledProcess(call)
@@ -47,15 +47,15 @@ function monthOfMill(call: SignedInCall) {
   }
 }
 
-/** The days of a process's month. Shifts worked by the leader's own group are marked. */
+/** The output of a process in a month. `details` marks the shifts in which the user worked. */
 function monthOfGroup(call: SignedInCall) {
   const { world, user, query } = call
   const { factory, code } = ledProcess(call)
   const shifts = begunShifts(world, query.yearMonth)
   const machines = workingMachines(world, factory, code).length
   const { kg } = workDuring(world, factory, code, shifts)
-  // The group leader of spinning reads the output of a frame in the month, other leaders that of a machine in a
-  // shift.
+  // For the group leader of spinning, `avgOutput` is the output of a machine in the whole month. For other leaders it
+  // is the output of a machine in one shift.
   const times = machines * (user.post.roleCode === 'XSZZ_USER' ? 1 : shifts.length)
   return {
     output: kg,
@@ -77,7 +77,7 @@ function monthOfGroup(call: SignedInCall) {
   }
 }
 
-/** Tons spun by each mill of a park on each day. */
+/** Tons of yarn that each mill of a park spun, in a month and on each of its days. */
 function monthOfPark({ world, user, query }: SignedInCall) {
   const mills = factoriesFor(user)
   const days = byDay(begunShifts(world, query.yearMonth))
@@ -109,7 +109,7 @@ export default endpoints({
     })
   },
 
-  /** The days of one mill, for the leader of its park. */
+  /** The output of one mill on each day of a month. Only the leader of a park may read it. */
   'GET mesmultidata/output/outPutDopttsList': ({ world, user, query }) => {
     if (viewOf(user) !== 'park') refuseOutput()
     const factory = requestedFactory({ user, query })

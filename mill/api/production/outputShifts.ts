@@ -11,7 +11,7 @@ import { workIn, workingMachines } from '../../world/output/work'
 import { yarnAt } from '../../world/output/yarns'
 import { type Shift, requestedShift } from '../../world/shifts/shifts'
 
-/** Average time that a frame stands still to doff, such as "03:25". */
+/** Average duration of a frame's doffings in a shift, in minutes and seconds, such as "03:25". */
 function meanDoffing(world: World, frame: Machine, shift: Shift) {
   const doffings = doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now())
   if (!doffings.length) return undefined
@@ -19,7 +19,7 @@ function meanDoffing(world: World, frame: Machine, shift: Shift) {
   return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
 }
 
-/** The output of a bale plucker is the cotton laid out for it, in tons. */
+/** The output of one side of a bale plucker in a shift: the tons of cotton laid out for it, and how often it was loaded. */
 function loadsOf(world: World, side: Machine, shift: Shift) {
   const plates = platesIn(world, [side], shift)
   const tons = plates.filter(({ isCancelled }) => !isCancelled).reduce((sum, plate) => sum + tonsOf(plate), 0)
@@ -57,7 +57,8 @@ export default endpoints({
           operators: runs.filter(run => run.machine === machine).map(({ person }) => ({ name: person.name, workCode: person.workCode })),
           avgFallTime: code === 'WP_Spinning' ? meanDoffing(world, machine, shift) : undefined,
           avgSpeed: speed,
-          // Only on spinning frames can an end break while the machine runs on.
+          // A spinning frame runs on when an end breaks. Other machines stop at each break, so their stops are
+          // counted.
           breakCount: code === 'WP_Spinning' ? breaks : stops,
           stopCount: stops,
           hourlyOutput: tenths(kgPerHour),

@@ -13,20 +13,23 @@ import type { Factory } from '../../world/people/factories'
 import { factoriesFor, type Person } from '../../world/people/people'
 import { type Shift, shiftAt, shiftsOfDay } from '../../world/shifts/shifts'
 
-/** A request for midnight means the whole day: the two shifts that begin on it. */
+/** The shifts that the request asks for. Midnight stands for the whole day: the two shifts that begin on it. */
 const requestedShifts = ({ world, query: { workStartTime } }: SignedInCall) =>
   begunAmong(world, workStartTime?.endsWith(' 00:00:00') ? shiftsOfDay(workStartTime) : [shiftAt(world, readTime(workStartTime)).number])
 
-/** The shifts of the month in which `shift` began. The last night shift of a month runs into the next one. */
+/**
+ * The shifts of the month in which the first of the given shifts began. A night shift belongs to the month in which
+ * it begins.
+ */
 const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
 
 const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
 
-/** Adds 成纱入库, the yarn that goes into stock: all packed yarn. */
+/** Adds a row for 成纱入库, the yarn taken into stock. Its output is the weight of all packed yarn. */
 const withIntake = (all: readonly Process[]) =>
   [...all.map(({ code, name }) => ({ code, name, of: code })), { code: 'finprod_in', name: '成纱入库', of: 'WP_Package' }]
 
-/** Packed dust in bags and in kilograms. */
+/** The dust packed in some shifts and in their month: the number of bags, and the weight in kilograms. */
 function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => bagsIn(world, factory, shift)))
   return {
@@ -41,7 +44,10 @@ function dustRow(world: World, factory: Factory, shifts: readonly Shift[]) {
   }
 }
 
-/** Bale pluckers count how often they were loaded: in the shift, and in its calendar month. */
+/**
+ * Whether a process reports how often its machines were loaded with cotton, instead of how much they produced. Only
+ * bale pluckers do.
+ */
 const countsLoads = (processCode: string) => processCode === 'WP_BP'
 
 function loadsOf(world: World, factory: Factory, shifts: readonly Shift[], isIncluded: (plate: Plate) => boolean = () => true) {
@@ -66,7 +72,10 @@ function processRow(world: World, factory: Factory, processName: string, shifts:
   }
 }
 
-/** An operator's own output by process. Processes of the shift come first. */
+/**
+ * An operator's output in some shifts and in their month, by process. Processes in which the operator worked in these
+ * shifts come first.
+ */
 function ownRows(world: World, person: Person, shifts: readonly Shift[]) {
   const [now, month] = [shifts, monthOf(world, shifts)].map(some => some.flatMap(shift => runsOf(world, person, shift)))
   const of = (code: string) => (run: Run) => run.machine.process.code === code
@@ -89,7 +98,7 @@ export default endpoints({
   'GET mesmultidata/output/{jobType}/day/get': call => {
     const { world, user } = call
     const shifts = requestedShifts(call)
-    // A day has no figures before its first shift.
+    // Without a shift that has begun, the day has no figures yet.
     const withFigures = (all: readonly Process[]) => shifts.length ? withIntake(all) : []
     if (viewOf(user) === 'park') {
       const outputs = (code: string) =>

@@ -6,7 +6,7 @@ import { begunMonths, begunShifts } from '../../world/output/work'
 import { avatarOf } from '../../world/people/people'
 import { shiftAt } from '../../world/shifts/shifts'
 
-/** Field that holds the output of each process in the response for a year. */
+/** The response field that lists the monthly outputs of a process, keyed by the code of the process. */
 const years: Record<string, string> = {
   WP_Winding: 'windingOutputs',
   WP_Spinning: 'spinningOutputs',
@@ -21,7 +21,7 @@ const years: Record<string, string> = {
 
 const processOf = ({ machine }: Run) => machine.process.code
 
-/** The machines that the user ran in each shift of a month, newest first. */
+/** The user's output on each machine, in all shifts of a month, newest shift first. */
 const ownRuns = ({ world, user }: SignedInCall, yearMonth: string | undefined) =>
   begunShifts(world, yearMonth).flatMap(shift => runsOf(world, user, shift))
 
@@ -49,7 +49,7 @@ export default endpoints({
       [field, months.filter(({ code }) => code === process).map(({ yearMonth, output }) => ({ yearMonth, output }))]))
   },
 
-  /** The ten people with the user's post who produced most in a shift or a month. */
+  /** The ten people with the user's post and mill who produced most in a shift or a month. */
   'GET mesmultidata/output/rank/list': ({ world, user, query }) =>
     rankedWith(world, user, query.yearMonth ? begunShifts(world, query.yearMonth) : [shiftAt(world, readTime(query.workStartTime))])
       .slice(0, 10)

@@ -12,7 +12,7 @@ import { scoreOf } from '../../world/quality/tests'
 
 const requestedDays = ({ world, query: { startDate, endDate } }: SignedInCall) => daysBetween(world, startDate, endDate, 366)
 
-/** The figures of a mill on some days. Null for days without a shift. */
+/** The figures by which the leader of a park compares the mills: output, power, downgraded yarn and quality on some days. */
 function figuresOf(world: World, factory: Factory, days: readonly Day[]) {
   const shifts = days.flatMap(([, ofDay]) => ofDay)
   const tons = workDuring(world, factory, 'WP_Spinning', shifts).kg / 1000

@@ -12,17 +12,26 @@ import { yarnAt, yarnsOf } from '../../world/output/yarns'
 import type { Factory } from '../../world/people/factories'
 import { recentShifts, type Shift } from '../../world/shifts/shifts'
 
-/** Machines below this efficiency, in percent, stood for hours or failed to count. */
+/**
+ * Efficiency in percent. A machine with a lower one in a shift stood still for hours or failed to count, so a clerk
+ * has to check its output.
+ */
 const suspiciousEfficiency = 75
 
 const issues = ['计数中断', '长时间停台', '通讯异常']
 
-/** Processes whose output is counted. Packs and bags are weighed and need no correction. */
+/**
+ * Processes whose machines count their output. Packs of yarn and bags of dust are weighed, so their figures need no
+ * correction.
+ */
 const countedProcesses = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
 
 interface Sheet { id: string, machine: Machine, shift: Shift }
 
-/** The problem sheets of the last seven days, newest shift first. */
+/**
+ * The problem sheets of a mill from the last seven days, newest shift first. There is one for each machine with a
+ * suspicious efficiency in a shift.
+ */
 const sheetsOf = (world: World, factory: Factory): Sheet[] =>
   recentShifts(world, 7).filter(({ end }) => end <= world.now()).flatMap(shift => countedProcesses.flatMap(({ code }) =>
     machinesIn(world, factory, code)
@@ -51,7 +60,7 @@ function sheetRow(world: World, { id, machine, shift }: Sheet) {
   }
 }
 
-/** The mill of the statistics clerk. Refuses other users. */
+/** The mill whose output the user can correct. Refuses everybody but statistics clerks. */
 const clerksMill = ({ user }: SignedInCall) => user.post.roleCode === 'TJWY_USER' ? user.factory : refuse('只有统计文员可以修正产量')
 
 export default endpoints({

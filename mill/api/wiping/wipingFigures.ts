@@ -12,7 +12,7 @@ import { dayOfWork, isLate, wipingsPlanned, wipingsStartedIn, workshopsIn, works
 import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wiping'
 import { startedWipingsFor } from './wipings'
 
-/** Only wipings of spinning frames are measured. */
+/** The workshops that wipe spinning frames. Only these wipings are measured. */
 const framesOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
 const measuresOfAll = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
@@ -37,7 +37,7 @@ function analysisRow(world: World, wiping: Wiping) {
   }
 }
 
-/** The wipings of each day of a month, newest first. */
+/** The measured wipings of each day in a month, latest day first. */
 function daysOf(call: SignedInCall) {
   const {
     world,
@@ -58,11 +58,11 @@ function daysOf(call: SignedInCall) {
     .reverse()
 }
 
-/** 0 late, 1 waiting, 2 under way, 3 done. */
+/** Status of a wiping in the plan: 0 late, 1 waiting, 2 under way, 3 done. */
 const planStatus = (world: World, wiping: Wiping) => isLate(world, wiping) ? 0 : statusOf(wiping, world.now()) + 1
 
 export default endpoints({
-  /** The wiping plan of a process, or of the user's whole workshop. */
+  /** The machines whose wiping is planned on each day of a month, for the requested process or for the user's workshop. */
   'GET mesmultidata/worktable/{jobType}/wiping/plan': call => {
     const { world, user, query } = call
     const days = daysOfMonth(query.yearMonth)
@@ -106,7 +106,7 @@ export default endpoints({
     }
   },
 
-  /** Duration of the wipings in each mill. */
+  /** The average duration of the wipings in each mill, and the number of those that took too long. */
   'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => requestedFactories(call).map(factory => {
     const all = measuresOfAll(call.world, startedWipingsFor(call, framesOf(call.world, factory)))
     return {

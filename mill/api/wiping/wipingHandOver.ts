@@ -9,14 +9,14 @@ import { startedWipingsFor, wipingFor } from './wipings'
 
 const sideOf = { 0: 'self', 1: 'handover' } as const
 
-/** Finished wipings for scoring, latest first. */
+/** The finished wipings, latest first. Their leaders and the coaches score them. */
 const handOvers = (call: SignedInCall): Wiping[] => startedWipingsFor(call).filter(wiping => isDone(wiping, call.world.now()))
   .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
   .sort((one, other) => other.started!.getTime() - one.started!.getTime())
 
 const isHandedOver = ({ world }: SignedInCall, wiping: Wiping) => scoresOf(world, wiping, 'handover').verdict !== undefined
 
-/** The scores of a machine and the people who gave them. */
+/** The results of a wiping: the score that its leader gave (`self`), and the one given at the hand-over. */
 function verdictsOf({ world }: SignedInCall, wiping: Wiping) {
   const [self, handover] = [scoresOf(world, wiping, 'self'), scoresOf(world, wiping, 'handover')]
   const result = ({ verdict }: typeof self) => verdict && (isPassed(verdict) ? '合格' : '不合格')
@@ -44,7 +44,7 @@ function handOverRow(call: SignedInCall, wiping: Wiping) {
   }
 }
 
-/** Returns why the user can't score a wiping, or undefined. */
+/** Returns the reason why the user can't score a wiping, or undefined if the user can. */
 function reasonAgainstScore({ world, user }: SignedInCall, wiping: Wiping, side: Side): string | undefined {
   const may = side === 'self' ? canLead(wiping, user) : wiping.workshop.crew.checkers.includes(user.post.roleCode)
   if (!may) return '您没有评分权限'
@@ -54,7 +54,10 @@ function reasonAgainstScore({ world, user }: SignedInCall, wiping: Wiping, side:
   return verdict && isPassed(verdict) ? `已由${verdict.by.name}评分` : undefined
 }
 
-/** Wiping leaders score their own work, coaches the machines that they take back. */
+/**
+ * The score that the user gives to a wiping. People who can lead wipings score the own work, coaches the machine at
+ * its hand-over.
+ */
 const ownSide = ({ user }: SignedInCall, wiping: Wiping): Side => canLead(wiping, user) ? 'self' : 'handover'
 
 const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
@@ -66,7 +69,7 @@ const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
     pointsDeducted: sheet?.deductions[place] ?? null,
   }))
 
-/** Reads the submitted deductions, in the order of the items. */
+/** Reads the points that the user deducted for each checked item. Null for items without an entry. */
 function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
   const items = Array.isArray(sent) ? sent as { index?: number, pointsDeducted?: unknown }[] : []
   return itemsOf(wiping).map(({ index, checkItem, standardScore }) => {
@@ -101,14 +104,14 @@ export default endpoints({
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail': call =>
     ({ ...counts(call), detailList: handOvers(call).map(wiping => handOverRow(call, wiping)) }),
 
-  /** Status 1 lists the machines that were handed over, 0 the others. */
+  /** The finished wipings. With `status` 1 only those whose machine was handed over, with 0 only the others. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetailByDate': call => {
     const { status } = call.query
     const found = handOvers(call).filter(wiping => !status || isHandedOver(call, wiping) === (status === '1'))
     return { ...counts(call), detailList: found.map(wiping => handOverRow(call, wiping)) }
   },
 
-  /** Status 0 lists the machines that the user can score, others those already scored. */
+  /** The machines that the user can still score (`status` 0), or those that were already scored. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum': call => handOvers(call)
     .filter(wiping => call.query.status === '0'
       ? !reasonAgainstScore(call, wiping, ownSide(call, wiping))
@@ -136,7 +139,10 @@ export default endpoints({
     }
   },
 
-  /** The score of the leader and that of the hand-over, with the checked items of the later one. */
+  /**
+   * The score of the wiping leader and the one given at the hand-over. `evaluationContent` holds the items of the
+   * later score.
+   */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult': call => {
     const wiping = wipingFor(call, call.query.taskId)
     const own = scoresOf(call.world, wiping, 'self').verdict
@@ -155,7 +161,10 @@ export default endpoints({
     }
   },
 
-  /** Type 0 is the leader's own score, 1 that of the hand-over. Status 0 saves a draft. */
+  /**
+   * Saves the score of a wiping. `type` 0 is the wiping leader's own score, 1 the one given at the hand-over.
+   * `status` 0 saves a draft.
+   */
   'POST mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation': call => {
     const { world, user, body } = call
     const wiping = wipingFor(call, body.taskId)

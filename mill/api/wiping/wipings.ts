@@ -20,7 +20,10 @@ const requestedDay = ({ query }: SignedInCall) => writeDay(readTime(query.workDa
 const isOfRequestedProcess = ({ query }: SignedInCall, wiping: Wiping) =>
   !query.workProcedureId || processOf(wiping).id === query.workProcedureId
 
-/** Sorts the user's own running wipings first, then those that the user can start or join, then the others. */
+/**
+ * Returns the sort key of a wiping. The user's own running wipings come first, then those that the user can start or
+ * join, then other open ones, then finished ones.
+ */
 function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
   const now = world.now()
   if (isRunning(wiping, now)) return isIn(wiping, user) ? 0 : canHelp(wiping, user) ? 1 : 2
@@ -28,8 +31,8 @@ function rankOf(wiping: Wiping, { world, user }: SignedInCall) {
 }
 
 /**
- * The wipings of a day that concern the user, most urgent first. Within each group late ones come first, then waiting
- * ones, then the latest start.
+ * The wipings of the requested day in the user's workshops, in the order of `rankOf`. Wipings with the same rank are
+ * ordered, too: late ones come first, then waiting ones, then the latest start.
  */
 function requestedWipings(call: SignedInCall): Wiping[] {
   const today = dayOfWork(call.world, call.world.now())
@@ -44,7 +47,10 @@ const startOf = ({ started }: Wiping) => started?.getTime() ?? Number.MAX_SAFE_I
 
 const requestedRows = (call: SignedInCall) => requestedWipings(call).map(wiping => wipingRow(call.world, wiping, call.user))
 
-/** The wipings that began on the requested day or in the requested month. */
+/**
+ * The wipings that began on the requested day or in the requested month. By default these are the wipings of the
+ * user's workshops.
+ */
 export const startedWipingsFor = (call: SignedInCall, workshops = workshopsOf(call.world, call.user)): Wiping[] =>
   workshops.flatMap(workshop => call.query.yearMonth && !call.query.workDate
     ? wipingsStartedIn(call.world, workshop, call.query.yearMonth.slice(0, 7))
@@ -57,7 +63,7 @@ function accuracy(world: World, some: readonly Wiping[]) {
   return share === undefined ? undefined : Math.round(share)
 }
 
-/** Finds a wiping by its id. Refuses users of other workshops. */
+/** Finds a wiping by its id. Refuses users from other workshops. */
 export function wipingFor({ world, user }: Pick<SignedInCall, 'world' | 'user'>, id: unknown): Wiping {
   const wiping = wipingBy(world, String(id))
   return wiping && workshopsOf(world, user).includes(wiping.workshop) ? wiping : refuse('未找到该揩车任务')
@@ -129,7 +135,7 @@ export default endpoints({
     keep(call.world, { ...wiping, finish: call.world.now() })
   },
 
-  /** The machine waits for wiping again, without workers. */
+  /** Cancels a running wiping. The machine then waits for its wiping again. */
   'POST mesmultidata/wipingTask/{jobType}/cancel/{id}': call => {
     const { world, user } = call
     const wiping = running(call, call.params.id)

@@ -3,7 +3,7 @@ import { defineEntity, type World } from '../../world'
 
 interface AppVersion {
   versionName: string
-  /** 1 forces the update on every user. */
+  /** 1 forces every user to install the update. */
   updateType: number
   updateLog: string
   /** 0 for Android and HarmonyOS, 1 for iOS. */
@@ -19,7 +19,10 @@ export const versions = defineEntity('appVersions', () => ({ offered: [] as AppV
 
 const sizes = { app: 11 * 1024 * 1024, wgt: 300_000 }
 
-/** Offers a new version. Fields given in `record` win, even where they contradict the file. */
+/**
+ * Offers a new version of the app. Fields of `record` replace the computed ones, so that tests can also offer a
+ * faulty version.
+ */
 export function publish(world: World, { packageType = 'app', versionName, ...record }: Partial<AppVersion> & { versionName: string }) {
   const { offered, files } = versions(world)
   const fileName = `mill-app_${versionName}.${packageType === 'wgt' ? 'wgt' : 'apk'}`

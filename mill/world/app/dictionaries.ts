@@ -3,7 +3,7 @@ import { reasons } from '../../data/requests'
 import { roomTypes } from '../dormitory/estate'
 import { processes } from '../machines/processes'
 
-/** Entries with the values 1, 2, 3 … in their order. */
+/** Creates dictionary entries with the values 1, 2, 3 …, in the order of the labels. */
 const counted = (...labels: string[]) => labels.map((label, place) => ({ value: String(place + 1), label }))
 const pairs = (entries: Record<string, string>) => Object.entries(entries).map(([value, label]) => ({ value, label }))
 
@@ -14,14 +14,14 @@ export const dictionaries: Record<string, { value: string, label: string }[]> = 
     Upkeep: '保全', Doffing: '换段工', Pushing: '推纱工', Cleaning: '清洁工',
   }),
 
-  // Attendance and approvals
+  // Dictionaries for attendance and approvals
   work_mode: counted('上班', '下班'),
   CARD_BUSI_STATUS: counted('迟到', '早退', '未打卡', '旷工'),
   FLOW_STATUS: pairs({ 0: '未提交', 1: '审批中', 2: '已完成', 4: '已撤销', 9: '已驳回' }),
   REASON_CONTENT: counted(...reasons.punch.onBusiness),
   REASON_CONTENT_PRIVATE: counted(...reasons.punch.private),
 
-  // Dormitory
+  // Dictionaries for the dormitories
   fault_type: counted('水电', '门窗', '空调', '家具', '卫浴', '网络', '其他'),
   damage_type: counted('自然损坏', '人为损坏'),
   public_damage_type: counted('自然损坏', '人为损坏', '不明原因'),

@@ -3,7 +3,7 @@ import { defineEntity } from '../../world'
 
 interface StoredFile {
   id: string
-  /** 10 a picture, 20 a film, 30 any other file. */
+  /** 10 for a picture, 20 for a film, 30 for any other file. */
   type: string
   original: string
   fileName: string
@@ -13,7 +13,10 @@ interface StoredFile {
 
 export const files = defineEntity('files', () => new Map(samples.map(file => [file.id, file])))
 
-/** Photos, films and documents that exist when the simulation begins. The name of the file is its id. */
+/**
+ * Folder with the photos, films and documents that exist when the simulation begins. The name of a file without its
+ * ending is its id.
+ */
 const sampleFolder = new URL('../../samples/', import.meta.url)
 const kinds: Record<string, Pick<StoredFile, 'type' | 'mime'>> = {
   jpg: { type: '10', mime: 'image/jpeg' },

@@ -6,15 +6,15 @@ export interface Notice {
   title: string
   content: string
   createTime: string
-  /** Only this park reads the notice. Without it the whole group does. */
+  /** The park whose users get the notice. Without it, all users get it. */
   parkCode?: string
-  /** Ids of stored files, joined by commas. */
+  /** Ids of the attached files, joined by commas. */
   files?: string
   /** Ids of the users who have read the notice. */
   readBy: Set<string>
 }
 
-/** Notices that exist when the simulation begins: title, text, readers, and the attached file. */
+/** Notices that exist when the simulation begins: title, text, readers (all users, or those of each park), attached files. */
 const texts: [string, string, 'group' | 'park', string?][] = [
   ['关于调整夏季作息时间的通知', '各车间：自下周一起，常白班上班时间调整为10:00至19:30，运转班时间不变。请各组长通知到每一位员工。', 'park'],
   ['本周五进行消防演练', '演练时间为周五16:00，听到警报后请按疏散路线到食堂前广场集合，设备由值班人员统一停车。', 'park'],

@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
-/** Time of the last `isRefresh` request of each repair worker's phone, keyed by user id. */
+/** The time of the last `isRefresh` request from each repair worker, keyed by user id. */
 export const lastRefreshRequests = defineEntity('refreshFlags', () => new Map<string, Date>())

@@ -3,29 +3,32 @@ import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 import type { Wiping, Workshop } from '../wipings/wiping'
 
-/** The work done on an order so far. */
+/** The work done so far on a care order. */
 export interface Work {
-  /** In the order of joining. */
+  /** The people who joined the order, the first one first. */
   members: { person: Person, at: Date, isUser?: true }[]
   done?: Date
-  /** When the order was last given back. The simulated people take it again later. */
+  /** When a user last gave the order back. The simulated people take it over later. */
   givenBack?: Date
 }
 
-/** An order to care for one part of a machine. */
+/** An order to care for one part of a machine, for example to lubricate it. */
 export interface Care extends Work {
   id: string
   workshop: Workshop
   machine: Machine
   item: CareItem
-  /** The planned days, both included. */
+  /** The first and the last day on which the work is planned. */
   from: string
   to: string
-  /** The wiping during which the work is done. Undefined if the machine may run meanwhile. */
+  /** The wiping during which the work is done. Undefined if the machine can run during the work. */
   wiping?: Wiping
 }
 
 export const isIn = ({ members }: Care, person: Person) => members.some(member => member.person === person)
 
-/** Whether work can begin: the machine stands for its wiping, or may run. */
+/**
+ * Whether work on an order can begin. If it is done during a wiping, the wiping must have begun; otherwise the
+ * planned day must have come.
+ */
 export const canBegin = ({ wiping, from }: Care, today: string) => wiping ? wiping.started !== undefined : from <= today

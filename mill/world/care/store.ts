@@ -13,7 +13,7 @@ const crewOf = ({ crew }: Workshop) => careCrews.find(({ department }) => depart
 
 export const canCare = ({ workshop }: Care, { post }: Person) => crewOf(workshop).carers.includes(post.roleCode)
 
-/** Orders that users took part in. All others are computed on demand. */
+/** The work on orders that users took part in, keyed by order id. The work on all other orders is computed on demand. */
 const changedByUsers = defineEntity('care orders', () => new Map<string, Work>())
 
 export const keep = (world: World, { id, members, done, givenBack }: Care) =>
@@ -25,7 +25,7 @@ const addDays = (day: string, days: number) => {
   return writeDay(date)
 }
 
-/** Cache of finished orders, which no longer change. */
+/** Cache of the work on finished orders, which no longer changes. */
 const finishedOrders = defineEntity('past care orders', () => new Map<string, Work>())
 
 type Order = Omit<Care, keyof Work>
@@ -39,14 +39,17 @@ function carriedOut(world: World, order: Order): Care {
   return { ...order, ...work }
 }
 
-/** When all users have left an order, the remaining simulated workers finish it. */
+/** Finishes an order that all users have left. The simulated workers who had joined it complete it alone. */
 function continueAlone(world: World, { id }: Order, work: Work): Work {
   if (work.done || work.members.some(({ isUser }) => isUser)) return work
   const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
   return done <= workedUntil(world) ? { ...work, done } : work
 }
 
-/** The work of the simulated people on an order without users. Some begin a day or two late. */
+/**
+ * Computes what the simulated workers have done so far on an order that no user has joined. They begin some orders a
+ * few days late.
+ */
 function simulateWork(world: World, { id, workshop, wiping, from }: Order, givenBack?: Date): Work {
   const waiting = { members: [], givenBack }
   if (wiping && !wiping.started) return waiting
@@ -69,7 +72,10 @@ function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, cha
     .filter(({ at }) => at <= workedUntil(world))
 }
 
-/** Orders done while a machine stands for its wiping. The first item is due at every wiping, the others take turns. */
+/**
+ * The orders for care that is done while a machine stands still for its wiping. The first item of the list is due at
+ * every wiping, one of the others only at some.
+ */
 function careDuring(world: World, wiping: Wiping): Care[] {
   const { workshop, machines, planned, id } = wiping
   const [first, ...others] = crewOf(workshop).items[machines[0].process.code] ?? []
@@ -91,7 +97,7 @@ function careDuring(world: World, wiping: Wiping): Care[] {
 
 const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
 
-/** Orders for work that can be done while the machine runs. */
+/** The orders for care that is done while the machine runs, and that begin on a day. */
 function careWhileRunning(world: World, workshop: Workshop, day: string): Care[] {
   const { running: { process, item, days } } = crewOf(workshop)
   return machinesIn(world, workshop.factory, process)
@@ -108,10 +114,10 @@ function careWhileRunning(world: World, workshop: Workshop, day: string): Care[]
     )
 }
 
-/** Days after which the simulated people have begun every order at the latest. */
+/** Number of days after which the simulated workers have certainly begun an order. */
 const maxDaysWaiting = 8
 
-/** All orders that can be listed on some days. */
+/** All orders that could be listed on some days. */
 function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
   const first = addDays(from, -maxDaysWaiting)
   const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
@@ -140,8 +146,8 @@ export function careBy(world: World, id: string): Care | undefined {
 export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfWork(world, world.now())
 
 /**
- * Whether an order is listed on some days: on its planned days; if late, today until it is done, and then on the day
- * of its completion.
+ * Whether an order is listed on some days. It is listed on its planned days. A late order is also listed today and,
+ * once it is done, on the day of its completion.
  */
 function isListedOn(world: World, care: Care, from: string, to: string) {
   const now = world.now()
@@ -149,7 +155,7 @@ function isListedOn(world: World, care: Care, from: string, to: string) {
   return (care.from <= to && care.to >= from) || lateOn.some(day => day > care.to && day >= from && day <= to)
 }
 
-/** The orders listed on some days, both included. */
+/** The orders that are listed from one day to another, both included. */
 export const carePlanned = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
   careAround(world, workshop, from, to).filter(care => isListedOn(world, care, from, to))
 
@@ -162,7 +168,7 @@ export const careTaken = (world: World, workshop: Workshop, from: string, to = f
     return day !== undefined && day >= from && day <= to
   })
 
-/** The day of the previous order for the same item and machine. */
+/** The last day before this order on which the same care was done at the machine. */
 export function doneBefore(world: World, { id, item, machine, wiping, workshop }: Care): string | undefined {
   const days = wiping ? workshop.crew.days[machine.process.code]! : crewOf(workshop).running.days
   const [day, rest] = [id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3'), id.slice(8, -2)]

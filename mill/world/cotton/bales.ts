@@ -1,12 +1,15 @@
 import type { World } from '../../world'
 import type { Plate } from './plates'
 
-/** Bales of one kind of cotton, with the batch numbers of the ginnery and of the public inspection. */
+/**
+ * Bales of one kind of cotton. `batchNo` is the number given by the gin, `inspectionBatchNo` the one given by the
+ * public inspection.
+ */
 interface Batch { id: string, batchNo: string, inspectionBatchNo: string, packageCount: number }
 
 const rows = 4
 
-/** The batches of bales on a plate. */
+/** The batches of cotton whose bales lie on a plate. */
 export function batchesOf(world: World, { id, range }: Plate): Batch[] {
   const chance = world.random(`bales ${id}`)
   const batches = Array.from({ length: chance.whole(3, 5) }, (_, place) => ({
@@ -20,7 +23,10 @@ export function batchesOf(world: World, { id, range }: Plate): Batch[] {
 
 const colours = ['#dbe8ff', '#ffe9c7', '#d6f2e0', '#eadfff', '#ffd9e0']
 
-/** Draws the bales as the plucker passes over them. Each batch has its colour and is spread over the whole way. */
+/**
+ * Draws a plate's bales as an SVG picture, in the order in which the plucker passes over them. Each batch has a
+ * colour, and its bales are spread evenly.
+ */
 export function drawBales(world: World, plate: Plate): string {
   const batches = batchesOf(world, plate)
   const bales = batches

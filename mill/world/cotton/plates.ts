@@ -6,17 +6,17 @@ import { people, type Person } from '../people/people'
 import { wasAtWork } from '../shifts/roster'
 import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
 
-/** Settings for a plate: heights in millimetres, the plucker's way in metres. */
+/** The heights between which a plucker takes cotton off the bales, in millimetres, and the length of its way in metres. */
 export interface Setting { upperLimitHeight: number, lowerLimitHeight: number, range: number }
 
-/** A plate: the bales laid out for one side of a bale plucker. */
+/** The bales laid out for one side of a bale plucker. */
 export interface Plate extends Setting {
   id: string
   side: Machine
-  /** The user who ordered the plate. Undefined for plates of the simulated people. */
+  /** The user who ordered the plate. Undefined if a simulated worker laid it out. */
   orderedBy?: Person
   started: Date
-  /** When the side is free again: the cotton is used up, or a user has ended the plate early. */
+  /** The time at which the side is free again: when the cotton is used up, or when a user ended the plate early. */
   ended: Date
   isCancelled?: true
   isCompleted?: true
@@ -25,7 +25,7 @@ export interface Plate extends Setting {
 }
 
 const tonsPerHour = 0.545
-/** Approximate tons of cotton for each metre of height and of way. */
+/** Approximate tons of cotton on a plate that is one metre high and one metre long. */
 const tonsPerMetre = 0.1
 
 export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =>
@@ -33,13 +33,13 @@ export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =
 
 export const timeUsedUp = (started: Date, setting: Setting) => new Date(started.getTime() + tonsOf(setting) / tonsPerHour * HOUR)
 
-/** The sides of all bale pluckers in a mill. Each plucker has two. */
+/** The sides of all bale pluckers in a mill. Each plucker has two sides, which are stored as two machines. */
 export const sidesIn = (world: World, factory: Factory) => machinesIn(world, factory, 'WP_BP')
 
-/** The letter of a side, "A" or "B". */
+/** The letter of a plucker's side, "A" or "B". */
 export const letterOf = ({ machineName }: Machine) => machineName.replace(/.*号([AB]).*/, '$1')
 
-/** The name of the plucker, shared by both sides. */
+/** The name of a plucker, without the letter of the side. */
 export const pluckerOf = ({ machineName }: Machine) => machineName.replace(/号[AB]/, '号')
 
 export function settingOf(world: World, side: Machine): Setting {
@@ -47,18 +47,18 @@ export function settingOf(world: World, side: Machine): Setting {
   return { upperLimitHeight: 1100 + 100 * chance.whole(0, 1), lowerLimitHeight: 100, range: chance.whole(26, 28) }
 }
 
-/** Plates that users ordered or changed. All others are computed on demand. */
+/** Plates that users ordered or changed, keyed by id. All others are computed on demand. */
 const changedByUsers = defineEntity('plates', () => new Map<string, Plate>())
 
 export const keepPlate = (world: World, plate: Plate) => void changedByUsers(world).set(plate.id, plate)
 
-/** Whether a side is reserved for users: the simulated people leave one side of each mill free. */
+/** Whether only users order plates on a side. The simulated people leave one side in each mill free for them. */
 const isReservedForUsers = (world: World, side: Machine) => sidesIn(world, side.factory).at(-1) === side
 
-/** Plates on a side in a shift. */
+/** Number of plates that the simulated people lay out on a side in each shift. */
 const platesPerShift = 2
 
-/** The plates of the simulated people on a side in a shift, in order. */
+/** The plates that the simulated people lay out on a side in a shift, earliest first. */
 function simulatePlates(world: World, side: Machine, shift: Shift): Plate[] {
   const setting = settingOf(world, side)
   const place = sidesIn(world, side.factory).indexOf(side)
@@ -72,7 +72,7 @@ function simulatePlates(world: World, side: Machine, shift: Shift): Plate[] {
 
 const doOverlap = (one: Plate, other: Plate) => one.started < other.ended && other.started < one.ended
 
-/** All plates that began on a side in a shift. */
+/** All plates that began on a side in a shift, ordered by users or by simulated people. */
 function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
   const ordered = [...changedByUsers(world).values()].filter(plate => plate.orderedBy && plate.side === side)
   return [
@@ -81,7 +81,7 @@ function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
   ]
 }
 
-/** The plates that began in a span of time, newest first. */
+/** The plates that began on some sides of pluckers in a span of time, newest first. */
 export function platesBetween(world: World, sides: readonly Machine[], from: Date, to: Date): Plate[] {
   const last = shiftAt(world, new Date(Math.min(to.getTime(), world.now().getTime()))).number
   const all: Plate[] = []
@@ -101,7 +101,7 @@ export function plateBy(world: World, id: string): Plate | undefined {
   return side && platesOn(world, side, shiftOf(world, Number(number))).find(plate => plate.id === id)
 }
 
-/** The plate that a side is working on. */
+/** The plate from which a plucker takes cotton now, on one of its sides. */
 export const runningOn = (world: World, side: Machine): Plate | undefined => {
   const now = world.now()
   return platesBetween(world, [side], new Date(now.getTime() - 24 * HOUR), new Date(now.getTime() + 1)).find(({ ended }) => ended > now)
@@ -113,7 +113,7 @@ export function stateOf({ started, ended, isCancelled, isCompleted }: Plate, now
   return now.getTime() - started.getTime() < 10 * MINUTE ? 'Created' : 'InProgress'
 }
 
-/** The operator of a plate. Those who tend the pluckers of a mill take turns. */
+/** The worker who laid out a plate: the user who ordered it, or else an operator who was at work then. */
 export function operatorOf(world: World, { orderedBy, side, started }: Plate): Person | undefined {
   if (orderedBy) return orderedBy
   const all = people(world).filter(({ post, factory }) => post.roleCode === 'QHDCG_USER' && factory === side.factory)

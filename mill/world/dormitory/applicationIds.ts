@@ -1,4 +1,4 @@
 import type { Request } from '../workflow/request'
 
-/** Returns the id of an application's dormitory record, which differs from the id of its request. */
+/** The id that the dormitories use for a request. It differs from the request's own id. */
 export const idOf = ({ processInstanceId }: Request) => `H${processInstanceId}`

@@ -2,10 +2,10 @@ import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import { factories } from '../people/factories'
 
-/** A park with the names and ids that its dormitories use. */
+/** A site with several mills and its own dormitories. */
 export interface Park { id: number, parkCode: string, parkName: string }
 
-/** The residents that a building is meant for. */
+/** The kind of people for whom a building is meant. */
 export type House = 'men' | 'women' | 'couples' | 'guests'
 
 export interface Building { id: number, name: string, park: Park, location: string, locationName: string, house: House }
@@ -20,7 +20,10 @@ const kinds: Record<House, Pick<Room, 'beds' | 'type'>> = {
   men: { beds: 4, type: '四人间' }, women: { beds: 4, type: '四人间' }, couples: { beds: 2, type: '夫妻房' }, guests: { beds: 1, type: '单人间' },
 }
 
-/** Buildings of each park: kind, location, number of floors, rooms on each floor. */
+/**
+ * The dormitories of each park, keyed by park code. Each building has a kind, a location, a number of floors, and a
+ * number of rooms on each floor.
+ */
 const plan: Record<string, [House, string, number, number][]> = {
   100201: [
     ['men', '东区', 5, 12],
@@ -60,10 +63,10 @@ export const rooms = defineEntity('rooms', (): Room[] => buildings.flatMap(build
 
 export const roomBy = (world: World, code: unknown): Room => rooms(world).find(room => room.code === code) ?? refuse('房间不存在')
 
-/** The number of the room's type in the dictionary. */
+/** The number of a room's type in the dictionary `HOSTEL_ROOM_TYPE`. */
 export const typeNumber = ({ type }: Room) => String(roomTypes.indexOf(type) + 1)
 
-/** A name such as "1号楼101", unique within a location. */
+/** The name of a room with its building, such as "1号楼101". */
 export const roomName = ({ building, name }: Room) => `${building.name}${name}`
 
 export const fullNameOf = (room: Room) => `${room.building.locationName}${roomName(room)}`

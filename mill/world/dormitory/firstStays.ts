@@ -3,22 +3,25 @@ import { defineEntity } from '../../world'
 import { isDemoAccount, people, personBy, type Person } from '../people/people'
 import { parks, rooms, type House, type Room } from './estate'
 
-/** A person's time in a room. */
+/** The time that a person spends in one room of a dormitory. */
 export interface Stay {
   id: string
   person: Person
   room: Room
   kind: '长期' | '差旅'
-  /** 1 alone, 2 as a couple. */
+  /** 1 for a person who lives alone, 2 for a couple. */
   isSingle: 1 | 2
   begins: Date
-  /** The last day of a guest's stay. */
+  /** The last day of a guest's stay. Undefined for residents. */
   lastDay?: string
-  /** When the person left the room. */
+  /** The time at which the person leaves the room. Undefined if that isn't known yet. */
   ends?: Date
 }
 
-/** The residents when the simulation begins. Two demo accounts share a room, a third is also a guest in the other park. */
+/**
+ * The stays that exist when the simulation begins. Two demo accounts share a room, and a third one is also a guest in
+ * the other park.
+ */
 export const firstStays = defineEntity('first stays', (world): Stay[] => {
   const chance = world.random('rooms')
   const housed = people(world).filter(person => {
@@ -27,7 +30,10 @@ export const firstStays = defineEntity('first stays', (world): Stay[] => {
   })
   const stays: Stay[] = []
   const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
-  /** Demo accounts moved in recently, so that their history shows how they got the room. */
+  /**
+   * Returns a person's first day in the room. For demo accounts it is recent, so that their history still holds the
+   * request for this room.
+   */
   const since = (person: Person) => isDemoAccount(person) ? dayFrom(-world.random(`stay ${person.workCode}`).whole(6, 300)) : person.hired
   const moveIn = (person: Person, room: Room, more: Partial<Stay> = {}) =>
     stays.push({ id: String(30_001 + stays.length), person, room, kind: '长期', isSingle: 1, begins: readTime(since(person)), ...more })

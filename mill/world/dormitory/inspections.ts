@@ -5,11 +5,11 @@ import { people, type Person } from '../people/people'
 import { buildings, parks, rooms, type Building, type Park, type Room } from './estate'
 import { firstStays } from './firstStays'
 
-/** A plan to inspect rooms on some days: every room of a building, or a few in the whole park. */
+/** A plan to inspect rooms on some days. */
 export interface Plan {
   id: string
   title: string
-  /** Number in the dictionary: 1 inspects every room. */
+  /** 1 for all inhabited rooms of a building, 2 for a few rooms in the whole park. */
   type: '1' | '2'
   park: Park
   building?: Building
@@ -40,7 +40,10 @@ const inhabited = defineEntity('inhabited rooms', world => {
   return rooms(world).filter(room => taken.has(room))
 })
 
-/** The plans of a month: each building has days of its own, and fire safety has one plan for the park. */
+/**
+ * The inspection plans of a month. Each building is inspected on days of its own. A further plan lasts for most of
+ * the month and covers the whole park.
+ */
 const plansOf = (world: World, month: Date): Plan[] => {
   const name = `${month.getMonth() + 1}月`
   const number = month.getFullYear() * 100 + month.getMonth() + 1
@@ -48,7 +51,7 @@ const plansOf = (world: World, month: Date): Plan[] => {
   return parks.flatMap(park => {
     const houses = buildings.filter(building => building.park === park && building.house !== 'guests')
     const ofBuildings = houses.map((building, place): Plan => {
-      // The first building's inspection runs when the simulation begins.
+      // The inspection of the first building in each park is under way when the simulation begins.
       const from = isPresent && !place ? daysFrom(world.began, -4) : daysFrom(month, place * 5 + 1)
       return {
         id: `${number}${building.id}`, title: `${name}${building.locationName}${building.name}公寓巡检`, type: '1', park, building,
@@ -80,10 +83,10 @@ export function plansIn(world: World, month: Date): Plan[] {
   return known
 }
 
-/** Rooms still to be inspected in the plan that ends around today. */
+/** Number of rooms that aren't inspected yet in a plan that is under way when the simulation begins. */
 const roomsLeft = 3
 
-/** All inspections, oldest first. Plans from before the start of the simulation are finished. */
+/** All room inspections, oldest first. Those from before the start of the simulation are generated. */
 export const inspections = defineEntity('room inspections', (world): Inspection[] => {
   const made: Inspection[] = []
   for (let back = monthsBefore; back >= 0; back--) {
@@ -117,6 +120,6 @@ const inspectorOf = (world: World, { parkCode }: Park) =>
     ({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode,
   )!
 
-/** The inspections of a plan, keyed by room. */
+/** The inspections that belong to a plan, keyed by room. */
 export const inspectionsByRoom = (world: World, plan: Plan) =>
   new Map(inspections(world).filter(inspection => inspection.plan === plan).map(inspection => [inspection.room, inspection]))

@@ -7,7 +7,7 @@ import { isOnLeave } from '../shifts/leaves'
 import { shiftOn } from '../shifts/roster'
 import { endOfWork, type Shift } from '../shifts/shifts'
 
-/** Serving times of the canteens, and the range of prices in yuan. */
+/** Serving times of the meals in the canteens, with the lowest and the highest price in yuan. */
 export const meals = [
   { name: '夜宵', from: '00:30', to: '02:30', cost: [6, 10] },
   { name: '早餐', from: '08:00', to: '10:00', cost: [3, 6] },
@@ -18,15 +18,18 @@ export const meals = [
 export interface CardMove {
   kind: 'meal' | 'recharge' | 'refund'
   at: Date
-  /** The price of a meal, or the amount of a recharge. */
+  /** Yuan: the price of a meal, or the amount of a recharge or refund. */
   money: number
-  /** The balance afterwards. */
+  /** The balance of the card after this payment, in yuan. */
   balance: number
   meal?: string
 }
 
 const cardMonths = 13
-/** All payments of a meal card, oldest first: a meal at each serving time during the owner's shifts, and recharges. */
+/**
+ * All payments with a person's meal card, oldest first. The person eats at each serving time during the own shifts,
+ * and recharges the card when its balance is low.
+ */
 export function mealCardOf(world: World, person: Person): CardMove[] {
   const moves: CardMove[] = []
   let balance = 0
@@ -51,12 +54,12 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
   return moves
 }
 
-/** Meals served during a shift. Day workers have breakfast at home. */
+/** The meals that are served during a shift. */
 function mealsDuring(shift: Shift) {
   const days = [writeDay(shift.start), writeDay(new Date(shift.start.getTime() + 24 * HOUR))]
   return days.flatMap(day => meals.map(meal => ({ ...meal, at: readTime(`${day} ${meal.from}:00`) })))
     .filter(({ at }) => at >= shift.start && at < endOfWork(shift))
 }
 
-/** The present balance. */
+/** The present balance of a person's meal card, in yuan. */
 export const mealBalance = (world: World, person: Person) => mealCardOf(world, person).at(-1)?.balance ?? 0

@@ -3,10 +3,13 @@ import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Room } from './estate'
 
-/** Yuan paid each time the meter of a room runs low. */
+/** Yuan that residents pay each time the balance of their meter is low. */
 const recharge = 200
 
-/** The daily use of water and power in a room, and the level at which the residents recharge the meter. */
+/**
+ * How a room uses water and power, in yuan: the balance at which the residents recharge the meter, the daily use, and
+ * the use before the simulation began.
+ */
 function habitsOf(world: World, room: Room) {
   const chance = world.random(`meter ${room.code}`)
   return { low: chance.whole(3, 15), perDay: chance.whole(35, 90) / 10, usedBefore: chance.whole(200, 4000) }
@@ -14,7 +17,7 @@ function habitsOf(world: World, room: Room) {
 
 const daysSince = ({ began }: World, time: Date) => (time.getTime() - began.getTime()) / (24 * HOUR)
 
-/** The balance of a meter and its reading. */
+/** The balance of a room's meter in yuan, and its readings for water and electricity. */
 export function meterAt(world: World, room: Room, time = world.now()) {
   const { low, perDay, usedBefore } = habitsOf(world, room)
   const used = usedBefore + perDay * daysSince(world, time)
@@ -25,7 +28,7 @@ export function meterAt(world: World, room: Room, time = world.now()) {
   }
 }
 
-/** The recharges of a room's meter since a time, newest first. */
+/** The payments for a room's meter since a time, newest first. */
 export function meterRecharges(world: World, room: Room, since: Date) {
   const { perDay, usedBefore } = habitsOf(world, room)
   const times = (time: Date) => Math.floor((usedBefore + perDay * daysSince(world, time)) / recharge)

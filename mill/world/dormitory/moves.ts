@@ -6,7 +6,7 @@ import { requests, requestsOf } from '../workflow/store'
 import { parks, rooms, type Park, type Room } from './estate'
 import { firstStays, type Stay } from './firstStays'
 
-/** The form of a request to the dormitory: a room, a check-out or another room. */
+/** The form of a dormitory request: for a room, for leaving it, or for another room. */
 export interface Wanted {
   applyDesc: string
   day: string
@@ -14,18 +14,21 @@ export interface Wanted {
   kind?: Stay['kind']
   lastDay?: string
   parkCode?: string
-  /** The stay to end or to move. The default is the one in the applicant's own park. */
+  /** Id of the stay that should end or move to another room. The default is the stay in the park where the applicant works. */
   stayId?: string
   applyAttachIds?: string
   normalAttach?: string
 }
 
-/** Check-in, check-out and room change. */
+/** Codes of the dormitory requests: check-in, check-out and room change. */
 export const roomItems = ['P004', 'P006', 'P009'] as const
 export type RoomItem = typeof roomItems[number]
 const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item === itemCode)
 
-/** When the administrator handles an approved request: a day after the approval, but not before 10:00 on the requested day. */
+/**
+ * The time at which the dormitory administrator handles an approved request: a day after its approval, but not before
+ * 10:00 on the requested day.
+ */
 export function handledAt(request: Request): Date | undefined {
   if (!isApproved(request)) return undefined
   const agreed = request.steps.at(-1)!.decision!.at.getTime()
@@ -34,7 +37,10 @@ export function handledAt(request: Request): Date | undefined {
 
 const allStays = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))
 
-/** All stays, past ones included, with every request that was handled until now. */
+/**
+ * All stays in the dormitories, including past ones. Before it returns them, it carries out the requests that the
+ * administrator has handled since the last call.
+ */
 export function stays(world: World): Stay[] {
   const { all, seenTo } = allStays(world)
   const due = requests(world).filter(request => isRoomRequest(request) && !seenTo.has(request))
@@ -47,7 +53,7 @@ export function stays(world: World): Stay[] {
   return all
 }
 
-/** The stay that a handled request created or ended. */
+/** The stay that a dormitory request created or ended. Undefined until the administrator has handled the request. */
 export function stayFrom(world: World, request: Request): Stay | undefined {
   stays(world)
   return allStays(world).seenTo.get(request)
@@ -55,18 +61,18 @@ export function stayFrom(world: World, request: Request): Stay | undefined {
 
 export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(ends && ends <= time)
 
-/** The applicant's stay that a request is about, if there is one. */
+/** The applicant's stay to which a dormitory request refers. Undefined if there is none at that time. */
 function stayAbout(all: Stay[], request: Request, at: Date) {
   const { stayId } = request.form() as Wanted
   return all.find(stay => stay.person === request.applicant && isAt(stay, at)
     && (stayId ? stay.id === stayId : stay.room.building.park === parkOfRequest(request)))
 }
 
-/** The park of a request for a room. */
+/** The park in which the applicant wants a room. The default is the park where the applicant works. */
 export const parkOfRequest = ({ applicant, form }: Request): Park =>
   parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
 
-/** Whether the applicant has an unhandled request about this stay, or for a room in this park. */
+/** Whether the applicant has an open request about this stay, or for a room in this park. */
 export const hasOpenRequest = (world: World, applicant: Person, about: { stayId: string } | { parkCode: string }) =>
   roomItems.flatMap(item => requestsOf(world, applicant, item)).some(request => {
     const status = statusOf(request)
@@ -76,7 +82,7 @@ export const hasOpenRequest = (world: World, applicant: Person, about: { stayId:
     return request.itemCode !== 'P004' && stayOfRequest(world, request)?.id === about.stayId
   })
 
-/** The stay that a request was about when it was sent. */
+/** The stay to which a dormitory request referred when it was sent. */
 export const stayOfRequest = (world: World, request: Request) => stayAbout(stays(world), request, request.started)
 
 function handleRequest(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
@@ -84,7 +90,7 @@ function handleRequest(all: Stay[], world: World, request: Request, at: Date): S
   const wanted = form() as Wanted
   const own = stayAbout(all, request, at)
   if (itemCode === 'P004') {
-    if (own) return undefined // A second application doesn't give the resident a second bed.
+    if (own) return undefined // The applicant already has a room in this park and doesn't get a second one.
   } else {
     if (!own) return undefined
     own.ends = at
@@ -101,7 +107,7 @@ function handleRequest(all: Stay[], world: World, request: Request, at: Date): S
   return stay
 }
 
-/** Finds a free bed in a suitable building. Without one the room is overbooked. */
+/** Finds a room with a free bed in a suitable building. If all rooms are full, the first one gets an additional resident. */
 function freeRoom(
   all: Stay[],
   world: World,

@@ -1,4 +1,4 @@
-/** Notices that applicants have to read. Phones ask for them by `kind`. */
+/** Texts that users have to read before they send a dormitory request. The app requests them by their `kind`. */
 const notices = [
   { id: '1', kind: '1', fileId: 'notice-check-in', fileName: '员工公寓入住须知' },
   { id: '2', kind: '2', fileId: 'notice-check-out', fileName: '员工公寓退宿须知' },

@@ -6,16 +6,19 @@ import { people, type Person } from '../people/people'
 import { parks, type Room } from './estate'
 import { firstStays } from './firstStays'
 
-/** A report of something broken in a room or a public area. */
+/** A report of a fault in a room of a dormitory or in a public area. */
 export interface Report {
   id: string
   reporter: Person
   at: Date
-  /** The room. Without it, the fault is in a public area of this kind, at this place. */
+  /**
+   * The room with the fault. Undefined for a fault in a public area. In that case `area` is the kind of area, and
+   * `place` tells where it is.
+   */
   room?: Room
   area?: string
   place?: string
-  /** Kind of fault in a room. */
+  /** The kind of fault, as a number from the dictionary `fault_type`. Undefined for a public area. */
   fault?: string
   damage: string
   text: string
@@ -29,8 +32,8 @@ const monthsBefore = 13
 const reportsPerDay = { room: 1.1, area: 0.5 }
 
 /**
- * All reports, oldest first. Those from before the start of the simulation are mended after some days; later ones
- * wait for an administrator.
+ * All reports of faults in the dormitories, oldest first. Most of those from before the start of the simulation are
+ * already repaired. Later ones wait for an administrator.
  */
 export const reports = defineEntity('dormitory reports', (world): Report[] => {
   const chance = world.random('dormitory reports')
@@ -103,7 +106,7 @@ export const mayRead = ({ permissions = [] }: Person, kind: Kind) =>
 const mayMend = ({ permissions = [] }: Person, kind: Kind) =>
   permissions.includes(kind === 1 ? 'HqglyHotelRepairHandle' : 'HqglyCommonRepairHandle')
 
-/** Reports for an administrator, newest first: those of all people who work in the same park. */
+/** The reports that a dormitory administrator sees, newest first. They come from the people who work in the same park. */
 export const reportsFor = (world: World, user: Person, kind: Kind) =>
   reports(world).filter(report => kindOf(report) === kind && report.reporter.factory.parkCode === user.factory.parkCode).reverse()
 

@@ -9,7 +9,7 @@ import { isAt, stays } from './moves'
 
 export const parkOf = ({ room }: Stay) => room.building.park
 
-/** A person's present stays: the own room first, then stays as a guest. */
+/** The rooms in which a person lives now. The one in the park where the person works comes first. */
 export const staysOf = (world: World, person: Person): Stay[] =>
   stays(world).filter(stay => stay.person === person && isAt(stay, world.now()))
     .sort((a, b) => Number(isAtHome(b)) - Number(isAtHome(a)))
@@ -22,18 +22,18 @@ export const stayIn = (world: World, person: Person, { parkCode }: Pick<Park, 'p
 export const residentsOf = (world: World, room: Room, time = world.now()): Person[] =>
   stays(world).filter(stay => stay.room === room && isAt(stay, time)).map(({ person }) => person)
 
-/** Whether a person lives in a room or has lived there. */
+/** Whether a person lives in a room, or has lived there before. */
 export const hasLivedIn = (world: World, person: Person, room: Room) =>
   stays(world).some(stay => stay.room === room && stay.person === person)
 
 export const isAdministrator = ({ permissions }: Person) => Boolean(permissions?.length)
 
-/** Refuses requests about other people, except from administrators. */
+/** Refuses requests for the data of another person, unless the user is a dormitory administrator. */
 export function checkOwn(user: Person, { workCode }: Pick<Person, 'workCode'>) {
   if (user.workCode !== workCode && !isAdministrator(user)) refuse('您不能查看他人的信息')
 }
 
-/** A stay in the format that all pages get. */
+/** The response fields for a stay. */
 export function stayRow(world: World, stay: Stay) {
   const { id, person, room, kind, isSingle, begins, lastDay } = stay
   const { balance, water, electricity } = meterAt(world, room)

@@ -6,11 +6,11 @@ import { begunAmong, workingMachines } from '../output/work'
 import type { Factory } from '../people/factories'
 import { shiftsOfDay, type Shift } from '../shifts/shifts'
 
-/** A group of machines for the figures on power. */
+/** A category of machines whose use of power is added up. */
 export interface Category {
-  /** The number that requests use. */
+  /** The number by which requests name the category. */
   number: number
-  /** Names of the category's fields in the response for a month and in that for a shift. */
+  /** Names of the response fields for the category's power, in the response for a month and in the one for a shift. */
   fields: { month: string, shift: string }
   name: string
   processes: string[]
@@ -36,14 +36,14 @@ export const categories: Category[] = [
 
 export const categoryOf = (number: string | undefined) => categories.find(category => String(category.number) === number)
 
-/** Kilowatt hours that a category used in some shifts. */
+/** Kilowatt hours that a category of machines used in some shifts. */
 export const powerIn = (world: World, factory: Factory, { processes }: Pick<Category, 'processes'>, shifts: readonly Shift[]) =>
   hundredths(processes.reduce((sum, code) => sum + workDuring(world, factory, code, shifts).kWh, 0))
 
 export const powerOfAll = (world: World, factory: Factory, shifts: readonly Shift[]) =>
   hundredths(categories.reduce((sum, category) => sum + powerIn(world, factory, category, shifts), 0))
 
-/** Kilowatt hours for each ton of yarn spun in the same shifts. */
+/** Divides the kilowatt hours used in some shifts by the tons of yarn spun in them. Null if no yarn was spun. */
 export function perTonOfYarn(world: World, factory: Factory, kWh: number, shifts: readonly Shift[]) {
   const { kg } = workDuring(world, factory, 'WP_Spinning', shifts)
   return kg ? hundredths(kWh / kg * 1000) : null
@@ -52,7 +52,7 @@ export function perTonOfYarn(world: World, factory: Factory, kWh: number, shifts
 export const machinesOf = (world: World, factory: Factory, { processes }: Pick<Category, 'processes'>) =>
   processes.flatMap(code => workingMachines(world, factory, code))
 
-/** The days of a span that have begun, oldest first. Refuses spans of more than `most` days. */
+/** The days from `from` to `to` that have begun, oldest first, each with its shifts. Refuses spans of more than `most` days. */
 export function daysBetween(world: World, from: string | undefined, to: string | undefined, most: number): Day[] {
   const [first, last] = [shiftsOfDay(from ?? ''), shiftsOfDay(to ?? '')]
   const count = last[1]! - first[0]! + 1

@@ -7,13 +7,13 @@ import { changesOn } from '../rovingChanges/store'
 import type { Shift } from '../shifts/shifts'
 import { doffingsBetween, type Doffing } from './doffings'
 
-/** A broken end on a spinning frame. */
+/** An end that broke on a spinning frame. */
 export interface Break {
   spindle: number
   at: number
-  /** When an operator joined the end. */
+  /** The time at which an operator joins the end. It can be in the future. */
   joined: number
-  /** Set for a start break: the doffing after which the frame started. */
+  /** The doffing after which the frame was starting when the end broke. Undefined for all other breaks. */
   doffing?: Doffing
   /** Whether the end broke during a roving change. */
   isAtRovingChange?: true
@@ -21,7 +21,10 @@ export interface Break {
 
 export const spindlesOfFrame = 1200
 
-/** Number of ends that break singly on a frame in a whole shift. A few frames have trouble and many breaks. */
+/**
+ * Number of ends that break on a frame in a whole shift, apart from those at doffings and roving changes. A few
+ * frames have twice as many breaks as others.
+ */
 function ordinaryBreaksOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`breaks ${frame.machineId} ${shift.number}`)
   const isTroubled = chance.chance(0.05)
@@ -30,20 +33,20 @@ function ordinaryBreaksOn(world: World, frame: Machine, shift: Shift) {
 
 const weakOnes = (chance: Random, count: number) => Array.from({ length: count }, () => chance.whole(1, spindlesOfFrame))
 
-/** Spindles that stay weak for three days, until they are mended. */
+/** Spindles on which ends often break. After three days they are repaired, and others take their place. */
 function weakSpindlesOn(world: World, frame: Machine, { number }: Shift) {
   const chance = world.random(`weak spindles ${frame.machineId} ${Math.floor(number / 6)}`)
   return weakOnes(chance, chance.whole(0, 2))
 }
 
-/** Picks spindles for broken ends. Every second break is on a weak spindle, so these appear repeatedly. */
+/** Picks spindles for broken ends. About half of the ends break on weak spindles, so that the same spindles appear repeatedly. */
 function pickSpindles(chance: Random, weak: readonly number[], count: number) {
   const spindles = new Set<number>()
   while (spindles.size < count) spindles.add(chance.chance(0.5) ? chance.pick(weak) : chance.whole(1, spindlesOfFrame))
   return [...spindles]
 }
 
-/** The ends that broke on a frame in a shift until now. */
+/** The ends that broke on a frame in a shift up to now. */
 export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   const { chance, isTroubled, ends } = ordinaryBreaksOn(world, frame, shift)
   const weak = [...weakSpindlesOn(world, frame, shift), ...weakOnes(chance, chance.whole(2, 4))]
@@ -67,17 +70,20 @@ export function breaksOf(world: World, frame: Machine, shift: Shift): Break[] {
   ].filter(({ at }) => at <= world.now().getTime())
 }
 
-/** The number of breaks that `breaksOf` returns, without creating each one. */
+/** Returns the number of ends that `breaksOf` returns. For finished shifts it is much faster. */
 export function countBreaks(world: World, frame: Machine, shift: Shift) {
   if (shift.end > world.now()) return breaksOf(world, frame, shift).length
   const atOnce = [...doffingsBetween(world, frame, shift), ...changesOn(world, frame, shift)]
   return atOnce.reduce((sum, { ends }) => sum + ends, ordinaryBreaksOn(world, frame, shift).ends)
 }
 
-/** The time up to which a shift has data: now, or its end. */
+/** The time up to which a shift has data, in milliseconds: now or, for a finished shift, its end. */
 export const knownUntil = (world: World, { end }: Shift) => Math.min(world.now().getTime(), end.getTime())
 
-/** Hours that a frame ran in a shift. At least a minute counts, since rates from a few seconds would mean nothing. */
+/**
+ * Hours that a frame ran in a shift. At the start of a shift a whole minute is assumed, since breaks per hour would
+ * be meaningless after a few seconds.
+ */
 export const hoursRun = (world: World, frame: Machine, shift: Shift) =>
   Math.max(knownUntil(world, shift) - shift.start.getTime(), MINUTE) / 60 / MINUTE * workOf(world, frame, shift).efficiency / 100
 

@@ -3,24 +3,24 @@ import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
 
-/** A doffing: all full bobbins are taken off a spinning frame at once. */
+/** A doffing: all full bobbins of a spinning frame are replaced by empty ones. */
 export interface Doffing {
   frame: Machine
   start: Date
   end: Date
-  /** Metres of yarn on a bobbin: the setting and the actual length. */
+  /** Metres of yarn on a full bobbin, at which a doffing should begin. `length` is the actual length. */
   standard: number
   length: number
   isStartedByHand: boolean
-  /** Ends that break when the frame starts again. */
+  /** Number of ends that break when the frame starts again. */
   ends: number
 }
 
 export const isOffStandard = ({ standard, length }: Doffing) => length !== standard
 
 /**
- * Each frame doffs in its own rhythm, independent of shifts. Some doffings come early, mostly because an operator
- * starts them.
+ * Generates one doffing of a frame; `turn` counts its doffings. Each frame has a rhythm of its own, independent of
+ * the shifts. A few doffings come early, mostly because an operator starts them.
  */
 function doffingAt(world: World, frame: Machine, rhythm: Rhythm, turn: number): Doffing {
   const chance = world.random(`doffing ${frame.machineId} ${turn}`)
@@ -47,7 +47,7 @@ function rhythmOf(world: World, frame: Machine): Rhythm {
   return { minutes, first: chance.whole(0, minutes * 60) * 1000 }
 }
 
-/** The doffings that end in a span of time. A doffing belongs to the shift in which it ends. */
+/** The doffings of a frame that end in a span of time. A doffing belongs to the shift in which it ends. */
 export function doffingsBetween(world: World, frame: Machine, { start, end }: Pick<Shift, 'start' | 'end'>): Doffing[] {
   const rhythm = rhythmOf(world, frame)
   const turnAt = (time: Date) => (time.getTime() - rhythm.first) / rhythm.minutes / MINUTE

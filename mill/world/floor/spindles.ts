@@ -5,11 +5,17 @@ import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
 import { breaksOf, knownUntil, spindlesOfFrame, type Break } from './breaks'
 
-/** A spindle counts as empty when its end stays open for this long, and as lagging from this number of breaks. */
+/**
+ * A spindle counts as empty if its broken end stays open for longer than `emptyAfter`, and as lagging if at least
+ * `laggingFrom` ends break on it in a shift.
+ */
 const emptyAfter = 30 * MINUTE
 const laggingFrom = 3
 
-/** A spindle that is still abnormal has no end time. */
+/**
+ * The response fields for an abnormal spindle. `backwardDingCode` is its number. While the spindle is still abnormal,
+ * it has no end time.
+ */
 function row(backwardDingCode: number, from: number, to: number, shift: Shift, until: number) {
   const isUnderWay = to > until && until < shift.end.getTime()
   const known = Math.min(to, until)
@@ -21,7 +27,7 @@ function row(backwardDingCode: number, from: number, to: number, shift: Shift, u
   }
 }
 
-/** Spindles whose end was open for long, including those joined since. */
+/** The spindles whose end was open for longer than `emptyAfter`, including those whose end was joined since. */
 function emptyOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf(world, frame, shift)) {
   const until = knownUntil(world, shift)
   return breaks.filter(({ at, joined }) => Math.min(joined, until) - at > emptyAfter)
@@ -35,7 +41,7 @@ function laggingOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf
     .map(([backwardDingCode, count], place) => ({ backwardDingCode, count, rank: place + 1 }))
 }
 
-/** Weak-twist spindles: their belt slips, so that the yarn has too few turns. */
+/** The spindles of a frame that turn too slowly, so that their yarn gets too little twist. */
 export function weakTwistOn(world: World, frame: Machine, shift: Shift) {
   const chance = world.random(`belts ${frame.machineId} ${shift.number}`)
   const until = knownUntil(world, shift)
@@ -47,13 +53,16 @@ export function weakTwistOn(world: World, frame: Machine, shift: Shift) {
   }).filter(({ from }) => from < until).map(({ from: _, ...spindle }) => spindle)
 }
 
-/** Keyed by the number that requests use: 0 lagging, 1 empty, 2 weak twist. */
+/** Functions that find the abnormal spindles of one kind, keyed by the number in requests: 0 lagging, 1 empty, 2 weak twist. */
 const kinds = { 0: laggingOn, 1: emptyOn, 2: weakTwistOn }
 
 export const abnormalOn = (world: World, type: string | undefined, frame: Machine, shift: Shift) =>
   kinds[chosen(Number(type), 0, 1, 2)](world, frame, shift)
 
-/** Counts the abnormal spindles of each kind. Takes the frame's breaks, so that they aren't computed twice. */
+/**
+ * Counts the abnormal spindles of each kind on a frame. The caller passes the frame's broken ends, so that they are
+ * computed only once.
+ */
 export const countAbnormal = (world: World, frame: Machine, shift: Shift, breaks: Break[]) => ({
   empty: emptyOn(world, frame, shift, breaks).length,
   lagging: laggingOn(world, frame, shift, breaks).length,

@@ -20,7 +20,7 @@ export interface Post extends Remarks {
   swap?: Swap
 }
 
-/** The part of a shift that its owner wants to give away. */
+/** A shift, or a part of it, that a worker asks colleagues to take over. */
 export interface Swap {
   shift: Shift
   part: 'full' | 'firstHalf' | 'secondHalf' | 'hours'
@@ -29,21 +29,21 @@ export interface Swap {
   reason: string
 }
 
-/** Age of the oldest generated post. */
+/** Greatest age of the posts that exist when the simulation begins, in milliseconds. */
 const maxAge = 28 * 24 * HOUR
 
-/** All posts, newest first. */
+/** All posts in the forum, newest first. */
 export const posts = defineEntity('posts of the forum', (world): Post[] => {
   const chance = world.random('forum')
   const begun = new Date(world.began.getTime() - maxAge)
   const everybody = people(world).filter(({ post, hired }) => !post.isParkwide && hired < writeDay(begun))
-  /** Half of the posts come from demo accounts, so that their lists aren't empty. */
+  /** The demo accounts. They write about half of the posts, so that their own lists aren't empty. */
   const known = everybody.filter(({ username, workCode }) => username !== workCode)
   const anybody = () => chance.pick(chance.chance(0.5) ? known : everybody)
   const drawn = (most: number) => new Set(Array.from({ length: chance.whole(0, most) }, anybody))
 
   const written = boards.flatMap(board => talks[board].map((talk, place, { length }) => {
-    // Recent days have more posts.
+    // Posts become more frequent towards the start of the simulation.
     const passed = HOUR + (maxAge - HOUR) * ((place + chance.next()) / length) ** 1.6
     return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
   })).sort((a, b) => a.at.getTime() - b.at.getTime())
@@ -62,7 +62,7 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
     .reverse()
 })
 
-/** The writer's next shift at the time of the post. */
+/** Generates the offer in a post: the writer's next shift after the post, or a part of it. */
 function generateSwap(world: World, chance: Random, { writer, at, content: reason }: Post): Swap | undefined {
   for (let day = 1; day < 7; day++) {
     const shift = shiftOn(world, writer, writeDay(new Date(at.getTime() + day * 24 * HOUR)))
@@ -96,11 +96,11 @@ export const postOf = (world: World, id: unknown) => posts(world).find(post => p
 
 const maxAgeOfHotPosts = 7 * 24 * HOUR
 
-/** The posts of the last days with the most likes and comments. */
+/** The posts of the last seven days. Those with the most likes and comments come first. */
 export const hotPosts = (world: World) => posts(world).filter(({ at }) => world.now().getTime() - at.getTime() < maxAgeOfHotPosts)
   .sort((a, b) => b.likedBy.size + b.comments.length - a.likedBy.size - a.comments.length)
 
-/** Reads the form for giving away a part of a coming shift. */
+/** Reads which part of a coming shift the user wants to give away. */
 export function readSwap(world: World, user: Person, sent: Record<string, unknown>): Swap {
   const reason = String(sent.reason ?? '').trim() || refuse('请输入换班事由')
   const part = (['full', 'firstHalf', 'secondHalf', 'hours'] as const).find(part => part === sent.part) ?? refuse('请选择班次类型')

@@ -1,20 +1,23 @@
 import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 
-/** A check point of an inspection: 1 normal, 0 abnormal, no result until it was checked. */
+/**
+ * A check point of a machine inspection. Its result is 1 for normal and 0 for abnormal. It is null until the point is
+ * checked.
+ */
 export interface Item {
   itemCode: string
   itemName: string
   checkResult: 0 | 1 | null
-  /** Id of the repair report. A reported item stays abnormal. */
+  /** Id of the repair task that a worker created for this point. The point then stays abnormal. */
   repairReportId?: string
 }
 
-/** The daily inspection of one machine. */
+/** The inspection of one machine on one day. */
 export interface Inspection {
   id: string
   machine: Machine
-  /** The day of work that lists the inspection. */
+  /** The day of work on which the inspection is listed. */
   day: string
   worker?: Person
   started?: Date
@@ -22,6 +25,6 @@ export interface Inspection {
   items: Item[]
 }
 
-/** 0 not started, 1 under way, 2 done. */
+/** Status of a machine inspection: 0 not started, 1 under way, 2 done. */
 export const statusOf = ({ started, ended }: Inspection) => ended ? '2' : started ? '1' : '0'
 export const isAbnormal = ({ items }: Inspection) => items.some(({ checkResult }) => checkResult === 0)

@@ -13,14 +13,14 @@ import type { Inspection } from './inspection'
 /** Roles that inspect the machines of their own workshop. */
 export const inspectors = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
 
-/** Inspections that users took part in. All others are computed on demand. */
+/** Machine inspections that users took part in, keyed by id. All others are computed on demand. */
 const changedByUsers = defineEntity('inspections', () => new Map<string, Inspection>())
 
 export const keep = (world: World, inspection: Inspection) => void changedByUsers(world).set(inspection.id, inspection)
 
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
-/** The people who can inspect a workshop's machines. */
+/** The workers who can inspect the machines of a workshop. */
 const inspectorsOf = (world: World, factory: Factory, department: string) =>
   people(world).filter(
     person =>
@@ -33,11 +33,11 @@ const inspectorsOf = (world: World, factory: Factory, department: string) =>
 interface Turn {
   shift: Shift
   workersAt: (time: Date) => readonly Person[]
-  /** Progress of the round when it reaches the machine, from 0 to 1. */
+  /** Position of the machine in the inspection round of a shift, from 0 for the first machine to 1 for the last. */
   part: number
 }
 
-/** Returns a function that gives the people at work at a time. Results are cached by the hour. */
+/** Returns a function that finds the people who are at work at a time. The result is cached for each hour. */
 function byHour(world: World, staff: readonly Person[]): Turn['workersAt'] {
   const known = new Map<number, readonly Person[]>()
   return time => {
@@ -75,8 +75,8 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
 }
 
 /**
- * A workshop's inspections on a day, available from 09:30. The morning shift inspects one half of the machines, the
- * evening shift the other.
+ * The inspections of a workshop's machines on a day. The list is available from 09:30. The morning shift inspects the
+ * first half of the machines, the evening shift the second half.
  */
 export function inspectionsOf(world: World, factory: Factory, department: string, day: string): Inspection[] {
   const crew = crews.find(crew => crew.department === department)!

@@ -10,7 +10,7 @@ const texts = [
   ['感谢宿管阿姨', '上周我发烧，三号楼的宿管阿姨给我送了药和热水，非常感谢。', '已转达您的感谢，也祝您身体健康。'],
 ] as const
 
-/** Letters to logistics. Each person has sent one before the simulation begins. */
+/** Letters from workers to the logistics office. Most people have sent one before the simulation begins. */
 export const letters = defineEntity('letters to logistics', (world): Letter[] => people(world).map((writer, place) => {
   const [title, info, answer] = texts[place % texts.length]!
   return { id: String(41_001 + place), writer, at: daysAgo(world, 3 + place % 60), title, info, answer }

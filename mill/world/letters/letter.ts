@@ -2,7 +2,7 @@ import { HOUR, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { signatureOf, type Person } from '../people/people'
 
-/** A letter of a worker to an office. */
+/** A letter from a worker to an office. */
 export interface Letter {
   id: string
   writer: Person
@@ -13,12 +13,12 @@ export interface Letter {
   answer: string
 }
 
-/** Noon of the next day. */
+/** Offices answer a letter at noon of the next day. */
 const answeredAt = ({ at }: Letter) => new Date(at.getFullYear(), at.getMonth(), at.getDate() + 1, 12)
 
 export const isAbout = ({ title, info }: Letter, keyword = '') => title.includes(keyword) || info.includes(keyword)
 
-/** A letter as phones read it. The reply is signed by `office`. */
+/** The response fields for a letter. `office` is the office that answers it. */
 export function letterRow(world: World, letter: Letter, office: string) {
   const { id, writer, at, title, info, infoFiles, answer } = letter
   const isAnswered = answeredAt(letter) <= world.now()

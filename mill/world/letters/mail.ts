@@ -16,7 +16,7 @@ const texts = [
   ['关于高温补贴', '七月车间温度很高，希望能按时发放高温补贴，并多备一些防暑药品。', '高温补贴随七月工资发放，各车间药箱已补充藿香正气水和盐汽水。'],
 ] as const
 
-/** Letters to the chairman. Each person has sent one before the simulation begins; some are public. */
+/** Letters from workers to the chairman. Most people have sent one before the simulation begins. A few letters are public. */
 export const mails = defineEntity('letters to the chairman', (world): Mail[] =>
   people(world)
     .map((writer, place) => {

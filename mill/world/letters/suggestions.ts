@@ -5,7 +5,7 @@ import { people, type Person } from '../people/people'
 
 interface Answer { writer: Person, at: Date, text: string }
 
-/** A user's suggestion for the app, with the conversation that followed. */
+/** A user's suggestion for the app, with the answers to it. */
 export interface Suggestion extends Answer {
   id: string
   answers: Answer[]
@@ -13,7 +13,7 @@ export interface Suggestion extends Answer {
 
 export const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
 
-/** All suggestions, newest first. Each demo account has sent one. */
+/** All suggestions for the app, newest first. Most demo accounts have sent one before the simulation begins. */
 export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
   const support = people(world).find(isSupport)!
   const writers = people(world).filter(

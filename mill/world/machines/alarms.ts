@@ -8,7 +8,7 @@ import { tasksOf } from '../tasks/store'
 import { isAlarm } from '../tasks/task'
 import type { Machine } from './machines'
 
-/** An alarm raised by a machine. */
+/** An alarm that a machine raised. */
 interface Alarm {
   machine: Machine
   name: string
@@ -16,7 +16,7 @@ interface Alarm {
   restored?: Date
 }
 
-/** Alarms that need a repair. Each is a repair task as well, and lasts until it is done. */
+/** The alarms of a shift that need a repair. Each of them is also a repair task, and lasts until the task is done. */
 export const alarmsNeedingRepair = (world: World, factory: Factory, shift: Shift): Alarm[] =>
   tasksOf(world, [shift.number], workshopsIn([factory])).filter(isAlarm)
     .map(({ machine, description, reported, done }) => ({ machine, name: description, from: reported, restored: done }))
@@ -37,7 +37,7 @@ export const shortAlarms = (world: World, factory: Factory, shift: Shift, proces
   })
 }
 
-/** The alarms of some processes that begin in a shift, including those still to come. */
+/** The alarms of some processes in a shift. In the running shift, the result includes alarms that haven't begun yet. */
 export const alarmsIn = (world: World, factory: Factory, shift: Shift, codes: readonly string[]) =>
   [...alarmsNeedingRepair(world, factory, shift), ...codes.flatMap(code => shortAlarms(world, factory, shift, code))]
     .filter(({ machine }) => codes.includes(machine.process.code))

@@ -11,7 +11,10 @@ export interface Machine {
   factory: Factory
 }
 
-/** Blowing machines stand in lines. The machines of a line share its number and differ by a letter. */
+/**
+ * Processes whose machines stand in lines. The machines of a line have the same number and differ by a letter, such
+ * as "1A" and "1B".
+ */
 const inLines = ['WP_BL', 'WP_BP']
 
 function numberAndName({ code, machine }: Process, place: number) {
@@ -40,13 +43,13 @@ const groups = defineEntity('machines by process', world => {
   return all
 })
 
-/** The number written on a machine. In blowing lines it includes the letter, such as "1A". */
+/** The number written on a machine. For machines in lines it includes the letter, such as "1A". */
 export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machineName.replace(/号([A-Z]?).*/, '$1')
 
-/** The machines of a process in one factory. */
+/** The machines of a process in one mill. */
 export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
   groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []
 
-/** A machine as an entry of a list to choose from. */
+/** The response fields for a machine in a list from which users choose. */
 export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>
   ({ machineId, machineNo, machineName, machineCode })

@@ -1,16 +1,16 @@
 export interface Process {
   id: string
   code: string
-  /** Name without "工序". */
+  /** Name of the process without the ending 工序. */
   name: string
   value: number
-  /** Name of the process's machines. */
+  /** Name of the machines in this process. */
   machine: string
-  /** Number of machines in each factory. */
+  /** Number of machines in each mill. */
   machines: number
 }
 
-/** The work processes of a factory, from the yarn back to the bale. The ids are the same in all mills. */
+/** The work processes of a mill. Their ids are the same in all mills. */
 export const processes: Process[] = [
   { value: 2, code: 'WP_Spinning', name: '细纱', machine: '细纱机', machines: 120, id: '21A9371F-2678-D569-7541-3A0C03874DD7' },
   { value: 1, code: 'WP_Winding', name: '络筒', machine: '络筒机', machines: 40, id: '4903C9E1-AC49-5277-84DE-3A0C038776E5' },
@@ -26,7 +26,7 @@ export const processes: Process[] = [
   { value: 12, code: 'WP_Auxiliary', name: '辅机设备', machine: '除尘打包机', machines: 6, id: '7A9E54C2-D018-4C3B-B6F4-3A0D398B61D5' },
 ]
 
-/** Plants that serve the production: air conditioning, compressors and others. */
+/** Plants that serve the production, such as air conditioning. Many lists treat them as processes. */
 export const plants: Process[] = [
   { value: 0, code: 'WP_AirConditioner', name: '空调', machine: '空调机组', machines: 12, id: 'A98A4838-B09E-4428-B41A-6E385160708E' },
   { value: 0, code: 'WP_Compressor', name: '空压', machine: '空压机', machines: 6, id: 'air_compressor' },
@@ -34,5 +34,5 @@ export const plants: Process[] = [
   { value: 0, code: 'WP_TopRoller', name: '皮辊复磨机', machine: '皮辊复磨机', machines: 2, id: 'WP_TopRoller' },
 ]
 
-/** The name of a process in lists of machines and tasks, such as "细纱工序". */
+/** The name of a process in lists of machines and tasks, such as "细纱工序". Plants appear without the ending. */
 export const workProcedureNameOf = ({ value, name }: Process) => value ? `${name}工序` : name

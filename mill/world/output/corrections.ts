@@ -2,12 +2,12 @@ import { defineEntity, type World } from '../../world'
 import type { Machine } from '../machines/machines'
 import { keyOf, type Shift } from '../shifts/shifts'
 
-/** A clerk's correction of the output that a machine counted in a finished shift. */
+/** A correction of the output that a machine counted in a finished shift. */
 export interface Correction {
   machine: Machine
   shift: Shift
   kg?: number
-  /** Name of the yarn. */
+  /** Name of the yarn that the machine produced, if the mill's usual one is wrong. */
   yarn?: string
 }
 

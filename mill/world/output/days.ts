@@ -20,11 +20,11 @@ export function byDay(shifts: readonly Shift[]): Day[] {
 
 export const spindlesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning').length * spindlesOfFrame
 
-/** Tons of yarn for each 10,000 spindles of a mill on a day. */
+/** Tons of yarn that a mill spun on a day, for each 10,000 of its spindles. */
 export const tonsPerSpindles = (world: World, factory: Factory, [, shifts]: Day) =>
   hundredths(workDuring(world, factory, 'WP_Spinning', shifts).kg / spindlesIn(world, factory) * 10)
 
-/** The average over finished days. An unfinished day would lower it. */
+/** The average of `tonsPerSpindles` over the finished days. An unfinished day would make it too low. */
 export function meanTonsPerSpindles(world: World, factory: Factory, days: readonly Day[]) {
   const finished = days.filter(([, shifts]) => shifts.length === 2 && shifts.every(({ end }) => end <= world.now()))
   return finished.length ? hundredths(finished.reduce((sum, day) => sum + tonsPerSpindles(world, factory, day), 0) / finished.length) : null

@@ -7,11 +7,11 @@ import type { Shift } from '../shifts/shifts'
 import { correctionOf } from './corrections'
 import { fullKgOf, workOf, type Work } from './work'
 
-/** The figures of a machine in a shift until now. */
+/** The figures of a machine in a shift up to now. */
 export interface Done extends Work {
   kgPerHour: number
   breaks: number
-  /** Unplanned stops. */
+  /** Number of unplanned stops. */
   stops: number
   speed: number
   isOver: boolean
@@ -30,24 +30,36 @@ function doneBy(world: World, machine: Machine, shift: Shift): Done {
   }
 }
 
-/** Percentage of the time that a bale plucker runs, including the time that it waits for the blowing line. */
+/**
+ * Percentage of the time in which a bale plucker is in operation. It is higher than the efficiency, since the time in
+ * which the plucker waits for the blowing line counts as well.
+ */
 export const runningRate = ({ efficiency }: Pick<Work, 'efficiency'>) => tenths((100 + efficiency) / 2)
 
-/** Unplanned stops of a machine in a shift until now. Without `cause`, most of them come from broken yarn or sliver. */
+/**
+ * Number of unplanned stops of a machine in a shift up to now. Without `cause`, these are the stops for the most
+ * frequent reason, a broken end or sliver.
+ */
 export function stopsOf(world: World, machine: Machine, shift: Shift, cause?: 'sliver' | 'protection' | 'fault') {
   const chance = world.random(`stops ${cause ?? ''} ${machine.machineId} ${shift.number}`)
   const passed = (world.now().getTime() - shift.start.getTime()) / (shift.end.getTime() - shift.start.getTime())
   return Array.from({ length: chance.whole(0, cause ? 4 : 12) }, () => chance.next()).filter(moment => moment <= passed).length
 }
 
-/** The speed of a machine in a shift. Each machine has its own setting, and the speed differs a little between shifts. */
+/**
+ * The speed of a machine in a shift. Each machine has its own setting, and the actual speed differs a little from
+ * shift to shift.
+ */
 export function speedOf(world: World, machine: Machine, shift: Shift) {
   const set = world.random(`speed ${machine.machineId}`).next() - 0.5
   const today = world.random(`speed ${machine.machineId} ${shift.number}`).next() - 0.5
   return Math.round(rates[machine.process.code]!.speed * (1 + 0.12 * set + 0.008 * today))
 }
 
-/** The figures of comparable machines in a shift, and a function that gives the rank of one among them. */
+/**
+ * The figures of some machines in a shift. `place` returns a rank: one more than the number of machines that are
+ * better by the given test.
+ */
 export function doneIn(world: World, working: readonly Machine[], shift: Shift) {
   const all = new Map(working.map(machine => [machine, doneBy(world, machine, shift)]))
   return {

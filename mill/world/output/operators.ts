@@ -8,7 +8,7 @@ import type { Shift } from '../shifts/shifts'
 import { bindingsIn, bindingsOf, type Binding } from '../tending/bindings'
 import { isWorking, workOf } from './work'
 
-/** The output of one person on one machine in a shift. */
+/** What one person produced on one machine in a shift. */
 export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }
 
 const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
@@ -21,20 +21,23 @@ const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
 
 export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
 
-/** The people who run the machines of a process in a shift, with their output. */
+/** What each person produced on each machine of a process in a shift. */
 export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
   operating.flatMap(job => runsAt(world, bindingsIn(world, factory, processCode, job, shift)))
 
 export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
 
-/** Groups runs by process, person or shift, in the order of their first run. */
+/** Groups runs by process, person or shift. The groups are in the order of their first run. */
 export function groupRuns<Key>(runs: readonly Run[], keyOf: (run: Run) => Key) {
   const groups = new Map<Key, Run[]>()
   for (const run of runs) groups.set(keyOf(run), [...groups.get(keyOf(run)) ?? [], run])
   return [...groups]
 }
 
-/** Ranks the people with the same post and mill by their output in some shifts. Equal outputs share a rank. */
+/**
+ * Ranks the people who have the same post and mill as a person, by their output in some shifts. People with equal
+ * outputs share a rank.
+ */
 export function rankedWith(world: World, person: Person, shifts: readonly Shift[]) {
   const all = people(world)
     .filter(({ post, factory }) => post === person.post && factory === person.factory)

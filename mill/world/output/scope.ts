@@ -10,7 +10,10 @@ import { workingMachines } from './work'
 const leadersOfMills = ['YZBZ', 'SCZG', 'YYCZ', 'TJWY', 'XSCOACH', 'ZLCOACH', 'BCCOACH', 'QSLJL', 'SYZG'].map(role => `${role}_USER`)
 const leadersOfGroups = ['XSZZ', 'ZLZZ', 'BCZZ', 'JBCZZ', 'QSLZZ'].map(role => `${role}_USER`)
 
-/** The output that a person may see: of all mills of the park, of the mill, of the led processes, or the person's own. */
+/**
+ * The output that a person may see: of all mills in the park, of one mill, of the processes that the person leads, or
+ * only the person's own. Undefined if the person may see none.
+ */
 export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | undefined {
   const { roleCode } = person.post
   if (roleCode === 'YQZ_USER') return 'park'
@@ -21,7 +24,7 @@ export function viewOf(person: Person): 'park' | 'mill' | 'group' | 'own' | unde
 
 export const refuseOutput = () => refuse('您不能查看该产量')
 
-/** The processes that a mill has, from the yarn back to the bale. */
+/** The processes whose machines work in a mill. */
 const processesIn = (world: World, factory: Factory): Process[] =>
   processes.filter(({ code }) => workingMachines(world, factory, code).length)
 
@@ -30,7 +33,7 @@ const processesLedBy = ({ post }: Person) =>
 
 type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
-/** The mill that a leader asks for, with the processes that the leader may see. */
+/** The mill that the request names, with the processes whose output the leader may see. */
 export function millLedBy({ world, user, query }: Call) {
   const factory = requestedFactory({ user, query })
   const all = processesIn(world, factory)
@@ -41,7 +44,7 @@ export function millLedBy({ world, user, query }: Call) {
   return { factory, processes: all.filter(({ code }) => own.includes(code)) }
 }
 
-/** The process that a leader asks for, else the leader's own. It may have no machines in this mill. */
+/** The process that the request names. The default is the leader's own process. The mill may have no machines for it. */
 export function ledProcess(call: Call) {
   const { factory, processes: offered } = millLedBy(call)
   const code = call.query.wpProcessName || call.user.post.process

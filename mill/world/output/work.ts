@@ -8,23 +8,23 @@ import { requestedFactory } from '../people/people'
 import { shiftOf, shiftsOfMonth, type Shift } from '../shifts/shifts'
 import { correctionOf, noteCorrection, type Correction } from './corrections'
 
-/** The work of one or several machines in a shift until now. */
+/** What one or several machines did in a shift up to now. */
 export interface Work {
   kg: number
   kWh: number
-  /** Running time in percent. */
+  /** Percentage of the time in which the machines ran. */
   efficiency: number
 }
 
-/** Whether a mill combs its cotton. One mill spins carded yarn, and its combers stand still. */
+/** Whether a mill combs its cotton. One mill spins yarn without combing, and its combers stand still. */
 export const hasCombing = ({ factoryName }: Factory) => factoryName !== '纺二厂'
 export const isWorking = ({ factory, process }: Machine) => hasCombing(factory) || !['WP_Lap', 'WP_Combing'].includes(process.code)
 
 const beforeCombers = ['WP_BP', 'WP_BL', 'WP_Card', 'WP_PreDraw']
 
 /**
- * Kilograms that a machine produces in a shift without stops. Combers remove a sixth of the cotton, so mills without
- * them need less for the same yarn.
+ * Kilograms that a machine produces in a shift without stops. Combers remove a sixth of the cotton. In a mill without
+ * combing, the machines before that step therefore produce less for the same amount of yarn.
  */
 export const fullKgOf = ({ factory, process: { code } }: Machine) =>
   rates[code]!.kg * (hasCombing(factory) || !beforeCombers.includes(code) ? 1 : 0.83)
@@ -32,17 +32,17 @@ export const fullKgOf = ({ factory, process: { code } }: Machine) =>
 export const workingMachines = (world: World, factory: Factory, processCode: string) =>
   machinesIn(world, factory, processCode).filter(isWorking)
 
-/** The spinning frames of the mill that a request asks for. */
+/** The spinning frames of the mill that the request names. The default is the user's own mill. */
 export const framesOfRequestedFactory = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>) =>
   workingMachines(call.world, requestedFactory(call), 'WP_Spinning')
 
-/** The shifts with these numbers that have begun, newest first. */
+/** The shifts with these numbers that have already begun, newest first. */
 export const begunAmong = (world: World, numbers: readonly number[]): Shift[] =>
   numbers.map(number => shiftOf(world, number)).filter(({ start }) => start <= world.now()).reverse()
 
 export const begunShifts = (world: World, yearMonth: string | undefined) => begunAmong(world, shiftsOfMonth(yearMonth))
 
-/** The months of a year that have begun, newest first. */
+/** The months of a year that have already begun, newest first. */
 export function begunMonths(world: World, year: string | undefined): string[] {
   if (!year || !/^\d{4}$/.test(year)) refuse('年份无效')
   const months = Array.from({ length: 12 }, (_, place) => `${year}-${String(12 - place).padStart(2, '0')}`)
@@ -51,7 +51,7 @@ export function begunMonths(world: World, year: string | undefined): string[] {
 
 const finishedWork = defineEntity('finished work', () => new Map<string, Work>())
 
-/** The work of all machines of a process in a shift. */
+/** The work of all machines of a process in a shift. Results for finished shifts are cached. */
 export function workIn(world: World, factory: Factory, processCode: string, shift: Shift): Work {
   const name = groupOf(factory, processCode, shift)
   const known = finishedWork(world).get(name)
@@ -63,14 +63,17 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
 
 const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
 
-/** Corrects a machine's output in a finished shift. All sums are computed anew with the correction. */
+/** Corrects a machine's output in a finished shift. The cached sum of its process is deleted, so that it is computed again. */
 export function correctWork(world: World, correction: Correction) {
   const { machine, shift } = correction
   noteCorrection(world, correction)
   finishedWork(world).delete(groupOf(machine.factory, machine.process.code, shift))
 }
 
-/** Kilograms that a machine counted in a shift up to a time. Packs and bags are weighed one by one. */
+/**
+ * Kilograms that a machine counted in a shift up to a time. For packs of yarn and bags of dust, the weights of the
+ * single pieces are added up.
+ */
 export const countedKg = (world: World, machine: Machine, shift: Shift, until = shift.end) => machine.process.code in pieces
   ? weigh(piecesOf(world, machine, shift, until))
   : tenths(fullKgOf(machine) * runningOf(world, machine, shift) * partOf(shift, until))
@@ -78,7 +81,7 @@ export const countedKg = (world: World, machine: Machine, shift: Shift, until = 
 /** The part of a shift that has passed at a time, from 0 to 1. */
 const partOf = (shift: Shift, time: Date) => Math.min(1, Math.max(0, (time.getTime() - shift.start.getTime()) / lengthOf(shift)))
 
-/** The work of a machine in a shift up to a time. */
+/** What a machine did in a shift up to a time. A clerk's correction replaces the counted output. */
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const running = runningOf(world, machine, shift)
   const passed = partOf(shift, until)
@@ -90,13 +93,13 @@ export function workOf(world: World, machine: Machine, shift: Shift, until = wor
   }
 }
 
-/** The part of the time that a machine runs. Some machines stand for hours. */
+/** The part of a shift in which a machine runs, from 0 to 1. A few machines stand still for hours. */
 function runningOf(world: World, machine: Machine, shift: Shift) {
   const chance = world.random(`work ${machine.machineId} ${shift.number}`)
   return (chance.chance(0.04) ? 0.5 : 0.905) + 0.08 * chance.next() + conditionsOf(machine, shift)
 }
 
-/** Air and cotton vary between shifts and affect all machines of a process. */
+/** A small change to the running time of all machines of a process, since air and cotton differ between shifts. */
 const conditionsOf = ({ factory, process }: Machine, { number }: Shift) =>
   0.008 * Math.sin(number * 1.9 + process.value) + 0.005 * Math.sin(number * 0.37 + Number(factory.factoryCode))
 
@@ -105,7 +108,7 @@ const lengthOf = ({ start, end }: Shift) => end.getTime() - start.getTime()
 /** A pack of yarn or a bag of dust. */
 export interface Piece { kg: number, at: Date, isDowngraded: boolean }
 
-/** The packs or bags that a machine finished in a shift up to a time. */
+/** The packs of yarn or bags of dust that a machine finished in a shift up to a time. */
 export function piecesOf(world: World, machine: Machine, shift: Shift, until = world.now()): Piece[] {
   const { code } = machine.process
   const chance = world.random(`pieces ${machine.machineId} ${shift.number}`)
@@ -120,7 +123,7 @@ export function piecesOf(world: World, machine: Machine, shift: Shift, until = w
 
 export const weigh = (some: readonly Piece[]) => tenths(some.reduce((sum, { kg }) => sum + kg, 0))
 
-/** Adds up the work. The efficiency is the average. */
+/** Adds up the work of several machines or shifts. The efficiency is their average. */
 export function sumOfWork(works: readonly Work[]): Work {
   const sum = (field: keyof Work) => works.reduce((total, work) => total + work[field], 0)
   return { kg: tenths(sum('kg')), kWh: tenths(sum('kWh')), efficiency: works.length ? tenths(sum('efficiency') / works.length) : 0 }

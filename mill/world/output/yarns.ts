@@ -8,11 +8,11 @@ import { hasCombing, workIn, workOf } from './work'
 
 interface Yarn {
   name: string
-  /** Yarn count (Ne): higher is finer. */
+  /** The yarn count (Ne): the higher, the finer the yarn. */
   count: number
-  /** Lot number on the packs. */
+  /** Lot number printed on the packs. */
   lot: string
-  /** Colour of the paper tubes. */
+  /** Colour of the paper tubes on which the yarn is wound. */
   tube: string
 }
 
@@ -26,10 +26,13 @@ const carded = [
   { name: 'C 40S 紧密纺', count: 40, tube: '紫' },
 ]
 
-/** The yarns that a mill spins. */
+/** The yarns that a mill spins, one after the other. */
 export const yarnsOf = (factory: Factory) => hasCombing(factory) ? combed : carded
 
-/** Number of shifts after which a mill changes to its next yarn. It is odd, so that some changes happen in the evening. */
+/**
+ * Number of shifts after which a mill changes to its next yarn. The number is odd, so that some changes happen in the
+ * evening.
+ */
 const shiftsOfYarn = 17
 
 export function yarnOf(factory: Factory, { number }: Shift): Yarn {
@@ -39,13 +42,13 @@ export function yarnOf(factory: Factory, { number }: Shift): Yarn {
   return { ...yarn, lot: `A${turn % 90 + 10}-${String(turn % yarns.length + 1).padStart(2, '0')}` }
 }
 
-/** The yarn that a machine ran. A clerk's correction wins over the yarn of the mill. */
+/** The yarn that a machine produced in a shift: the yarn of the mill, unless a clerk has corrected it. */
 export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn, 'name' | 'count'> {
   const corrected = correctionOf(world, machine, shift)?.yarn
   return yarnsOf(machine.factory).find(({ name }) => name === corrected) ?? yarnOf(machine.factory, shift)
 }
 
-/** Kilograms of a process by yarn. */
+/** Kilograms that a process produced in a shift, keyed by the name of the yarn. */
 export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {
   const own = yarnOf(factory, shift).name
   const all = new Map([[own, workIn(world, factory, processCode, shift).kg]])

@@ -15,19 +15,19 @@ const monthsBetween = (from: string, to: string) => {
   return (otherYear - year) * 12 + otherMonth - month
 }
 
-/** The month that is `months` before another. */
+/** Returns the month that is `months` before the given one. */
 function monthBefore(yearMonth: string, months = 1) {
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
   return writeDay(new Date(year, month - 1 - months, 1)).slice(0, 7)
 }
 
-/** The last paid month. Each month is paid on the 15th of the next one. */
+/** The last month whose wages were paid. Wages are paid on the 15th of the next month. */
 export function lastPaidMonth(world: World) {
   const today = writeDay(world.now())
   return monthBefore(today.slice(0, 7), Number(today.slice(8)) < 15 ? 2 : 1)
 }
 
-/** The seniority bonus. It begins in the month after a full year. */
+/** A person's seniority bonus in a month. It is first paid in the month after a full year of service. */
 const seniorityIn = ({ hired }: Person, yearMonth: string) =>
   wages.seniority[Math.min(wages.seniority.length - 1, Math.max(0, Math.floor((monthsBetween(hired, yearMonth) - 1) / 12)))]!
 
@@ -37,7 +37,7 @@ export function totalsOf(world: World, person: Person, yearMonth: string) {
   return { reward: sum(amount => amount > 0), punishment: sum(amount => amount < 0) }
 }
 
-/** A month's pay for the shifts that have begun or, with `withPlanned`, for all planned ones. */
+/** A person's pay for a month. It covers the shifts that have begun or, with `withPlanned`, all shifts of the month. */
 export function payIn(world: World, person: Person, yearMonth: string, withPlanned = false) {
   const shifts = daysOfMonth(yearMonth).flatMap((day): ShiftPay[] => {
     const pay = payOn(world, person, day)
@@ -51,7 +51,7 @@ export function payIn(world: World, person: Person, yearMonth: string, withPlann
   return { yearMonth, shifts, full, seniority, reward, punishment, gross }
 }
 
-/** The net pay and its deductions. */
+/** The net pay that remains of a month's gross pay, and the deductions. */
 export function paymentOf(gross: number) {
   const [socialInsurance, providentFund] = [hundredths(gross * deductions.socialInsurance), hundredths(gross * deductions.providentFund)]
   const tax = hundredths(Math.max(0, gross - socialInsurance - providentFund - deductions.untaxed) * deductions.tax)

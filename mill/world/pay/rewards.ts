@@ -3,7 +3,7 @@ import type { Person } from '../people/people'
 import { dayOf, daysOfMonth } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
 
-/** A reward or, with a negative amount, a deduction for a shift. */
+/** A reward for a shift, in yuan. A negative amount is a deduction. */
 interface Reward { person: Person, shift: Shift, amount: number, reason: string }
 
 const reasons: [number, string][] = [
@@ -11,7 +11,7 @@ const reasons: [number, string][] = [
   [-20, '上班玩手机'], [-30, '漏检疵点'], [-50, '未按规程操作'], [-10, '机台清洁不到位'],
 ]
 
-/** The rewards and deductions of a month, newest first. */
+/** A person's rewards and deductions in a month, newest first. */
 export function rewardsOf(world: World, person: Person, yearMonth: string): Reward[] {
   const chance = world.random(`rewards ${person.workCode} ${yearMonth}`)
   const days = daysOfMonth(yearMonth)

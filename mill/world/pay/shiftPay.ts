@@ -14,7 +14,7 @@ import { bindingsOf, mergeByMachine } from '../tending/bindings'
 
 export interface ShiftPay {
   shift: Shift
-  /** Attendance codes of the pay lists. */
+  /** Codes for the attendance in this shift: 0 normal, 1 to 6 late or left early, 7 absent, 8 to 10 on leave. */
   attendance: number[]
   wage: number
   meal: number
@@ -22,11 +22,11 @@ export interface ShiftPay {
   machines: number
 }
 
-/** Codes for each half of a day: late, left early, on leave. An absence always counts for the whole day. */
+/** Attendance codes for the first and the second half of a shift: late, left early, on leave. */
 const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
 const whole = { 迟到: 1, 早退: 2 }
 
-/** Converts a day's punches and leaves into the codes of the pay lists. */
+/** Converts the punches and leaves of a day to attendance codes. */
 function codesOf(punches: readonly Punch[], leave: readonly boolean[], isDay: boolean): number[] {
   if (leave.every(Boolean)) return [10]
   if (punches.some(({ state }) => state === '旷工' || state === '未打卡')) return [7]
@@ -35,18 +35,24 @@ function codesOf(punches: readonly Punch[], leave: readonly boolean[], isDay: bo
   return codes.length || away.length ? [...new Set([...codes, ...away])].sort((a, b) => a - b) : [0]
 }
 
-/** The wage of a shift. Operators are paid by output where their machines run, others by time. */
+/**
+ * A person's wage for a shift. Operators are paid by output, unless the machines of their process don't work in their
+ * mill. All other people are paid by time.
+ */
 function wageOf(world: World, person: Person, shift: Shift, leave: readonly boolean[]) {
   const runs = runsOf(world, person, shift)
   if (runs.length || (isOperator(person) && workingMachines(world, person.factory, person.post.process).length))
     return runs.reduce((sum, { machine, kg }) => sum + kg / 1000 * (wages.perTon[machine.process.code] ?? 0), 0)
   const there = leave.filter(isAway => !isAway).length / leave.length
-  // Coming shifts count as fully worked.
+  // A coming shift is paid as if the person had worked all of it.
   const until = world.now() < shift.start ? shift.end : world.now()
   return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * there * workedPart(world, person, shift, until)
 }
 
-/** The pay of a day's shift up to now or, for a coming one, as expected. A missed shift is unpaid. */
+/**
+ * A person's pay for the shift of a day: up to now or, for a coming shift, as expected. People who are absent or on
+ * leave for the whole day get nothing.
+ */
 export function payOn(world: World, person: Person, day: string): ShiftPay | undefined {
   const shift = shiftOn(world, person, day)
   if (!shift) return undefined

@@ -6,7 +6,7 @@ import { suggestions } from '../letters/suggestions'
 import { filmComments } from '../videos/comments'
 import { people, type Person } from './people'
 
-/** Activities that earn growth points: the points for each, and the most that a day can bring. */
+/** Activities that earn points for a user's level: the points for each time, and the most points in one day. */
 const kinds = {
   workDays: { points: 1.5, most: 1.5 },
   logins: { points: 0.1, most: 1 },
@@ -16,12 +16,12 @@ const kinds = {
 type Kind = keyof typeof kinds
 const kindNames = Object.keys(kinds) as Kind[]
 
-/** Points at which the levels from 1 to 6 begin. */
+/** The points at which each level begins. The first entry is level 1. */
 export const levels = [0, 300, 1000, 2500, 5000, 10_000]
 
 export const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])
 
-/** The first day whose points are counted from records. Earlier points are one sum for each kind of activity. */
+/** The first day on which activities are counted one by one. Before it, there is only a total for each kind of activity. */
 const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
 
 const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR)))
@@ -37,7 +37,7 @@ const before = defineEntity('growth before', world => {
   return new Map(
     people(world).map((person): [Person, Record<Kind, Count>] => {
       const workDays = countDays(dayAfter(person.hired), firstDay(world))
-      // The app has existed for two years, so nobody has used it for longer.
+      // The app has existed for two years, so longer service doesn't mean more activities.
       const inApp = Math.min(workDays, 730)
       const times = {
         workDays,
@@ -55,7 +55,7 @@ const byKind = <Value>(valueOf: (kind: Kind) => Value) =>
 
 interface Deed { writer: Person, at: Date }
 
-/** Everything that people have written, by writer. */
+/** Everything that people have written in the app, keyed by writer. */
 export function writings(world: World) {
   const byWriter = (deeds: readonly Deed[]) => {
     const all = new Map<Person, Deed[]>()
@@ -67,11 +67,11 @@ export function writings(world: World) {
 }
 type Writings = ReturnType<typeof writings>
 
-/** The days of a person's activities since `firstDay`, by kind. */
+/** The days of a person's activities since `firstDay`, keyed by kind. A day appears once for each activity. */
 function daysOf(world: World, person: Person, written: Writings): Record<Kind, string[]> {
   const since = [firstDay(world), dayAfter(person.hired)].sort()[1]!
   const daysIn = (records: readonly { at: Date }[] = []) => records.map(({ at }) => writeDay(at)).filter(day => day >= since)
-  // Visits from before the start of the simulation are generated.
+  // Logins from before the start of the simulation are generated.
   const opened = daysFrom(since, writeDay(world.began)).flatMap((day, place) =>
     Array<string>((Number(person.userId) % 4) + (place % 3)).fill(day),
   )
@@ -83,7 +83,7 @@ function daysOf(world: World, person: Person, written: Writings): Record<Kind, s
   }
 }
 
-/** A person's activities and points by kind: today, this month, in total. */
+/** A person's activities and the points for them, keyed by kind: today, in this month and in total. */
 export function growthOf(world: World, person: Person, written = writings(world)) {
   const days = daysOf(world, person, written)
   const today = writeDay(world.now())

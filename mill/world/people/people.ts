@@ -7,7 +7,7 @@ import { factories, type Factory } from './factories'
 
 export interface Person {
   userId: string
-  /** Login name: the work number or, for demo accounts, the short form of the role. */
+  /** Login name: the person's work number or, for demo accounts, the short form of a role. */
   username: string
   workCode: string
   name: string
@@ -16,20 +16,23 @@ export interface Person {
   phone: string
   post: Post
   factory: Factory
-  /** 甲, 乙 or 丙; empty for day workers. */
+  /** The shift group 甲, 乙 or 丙. Empty for day workers. */
   group: string
   /** The first day of employment. */
   hired: string
-  /** Permissions of a dormitory administrator. */
+  /** Permissions of a dormitory administrator. Undefined for most other people. */
   permissions?: string[]
   /**
-   * Whether the user has closed the account. The person keeps working, but can't log in, and the person's posts are
-   * anonymous.
+   * Whether the user has closed the account. The person still works in the mill, but can't log in any more, and the
+   * name disappears from posts and comments.
    */
   hasLeft?: true
 }
 
-/** Whether this is a demo account. */
+/**
+ * Whether a person has a demo account. Their login names are short, such as "xsdcg", while all others log in with
+ * their work number.
+ */
 export const isDemoAccount = ({ username, workCode }: Person) => username !== workCode
 
 const groups = ['甲', '乙', '丙']
@@ -48,7 +51,7 @@ const rooms = [
 ]
 const inspection = ['HqglyApartmentInspection', 'HqglyApartmentInspectionHandle', 'HqglyApartmentInspectionPlan']
 
-/** Further demo accounts: [login name, post, permissions] */
+/** Demo accounts with special permissions or in a special state: [login name, post, permissions] */
 const others: [string, Post, string[]?][] = [
   ['hqgly', { ...administrator, name: '后勤管理员' }, [...repairs, ...rooms, ...inspection]],
   ['hqgly_repair', { ...administrator, name: '后勤维修管理员' }, repairs],
@@ -65,9 +68,9 @@ export const people = defineEntity('people', world => {
   const entry = world.random('first days')
   const all: Person[] = []
 
-  /** Names and phone numbers in use. `ownOnly` draws again until a value is new. */
+  /** Names and phone numbers that are already taken. `drawUnique` repeats a draw until its result is new. */
   const taken = new Set<string>()
-  function ownOnly(draw: () => string) {
+  function drawUnique(draw: () => string) {
     let text = draw()
     while (taken.has(text)) text = draw()
     taken.add(text)
@@ -78,9 +81,9 @@ export const people = defineEntity('people', world => {
     const workCode = String(100001 + all.length)
     const isWoman = chance.chance(menWork.test(post.name) ? 0.1 : 0.7)
     const isUyghur = chance.chance(0.35)
-    const name = ownOnly(() => makeName(chance, isWoman, isUyghur))
-    const phone = ownOnly(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
-    chance.next() // The value isn't used. Without this draw, all random names after it would change.
+    const name = drawUnique(() => makeName(chance, isWoman, isUyghur))
+    const phone = drawUnique(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
+    chance.next() // Skips a random number. Without this call, all names after it would change.
     all.push({
       userId: String(5001 + all.length),
       username: username ?? workCode,
@@ -110,7 +113,7 @@ export const people = defineEntity('people', world => {
   }
   for (const [username, post, permissions] of others)
     hire(post, factories[0]!, post.shift === 'groups' ? groups[0]! : '', username, permissions)
-  // The other park needs a dormitory administrator as well.
+  // The second park needs a dormitory administrator, too.
   hire({ ...administrator, name: '后勤管理员' }, factories.at(-1)!, '', undefined, [...repairs, ...rooms, ...inspection])
   return all
 })
@@ -123,36 +126,42 @@ const byPost = defineEntity('people by post', world => {
   return all
 })
 
-/** Identifies the colleagues of a person. People who work for the whole park may choose one of its mills as their own. */
+/**
+ * A key that colleagues share: their post, mill and shift group. People who work for a whole park can choose any of
+ * its mills as their own, so their key has the park in place of the mill.
+ */
 const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.isParkwide ? factory.parkCode : factory.factoryCode} ${group}`
 
-/** People with the same post, mill and group, including the person. */
+/** The people with the same post, mill and shift group as a person, including this person. */
 export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!
 
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
 
-/** Whether a person works for a factory. Some posts serve all factories of their park. */
+/** Whether a person works for a mill. People with some posts work for all mills of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>
   post.isParkwide ? factory.parkCode === other.parkCode : factory === other
 
 export const factoriesFor = (person: Person) => factories.filter(factory => worksFor(person, factory))
 
-/** The mill that a request names, else the user's own. */
+/** The mill that the request names. The default is the user's own mill. */
 export function requestedFactory({ user, query }: Pick<SignedInCall, 'user' | 'query'>): Factory {
   if (!query.factoryCode) return user.factory
   return factoriesFor(user).find(({ factoryCode }) => factoryCode === query.factoryCode) ?? refuse('您不能查看该工厂')
 }
 
-/** The mill that a request names, else all mills that the user works for. */
+/** The mill that the request names. The default is all mills for which the user works. */
 export const requestedFactories = (call: Pick<SignedInCall, 'user' | 'query'>) =>
   call.query.factoryCode ? [requestedFactory(call)] : factoriesFor(call.user)
 
-/** All people who report to a leader, directly or through others. */
+/**
+ * All people who report to a leader, directly or through other leaders. If the leader belongs to a shift group, the
+ * people of other groups are left out.
+ */
 export const teamOf = (world: World, leader: Person): Person[] =>
   staffOf(world, leader).filter(({ group }) => !leader.group || !group || group === leader.group || leader.post.canSeeMill)
 
-/** The leader's team and the same posts in the other groups, who may step in. */
+/** The people who report to a leader, and those with the same posts in other shift groups, who can stand in. */
 export function staffOf(world: World, leader: Person): Person[] {
   if (leader.post.canSeeMill)
     return people(world).filter(person => person.factory === leader.factory && !person.post.isParkwide && person !== leader)
@@ -168,7 +177,10 @@ export function staffOf(world: World, leader: Person): Person[] {
 
 export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`
 
-/** Name and picture on posts and comments. These stay when the user closes the account, but become anonymous. */
+/**
+ * The name and the picture beside a user's posts and comments. Empty once the user has closed the account, so that
+ * the texts are anonymous.
+ */
 export const signatureOf = (person: Person) => person.hasLeft ? {} : { name: person.name, avatar: avatarOf(person) }
 export const jobOf = ({ post }: Person) => post.job ?? post.roleCode.replace('_USER', '')
 

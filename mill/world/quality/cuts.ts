@@ -7,18 +7,24 @@ import { yarnAt } from '../output/yarns'
 import type { Shift } from '../shifts/shifts'
 import { troublesOn } from './spindles'
 
-/** Length of the yarn that a winding machine wound, in units of 100 km. A gram is as long as its count times 1.693 m. */
+/**
+ * Length of the yarn that a winding machine wound in a shift, in units of 100 km. A gram of yarn is 1.693 m times its
+ * count (Ne) long.
+ */
 const lengthWound = (world: World, winder: Machine, shift: Shift) =>
   (workOf(world, winder, shift).kg * 1.693 * yarnAt(world, winder, shift).count) / 100
 
-/** Defects in 100 km of yarn, by name. Some machines get bad bobbins for a whole shift. */
+/** Number of defects in 100 km of yarn, in the order of `defects`. Some machines get bad bobbins for a whole shift. */
 function ratesOf(world: World, winder: Machine, shift: Shift) {
   const chance = world.random(`cuts ${winder.machineId} ${shift.number}`)
   const bad = chance.chance(0.06) ? 1.8 : 1
   return defects.map(({ rate }) => rate * bad * (0.7 + 0.6 * chance.next()))
 }
 
-/** The defects that a winding machine cut out in some shifts until now: their number, and the number in 100 km. */
+/**
+ * The defects that a winding machine cut out of the yarn in some shifts: their number (`abs`), and their number in
+ * 100 km of yarn (`value`).
+ */
 export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) {
   const parts = shifts.map(shift => ({ length: lengthWound(world, winder, shift), rates: ratesOf(world, winder, shift) }))
   const length = parts.reduce((sum, part) => sum + part.length, 0)
@@ -28,7 +34,7 @@ export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) 
   })
 }
 
-/** The defects by group, with the number of faulty spindles. */
+/** The quality figures of a winding machine in some shifts: defects by group, and the number of faulty spindles. */
 export function winderFigures(world: World, winder: Machine, shifts: readonly Shift[]) {
   const cuts = cutsOf(world, winder, shifts)
   const sum = (under: string, field: 'abs' | 'value') =>

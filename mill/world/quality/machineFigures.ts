@@ -9,7 +9,10 @@ import { testsIn } from './tests'
 
 type Figures = Record<string, number>
 
-/** Figures of the machines from card to roving frame: measured by the machines themselves and, for some, by the laboratory. */
+/**
+ * The quality figures of all machines of a process in a shift. The machines measure most figures themselves. The
+ * laboratory adds some for the machines that it has tested.
+ */
 export function figuresIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<Machine, Figures> {
   const tests = new Map(testsIn(world, factory, processCode, 4, shift).map(({ machine, figures }) => [machine, figures as Figures]))
   return new Map(workingMachines(world, factory, processCode).map(machine => {
@@ -20,7 +23,7 @@ export function figuresIn(world: World, factory: Factory, processCode: string, s
   }))
 }
 
-/** The average over the shifts in which the figure is known. */
+/** The average of a figure over some shifts. Shifts in which the figure is unknown are left out. */
 export function averageOf(all: readonly Figures[], field: string) {
   const known = all.flatMap(figures => figures[field] ?? [])
   return known.length ? hundredths(known.reduce((sum, value) => sum + value, 0) / known.length) : null

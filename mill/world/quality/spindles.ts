@@ -3,13 +3,13 @@ import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
 
-/** A repeated fault on a spindle of a winding machine in a shift. */
+/** A fault that a spindle of a winding machine had several times in a shift. */
 export interface Trouble { winder: Machine, spindle: number, kind: string, times: number, moments: readonly Date[] }
 
-/** Number of shifts between two repairs of all spindles of a winding machine. */
+/** Number of shifts after which all spindles of a winding machine are repaired. */
 const mendedAfter = 7
 
-/** Spindles that stay faulty until the next repair, though not in every shift. */
+/** Spindles of a winding machine that are faulty until the next repair. In some shifts they cause no trouble. */
 function weakSpindlesOf(world: World, winder: Machine, shift: Shift) {
   const chance = world.random(`spindles ${winder.machineId} ${Math.floor((shift.number + Number(winder.machineNo)) / mendedAfter)}`)
   return Array.from({ length: chance.whole(0, 3) }, (_, part) => ({

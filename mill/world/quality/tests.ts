@@ -9,7 +9,7 @@ import { yarnAt } from '../output/yarns'
 import type { Factory } from '../people/factories'
 import type { Shift } from '../shifts/shifts'
 
-/** A laboratory test of one machine's yarn or sliver. */
+/** A laboratory test of the yarn or sliver from one machine. */
 interface Test {
   machine: Machine
   at: Date
@@ -19,7 +19,7 @@ interface Test {
 }
 
 interface Report {
-  /** Part of the machines that is tested in a shift, keyed by process. */
+  /** The part of the machines that the laboratory tests in a shift, from 0 to 1. Keyed by process. */
   shares: Record<string, number>
   measure(chance: Random, processCode: string, count: number): Pick<Test, 'figures'> & { isOffStandard?: boolean }
 }
@@ -27,7 +27,7 @@ interface Report {
 const ofYarn = { WP_Spinning: 0.07, WP_Winding: 0.15 }
 const onLine = (codes: string[], share: number) => Object.fromEntries(codes.map(code => [code, share]))
 
-/** A random value, mostly near the middle. */
+/** Returns a random value, most often near `middle`. */
 const around = (chance: Random, middle: number, spread: number) =>
   hundredths(middle + spread * (chance.next() + chance.next() + chance.next() - 1.5))
 
@@ -55,7 +55,7 @@ const twist: Report = {
       figures: {
         standardTwistFactorDesc: `${least}-${most}`,
         twistFactor: factor,
-        avgTwist: Math.round(factor * 10 / Math.sqrt(590.5 / count)), // Turns in a metre.
+        avgTwist: Math.round(factor * 10 / Math.sqrt(590.5 / count)), // Turns in a metre of yarn.
         twistCv: around(chance, 2.8, 0.6),
       },
       isOffStandard: factor < least || factor > most,
@@ -100,11 +100,11 @@ const fibres: Report = {
   }),
 }
 
-/** Keyed by the number that requests use. */
+/** The kinds of laboratory tests, keyed by the number in requests. */
 const reports = { 1: strength, 2: twist, 3: count, 4: unevenness, 5: fibres }
 type ReportType = keyof typeof reports
 
-/** The tests of a shift until now, by machine. */
+/** The laboratory tests of one kind for a process in a shift, up to now. */
 export function testsIn(world: World, factory: Factory, processCode: string, type: ReportType, shift: Shift): Test[] {
   const { shares, measure } = reports[type]
   const share = shares[processCode]
@@ -122,7 +122,7 @@ export function testsIn(world: World, factory: Factory, processCode: string, typ
   }).filter(({ at }) => at <= world.now())
 }
 
-/** Percentage of a mill's tests that meet the standard. Undefined without tests. */
+/** Percentage of a mill's laboratory tests in some shifts that meet the standard. Null if there were no tests. */
 export function scoreOf(world: World, factory: Factory, shifts: readonly Shift[]) {
   const tests = shifts.flatMap(shift => ([1, 2, 4] as const).flatMap(type =>
     Object.keys(reports[type].shares).flatMap(code => testsIn(world, factory, code, type, shift))))

@@ -8,9 +8,9 @@ import { signatureOf, type Person } from '../people/people'
 /** Likes, favourites and comments on a post or a film. */
 export interface Remarks {
   likedBy: Set<Person>
-  /** The people who have the post or film among their favourites, with the time. */
+  /** The people who have the post or film among their favourites, with the time at which they added it. */
   keptBy: Map<Person, Date>
-  /** Newest comment last. */
+  /** Comments in the order of writing, the oldest first. */
   comments: Comment[]
 }
 
@@ -19,7 +19,7 @@ interface Comment {
   writer: Person
   at: Date
   content: string
-  /** Ids of pictures, joined by commas. */
+  /** Ids of the attached pictures, joined by commas. */
   files: string
   answers?: Comment
   likedBy: Set<Person>
@@ -35,7 +35,7 @@ export function comment(world: World, { comments }: Remarks, written: Omit<Comme
   return added
 }
 
-/** Reads a comment from a phone. It may reply to another comment on the same thing; 0 means none. */
+/** Adds the comment that a user has sent. `parentId` is the id of the comment that it replies to, or 0. */
 export function takeComment(world: World, remarks: Remarks, writer: Person, sent: Record<string, unknown>) {
   const content = String(sent.content ?? '').trim()
   const pictures = String(sent.files ?? '').split(',').filter(Boolean)
@@ -46,7 +46,10 @@ export function takeComment(world: World, remarks: Remarks, writer: Person, sent
   return commentRow(comment(world, remarks, { writer, at: world.now(), content, files: pictures.join(), answers }), writer)
 }
 
-/** Reads a like or favourite. `status` is the state before the tap. Repeating a request changes nothing. */
+/**
+ * Whether a like or favourite is set after the user's tap. `status` is the state before the tap, so a repeated
+ * request changes nothing.
+ */
 const isSet = (status: unknown) => chosen(Number(status), 0, 1) === 0
 
 export function setLike({ likedBy }: Pick<Remarks, 'likedBy'>, person: Person, status: unknown) {
@@ -76,6 +79,6 @@ const commentRow = ({ id, writer, at, content, files, answers, likedBy }: Commen
   isLike: likedBy.has(reader) ? 1 : 0,
 })
 
-/** A page of the comments and replies, newest first. */
+/** A page of the comments on a post or film, newest first. */
 export const commentsFor = ({ comments }: Remarks, reader: Person, query: Record<string, string | undefined>) =>
   pageOf(comments.toReversed(), query, comment => commentRow(comment, reader))

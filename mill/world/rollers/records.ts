@@ -8,15 +8,15 @@ export const shop = { repairer: 'PKKXG_USER', maker: 'PKZZG_USER', foreman: 'PKG
 
 type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
 
-/** The mills whose records are requested. Refuses users outside the roller shop. */
+/** The mills whose records the user wants to see. Refuses users who don't work in the roller shop. */
 export const requestedMills = (call: Call): Factory[] =>
   Object.values(shop).includes(call.user.post.roleCode) ? requestedFactories(call) : refuse('您不能查看皮辊室的记录')
 
-/** The label of a machine, with its mill if there are several, since numbers repeat. */
+/** The number of a machine. If a list covers several mills, the name of the mill is added, since the numbers repeat. */
 export const labelIn = (mills: readonly Factory[], { factory, ...machine }: Machine) =>
   mills.length > 1 ? `${factory.factoryName} ${plateOf(machine)}` : plateOf(machine)
 
-/** The machine of a new record. Refuses machines of mills that the user doesn't work for. */
+/** Finds the machine that a new record is about. Refuses machines in mills for which the user doesn't work. */
 export function machineSent(
   world: World,
   user: Person,

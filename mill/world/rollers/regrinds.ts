@@ -2,12 +2,12 @@ import { defineEntity } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 
-/** A regrind: rollers of a frame that were ground and put back. */
+/** A regrind: rollers of a spinning frame were taken off, ground and put back. */
 export interface Regrind {
   id: string
   machine: Machine
   type: string
-  /** Millimetres. Each regrind makes the rollers thinner. */
+  /** Diameter of the rollers after the regrind, in millimetres. */
   diameter: number
   day: string
   count: number
@@ -17,5 +17,5 @@ export interface Regrind {
 
 export const recordedRegrinds = defineEntity('roller regrinds', (): Regrind[] => [])
 
-/** Regrinds from before the start of the simulation: two or three a year for each frame since its rollers were new. */
+/** Cache of the generated regrinds from before the start of the simulation, keyed by frame and type of roller. */
 export const generatedRegrinds = defineEntity('past roller regrinds', () => new Map<string, Regrind[]>())

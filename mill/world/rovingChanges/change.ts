@@ -1,17 +1,17 @@
 import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 
-/** A spinning frame gets new roving from one of the tracks above the frames. */
+/** A roving change: a spinning frame gets full roving bobbins from one of the tracks above the frames. */
 export interface Change {
   id: string
   frame: Machine
-  /** The predicted end of the old roving. Undefined for changes that were recorded afterwards. */
+  /** The time at which the old roving should run out. Undefined for changes that weren't predicted. */
   predicted?: Date
   track: number
   started?: Date
-  /** When the finish button at the machine is pressed. Known as soon as the change begins. */
+  /** The time at which a worker presses the finish button at the machine. It is set as soon as the change begins. */
   finish?: Date
-  /** The person who started the change comes first. */
+  /** The people who take part. The first one started the change. */
   members: { person: Person, at: Date }[]
   /** Number of ends that break during the change. */
   ends: number

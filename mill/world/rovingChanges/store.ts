@@ -10,33 +10,36 @@ import { isFinished, isStarted, type Change } from './change'
 
 const framesOfTrack = 15
 
-/** The track that usually supplies a frame. */
+/** The number of the track from which a frame usually gets its roving. */
 export const trackOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfTrack) + 1
 
-/** Changes that users took part in. All others are computed on demand. */
+/** Roving changes that users took part in or recorded, keyed by id. All others are computed on demand. */
 const changedByUsers = defineEntity('roving changes', () => new Map<string, Change>())
 
-/** Changes that weren't predicted. */
+/** Roving changes that users recorded without a prediction. */
 const unpredictedChanges = (world: World) => [...changedByUsers(world).values()].filter(({ predicted }) => !predicted)
 
 export const keep = (world: World, change: Change) => void changedByUsers(world).set(change.id, change)
 
 /**
- * A roving change that was recorded without a prediction. The later changes of its frame are predicted from it. With
- * `replacesPrediction` it takes the place of the predicted change in its shift.
+ * A recorded roving change from which the next changes of its frame are predicted. With `replacesPrediction`, it
+ * takes the place of the change that was predicted for its shift.
  */
 interface Restart { recorded: Change, shift: Shift, replacesPrediction: boolean }
 
 const restarts = defineEntity('restarted roving predictions', () => new Map<Machine, Restart[]>())
 
-/** The last restart that a shift's prediction depends on. */
+/** The last recorded change before a shift. The change in this shift is predicted from it. */
 const restartBefore = (world: World, frame: Machine, { number }: Shift) =>
   restarts(world).get(frame)?.findLast(({ shift }) => shift.number < number)
 
 const isReplaced = (world: World, frame: Machine, { number }: Shift) =>
   !!restarts(world).get(frame)?.some(({ shift, replacesPrediction }) => replacesPrediction && shift.number === number)
 
-/** Records a change that wasn't predicted. If it is the frame's latest one, the next changes follow from it. */
+/**
+ * Records a roving change that wasn't predicted. If it is the latest change of its frame, the next changes are
+ * predicted from it.
+ */
 export function record(world: World, change: Omit<Change, 'id' | 'predicted'> & { started: Date }) {
   const { frame, started } = change
   const recorded = { ...change, id: `9${String(unpredictedChanges(world).length + 1).padStart(8, '0')}` }
@@ -48,17 +51,23 @@ export function record(world: World, change: Omit<Change, 'id' | 'predicted'> & 
     restarts(world).set(frame, [...restarts(world).get(frame) ?? [], { recorded, shift, replacesPrediction }])
 }
 
-/** Shift, factory and frame: "40514" "01" "007". */
+/**
+ * The id of a predicted change. It consists of the numbers of the shift, the mill and the frame, such as "40514",
+ * "01" and "007".
+ */
 const idOf = (frame: Machine, { number }: Shift) =>
   `${number}${String(factories.indexOf(frame.factory)).padStart(2, '0')}${frame.machineNo.padStart(3, '0')}`
 
 export const changers = defineEntity('roving changers', world => new Map(factories.map(factory =>
   [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
 
-/** Milliseconds from the start of a change to its finish button. */
+/** Milliseconds from the start of a roving change until its finish button is pressed. */
 export const timeToFinish = (chance: Random) => chance.whole(20 * 60, 45 * 60) * 1000
 
-/** The change that a frame needs in a shift: usually at about the same time, sometimes much earlier or later. */
+/**
+ * The roving change that a frame needs in a shift. It usually comes at about the same time of the shift, sometimes
+ * much earlier or later.
+ */
 function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const id = idOf(frame, shift)
   const known = changedByUsers(world).get(id)
@@ -91,7 +100,7 @@ function helpers(world: World, factory: Factory, chance: Random, started: Date) 
 
 const framesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning')
 
-/** A change is predicted as soon as the frame's previous one is finished. */
+/** Whether a roving change is already predicted. That happens as soon as the previous change of the frame is finished. */
 function isPredicted(world: World, { frame }: Change, shift: Shift) {
   if (isReplaced(world, frame, shift)) return false
   const before = shiftOf(world, shift.number - 1)
@@ -99,7 +108,7 @@ function isPredicted(world: World, { frame }: Change, shift: Shift) {
   return isFinished(previous, world.now())
 }
 
-/** The changes of a shift: those predicted for it, and recorded ones that began in it. */
+/** The roving changes of a mill in a shift: the predicted ones, and those that users recorded without a prediction. */
 export const changesOf = (world: World, factory: Factory, shift: Shift): Change[] => [
   ...framesIn(world, factory).map(frame => changeIn(world, frame, shift)).filter(change => isPredicted(world, change, shift)),
   ...unpredictedChanges(world).filter(({ frame, started }) => frame.factory === factory && shiftAt(world, started).number === shift.number),
@@ -116,19 +125,19 @@ export const changeBy = (world: World, id: string): Change | undefined => {
   return change && isPredicted(world, change, shift) ? change : undefined
 }
 
-/** The changes of a frame that began in a shift. Some were predicted for the shift before or after. */
+/** The roving changes that began on a frame in a shift. Some of them were predicted for the shift before or after. */
 export const changesOn = (world: World, frame: Machine, shift: Shift): Change[] => [
   ...[-1, 0, 1].map(step => changeIn(world, frame, shiftOf(world, shift.number + step))),
   ...unpredictedChanges(world).filter(change => change.frame === frame),
 ].filter(({ started }) => started && started >= shift.start && started < shift.end)
 
-/** The changes of a frame in its last shifts, and all recorded ones. */
+/** The roving changes of a frame in its last shifts, and all those that were recorded without a prediction. */
 const recentChanges = (world: World, frame: Machine, shifts: number): Change[] => [
   ...Array.from({ length: shifts }, (_, back) => changeIn(world, frame, shiftOf(world, shiftAt(world).number + 1 - back))),
   ...unpredictedChanges(world).filter(change => change.frame === frame),
 ]
 
-/** The end times of a frame's last changes, latest first. */
+/** The times at which the last roving changes of a frame were finished, latest first. */
 export const latestFinishes = (world: World, frame: Machine, count: number): Date[] =>
   recentChanges(world, frame, count + 2)
     .filter(change => isFinished(change, world.now()))

@@ -8,9 +8,9 @@ export const demoPassword = 'mill1234'
 export const accounts = defineEntity('accounts', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number, last: Date }>(),
-  /** Login names that another app has verified. Each allows one login. */
+  /** Login names that another app has verified. Each of them allows one login without a password. */
   vouched: new Set<string>(),
-  /** User ids by WeChat identity. */
+  /** Ids of users, keyed by their WeChat identity. */
   inWechat: new Map<string, string>(),
 }))
 
@@ -23,7 +23,7 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
 
 export const passwordOf = (world: World, person: Person) => accounts(world).passwords.get(person.userId) ?? demoPassword
 
-/** The user's own profile. */
+/** The profile that the app gets after a login. */
 export function profileOf(user: Person) {
   const { post, factory } = user
   return {
@@ -52,5 +52,5 @@ export function profileOf(user: Person) {
   }
 }
 
-/** Demo accounts: those with a login name that differs from their work number. */
+/** The people with a demo account. Their login name differs from their work number. */
 export const demoAccounts = (world: World) => people(world).filter(person => person.username !== person.workCode)

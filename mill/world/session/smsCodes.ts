@@ -8,5 +8,5 @@ interface Message {
   wrongTries: number
 }
 
-/** All SMS codes. Simulated phones receive no messages, so the codes are shown here. */
+/** All SMS codes that were sent. The simulated mills send no real messages, so tests read the codes here. */
 export const smsCodes = defineEntity('smsCodes', (): Message[] => [])

@@ -10,12 +10,15 @@ const tokenLife = 12 * HOUR
 const refreshLife = 30 * 24 * HOUR
 const handoverLife = 5 * MINUTE
 
-/** Sessions that were ended by logging out. */
+/** Ids of the sessions that ended by a logout. */
 const endedSessions = defineEntity('ended sessions', () => new Set<string>())
 
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
 
-/** A token contains its user and expiry, so that phones stay logged in when the mill restarts. */
+/**
+ * Creates a token. It contains the user and the time at which it expires, so that users stay logged in when the back
+ * end restarts.
+ */
 function writeToken(world: World, person: Person, session: string, kind: 'access' | 'refresh', life: number) {
   const text = [kind, person.userId, world.now().getTime() + life, world.switches.ended, session].join('.')
   return `${text}.${sign(text)}`
@@ -40,7 +43,7 @@ export const issueTokens = (world: World, person: Person, session: string = rand
 
 export const endSession = (world: World, token: string) => void endedSessions(world).add(readToken(world, token, 'access').session)
 
-/** Creates the token with which another app of the mills hands its user over. */
+/** Creates the token with which another app of the mills opens this one for its user, without a second login. */
 export function writeHandover(world: World, username: string) {
   const text = `${username}.${world.now().getTime() + handoverLife}`
   return `${text}.${sign(text)}`

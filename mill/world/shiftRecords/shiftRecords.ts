@@ -9,7 +9,7 @@ import { people, type Person } from '../people/people'
 import { worksIn } from '../shifts/roster'
 import { keyOf, type Shift } from '../shifts/shifts'
 
-/** A note for the next shift about a machine. */
+/** A note about a machine that a worker leaves for the next shift. */
 export interface Note {
   id: string
   writer: Person
@@ -28,7 +28,7 @@ export const writtenNotes = defineEntity('hand-over notes', (): Note[] => [])
 
 const writers = ['XSWXG', 'DQWXG', 'ZLWXG', 'BCWXG', 'QSLWXG', 'KTWXG', 'CPDBG', 'LCDBG'].map(role => `${role}_USER`)
 
-/** Notes of the simulated people. */
+/** Generates the notes that the simulated people leave in a shift about the machines of a process. */
 export function generateNotes(world: World, factory: Factory, process: Process, shift: Shift): Note[] {
   const chance = world.random(`notes ${factory.factoryCode} ${process.code} ${shift.number}`)
   const staff = people(world).filter(person => person.factory === factory && person.post.process === process.code
@@ -47,7 +47,7 @@ export function generateNotes(world: World, factory: Factory, process: Process, 
   })).filter(({ noted }) => noted <= writeTime(world.now()))
 }
 
-/** Notes of a shift about the machines of a process. */
+/** All notes that people left in a shift about the machines of a process. */
 export const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
   ...generateNotes(world, factory, process, shift),
   ...writtenNotes(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),

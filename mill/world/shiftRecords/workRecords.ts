@@ -3,12 +3,12 @@ import type { Process } from '../machines/processes'
 import type { Person } from '../people/people'
 import type { Shift } from '../shifts/shifts'
 
-/** An all-round worker's record of a half day. */
+/** A record of what an all-round worker did in a shift. */
 export interface WorkRecord {
   recorder: Person
   shift: Shift
   process: Process
-  /** Numbers written on the machines. */
+  /** The numbers written on the machines at which the worker helped. */
   machines: string[]
   description: string
   written: Date

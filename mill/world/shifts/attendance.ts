@@ -10,8 +10,8 @@ import { changeDuring, shiftOn } from './roster'
 import { endOfWork, type Shift } from './shifts'
 
 /**
- * Punches of a shift that a leader assigned or removed after it began. There are no punches for time before the
- * person knew of the shift.
+ * The punches in a shift before leaves and corrections are considered. If a leader assigned or removed the shift
+ * while it ran, the person punches at that moment, and no punch is expected for the time without the shift.
  */
 function rosteredPunches(world: World, person: Person, shift: Shift, day: string): Punch[] {
   const { given, taken } = changeDuring(world, person, day)
@@ -26,7 +26,7 @@ function rosteredPunches(world: World, person: Person, shift: Shift, day: string
   })
 }
 
-/** The punches of a shift. Those still ahead have no state. */
+/** A person's punches in a shift. Punches that are still to come have no state. */
 export function punchesOf(world: World, person: Person, shift: Shift, day: string): Punch[] {
   const leave = leaveOn(world, person, day)
   return rosteredPunches(world, person, shift, day).map((punch): Punch => {
@@ -37,22 +37,25 @@ export function punchesOf(world: World, person: Person, shift: Shift, day: strin
   })
 }
 
-/** The status of a day. One wrong punch without a correction costs the whole day. */
+/**
+ * The attendance on a day, as its punches show it. A single missing punch makes the whole day an absence (旷工), unless
+ * it was corrected.
+ */
 function resultOf(punches: readonly Punch[]) {
   const states = new Set(punches.map(({ state }) => state))
   if (states.has('旷工') || states.has('未打卡')) return '旷工'
   const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
-  // A person on leave for one half was present in the other.
+  // Whether the person was on leave for one half of the day and present in the other.
   const wasThere = results.join() === '请假' && punches.some(({ state }) => state && state !== '请假')
   return [...wasThere ? ['正常'] : [], ...results].join('-') || '正常'
 }
 
-/** Whether a day's status includes a state, alone or with others. */
+/** Whether the attendance on a day includes a state. A day can have several states, such as "迟到-早退". */
 export const includesState = (status: string, state: string) => status.split('-').includes(state)
 
 const timeOf = ({ at }: Punch) => at ? writeTime(at) : ''
 
-/** A person's attendance on a day, up to now. */
+/** A person's attendance on a day, as far as it is known now. */
 export function attendanceOf(world: World, person: Person, day: string) {
   const shift = shiftOn(world, person, day)
   const row = {
@@ -84,7 +87,7 @@ const halfDays = ([come, toLunch, fromLunch, go]: readonly Punch[]) => ({
   afternoonQuittingTime: timeOf(go!), afternoonEarly: go!.state,
 })
 
-/** Wrong punches of the shifts that began today or yesterday, with the names that correction requests use. */
+/** The wrong punches in a person's shifts of today and yesterday. Requests for a correction refer to a punch by its `name`. */
 export function wrongPunches(world: World, person: Person) {
   const days = [0, 1].map(back => writeDay(new Date(world.now().getTime() - back * 24 * HOUR)))
   return days.flatMap(day => {

@@ -3,33 +3,36 @@ import type { World } from '../../world'
 import { isDemoAccount, type Person } from '../people/people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
-/** A person's behaviour on a day without approved changes. */
+/** What a person does on a day: works normally, comes late, leaves early, is absent, forgets a punch, or is on leave. */
 type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 
-/** Days before and after the start of the simulation for which there are generated requests. */
+/** Number of days before and after the start of the simulation for which requests are generated. */
 export const requestDays = { back: 25, ahead: 5 }
 
 const daysFromStart = ({ began }: World, days: number) => writeDay(new Date(began.getTime() + days * 24 * HOUR))
 export const firstDayOfRequests = (world: World) => daysFromStart(world, -requestDays.back)
 
-/** Two demo accounts have a wrong punch to correct when the simulation begins. */
+/** Two demo accounts have a wrong punch when the simulation begins, so that there is something to correct. */
 const habitsOfDemoAccounts: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }
 
 export function habitOn(world: World, person: Person, day: string): Habit {
-  // Demo accounts have more special days, so that their lists aren't empty.
+  // Demo accounts are late, absent or on leave more often, so that their lists aren't empty.
   const draw = world.random(`day ${person.workCode} ${day}`).next() * (isDemoAccount(person) ? 0.6 : 1)
   const habit = draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.065 ? '请假' : draw < 0.072 ? '旷工' : draw < 0.087 ? '未打卡' : '正常'
   if (isDemoAccount(person) && day === writeDay(shiftAt(world, world.began, person.post.shift).start)) return habitsOfDemoAccounts[person.username] ?? '正常'
   return habit === '请假' && day > daysFromStart(world, requestDays.ahead) ? '正常' : habit
 }
 
-/** A punch: clocking in or out. */
+/** A punch: a terminal registers that a person comes or goes. */
 export interface Punch {
-  /** The half of the day, 0 or 1. Shift workers clock in during the first and out during the second. */
+  /**
+   * The half of the shift, 0 or 1. People in shift groups come in the first half and go in the second. Day workers
+   * come and go in each half.
+   */
   half: 0 | 1
   way: 'in' | 'out'
   due: Date
-  /** Time of the punch; undefined if it is missing. */
+  /** The time of the punch. Undefined if the punch is missing. */
   at?: Date
   state: string
 }
@@ -44,7 +47,7 @@ const plan = (shift: Shift): Pick<Punch, 'half' | 'way' | 'due'>[] => {
     ]
 }
 
-/** The generated punches of a shift, without leaves and corrections. */
+/** Generates a person's punches in a shift. Leaves and corrections aren't considered yet. */
 export function drawnPunches(world: World, person: Person, shift: Shift): Punch[] {
   const day = writeDay(shift.start)
   const habit = habitOn(world, person, day)
@@ -53,7 +56,7 @@ export function drawnPunches(world: World, person: Person, shift: Shift): Punch[
   const forgotten = isDemoAccount(person) ? 0 : chance.whole(0, due.length - 1)
   return due.map((punch, place): Punch => {
     const seconds = chance.whole(2 * 60, 25 * 60)
-    // Being late concerns the first punch, leaving early the last one.
+    // People who come late have a wrong first punch, and people who leave early a wrong last one.
     const isWrong = place === { 迟到: 0, 早退: due.length - 1, 未打卡: forgotten }[habit as '迟到']
     if (habit === '旷工' || (isWrong && habit === '未打卡')) return { ...punch, state: habit }
     const isLate = (punch.way === 'in') === isWrong

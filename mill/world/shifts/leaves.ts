@@ -4,10 +4,13 @@ import { isApprovedBy, type Request } from '../workflow/request'
 import { requestsOf } from '../workflow/store'
 import { firstDayOfRequests, habitOn } from './habits'
 
-/** The halves of a shift during which a person is away. */
+/** Whether a person is away in the first half of a shift, and in the second. */
 type Halves = [first: boolean, second: boolean]
 
-/** The form of a leave. The types are 0 for the whole day, 1 for its first half, 2 for its second. */
+/**
+ * The form of a leave. Its first and last day each have a type: 0 for the whole day, 1 for its first half, 2 for its
+ * second half.
+ */
 export interface Leave {
   leaveStartDate: string
   leaveEndDate: string
@@ -25,8 +28,8 @@ export function halvesOn({ leaveStartDate, leaveEndDate, leaveStartDateType, lea
 const leaveOf = (request: Request) => request.form() as Leave
 
 /**
- * The halves of a day on which a person is on approved leave. Requests from long ago aren't kept; generated days
- * stand in for them.
+ * Whether a person is on approved leave in the first and in the second half of a day. For days long ago there are no
+ * requests, so `habitOn` decides.
  */
 export function leaveOn(world: World, person: Person, day: string, knownAt = world.now()): Halves {
   if (day < firstDayOfRequests(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
@@ -34,8 +37,8 @@ export function leaveOn(world: World, person: Person, day: string, knownAt = wor
   return [all.some(([first]) => first), all.some(([, second]) => second)]
 }
 
-/** Whether a person is on leave for the whole shift. */
+/** Whether a person is on leave for the whole day. */
 export const isAway = (world: World, person: Person, day: string) => leaveOn(world, person, day).every(Boolean)
 
-/** Whether a person is on leave for the shift or a half of it. */
+/** Whether a person is on leave for a day or for a half of it. */
 export const isOnLeave = (world: World, person: Person, day: string) => leaveOn(world, person, day).some(Boolean)

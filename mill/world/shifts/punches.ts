@@ -2,14 +2,20 @@ import { writeTime } from '../../clock'
 import type { Punch } from './habits'
 import type { Shift } from './shifts'
 
-/** States that can be corrected, in the order of their dictionary numbers. */
+/**
+ * States of a punch that a request can correct, in the order of the dictionary `CARD_BUSI_STATUS`: late, left early,
+ * missing punch, absent.
+ */
 const wrong = ['迟到', '早退', '未打卡', '旷工']
 export const isWrong = ({ state }: Punch) => wrong.includes(state)
 
-/** Identifies a punch among those of a person. */
+/** Identifies a punch among all punches of a person. */
 export const nameOf = (day: string, { half, way }: Pick<Punch, 'half' | 'way'>) => `${day} ${half} ${way}`
 
-/** A wrong punch as phones read it. `workMode` is the half of the day for day workers, else in or out. */
+/**
+ * The response fields for a wrong punch. For day workers `workMode` is the half of the day, for other people it
+ * equals `checkType`.
+ */
 export const punchRow = (shift: Shift, punch: Punch) => {
   const checkType = punch.way === 'in' ? 1 : 2
   return {

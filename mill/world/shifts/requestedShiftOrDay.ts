@@ -2,7 +2,10 @@ import { readTime } from '../../clock'
 import type { SignedInCall } from '../../endpoints'
 import { shiftAt } from './shifts'
 
-/** Day workers whose pages offer half days. For others the time means the whole day that begins then. */
+/**
+ * Roles of day workers whose pages show single shifts. For all other day workers, the requested time stands for their
+ * whole day.
+ */
 const rolesWithHalfDays = ['YQZ_USER', 'YYCZ_USER', 'SCZG_USER', 'XSGDZ_USER']
 
 export const requestedShiftOrDay = ({ world, user: { post }, query }: SignedInCall) =>

@@ -7,19 +7,25 @@ import { isAway, isOnLeave, leaveOn } from './leaves'
 import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
 import { turnOn } from './turns'
 
-/** A day changed by a leader. */
+/** A person's plan for a day after a leader has changed it. */
 interface ChangedDay {
-  /** Undefined if the shift was removed before it began. */
+  /** Undefined if the leader removed the shift before it began. */
   shift?: Shift
-  /** When the person is at work: a shift can be assigned or removed while it runs. */
+  /**
+   * The times at which the person works. They can be a part of the shift, since leaders can also assign and remove a
+   * running shift.
+   */
   worked: Stretch[]
   isTaken: boolean
-  /** When the person was told of the shift. No punch is expected before this time. */
+  /** The time at which a leader assigned the shift after its start. No punch is expected before this time. */
   given?: Date
   recorded: Date
 }
 
-/** All changes of a day, latest last. Earlier states are kept, since a change doesn't alter the past. */
+/**
+ * All changes that leaders made to a person's plan for a day, latest last. Earlier changes are kept, since they tell
+ * what was known at an earlier time.
+ */
 const changes = defineEntity('roster changes', () => new Map<string, ChangedDay[]>())
 
 function change(world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) {
@@ -37,22 +43,28 @@ const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 're
 const rosterOn = (world: World, person: Person, day: string, knownAt = world.now()) =>
   changes(world).get(entryOf(person, day))?.findLast(({ recorded }) => recorded <= knownAt) ?? turnOf(world, person, day)
 
-/** The shift that a person works on a day, or worked in part: the regular turn, unless a leader changed it. */
+/**
+ * The shift that a person works on a day, at least in part. It is the regular one, unless a leader has changed it.
+ * Undefined on free days.
+ */
 export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
 
-/** When a shift was assigned after its start or removed while it ran. Empty for whole shifts. */
+/**
+ * The times at which a leader assigned a shift after its start, or removed it while it ran. Both are undefined for a
+ * whole shift.
+ */
 export function changeDuring(world: World, person: Person, day: string): { given?: Date, taken?: Date } {
   const { given, isTaken, worked } = rosterOn(world, person, day)
   return { given, taken: isTaken ? worked.at(-1)?.to : undefined }
 }
 
-/** Whether a person is rostered for a shift, on leave or not. Day workers are rostered for both shifts of their day. */
+/** Whether a person is planned for a shift, even if on leave. Day workers are planned for both shifts of their day. */
 export function isRostered(world: World, person: Person, shift: Shift) {
   const own = shiftOn(world, person, writeDay(shift.start))
   return own !== undefined && (!person.group || own.number === shift.number)
 }
 
-/** The times in a shift at which a person is rostered and not on leave. */
+/** The times in a shift at which a person is planned and not on leave. */
 export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): Stretch[] {
   const day = writeDay(shift.start)
   const { shift: own, worked } = rosterOn(world, person, day, knownAt)
@@ -68,37 +80,41 @@ export function presenceIn(world: World, person: Person, shift: Shift, knownAt =
 }
 
 /**
- * Whether a person was at work at a time, as known in that hour. The work of simulated people is computed anew on
- * each request, so a later change of the roster must not give it to others.
+ * Whether a person was at work at a time, judged by what was known at the beginning of that hour. The work of the
+ * simulated people is computed again for each request. Without this rule, a later change of the plan would give past
+ * work to other people.
  */
 export function wasAtWork(world: World, person: Person, time: Date) {
   const knownAt = new Date(Math.floor(time.getTime() / HOUR) * HOUR)
   return presenceIn(world, person, shiftAt(world, time), knownAt).some(stretch => holds(stretch, time))
 }
 
-/** The part of a shift's working time that a person was rostered up to a time, from 0 to 1. */
+/** The part of a shift for which a person was planned, up to a time, from 0 to 1. Leaves aren't considered. */
 export function workedPart(world: World, person: Person, shift: Shift, time: Date) {
   const end = endOfWork(shift)
   const worked = cutOffAt(rosterOn(world, person, writeDay(shift.start)).worked, time < end ? time : end)
   return worked.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0) / (end.getTime() - shift.start.getTime())
 }
 
-/** Whether a person works in a shift or a part of it. People on leave don't. */
+/** Whether a person works in a shift or in a part of it. People on leave don't. */
 export const worksIn = (world: World, person: Person, shift: Shift) => presenceIn(world, person, shift).length > 0
 
-/** Whether a person is on the running shift. Day workers count as on shift until the morning shift ends. */
+/** Whether a person works in the running shift. Day workers do until the end of the morning shift. */
 export function isOnShift(world: World, person: Person) {
   const [shift, own] = [shiftAt(world), shiftAt(world, world.now(), person.post.shift)]
   return (!!person.group || shift.name === '早班') && worksIn(world, person, own)
 }
 
-/** The shift in which a person works at a time. */
+/** The shift for which a person is planned at a time. */
 export function ownShiftAt(world: World, person: Person, time: Date): Shift | undefined {
   const shift = shiftAt(world, time, person.post.shift)
   return isRostered(world, person, shift) ? shift : undefined
 }
 
-/** A person's shift on a day and its origin: 0 regular turn, 1 assigned, 2 removed, 3 on leave. Undefined on free days. */
+/**
+ * A person's shift on a day and its origin: 0 regular shift, 1 assigned by a leader, 2 removed by a leader, 3 on
+ * leave. Undefined on free days.
+ */
 export function dayOf(world: World, person: Person, day: string): { shift: Shift, flag: 0 | 1 | 2 | 3 } | undefined {
   const [{ shift, isTaken }, turn] = [rosterOn(world, person, day), turnOn(world, person, day)]
   const shown = shift ?? turn
@@ -109,12 +125,15 @@ export function dayOf(world: World, person: Person, day: string): { shift: Shift
 
 const lateChanges = 4 * HOUR
 
-/** Refuses changes of a shift more than four hours after its end. */
+/** Refuses to change a shift more than four hours after its end. */
 export function checkOpen(world: World, shift: Shift) {
   if (world.now().getTime() > endOfWork(shift).getTime() + lateChanges) refuse('该班次下班已超过4小时，不能再调整，请联系系统管理员')
 }
 
-/** Removes a shift. While it runs, the part already worked stays; after its end the whole record is removed. */
+/**
+ * Removes a person's shift on a day. If the shift is running, the part that was already worked stays. If it has
+ * ended, nothing of it stays.
+ */
 export function takeShift(world: World, person: Person, day: string) {
   const { shift, worked, isTaken, given } = rosterOn(world, person, day)
   if (!shift || isTaken) refuse(`${person.name}当天没有排班`)
@@ -127,8 +146,8 @@ export function takeShift(world: World, person: Person, day: string) {
 }
 
 /**
- * Refuses a shift if the person already has one on that day. Only a shift that was removed while it ran can be
- * assigned again.
+ * Refuses to assign a shift to a person who already has one on that day. Only a shift that was removed while it ran
+ * can be assigned again.
  */
 export function checkFree(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
@@ -138,7 +157,10 @@ export function checkFree(world: World, person: Person, shift: Shift) {
   if (day < person.hired) refuse(`${person.name}当天尚未入职`)
 }
 
-/** Assigns a shift from `from` on. After its end the whole shift is recorded as worked. */
+/**
+ * Assigns a shift to a person. If the shift is running, the person works from `from` on. If it has ended, all of it
+ * counts as worked.
+ */
 export function giveShift(world: World, person: Person, shift: Shift, from = world.now()) {
   checkOpen(world, shift)
   checkFree(world, person, shift)

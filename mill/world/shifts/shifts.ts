@@ -3,20 +3,20 @@ import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
 
-/** A shift: half a day for the shift groups, a whole day for day workers. */
+/** A shift of half a day for the shift groups, or the whole day of a day worker. */
 export interface Shift {
-  /** A running number: two shifts a day, the even ones in the morning. */
+  /** A running number. Each day has two: an even one for the morning shift and an odd one for the evening shift. */
   number: number
   start: Date
   end: Date
   name: string
-  /** The group on duty, 甲, 乙 or 丙; empty for day workers. */
+  /** The group that works in the shift, 甲, 乙 or 丙. Empty for day workers. */
   group: string
 }
 
 type Kind = Person['post']['shift']
 
-// Shifts begin at 10:00 and 22:00.
+// Returns the number of the shift that runs at a time. Shifts begin at 10:00 and 22:00.
 const numberAt = (time: Date) => {
   const since10 = new Date(time.getTime() - 10 * HOUR)
   const day = Date.UTC(since10.getFullYear(), since10.getMonth(), since10.getDate()) / (24 * HOUR)
@@ -27,7 +27,10 @@ const startOf = (number: number) => {
   return new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate(), number % 2 ? 22 : 10)
 }
 
-/** The groups take turns. 甲, the group of the demo accounts, is on duty when the simulation begins. */
+/**
+ * The group that works in a shift. The three groups take turns. 甲, the group of the demo accounts, works when the
+ * simulation begins.
+ */
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
 export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Shift {
@@ -38,10 +41,10 @@ export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Sh
   return { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
 }
 
-/** The shift that runs at a time. An event belongs to the shift in which it began. */
+/** The shift that runs at a time. */
 export const shiftAt = (world: World, time = world.now(), kind: Kind = 'groups') => shiftOf(world, numberAt(time), kind)
 
-/** The shifts of the last days, newest first, including the running one. */
+/** The shifts of the last `days` days, newest first. The running shift is the first one. */
 export function recentShifts(world: World, days: number, kind: Kind = 'groups'): Shift[] {
   const newest = numberAt(world.now())
   const step = kind === 'day' ? 2 : 1
@@ -54,7 +57,7 @@ export function shiftsOfDay(day: string): number[] {
   return [first, first + 1]
 }
 
-/** The numbers of a month's shifts. A shift belongs to the month in which it begins. */
+/** The numbers of all shifts in a month. A shift belongs to the month in which it begins. */
 export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   if (!yearMonth || !/^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth)) refuse('月份无效')
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
@@ -63,35 +66,38 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
 }
 
-/** The shift that a request asks for. */
+/** The shift that runs at the requested time. */
 export const requestedShift = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
 
-/** Identifies a shift. Day workers' shifts need the suffix, since their numbers equal those of the groups. */
+/**
+ * A key that identifies a shift. The shifts of day workers end in "d", since they have the same numbers as the
+ * morning shifts.
+ */
 export const keyOf = ({ number, group }: Shift) => group ? String(number) : `${number}d`
 
 export const shiftByKey = (world: World, key: string) => shiftOf(world, parseInt(key), key.endsWith('d') ? 'day' : 'groups')
 
-/** The shifts of a day: 早班 and 晚班, or 白班 for day workers. */
+/** The shifts of a day: 早班 and 晚班 for the shift groups, or 白班 for day workers. */
 export const shiftsOn = (world: World, day: string, kind: Kind = 'groups'): Shift[] =>
   kind === 'day' ? [shiftOf(world, shiftsOfDay(day)[0]!, 'day')] : shiftsOfDay(day).map(number => shiftOf(world, number))
 
-/** Finds a shift of a day by its name or group. */
+/** Finds a shift of a day by its own name or by the name of its group. */
 export const shiftNamed = (world: World, day: string | undefined, name: unknown): Shift =>
   offeredOn(world, day).find(shift => shift.name === name || groupName(shift) === name) ?? refuse('请选择班次')
 
-/** All shifts of a day, those of the groups first. */
+/** All shifts of a day: those of the shift groups, then that of the day workers. */
 export const offeredOn = (world: World, day = ''): Shift[] => [...shiftsOn(world, day), ...shiftsOn(world, day, 'day')]
 
-/** The name of a shift's group. Leaders choose day workers as a group of their own. */
+/** The name of the group that works in a shift. Day workers count as a group with the name 常白. */
 export const groupName = ({ group }: Shift) => group || '常白'
 
-/** The end of the working time. Day workers leave long before their 24 hours are over. */
+/** The time at which people go home after a shift. Day workers go home long before their shift of 24 hours ends. */
 export const endOfWork = ({ start, end, group }: Shift) => group ? end : new Date(start.getTime() + dayHours.go * HOUR)
 
-/** When day workers clock in and out, in hours from the start of their day. */
+/** Times at which day workers come and go, in hours after 10:00. */
 export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
 
-/** The time between the two halves of a shift. Day workers have lunch then. */
+/** The end of the first half of a shift. For day workers it is the beginning of their lunch break. */
 export const middleOf = ({ start, end, group }: Shift) =>
   new Date(group ? (start.getTime() + end.getTime()) / 2 : start.getTime() + dayHours.toLunch * HOUR)
 

@@ -1,20 +1,20 @@
-/** A span of time, from `from` up to, but not including, `to`. */
+/** A span of time. `from` is included, `to` isn't. */
 export interface Stretch { from: Date, to: Date }
 
-/** A span in which a person has a share of a machine. */
+/** A span of time in which a person has a share of a machine. */
 export interface Held<Person = unknown> extends Stretch { person: Person, share: number }
 
 export const holds = ({ from, to }: Stretch, time: Date) => from <= time && time < to
 
-/** Cuts spans off at `time`, and drops those that begin later. */
+/** Cuts off the part of each span after `time`. Spans that begin later are left out. */
 export const cutOffAt = <Item extends Stretch>(all: readonly Item[], time: Date): Item[] =>
   all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
 
-/** The times at which a span begins or ends, in order. */
+/** All times at which one of the spans begins or ends, in order and without repetitions. */
 const edgesOf = (all: readonly Stretch[]) =>
   [...new Set(all.flatMap(({ from, to }) => [from.getTime(), to.getTime()]))].sort((a, b) => a - b)
 
-/** Splits 1 by weights into hundredths that add up exactly. */
+/** Divides 1 into shares by weight. The shares are rounded to hundredths, but still add up to exactly 1. */
 function sharesBy(weights: readonly number[]): number[] {
   const total = weights.reduce((sum, weight) => sum + weight, 0)
   const upTo = (count: number) => Math.round(100 * weights.slice(0, count).reduce((sum, weight) => sum + weight, 0) / total)
@@ -22,7 +22,7 @@ function sharesBy(weights: readonly number[]): number[] {
 }
 
 interface Rules<Person> {
-  /** Whether the shares of a machine add up to 1. Otherwise each person has the whole machine. */
+  /** Whether people share the machine, so that their shares add up to 1. Otherwise each person has the whole machine. */
   isShared?: boolean
   isPresent?: (person: Person, time: Date) => boolean
   /** Further times at which the result of `isPresent` can change. */
@@ -32,8 +32,8 @@ interface Rules<Person> {
 }
 
 /**
- * Returns consistent spans for one machine: at any time each person appears once, only people who are present count,
- * and their shares add up to 1.
+ * Resolves overlaps between the spans of one machine. In the result, each person appears only once at any time,
+ * absent people are left out, and the shares of a shared machine add up to 1.
  */
 export function resolveOverlaps<Person, Item extends Held<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
   const { isShared, isPresent = () => true, edges = [], standInFor } = rules

@@ -4,12 +4,12 @@ import { defineEntity, type World } from '../../world'
 import { machinesIn, plateOf } from '../machines/machines'
 import { colleaguesOf, people, type Person, teamOf } from '../people/people'
 
-/** Some people of one post and group who tend machines together. */
+/** A sub-team: people with the same post and shift group who tend machines together. */
 export interface SubTeam {
   id: string
   name: string
   area: string
-  /** The people who can be members. */
+  /** The people who can be members: all colleagues with the same post, mill and shift group. */
   mates: readonly Person[]
   members: Person[]
   leader?: Person

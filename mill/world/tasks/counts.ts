@@ -7,7 +7,7 @@ export const count = (tasks: readonly Task[], test: (task: Task) => unknown) => 
 
 export const share = (part: number, whole: number) => whole ? Math.round(1000 * part / whole) / 10 : 0
 
-/** Percentage of finished tasks. */
+/** Percentage of the repair tasks that are finished. */
 export const finishRate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
 
 export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key) {
@@ -20,10 +20,16 @@ export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key)
   return [...groups]
 }
 
-/** Groups tasks by day, newest first. Night tasks belong to the day on which their shift began. */
+/**
+ * Groups repair tasks by day, in the order of the tasks. After midnight, a task still belongs to the day on which its
+ * shift began.
+ */
 export const byDay = (world: World, tasks: readonly Task[]) => groupBy(tasks, task => writeDay(shiftAt(world, task.reported).start))
 
-/** The process under which leaders find a task. Small plants are grouped as "other". */
+/**
+ * The id of the process under which leaders find a repair task. Tail-yarn machines and roller grinders are grouped as
+ * "other".
+ */
 const processIdOf = ({ machine: { process } }: Task) => ['WP_TailYarn', 'WP_TopRoller'].includes(process.id) ? 'other' : process.id
 
 export const ofProcess = (tasks: readonly Task[], workProcedureId?: string) =>

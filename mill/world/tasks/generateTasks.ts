@@ -16,7 +16,7 @@ type Cast = Record<Part, Person[]>
 
 const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
 
-/** The machines of each workshop, and the people who report and repair faults there. */
+/** The machines of each workshop, and the people who report and repair faults there. Keyed by mill and workshop. */
 const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast, broken: Machine[] }>())
 
 function workshopOf(world: World, { factory, crew }: Place) {
@@ -29,12 +29,13 @@ function workshopOf(world: World, { factory, crew }: Place) {
   const ofWorkshop = operators.filter(({ post }) => post.process in crew.processes)
   const workshop = {
     cast: {
-      // Mechanics are listed three times and foremen once, since foremen seldom take a task.
+      // Mechanics appear three times in this list and foremen once, so that a random choice seldom falls on a
+      // foreman.
       mechanic: [crew.mechanics.slice(0, 1), crew.mechanics.slice(0, 1), crew.mechanics].flatMap(withRole),
       electric: withRole(electricians),
       foremen: withRole(crew.mechanics.slice(1)),
-      // The air conditioning has no operators, so the people of the mill report its faults. Repair workers report
-      // faults too.
+      // Air conditioning has no operators, so the operators of other machines report its faults. Repair workers
+      // report faults, too.
       reporters: [...ofWorkshop.length ? ofWorkshop : operators, ...withRole([crew.mechanics[0]!, electricians[0]!])],
     },
     broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
@@ -43,14 +44,17 @@ function workshopOf(world: World, { factory, crew }: Place) {
   return workshop
 }
 
-/** Generates the faults of a shift in one workshop. Steps up to `workedUntil` are applied, later ones stored in `future`. */
+/**
+ * Generates the repair tasks of a workshop in a shift. The steps that the simulated people take up to `workedUntil`
+ * are carried out at once. Later ones are stored in `future`.
+ */
 export function generateTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
   const { crew } = place
   const chance = world.random(`tasks ${code}`)
   const { cast: all, broken } = workshopOf(world, place)
   const onDuty = (part: Part) => all[part].filter(({ group }) => group ? group === shift.group : shift.number % 2 === 0)
   const atWork = (trade: Trade) => replaceAbsent(world, shift, onDuty(trade))
-  // Foremen recheck in the morning what was repaired at night.
+  // All foremen are listed, not only those on duty: in the morning they recheck what was repaired at night.
   const cast: Cast = { mechanic: atWork('mechanic'), electric: atWork('electric'), reporters: onDuty('reporters'), foremen: all.foremen }
   const faults = cast.mechanic.length ? chance.whole(Math.ceil(crew.faults * 0.7), Math.ceil(crew.faults * 1.3)) : 0
 
@@ -79,8 +83,8 @@ export function generateTasks(world: World, shift: Shift, place: Place, code: st
 }
 
 /**
- * Puts a colleague in the place of each person who doesn't work in the shift, for example on leave. Only what was known
- * when the shift began counts. The length of the list stays, so the other tasks stay the same.
+ * Replaces each person who doesn't work in the shift by a colleague. Only leaves and changes that were known at the
+ * start of the shift count. The list keeps its length, so that the random choices for other tasks stay the same.
  */
 function replaceAbsent(world: World, shift: Shift, staff: Person[]): Person[] {
   const isPresent = new Map([...new Set(staff)].map(person => [person, presenceIn(world, person, shift, shift.start).length > 0]))
@@ -88,7 +92,7 @@ function replaceAbsent(world: World, shift: Shift, staff: Person[]): Person[] {
   return present.length ? staff.map((person, place) => isPresent.get(person) ? person : present[place % present.length]!) : staff
 }
 
-/** Generates the repair of a task by the simulated people. */
+/** Generates the steps in which the simulated people repair a task. */
 function simulateRepair(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   let last = task.reported
   const then = (from: number, to: number, take: (at: Date) => void) => {
@@ -123,7 +127,8 @@ function simulateRepair(task: Task, cast: Cast, chance: Random, workedUntil: Dat
     }
   }
   if (chance.chance(0.03)) {
-    // The task waits a day or two for a spare part. A random source of its own keeps the tasks after it unchanged.
+    // The task waits a day or two for a spare part. It gets random numbers of its own from here on, so that the tasks
+    // generated after it stay the same.
     chance = new Random(`spare part ${task.taskId}`)
     last = new Date(last.getTime() + chance.whole(20, 50) * HOUR)
   }
@@ -142,7 +147,7 @@ function simulateRepair(task: Task, cast: Cast, chance: Random, workedUntil: Dat
   }
 }
 
-/** Prefers demo accounts, so that their lists aren't empty. */
+/** Chooses a person at random. Demo accounts are chosen more often, so that their lists aren't empty. */
 function pickPerson(chance: Random, all: Person[]) {
   const known = chance.chance(0.45) ? all.filter(person => person.username !== person.workCode) : []
   return chance.pick(known.length ? known : all)

@@ -3,7 +3,10 @@ import { factoriesFor } from '../people/people'
 import { tasksOfMills } from './scope'
 import { isAlarm, isReport, stateOf, type Task } from './task'
 
-/** The figures of a leader's card. Requests for the list behind a figure use its position here, from 1. */
+/**
+ * The repair tasks that each figure on a leader's card counts. The app requests the list behind a figure by its
+ * position here, from 1.
+ */
 export const figures = {
   totalNum: () => true,
   manualNum: isReport,

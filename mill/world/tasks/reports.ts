@@ -7,7 +7,7 @@ import type { Task } from './task'
 
 export const requireText = (text: unknown, missing: string) => typeof text === 'string' && text.trim() ? text : refuse(missing)
 
-/** Creates a repair task from a user's report. */
+/** Creates a repair task from a user's report of a fault. */
 export function createReport({ world, user, body }: Pick<SignedInCall, 'world' | 'user' | 'body'>): Task {
   const machine = machines(world).find(({ machineId, factory }) => machineId === body.machineId && worksFor(user, factory))
   const place = machine && placeOf(machine)

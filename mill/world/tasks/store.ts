@@ -5,15 +5,18 @@ import { shiftAt, shiftOf } from '../shifts/shifts'
 import { generateTasks } from './generateTasks'
 import { isDone, type Task } from './task'
 
-/** A crew of repair workers in one factory. */
+/** A workshop of one mill, with the crew that repairs its machines. */
 export interface Place { factory: Factory, crew: Crew }
 
-/** The tasks of one shift and workshop, generated on first use. */
+/** The repair tasks of a shift in one workshop, keyed by `codeOf`. They are generated when they are first needed. */
 const storedTasks = defineEntity('tasks', () => new Map<string, Task[]>())
 
 const twoDigits = (place: number) => String(place).padStart(2, '0')
 
-/** Shift, factory and crew: "40514" "02" "01". A task's id has three more digits. */
+/**
+ * Identifies a shift in one workshop. The code consists of the numbers of the shift, the mill and the crew, such as
+ * "40514", "02" and "01". The id of a repair task begins with this code.
+ */
 const codeOf = (shift: number, { factory, crew }: Place) =>
   `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
 
@@ -23,7 +26,7 @@ function shelf(world: World, code: string): Task[] {
   return tasks
 }
 
-/** Returns the stored tasks, or generates them without storing. */
+/** Returns the repair tasks of a shift in one workshop. Tasks that aren't stored yet are generated, but not stored. */
 function findOrGenerate(world: World, code: string): Task[] {
   const [, shift, factory, crew] = /^(\d+)(\d\d)(\d\d)$/.exec(code) ?? []
   const place = { factory: factories[Number(factory)], crew: crews[Number(crew)] }
@@ -47,13 +50,16 @@ function begun(world: World, shifts: readonly number[]) {
   return shifts.filter(shift => shift <= number)
 }
 
-/** All tasks of some workshops in some shifts, newest first. */
+/** All repair tasks of some workshops in some shifts, newest first. */
 export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
   return begun(world, shifts).flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
 }
 
-/** Counts for finished shifts whose tasks were never stored. Keeping all tasks of a year would need too much memory. */
+/**
+ * Numbers of repair tasks in finished shifts whose tasks aren't stored. To store all tasks of a year would take too
+ * much memory.
+ */
 const storedCounts = defineEntity('task counts', () => new Map<string, Counts>())
 
 interface Counts { reported: number, finished: number }
@@ -68,7 +74,7 @@ function countOn(world: World, code: string): Counts {
   return counts
 }
 
-/** Counts the tasks of some workshops in some shifts, and the finished ones. */
+/** Counts the repair tasks of some workshops in some shifts, and how many of them are finished. */
 export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]): Counts {
   const counts = begun(world, shifts).flatMap(shift => places.map(place => countOn(world, codeOf(shift, place))))
   const sum = (figure: keyof Counts) => counts.reduce((total, one) => total + one[figure], 0)

@@ -7,37 +7,37 @@ import type { Person } from '../people/people'
 
 export type Trade = 'mechanic' | 'electric'
 
-/** The record of a repair, with photos. */
+/** What a repair worker wrote about a repair, and the ids of the photos. */
 export interface Work { record: string, files: string }
 
-/** The state of a task for one trade. */
+/** The state of a repair task for one trade: mechanics or electricians. */
 interface Side extends Partial<Work> {
   /** 0 waits for a worker, 1 in repair, 2 handed to the other trade, 9 done. */
   status: 0 | 1 | 2 | 9
-  /** When the task last began to wait for a worker. */
+  /** The time at which the task last began to wait for a worker of this trade. */
   called?: Date
-  /** The present worker, or the last one. */
+  /** The worker who has the task now, or who had it last. */
   worker?: Person
   grabbed?: Date
   completed?: Date
-  /** Work that this trade finished before the task was handed to the other trade and came back. */
+  /** The work that this trade finished before the task went to the other trade and came back. */
   earlier?: readonly Part[]
 }
 
-/** The finished work of one repair worker on a task. */
+/** The work that one repair worker finished on a task. */
 interface Part extends Work {
   worker: Person
   completed: Date
 }
 
 /**
- * A repair task: one fault of one machine, from the report to the reporter's rating. A trade that was never called is
- * undefined.
+ * A repair task: one fault of one machine. `mechanic` and `electric` hold the state for each trade. They are
+ * undefined until the trade is called.
  */
 export interface Task {
   taskId: string
   machine: Machine
-  /** Undefined for alarms of the machine itself. */
+  /** The person who reported the fault. Undefined if the machine raised an alarm itself. */
   reporter?: Person
   reported: Date
   isStopped: boolean
@@ -48,22 +48,25 @@ export interface Task {
   handedOver?: Date
   returned?: { by: Person, at: Date }
   done?: Date
-  /** 0 waits for the foreman, 1 not repaired, 9 repaired. */
+  /**
+   * The foreman's check of the repair. `result` is 0 while the task waits for it, 1 if the machine wasn't repaired, 9
+   * if it was.
+   */
   recheck?: { result: 0 | 1 | 9, by?: Person, at?: Date }
   rating?: { value: number, remark: string, files: string }
-  /** Coming steps of the simulated people. Removed as soon as a user acts on the task. */
+  /** The steps that the simulated people will take later. They are removed as soon as a user acts on the task. */
   future?: Step[]
 }
 
 interface Step { at: Date, take: () => void }
 
-// The functions below change a task without checking rights; callers do that.
+// The functions below change a task without checking the user's rights. Their callers have to do that.
 
 export function grab(task: Task, trade: Trade, worker: Person, at: Date) {
   task[trade] = { status: 1, worker, grabbed: at, earlier: task[trade]?.earlier }
 }
 
-/** The finished work of a trade, oldest first. */
+/** The work that one trade has finished on a task, oldest first. */
 export function partsOf(side: Side | undefined): Part[] {
   const { worker, completed, record, files, earlier = [] } = side ?? {}
   return worker && completed && record !== undefined ? [...earlier, { worker, completed, record, files: files ?? '' }] : [...earlier]
@@ -75,14 +78,14 @@ export function finish(task: Task, trade: Trade, work: Work, at: Date) {
   task.recheck = { result: 0 }
 }
 
-/** Removes the recheck as well: the foreman has to look at the new repair. */
+/** Reopens a finished task. The foreman's check is removed as well, since the new repair needs a check of its own. */
 export function undoFinish(task: Task, trade: Trade) {
   const { worker, grabbed, earlier } = task[trade]!
   task[trade] = { status: 1, worker, grabbed, earlier }
   task.done = task.recheck = undefined
 }
 
-/** Calls the electricians. `work` is the mechanic's own finished part, if there is one. */
+/** Hands a task to the electricians. `work` is the part that the mechanic has finished, if there is one. */
 export function callElectricians(task: Task, at: Date, work?: Work) {
   Object.assign(task.mechanic!, { status: 2, ...(work && { completed: at, ...work }) })
   task.electric = { status: 0, called: at, earlier: partsOf(task.electric) }
@@ -99,7 +102,7 @@ export function giveBack(task: Task, trade: Trade, at: Date) {
   Object.assign(task[trade]!, { status: 0, called: at })
 }
 
-/** A task reported by a person, not raised by the machine. */
+/** Whether a person reported the task. Otherwise the machine raised an alarm. */
 export const isReport = ({ reporter }: Task) => reporter !== undefined
 export const isAlarm = ({ reporter }: Task) => reporter === undefined
 
@@ -108,7 +111,10 @@ export const isDone = ({ done }: Task) => done !== undefined
 export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
 export const hasFailedRecheck = ({ recheck }: Task) => recheck?.result === 1
 
-/** 0 waits for a repair worker, 1 a mechanic is at work, 2 waits for an electrician, 3 an electrician is at work, 9 done. */
+/**
+ * The status of a repair task: 0 waits for a repair worker, 1 a mechanic is at work, 2 waits for an electrician, 3 an
+ * electrician is at work, 9 done.
+ */
 export function stateOf({ done, mechanic, electric }: Task) {
   if (done) return 9
   if (electric?.status === 1) return 3
@@ -116,7 +122,7 @@ export function stateOf({ done, mechanic, electric }: Task) {
   return electric?.status === 0 && mechanic ? 2 : 0
 }
 
-/** The records of all workers on a task, with names if there are several. */
+/** What the workers of one trade wrote about a task. If there are several workers, their names are added. */
 function recordsOf(side: Side | undefined) {
   const parts = partsOf(side)
   if (!parts.length) return undefined
@@ -126,7 +132,7 @@ const filesOf = (side: Side | undefined) => partsOf(side).map(({ files }) => fil
 
 const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
 
-/** A task as phones read it. */
+/** The response fields for a repair task. */
 export function taskRow(task: Task, now: Date) {
   const { machine, reporter, mechanic, electric, returned, recheck, rating } = task
   const holderOf = (side?: Side) => side?.status ? side : undefined
@@ -178,6 +184,6 @@ export const taskRows = (world: World, tasks: readonly Task[]) => tasks.map(task
 
 function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
-  // Only a trade that already had a worker can have given the task back.
+  // If a trade waits for a worker but already has one, this worker has given the task back.
   return [mechanic, electric].some(side => side?.status === 0 && side.worker) ? '退单' : ''
 }

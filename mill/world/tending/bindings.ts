@@ -12,24 +12,24 @@ import { turnOn } from '../shifts/turns'
 import { holds, resolveOverlaps, type Held } from '../shifts/stretches'
 import { processIn, usualMachines } from './usualMachines'
 
-/** A person at a machine in a shift, or in a part of it. */
+/** A binding: a person works at a machine in a shift, or in a part of it. */
 export interface Binding extends Held<Person> {
   machine: Machine
   shift: Shift
   job: Job
 }
 
-/** Allocations changed by leaders: by shift, then by machine and job. */
+/** The bindings of machines for which the allocation was changed, keyed by shift, then by machine and job. */
 const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())
 
 const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift)) ?? new Map<string, Binding[]>()
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
 
-/** Whether a leader or an approved error report changed the people of a machine in a shift. */
+/** Whether the allocation of a machine in a shift was changed, by a leader or by an approved error report. */
 export const isChangedByLeader = (world: World, machine: Machine, job: Job, shift: Shift) =>
   changedIn(world, shift).has(slotOf(machine, job))
 
-/** The people with a job in a mill and shift group. */
+/** The people who do a job, keyed by mill, job and shift group. */
 const crews = defineEntity('crews', () => new Map<string, Person[]>())
 
 function crewOf(world: World, factory: Factory, job: Job, group: string): Person[] {
@@ -40,7 +40,7 @@ function crewOf(world: World, factory: Factory, job: Job, group: string): Person
   return crews(world).get(key)!
 }
 
-/** A person's regular machines in a shift, without leaders' changes. */
+/** The bindings to a person's regular machines in a shift, without changes by leaders. */
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
   if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
   const job = jobOfRole(person.post.roleCode)
@@ -51,7 +51,7 @@ function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
 
 const inOrder = (bindings: Binding[]) => bindings.sort((a, b) => a.machine.machineId.localeCompare(b.machine.machineId))
 
-/** The people planned at the machines of a process, leaves not considered. */
+/** The planned bindings at the machines of a process. Leaves aren't considered yet. */
 function plannedIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const changed = changedIn(world, shift)
   const usual = crewOf(world, factory, job, shift.group)
@@ -64,14 +64,14 @@ function plannedIn(world: World, factory: Factory, processCode: string, job: Job
   ]
 }
 
-/** The people planned at the machines of a process at the end of a shift. */
+/** The planned bindings that last until the end of a shift. */
 export const plannedAtEnd = (world: World, factory: Factory, processCode: string, job: Job, shift: Shift) =>
   plannedIn(world, factory, processCode, job, shift).filter(({ to }) => to >= shift.end)
 
-/** Cache for old shifts that can no longer change. */
+/** Cache of the bindings in old shifts, which can no longer change. */
 const oldBindings = defineEntity('settled bindings', () => new Map<string, Binding[]>())
 
-/** The people at the machines of a process, with the time of each. Colleagues stand in for people on leave. */
+/** The bindings at the machines of a process in a shift. Colleagues stand in for people on leave. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const day = writeDay(shift.start)
   const isOld = day < firstDayOfRequests(world) && !changedIn(world, shift).size
@@ -103,7 +103,7 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
   return [...settled]
 }
 
-/** A person's bindings in a shift, including past ones. A machine can have several. */
+/** A person's bindings in a shift, including those that have ended. There can be several at the same machine. */
 export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
   if (!shift) return []
   const own = jobOfRole(person.post.roleCode)
@@ -114,15 +114,18 @@ export function bindingsOf(world: World, person: Person, shift: Shift | undefine
     bindingsIn(world, person.factory, process, job, shift).filter(binding => binding.person === person)))
 }
 
-/** A person's bindings at a time, one for each machine. */
+/** A person's bindings at one moment. */
 export const bindingsAt = (world: World, person: Person, time: Date) =>
   bindingsOf(world, person, ownShiftAt(world, person, time)).filter(binding => holds(binding, time))
 
-/** The time that decides who is at the machines of a shift: now, the start of a coming shift, the end of a past one. */
+/**
+ * The moment whose bindings are shown for a shift: now for the running shift, the start of a coming one, the end of a
+ * past one.
+ */
 export const momentOf = (world: World, shift: Shift) =>
   new Date(Math.max(shift.start.getTime(), Math.min(world.now().getTime(), endOfWork(shift).getTime() - 1)))
 
-/** Reduces a person's bindings to one for each machine: the present one, else the last. */
+/** Keeps one of a person's bindings for each machine: the present one or, if there is none, the last one. */
 export function mergeByMachine(world: World, bindings: readonly Binding[]): Binding[] {
   const merged = new Map<Machine, Binding>()
   for (const binding of bindings) {
@@ -132,18 +135,21 @@ export function mergeByMachine(world: World, bindings: readonly Binding[]): Bind
   return [...merged.values()]
 }
 
-/** The machines that a person tends in a running or coming shift, or tended in a past one. */
+/**
+ * The bindings to the machines that a person tends in a shift. In a past shift, all machines that the person tended
+ * are included.
+ */
 export function tendedIn(world: World, person: Person, shift: Shift | undefined): Binding[] {
   const bindings = bindingsOf(world, person, shift)
   return shift && shift.end > world.now() ? bindings.filter(binding => holds(binding, momentOf(world, shift)))
     : mergeByMachine(world, bindings)
 }
 
-/** The people at one machine for a job. */
+/** The bindings of all people who do a job at one machine. */
 export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>
   bindingsIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
 
-/** Stores the people of a machine. Overlaps are resolved, and shares add up to 1 at any time. */
+/** Stores the bindings of a machine in a shift. If they overlap, the shares are changed so that they add up to 1. */
 export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: readonly Binding[]) {
   const key = keyOf(shift)
   if (!changes(world).has(key)) changes(world).set(key, new Map())
@@ -151,8 +157,8 @@ export function bind(world: World, machine: Machine, job: Job, shift: Shift, bin
 }
 
 /**
- * The time from which a leader's change applies: now, or the shift's start if it is ahead. After a shift the change
- * applies to all of it.
+ * The time from which a leader's change to a shift applies. In a running shift this is now. A coming or past shift is
+ * changed from its start.
  */
 export function changesFrom(world: World, shift: Shift): Date {
   const now = new Date(Math.floor(world.now().getTime() / 1000) * 1000)

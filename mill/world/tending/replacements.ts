@@ -3,7 +3,7 @@ import type { Machine } from '../machines/machines'
 import type { Person } from '../people/people'
 import type { Shift } from '../shifts/shifts'
 
-/** A person who left in the middle of a shift, and the successor. */
+/** A person who left in the middle of a shift, and the colleague who took over. */
 interface Replacement {
   id: string
   recorded: Date
@@ -12,7 +12,7 @@ interface Replacement {
   shift: Shift
   from: Date
   moment: Date
-  /** The part of the shift's work that the leaver is credited with, set by the leader. */
+  /** The part of the shift's work that is credited to the person who left. The leader sets it. */
   coefficient: number
   machines: Machine[]
 }

@@ -5,7 +5,10 @@ import type { Shift } from '../shifts/shifts'
 
 const offices = ['园区办公室', '运营部', '试验室', '后勤部']
 
-/** Machines by work code and process. People of one post and group share them evenly. */
+/**
+ * The regular machines of each person, keyed by work number and process. People with the same post and shift group
+ * divide the machines evenly among themselves.
+ */
 const evenSplit = defineEntity('even split', () => new Map<string, readonly Machine[]>())
 
 export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {

@@ -19,7 +19,7 @@ export interface Film extends Remarks {
   title: string
   introduction: string
   brand: string
-  /** The field that numbers the film within its course. */
+  /** The number of the film within its course. Each course uses only one of these fields. */
   number: { orderNum?: number, episodeNo?: string }
   course?: Course
   uploader: Person
@@ -28,7 +28,7 @@ export interface Film extends Remarks {
 
 const day = 24 * HOUR
 
-/** All films, single ones and those of courses. */
+/** All films and courses. `films` includes the films of the courses. */
 export const library = defineEntity('films', world => {
   const chance = world.random('films')
   const everybody = people(world)
@@ -63,7 +63,7 @@ export const library = defineEntity('films', world => {
     const course: Course | undefined = name ? { id: String(601 + courses.length), name, films: [], made: new Date(uploaded) } : undefined
     if (course) courses.push(course)
     const brand = chance.pick(brands)
-    // The last part of a course was added last.
+    // Films are created newest first, so the last part of a course comes first.
     for (const [place, title] of [...titles.entries()].reverse()) {
       const film: Film = {
         id: String(7001 + films.length),

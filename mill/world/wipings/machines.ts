@@ -6,22 +6,22 @@ import { dayOfWork, wipingsOf } from './store'
 
 const knownBy = (world: World, shift: Shift) => new Date(Math.min(world.now().getTime(), shift.end.getTime()))
 
-/** The day of a machine's last wiping, as known in a shift. */
+/** The day on which a machine was last wiped before the end of a shift. */
 export function lastWiping(world: World, machine: Machine, shift: Shift): string | undefined {
   const until = knownBy(world, shift)
   return wipingsOf(world, machine, until).flatMap(({ finish }) => finish && finish <= until ? dayOfWork(world, finish) : []).sort().at(-1)
 }
 
-/** Days since the last wiping. */
+/** Number of days from a machine's last wiping to a shift. Undefined if the last wiping isn't known. */
 export function daysSinceWiping(world: World, machine: Machine, shift: Shift): number | undefined {
   const day = lastWiping(world, machine, shift)
   return day === undefined ? undefined : Math.round((readTime(writeDay(shift.start)).getTime() - readTime(day).getTime()) / (24 * HOUR))
 }
 
-/** When the present wiping of a machine began; undefined if there is none. */
+/** The time at which the running wiping of a machine began. Undefined if the machine isn't being wiped. */
 export const wipedSince = (world: World, machine: Machine, time = world.now()): Date | undefined =>
   wipingsOf(world, machine, time).find(({ started, finish }) => started && started <= time && time < finish!)?.started
 
-/** Whether a machine waits to be wiped today. */
+/** Whether a machine's wiping is planned for today or overdue, and hasn't begun. */
 export const awaitsWiping = (world: World, machine: Machine) =>
   wipingsOf(world, machine).some(({ started, planned }) => !started && planned <= writeDay(world.now()))

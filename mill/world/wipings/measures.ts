@@ -2,16 +2,19 @@ import { writeTime } from '../../clock'
 import type { World } from '../../world'
 import { isDone, isFrame, type Wiping } from './wiping'
 
-/** Target times in seconds: cleaning before the ends are joined, joining them, and the whole stop. */
+/**
+ * Target times of a wiping in seconds: `front` for cleaning before the ends are joined, `join` for joining the ends,
+ * `total` for the whole time in which the machine stands still.
+ */
 export const standards = { front: 50 * 60, join: 30 * 60, total: 120 * 60 }
 
-/** The machine stops a little after its leader has started the wiping in the app. */
+/** The time at which the machine stops for its wiping, a little after the leader has started the wiping in the app. */
 export const stoppedAt = (world: World, { id, started, finish }: Wiping) =>
   started && new Date(Math.min(finish!.getTime(), started.getTime() + world.random(`stop ${id}`).whole(20, 240) * 1000))
 
-/** Times of a wiping, measured by the sensors of the spindles. */
+/** The times that a wiping took in seconds, as measured by sensors at the spindles. */
 export interface Measures extends Record<keyof typeof standards, number> {
-  /** Ends still open when the target time for joining was over. */
+  /** Number of ends that were still open when the target time for joining them was over. */
   breaks: number
 }
 
@@ -25,11 +28,14 @@ export function measuresOf(world: World, wiping: Wiping): Measures | undefined {
 
 const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
 
-/** Writes seconds as "02:45:10". */
+/** Writes a number of seconds as "02:45:10". */
 export const writeSeconds = (seconds: number | undefined) =>
   seconds === undefined ? null : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(two).join(':')
 
-/** Start, end and duration of a wiping: as recorded in the app and as measured. */
+/**
+ * The start, the end and the duration of a wiping. `leader…` are the times recorded in the app, `system…` those that
+ * the machine measured.
+ */
 export function timesOf(world: World, wiping: Wiping) {
   const measures = measuresOf(world, wiping)
   const { started, finish } = wiping

@@ -8,18 +8,21 @@ import { isPassed, scoresOf } from './scores'
 import { dayOfWork } from './store'
 import { canLead, isDone, isFrame, statusOf, type Wiping } from './wiping'
 
-/** Tail-yarn machines are listed under roving, since they stand among the roving frames. */
+/**
+ * The process under which a wiping is listed. Tail-yarn machines stand among the roving frames, so they are listed
+ * under roving.
+ */
 export const processOf = ({ machines: [{ process }] }: Wiping) =>
   process.code === 'WP_TailYarn' ? processes.find(({ code }) => code === 'WP_Roving')! : process
 
 const isLine = ({ machines: [{ process }] }: Wiping) => process.code === 'WP_BL'
 
-/** The machines of a blowing line, which are wiped together. Undefined for other machines. */
+/** The machines of a blowing line, which are wiped together. Undefined for other wipings. */
 export const groupMachineList = (wiping: Wiping) => isLine(wiping)
   ? wiping.machines.map(machine => ({ machineName: machine.machineName, machineNo: `${machine.machineNo}_${plateOf(machine).slice(-1)}` }))
   : undefined
 
-/** The wiped machine. A blowing line is listed by its number. */
+/** The response fields for the wiped machine. A blowing line is named by its number. */
 export const machineRow = (wiping: Wiping) => {
   const [{ machineNo, machineName }] = wiping.machines
   const process = processOf(wiping)
@@ -55,7 +58,7 @@ export function wipingRow(world: World, wiping: Wiping, user: Person) {
   }
 }
 
-/** A wiping with its beginning and end, as the day's statistics list it. */
+/** The response fields for a wiping in the statistics of a day: with its start, end and duration. */
 export function timedRow(world: World, wiping: Wiping, user: Person) {
   const begun = isFrame(wiping) ? stoppedAt(world, wiping) : wiping.started
   const ended = isDone(wiping, world.now()) ? wiping.finish : undefined
@@ -67,7 +70,7 @@ export function timedRow(world: World, wiping: Wiping, user: Person) {
   }
 }
 
-/** A wiping with the duration of each part and its people. */
+/** The response fields for a single wiping: with the duration of each part, and the people who took part. */
 export function detailRow({ world, user }: { world: World, user: Person }, wiping: Wiping) {
   const { id, leader, members } = wiping
   const { status, isTeamLeader, isJoined, completeTime } = wipingRow(world, wiping, user)

@@ -7,11 +7,14 @@ import type { Person } from '../people/people'
 import { atWork } from './store'
 import { isDone, type Wiping } from './wiping'
 
-/** The leader scores the own work first, then a coach scores the machine at the hand-over. */
+/**
+ * The two scores of a wiping. First the wiping leader scores the own work (`self`). Then a coach scores the machine
+ * when the operators take it back (`handover`).
+ */
 export type Side = 'self' | 'handover'
 
 export interface Sheet {
-  /** Deducted points for each item; null while it isn't scored. */
+  /** The points deducted for each checked item. Null for items that aren't scored yet. */
   deductions: (number | null)[]
   timeoutReason?: string
   remark?: string
@@ -27,12 +30,12 @@ interface Scores {
 
 const passingScore = 90
 
-/** The deducted points, rounded to one decimal. */
+/** The sum of all deducted points. */
 export const pointsOf = ({ deductions }: Sheet) => tenths(deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0))
 
 export const isPassed = (sheet: Sheet) => 100 - pointsOf(sheet) >= passingScore
 
-/** Scores that users gave. All others are computed on demand. */
+/** Scores of wipings that users gave. All others are computed on demand. */
 const scoresOfUsers = defineEntity('wiping scores', () => new Map<string, Scores>())
 
 export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) =>
@@ -41,7 +44,7 @@ export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Sco
 export const scoresOf = (world: World, wiping: Wiping, side: Side): Scores =>
   scoresOfUsers(world).get(`${side} ${wiping.id}`) ?? generateScores(world, wiping, side)
 
-/** Scores of the simulated people, who sometimes miss a machine. */
+/** Generates the score that a simulated person gives to a wiping. Some wipings get none. */
 function generateScores(world: World, wiping: Wiping, side: Side): Scores {
   const none = { count: 0 }
   if (!isDone(wiping, workedUntil(world)) || (side === 'self' && wiping.isStartedByUser)) return none

@@ -13,11 +13,11 @@ import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
 
 const DAY = 24 * HOUR
 
-/** Converts a day to a running number, so that machines are due at a constant interval. */
+/** Returns the number of days from 1970 to a day. Wipings are due at constant intervals of this number. */
 const numberOf = (day: string) => Date.parse(`${day}T00:00Z`) / DAY
 const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
 
-/** Wipings that users took part in. All others are computed on demand. */
+/** Wipings that users took part in, moved or cancelled, keyed by id. All others are computed on demand. */
 const changedByUsers = defineEntity('wipings', () => new Map<string, Wiping>())
 
 export const keep = (world: World, wiping: Wiping) => void changedByUsers(world).set(wiping.id, wiping)
@@ -38,7 +38,7 @@ export const workshopsOf = (world: World, person: Person): Workshop[] =>
 export const workshopsIn = (world: World, factory: Factory): Workshop[] =>
   wipingCrews.flatMap(({ department }) => workshopOf(world, factory, department) ?? [])
 
-/** The units that a workshop wipes together: single machines, or blowing lines. */
+/** The machines that each workshop wipes together. Most machines are wiped alone, those of a blowing line together. */
 const units = defineEntity('what is wiped', () => new Map<Workshop, Wiping['machines'][]>())
 
 function unitsOf(world: World, workshop: Workshop): Wiping['machines'][] {
@@ -59,7 +59,7 @@ const idOf = ([{ machineId }]: Wiping['machines'], day: string) => day.replaceAl
 
 const staff = defineEntity('wiping staff', () => new Map<string, Person[]>())
 
-/** People with a role who are at work at a time. */
+/** The people with a role who are at work in a mill at a time. */
 export function atWork(world: World, factory: Factory, role: string, time: Date): Person[] {
   const key = factory.factoryCode + role
   if (!staff(world).has(key))
@@ -70,15 +70,15 @@ export function atWork(world: World, factory: Factory, role: string, time: Date)
   return staff(world).get(key)!.filter(person => wasAtWork(world, person, time))
 }
 
-/** A wiping that its leader never ends is finished after this time. */
+/** Time after which a wiping ends by itself, if its leader forgets to end it. */
 export const forgottenAfter = 3 * HOUR
 
-/** Minutes after 10:00. Frames are wiped in sequence, about two at a time. */
+/** Minutes from 10:00 to the start of a wiping. Spinning frames are wiped one after the other, about two at a time. */
 const minuteOf = (wiping: Wiping, chance: Random) => isFrame(wiping)
   ? 10 + Math.floor((Number(wiping.machines[0].machineNo) - 1) / wiping.workshop.crew.days.WP_Spinning!) * 50 + chance.whole(0, 20)
   : chance.whole(10, 390) + (chance.chance(0.25) ? 720 : 0)
 
-/** The work of the simulated people on a wiping without users. Some start a day or two late. */
+/** Adds what the simulated people have done so far to a wiping that no user has started. Some wipings begin a day or two late. */
 function simulateWork(world: World, wiping: Wiping): Wiping {
   if (wiping.started) return wiping
   const { workshop: { factory, crew }, planned, putOff } = wiping
@@ -89,7 +89,7 @@ function simulateWork(world: World, wiping: Wiping): Wiping {
   )
   while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
   const leadersAt = (time: Date) => crew.leaders.map(role => atWork(world, factory, role, time)).find(some => some.length)
-  // If all leaders are away, the wiping starts a day later.
+  // If no wiping leader is at work, the wiping begins a day later.
   while (started <= workedUntil(world) && !leadersAt(started)) started = new Date(started.getTime() + DAY)
   if (started > workedUntil(world)) return wiping
 
@@ -110,7 +110,7 @@ function simulateWork(world: World, wiping: Wiping): Wiping {
   }
 }
 
-/** Cache of old wipings, which no longer change. */
+/** Cache of finished wipings, which no longer change. */
 const oldWipings = defineEntity('past wipings', () => new Map<string, Wiping>())
 
 function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'], day: string): Wiping {
@@ -122,11 +122,14 @@ function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'
   return wiping
 }
 
-/** Machines are due in turn, one after the other. */
+/**
+ * Whether the wiping of a machine is due on a day (`number`). Machines whose `place` is next to each other are due on
+ * successive days.
+ */
 const isDue = ({ crew }: Workshop, [{ process }]: Wiping['machines'], place: number, number: number) =>
   (number - place) % crew.days[process.code]! === 0
 
-/** The wipings that were originally planned for some days. */
+/** The wipings that are due from one day to another, even if a user has moved them to a different day. */
 function duesBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
   const all = unitsOf(world, workshop)
   return Array.from({ length: to - from + 1 }, (_, later) => from + later).flatMap(number =>
@@ -136,12 +139,12 @@ function duesBetween(world: World, workshop: Workshop, from: number, to: number)
   )
 }
 
-/** Days after which the simulated people have started every wiping at the latest. */
+/** Number of days after which the simulated people have certainly begun a wiping. */
 const maxDaysWaiting = 4
 
 /**
- * All wipings that can be planned, started or late on some days: those planned for them or shortly before, and all
- * that users moved.
+ * All wipings that could be listed on some days: those due on these days or shortly before, and all that users took
+ * part in or moved.
  */
 function wipingsAround(world: World, workshop: Workshop, from: string, to: string): Wiping[] {
   const dues = duesBetween(world, workshop, numberOf(from) - maxDaysWaiting, numberOf(to))
@@ -150,16 +153,16 @@ function wipingsAround(world: World, workshop: Workshop, from: string, to: strin
   return [...dues, ...others.map(wiping => simulateWork(world, wiping))]
 }
 
-/** The wipings planned for some days, both included. */
+/** The wipings that are planned from one day to another, both included. */
 export const wipingsPlanned = (world: World, workshop: Workshop, from: string, to = from): Wiping[] =>
   wipingsAround(world, workshop, from, to).filter(({ planned }) => planned >= from && planned <= to)
 
-/** The day of work to which a time belongs. */
+/** The day of work to which a time belongs. A day of work begins at 10:00. */
 export const dayOfWork = (world: World, time: Date) => writeDay(shiftAt(world, time).start)
 
 /**
- * The wipings that began in the two shifts of a day. Until the morning shift, today also includes those of the night
- * shift: they would otherwise vanish from the list in which they were started.
+ * The wipings that began on a day of work. Between midnight and 10:00, the list for today also includes those of the
+ * running night shift. Otherwise a wiping would vanish at midnight from the list in which it was started.
  */
 export function wipingsStarted(world: World, workshop: Workshop, day: string): Wiping[] {
   const isToday = day === writeDay(world.now())
@@ -168,16 +171,22 @@ export function wipingsStarted(world: World, workshop: Workshop, day: string): W
     && (dayOfWork(world, started) === day || (isToday && started >= running.start && started < running.end)))
 }
 
-/** The wipings that began in a month, each one once. */
+/** The wipings that began in a month. */
 export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: string): Wiping[] =>
   wipingsAround(world, workshop, `${yearMonth}-01`, daysOfMonth(yearMonth).at(-1)!).filter(
     ({ started }) => started && dayOfWork(world, started).startsWith(yearMonth),
   )
 
-/** Until the morning shift begins, the machines of the running day aren't late. */
+/**
+ * Whether a wiping should have begun on an earlier day of work. A day of work ends at 10:00, so until then the
+ * wipings of yesterday aren't late.
+ */
 export const isLate = (world: World, { planned, started }: Wiping) => !started && planned < dayOfWork(world, world.now())
 
-/** The wipings listed on a day: those that began on it, those that wait for it and, today, all that wait from earlier days. */
+/**
+ * The wipings listed on a day: those that began on it, and those that are planned for it and still wait. The list for
+ * today also includes the late ones.
+ */
 export function wipingsOn(world: World, workshop: Workshop, day: string): Wiping[] {
   const isToday = day === writeDay(world.now())
   const waiting = wipingsAround(world, workshop, day, day).filter(({ started, planned }) =>
@@ -198,7 +207,7 @@ export function wipingBy(world: World, id: string): Wiping | undefined {
   return undefined
 }
 
-/** The last wipings of one machine before a time. */
+/** The last wipings of one machine before a time, and all those that users took part in or moved. */
 export function wipingsOf(world: World, machine: Machine, time = world.now()): Wiping[] {
   const workshop = workshopsIn(world, machine.factory).find(({ crew }) => machine.process.code in crew.days)
   if (!workshop) return []

@@ -5,31 +5,31 @@ import type { Person } from '../people/people'
 
 export interface Workshop { factory: Factory, crew: WipingCrew }
 
-/** An order to wipe a machine. The machines of a blowing line are wiped together. */
+/** A wiping of a machine, planned or begun. The machines of a blowing line are wiped together. */
 export interface Wiping {
   id: string
   machines: readonly [Machine, ...Machine[]]
   workshop: Workshop
-  /** The planned day. */
+  /** The day for which the wiping is planned. */
   planned: string
-  /** When a user moved or cancelled the wiping. The simulated people start it again later. */
+  /** The time at which a user moved or cancelled the wiping. The simulated people only start it later than that. */
   putOff?: Date
-  /** The user who cancelled the last start. */
+  /** The user who cancelled the wiping after it had begun. */
   cancelledBy?: Person
   leader?: Person
-  /** Whether a user started the wiping. The simulated people don't score it then. */
+  /** Whether a user started the wiping. The simulated people then leave its first score to the users. */
   isStartedByUser?: true
   started?: Date
-  /** When the machine runs again. Known as soon as the wiping begins. */
+  /** The time at which the machine runs again. It is set as soon as the wiping begins, and corrected when the leader ends it. */
   finish?: Date
-  /** People who joined the leader. */
+  /** The people who help the leader. */
   members: { person: Person, at: Date }[]
 }
 
 export const isDone = ({ finish }: Wiping, now: Date) => finish !== undefined && finish <= now
 export const isRunning = (wiping: Wiping, now: Date) => wiping.started !== undefined && !isDone(wiping, now)
 
-/** 0 waiting, 1 under way, 2 done. */
+/** Status of a wiping: 0 waiting, 1 under way, 2 done. */
 export const statusOf = (wiping: Wiping, now: Date) => isDone(wiping, now) ? 2 : wiping.started ? 1 : 0
 
 export const isIn = ({ leader, members }: Wiping, person: Person) => leader === person || members.some(member => member.person === person)

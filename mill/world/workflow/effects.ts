@@ -12,8 +12,9 @@ import type { Request } from './request'
 interface Reported { shiftStartTime: string, detail: { type: number, machineId?: string, machineCode?: string, proportion?: number }[] }
 
 /**
- * Allocates the worker to the machines in the report for the whole shift. The people who were there get the worker's
- * former machines; with a share below 1 they stay and share the rest.
+ * Carries out an approved report of wrong machines. The worker gets the reported machines for the whole shift. The
+ * people who had these machines get the worker's former ones instead. If the worker reported only a share of a
+ * machine, they stay there and share the rest.
  */
 function applyMachineReport(world: World, { applicant, form }: Request) {
   const { shiftStartTime, detail } = form() as Reported
@@ -35,7 +36,8 @@ function applyMachineReport(world: World, { applicant, form }: Request) {
     const others = bindingsAtMachine(world, machine, job, shift).filter(({ person }) => person !== applicant)
     const own = { machine, job, shift, person: applicant, share, from: shift.start, to: shift.end }
     if (share === 1) for (const { person } of others) takers.add(person)
-    // The shares of the others have to add up to 1 before they are reduced.
+    // First makes the shares of the other people add up to 1. Then reduces them to the part that the worker leaves
+    // over.
     const left = share < 1 ? resolveOverlaps(others, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
     bind(world, machine, job, shift, [own, ...left])
   }
@@ -49,7 +51,10 @@ function applyMachineReport(world: World, { applicant, form }: Request) {
 
 interface OutputError { machineCode: string, errorTime: string, correctedOutput: number }
 
-/** Sets the machine's output in that shift to the worker's figure. */
+/**
+ * Carries out an approved correction of an output: the machine's output in the shift becomes the figure that the
+ * worker reported.
+ */
 function applyOutputCorrection(world: World, { applicant, form }: Request) {
   const { machineCode, errorTime, correctedOutput } = form() as OutputError
   const machine = machinesIn(world, applicant.factory, applicant.post.process).find(one => plateOf(one) === machineCode)
@@ -57,7 +62,10 @@ function applyOutputCorrection(world: World, { applicant, form }: Request) {
   if (machine) correctWork(world, { machine, shift, kg: correctedOutput })
 }
 
-/** Effects of approved requests. Leaves and punch corrections need none: they are read from the requests. */
+/**
+ * Functions that carry out an approved request, keyed by its kind: P007 output error, P008 machine error. Other
+ * requests need none.
+ */
 export const approvalEffects: Partial<Record<string, (world: World, request: Request) => void>> = {
   P007: applyOutputCorrection,
   P008: applyMachineReport,

@@ -2,7 +2,10 @@ import { refuse } from '../../endpoints'
 import { Status } from './request'
 import type { Task } from './tasks'
 
-/** Filters of the approval list, keyed by the number of the tab: 0 all, 1 waiting, 2 in progress, 3 finished. */
+/**
+ * Tests for the tabs of the approval list, keyed by the number of the tab: 0 all requests, 1 those that wait for the
+ * user, 2 those that wait for another approver, 3 finished ones.
+ */
 export const filters: Record<number, (task: Task) => boolean> = {
   0: () => true,
   1: ({ status }) => status === Status.inApproval,

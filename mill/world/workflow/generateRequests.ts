@@ -19,7 +19,7 @@ import { stepsFor } from './steps'
 
 interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
   form: (isAgreed: boolean) => object
-  /** All approvals are dated before this time. */
+  /** The time before which all approvers approve the request. Without it, their decisions are random. */
   approvedBefore?: Date
   /** Whether the last approver rejects the request. */
   isRejected?: true
@@ -28,7 +28,7 @@ interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
 const later = (time: Date, minutes: number) => new Date(time.getTime() + minutes * MINUTE)
 const earlier = (one: Date, other: Date) => one < other ? one : other
 
-/** Generates the requests from before the start of the simulation. Demo accounts have more of them. */
+/** Generates the requests that exist when the simulation begins. Demo accounts have more of them than other people. */
 export function generateRequests(world: World): Request[] {
   const days = Array.from({ length: requestDays.back + 2 * requestDays.ahead }, (_, place) => {
     const day = writeDay(new Date(world.began.getTime() + (place - requestDays.back) * 24 * HOUR))
@@ -87,7 +87,10 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
   return wishes
 }
 
-/** People without a room ask for one. The others ask to leave theirs or to change it. */
+/**
+ * Generates the dormitory requests of a person. Some people without a room want one, and some residents want to leave
+ * their room or to change it.
+ */
 function roomWishes(world: World, chance: Random, person: Person): Wish[] {
   const stay = firstStays(world).find(stay => stay.person === person)
   const wish = (itemCode: 'P004' | 'P006' | 'P009', started: Date, day: Date, isSingle: 1 | 2 = 1): Wish => {
@@ -113,7 +116,10 @@ function roomWishes(world: World, chance: Random, person: Person): Wish[] {
   return [...before, wish(itemCode, started, later(started, chance.whole(1, 9) * 24 * 60), chance.chance(0.8) ? 1 : 2)]
 }
 
-/** A request with the decisions made so far. */
+/**
+ * Creates a request with the decisions that were made before the simulation began. Undefined if nobody could approve
+ * the request.
+ */
 function simulateDecisions(
   world: World,
   chance: Random,
@@ -123,7 +129,7 @@ function simulateDecisions(
   const steps = stepsFor(world, applicant, wish.itemCode)
   if (!steps.length) return undefined
   const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
-  // Output errors can't be withdrawn in the app, since they are filed elsewhere.
+  // Users can't withdraw output errors in the app, since they are reported elsewhere.
   if (!approvedBefore && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
   let at = request.started
   for (let step = currentStep(request); step; step = currentStep(request)) {
@@ -137,7 +143,7 @@ function simulateDecisions(
   return request
 }
 
-/** The form of a leave for one whole working day. */
+/** Returns a function that gives the form of a leave for one whole day. */
 function leaveForm(chance: Random, day: string) {
   const [type, remark] = [chance.whole(0, 2), chance.pick(reasons.leave)]
   const leave = { leaveStartDate: `${day} 00:00`, leaveEndDate: `${day} 00:00`, leaveStartDateType: 0, leaveEndDateType: 0 }
@@ -175,8 +181,8 @@ function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof p
 function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
   const machine = chance.pick(usualMachines(world, person))
   const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
-  // A correction approved before the start of the simulation is already part of the machine's count, so the original
-  // output is calculated back from it. Later corrections change the count.
+  // If the correction was approved before the simulation began, the output that the machine counted is already the
+  // corrected one. The original output is then calculated back from it.
   return (isAgreed: boolean) => {
     const counted = countedKg(world, machine, shift)
     const [original, corrected] = isAgreed ? [counted * 100 / (100 + more), counted] : [counted, counted * (100 + more) / 100]
@@ -188,8 +194,8 @@ function outputForm(world: World, chance: Random, person: Person, shift: Shift) 
 }
 
 /**
- * A worker reports having tended another person's machine in place of the last own one. An approved report changes
- * the allocation.
+ * Returns the form in which a worker reports having tended another machine than the allocated one. If the report is
+ * already approved, the present allocation is the corrected one.
  */
 const reportForm = (world: World, worker: Person, { start, name }: Shift) => (isAgreed: boolean) => {
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)

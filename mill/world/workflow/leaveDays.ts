@@ -5,7 +5,7 @@ import type { Person } from '../people/people'
 import { halvesOn, type Leave } from '../shifts/leaves'
 import { shiftOn } from '../shifts/roster'
 
-/** The longest leave in days. */
+/** Longest possible leave, in days. */
 const mostDays = 366
 
 export function daysOf({ leaveStartDate, leaveEndDate }: Leave): string[] {
@@ -16,6 +16,6 @@ export function daysOf({ leaveStartDate, leaveEndDate }: Leave): string[] {
   return Array.from({ length }, (_, place) => writeDay(new Date(from.getFullYear(), from.getMonth(), from.getDate() + place)))
 }
 
-/** Working days that a leave would take, in halves. Days off don't count. */
+/** Number of working days that a leave takes. A half day counts as 0.5, and free days don't count. */
 export const leaveDays = (world: World, person: Person, leave: Leave) =>
   daysOf(leave).filter(day => shiftOn(world, person, day)).reduce((sum, day) => sum + halvesOn(leave, day).filter(Boolean).length / 2, 0)

@@ -5,7 +5,10 @@ import { nameOf } from '../shifts/punches'
 import { isApproved } from './request'
 import { requestsOf } from './store'
 
-/** Missing punches from long ago count as corrected, since their requests aren't kept. */
+/**
+ * Whether a punch was corrected by an approved request. For days long ago there are no requests, so all missing
+ * punches count as corrected.
+ */
 export const isCorrected = (world: World, person: Person, day: string, punch: Punch) => day < firstDayOfRequests(world)
   ? punch.state === '未打卡'
   : requestsOf(world, person, 'P002').some(request => request.about === nameOf(day, punch) && isApproved(request))

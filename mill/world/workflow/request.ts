@@ -1,22 +1,25 @@
 import type { Person } from '../people/people'
 
-/** A request with its approval steps. */
+/** A request that needs an approval, such as a leave. */
 export interface Request {
   processInstanceId: string
-  /** P002 missed punch, P003 leave, P004 check-in, P006 check-out, P007 output error, P008 machine error, P009 room change. */
+  /**
+   * The kind of request: P002 missed punch, P003 leave, P004 check-in, P006 check-out, P007 output error, P008
+   * machine error, P009 room change.
+   */
   itemCode: string
   applicant: Person
   started: Date
-  /** The submitted form. */
+  /** Returns the submitted form. */
   form: () => object
-  /** Identifies the subject, such as a punch or a shift. Two requests can't be open about the same one. */
+  /** Identifies what the request is about, such as a punch or a shift. Only one open request can be about it. */
   about?: string
   steps: Step[]
   withdrawn?: Date
   isFiledAgain?: boolean
 }
 
-/** A step of the approval. One of its approvers decides for all. */
+/** A step of the approval. Only one of the approvers has to decide. */
 export interface Step {
   name: string
   approvers: Person[]
@@ -35,20 +38,23 @@ export function statusOf({ withdrawn, steps }: Request) {
 
 export const isApproved = (request: Request) => statusOf(request) === Status.done
 
-/** Whether all steps were approved by a time. */
+/** Whether all steps of a request were approved before a time. */
 export const isApprovedBy = (request: Request, time: Date) =>
   isApproved(request) && request.steps.every(({ decision }) => decision!.at <= time)
 
-/** The step that waits for a decision. */
+/** The step that waits for a decision. Undefined if the request is finished. */
 export const currentStep = (request: Request) =>
   statusOf(request) === Status.inApproval ? request.steps.find(({ decision }) => !decision) : undefined
 
-/** The status of a request for the approvers of one step. */
+/**
+ * The status of a request for the approvers of one step. It is `circulating` while the request waits for the
+ * approvers of another step.
+ */
 export function taskStatus(request: Request, step: Step) {
   const status = statusOf(request)
   return status === Status.inApproval && step !== currentStep(request) ? Status.circulating : status
 }
 
-/** Ids of a step: as a node of the flow, and as a task of its approvers. */
+/** Returns the id of a step in the list of all steps. In the approvers' lists of tasks, the same step has the id `taskIdOf`. */
 export const nodeIdOf = ({ processInstanceId }: Request, place: number) => `node-${processInstanceId}-${place + 1}`
 export const taskIdOf = ({ processInstanceId }: Request, place: number) => `${processInstanceId}${place + 1}`

@@ -5,7 +5,10 @@ import { currentStep, nodeIdOf, statusOf, type Request } from './request'
 const businessCode = ({ itemCode, started, processInstanceId }: Request) =>
   `${itemCode}${writeDay(started).replaceAll('-', '')}${processInstanceId}`
 
-/** The submitted form with data added by the mill. Some kinds have their own `originData`. */
+/**
+ * The submitted form, with the fields that the back end adds. `originData` is the whole form as JSON, unless the form
+ * has a field of this name.
+ */
 export const formOf = (request: Request) => ({
   originData: JSON.stringify(request.form()),
   ...request.form(),
@@ -13,7 +16,7 @@ export const formOf = (request: Request) => ({
   root: [{ realName: request.applicant.name, workCode: request.applicant.workCode, jobTypeName: request.applicant.post.name }],
 })
 
-/** A request in its applicant's own list. */
+/** The response fields for a request in the list of its applicant. */
 export const ownRow = (request: Request) => ({
   ...request.form(),
   id: request.processInstanceId,
@@ -29,7 +32,7 @@ export const ownRow = (request: Request) => ({
 const personRow = (person: Person) =>
   ({ id: person.userId, name: person.name, workCode: person.workCode, avatar: avatarOf(person), jobTypeName: person.post.name })
 
-/** The steps as phones read them. A preview has no decisions. */
+/** The approval steps of a request, in the format of the response. In the preview of a new request, no step has a decision. */
 export function flowOf(request: Request) {
   const { applicant, started, withdrawn, steps, processInstanceId } = request
   const isSent = processInstanceId !== ''

@@ -8,11 +8,14 @@ const leadersOf = (world: World, person: Person) => leaders(world).filter(leader
   leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)
   && (!leader.group || !person.group || leader.group === person.group))
 
-/** Leaders whose home page shows output errors. For other leaders, the next one above decides. */
+/**
+ * Whether a leader can decide on output errors. They appear on the home pages of these leaders only. For all other
+ * leaders, the next leader above decides.
+ */
 const canDecideOnOutput = ({ post }: Person) =>
   ['XSZZ', 'ZLZZ', 'XSCOACH', 'YZBZ', 'SCZG', 'YYCZ', 'YQZ'].some(role => post.roleCode === `${role}_USER`)
 
-/** Permission needed to decide on each kind of dormitory request. */
+/** The permission that an administrator needs to decide on a dormitory request, keyed by the kind of request. */
 const rights: Record<string, string> = {
   P004: 'HqglyCheckInApprovalBtn',
   P006: 'HqglyCheckOutApprovalBtn',
@@ -23,8 +26,9 @@ const administrators = (world: World, { factory }: Person, right: string) =>
   people(world).filter(({ permissions, factory: own }) => permissions?.includes(right) && own.parkCode === factory.parkCode)
 
 /**
- * The approval steps of a request: the applicant's leaders from the bottom up or, for rooms, the people with the
- * permission. Applicants don't approve their own requests. Without a leader there are no steps.
+ * The steps that are needed to approve a request. The applicant's leader and the next leader above decide, one after
+ * the other. An administrator with the right permission decides on dormitory requests. Nobody can approve their own
+ * requests.
  */
 export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
   const right = rights[itemCode]

@@ -7,7 +7,7 @@ import { stepsFor } from './steps'
 
 export const requests = defineEntity('requests', generateRequests)
 
-/** Requests by applicant. Attendance looks them up for everybody, so this needs to be fast. */
+/** Requests keyed by applicant and kind. To compute the attendance of many people, they have to be found fast. */
 const byApplicant = defineEntity('requests by applicant', world => {
   const all = new Map<string, Request[]>()
   for (const request of requests(world)) listOf(all, request).push(request)
@@ -22,10 +22,13 @@ function listOf(all: Map<string, Request[]>, { applicant, itemCode }: Request) {
   return all.get(key)!
 }
 
-/** Numbers aren't reused, even if a request is deleted. */
+/** The last number that was given to a request. The numbers of deleted requests aren't used again. */
 const numbers = defineEntity('request numbers', () => ({ last: 90_000 }))
 
-/** `about` identifies the subject if only one request may be open about it. */
+/**
+ * Stores a new request and starts its approval. `about` identifies what it is about, if only one open request can be
+ * about it.
+ */
 export function startRequest(world: World, itemCode: string, applicant: Person, form: object, about?: string): Request {
   const steps = stepsFor(world, applicant, itemCode)
   if (!steps.length) refuse('没有可用的审批流程')

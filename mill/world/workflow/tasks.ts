@@ -7,7 +7,7 @@ import { currentStep, isApproved, Status, taskIdOf, taskStatus, type Request, ty
 import { formOf, ownRow } from './rows'
 import { requests } from './store'
 
-/** A step of a request, as a task of its approvers. */
+/** A step of a request, as it appears in the approvers' lists of tasks. */
 export interface Task { taskId: string, request: Request, step: Step, place: number, status: number }
 
 const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place) => {
@@ -15,7 +15,10 @@ const tasksIn = (request: Request): Task[] => request.steps.flatMap((step, place
   return isReached ? [{ taskId: taskIdOf(request, place), request, step, place, status: taskStatus(request, step) }] : []
 })
 
-/** Waiting tasks first, then the newest. */
+/**
+ * An approver's tasks for one kind of request. Those that wait for a decision come first, then the others. Newer
+ * requests come before older ones.
+ */
 export const tasksOf = (world: World, approver: Person, itemCode: string): Task[] =>
   requests(world).filter(request => request.itemCode === itemCode && request.steps.some(({ approvers }) => approvers.includes(approver)))
     .flatMap(request => tasksIn(request).filter(({ step }) => step.approvers.includes(approver)))
