@@ -1,21 +1,16 @@
-import { nextTick, onScopeDispose, provide, shallowRef, watch, type Ref } from 'vue'
+import { onScopeDispose, provide, shallowRef } from 'vue'
 import { toAddress, useOpenPage, useSystemStore } from '@/core'
 import { touches } from '@/platform'
-import type { FileItem } from '../media/upload'
+import { createDraftFields, type Fields } from './draftFields'
 import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'
 import {
-  createStoredDraft, findDrafts, plain, readFields, removeDraft, revive, storeDraft, storeField, textOf,
+  createStoredDraft, findDrafts, readFields, removeDraft, storeDraft, storeField,
   type FormName,
   type Sent,
   type StoredDraft,
-  type Values,
 } from './storedDrafts'
-
-const isNewFile = (entry: unknown) => !!(Object(entry) as Partial<FileItem>).raw
-
-type Fields = Readonly<Record<string, Ref>>
 
 export type Draft = ReturnType<typeof useDraft>
 
@@ -27,7 +22,7 @@ export type Draft = ReturnType<typeof useDraft>
  * The form is restored after a restart of the app or a new sign-in. If the user has left the form, it opens empty and
  * offers for a day to bring the draft back.
  */
-export function useDraft(formName: FormName, fields: Fields = {}) {
+export function useDraft(formName: FormName, initialFields: Fields = {}) {
   const system = useSystemStore()
   const writer = system.sessionInfo?.userId ?? ''
   const { page, query } = useOpenPage()
@@ -42,13 +37,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
   /** Changes before the user's first touch are defaults, not input. */
   const isEditedByUser = () => isRestored || touches() > touchesBefore
 
-  const refs = new Map<string, Ref>()
-  /** Values that count as unchanged, for each field: the initial one and those that have arrived. */
-  const unchanged = new Map<string, { initial: unknown, texts: Set<string> }>()
-  const isChanged = () => [...refs].some(([field, { value }]) => !unchanged.get(field)!.texts.has(textOf(value)))
-  const text = () => textOf([...refs].map(([field, { value }]) => [field, value]))
-
-  let restored: Values = {}
+  const fields = createDraftFields({ isEditedByUser, onInput: storeValue })
   const opened = open()
 
   async function open() {
@@ -57,40 +46,15 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     const draft = own.findLast(({ state }) => state !== 'left')
     if (!draft) return
     present.value = { ...draft, address: present.value.address }
-    restored = await readFields(writer, draft)
+    const values = await readFields(writer, draft)
     isRestored = true
-    await fill(restored)
+    await fields.restore(values)
   }
 
-  /** Fills in the fields repeatedly, since a change of one field can empty another. */
-  async function fill(values: Values) {
-    for (const _ of refs) {
-      const differing = [...refs].filter(([field, { value }]) => field in values && textOf(value) !== textOf(values[field]))
-      if (!differing.length) return
-      for (const [field, ref] of differing) ref.value = revive(values[field])
-      await nextTick()
-    }
-  }
-
-  /** Adds the fields of a component within the form. A component that is shown again finds its former values. */
-  function hold(fields: Fields) {
-    for (const [field, ref] of Object.entries(fields)) {
-      const former = refs.get(field)
-      if (former) ref.value = former.value
-      else setInitial(field, ref.value)
-      refs.set(field, ref)
-      watch(ref, value => isEditedByUser() ? store(field) : setInitial(field, value), { deep: true })
-      if (!former && field in restored) void fill({ [field]: restored[field] })
-    }
-  }
-
-  const setInitial = (field: string, value: unknown) =>
-    unchanged.set(field, { initial: plain(value), texts: new Set([textOf(value)]) })
-
-  async function store(field: string) {
+  async function storeValue(field: string) {
     await opened
     await storeDraft(writer, present.value)
-    await storeField(writer, present.value, field, plain(refs.get(field)!.value))
+    await storeField(writer, present.value, field, fields.read(field))
   }
 
   function change(changes: Partial<StoredDraft>) {
@@ -118,7 +82,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     const hasSessionEnded = (system.sessionInfo?.userId ?? '') !== writer
     const { state } = present.value
     if (hasSessionEnded || isSending(state) || isStored(state)) return
-    if (isChanged()) setAside('leave')
+    if (fields.isChanged()) setAside('leave')
     else discard()
   })
 
@@ -126,7 +90,7 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     name,
     form,
     subject,
-    hold,
+    hold: fields.hold,
     get hasLeft() { return !!left.value },
     /** Whether the form was sent, and it isn't known yet if it has arrived. */
     get isDoubtful() {
@@ -138,11 +102,11 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
       const former = left.value!
       const values = await readFields(writer, former)
       left.value = undefined
-      if (isChanged()) setAside('leave')
+      if (fields.isChanged()) setAside('leave')
       else discard()
       present.value = former
       await transit('reopen', { address: toAddress(page, query) })
-      await fill({ ...Object.fromEntries([...unchanged].map(([field, { initial }]) => [field, initial])), ...values })
+      await fields.replace(values)
     },
 
     /** Whether the user has saved the draft for later. It then stays in its form until it has been sent. */
@@ -150,14 +114,13 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     async store() {
       await opened
       await transit('store')
-      await Promise.all([...refs.keys()].map(store))
+      await Promise.all(fields.names().map(storeValue))
     },
 
     // The members below are used only by `useSubmit`.
     opened,
-    text,
-    /** Whether the form holds files that were uploaded since it was opened. */
-    hasNewFiles: () => [...refs.values()].some(({ value }) => Array.isArray(value) && value.some(isNewFile)),
+    text: fields.text,
+    hasNewFiles: fields.hasNewFiles,
     get sent() { return present.value.sent },
     /** Whether the user waits to be told the outcome of sending. */
     get isAwaited() { return isSending(present.value.state) },
@@ -169,11 +132,11 @@ export function useDraft(formName: FormName, fields: Fields = {}) {
     /** Ends the draft after the form has arrived. Changes that the user made after sending the form can be brought back. */
     finish(hasLaterChanges = false) {
       if (hasLaterChanges) return setAside('arrive')
-      for (const [field, { value }] of refs) unchanged.get(field)!.texts.add(textOf(value))
+      fields.acceptValues()
       discard()
     },
   }
   provide(nearestDraft, draft)
-  hold(fields)
+  fields.hold(initialFields)
   return draft
 }
