@@ -44,5 +44,5 @@ const readGrowth = record({
 
 export const getGrowth = () => apiGet('admin/userLevels/mine', readGrowth)
 
-/** Switches the session of a user who works for several mills to one of them. */
+/** Moves the session of a user who works for several mills to the mill with this code. */
 export const chooseMill = (factoryCode: string) => apiPut({ url: 'admin/user/factory', data: { factoryCode } })

@@ -1,4 +1,4 @@
-/** The activities that earn growth points. `most` is the maximum of points a day. */
+/** The activities that earn growth points. `most` is the maximum number of points per day. */
 export const growthKinds = [
   { kind: 'workDays', title: 'account.workHours', done: 'account.workDays', standard: 'account.workHoursStandard', most: 1.5 },
   { kind: 'logins', title: 'account.loginCount', done: 'account.loginTimes', standard: 'account.loginCountStandard', most: 1 },

@@ -78,7 +78,8 @@ export const decide = ({ taskId, nodeId }: TaskQuery, request: RequestToDecide, 
   },
 })
 
-// The states of requests to correct the output of a machine. Their older workflow has codes of its own.
+// The states of requests to correct the output of a machine, by the codes of the older workflow that these requests
+// use.
 
 const outputStatus: Record<string, number> = {
   0: RequestStatus.inApproval,

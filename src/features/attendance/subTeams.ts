@@ -71,8 +71,8 @@ export async function getMembersAndOthers(team: SubTeam, all: readonly SubTeam[]
   const people = await getPossibleMembers(team)
   const others = all.filter(other => other.shiftTeamId !== team.shiftTeamId
     && people.some(({ name, isMember }) => !isMember && !!name && other.personInfos?.includes(name)))
-  // Loads the members of the sub-teams in which a person of the same name works, and compares their ids. If this
-  // fails, the person can still be added, but the app doesn't name the former sub-team first.
+  // Loads the members of sub-teams that list a person of the same name, to compare their ids. If this fails, the
+  // person can still be added, but the app doesn't say which sub-team the person leaves.
   const members = await Promise.all(others.map(async other => {
     const own = await getPossibleMembers(other).catch(() => [])
     return own.filter(({ isMember }) => isMember)

@@ -140,7 +140,7 @@ export const getSpindleHistory = (params: { machineNum: string, workStartTime?: 
 
 const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
-/** Returns the frames of a mill. With `type`, only frames on which spindles have this fault. */
+/** Returns the frames of a mill. With `type`, only the frames that have spindles with this fault. */
 export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', params, anyListOf(readFrame))
 
 // The number of end breaks in one hour.
@@ -149,8 +149,8 @@ const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
 /**
- * Returns the breaks of each hour as points of a chart. `start` is the start of the day or shift. Hours before its
- * time of day belong to the next calendar day.
+ * Returns the breaks of each hour as points of a chart. `start` is the start of the day or shift. Hours before this
+ * time belong to the next calendar day.
  */
 export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start: string) {
   const day = start.slice(0, 10)

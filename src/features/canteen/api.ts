@@ -26,7 +26,7 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 const readPayment = record({ id: text, posTime: textOrEmpty, money: number, balance: number })
 export type Payment = Read<typeof readPayment> & { id: string }
 
-/** Selects the user's own payments or, with `personPin`, those of another person. */
+/** The month of the payments. With `personPin` they are the payments of another person, otherwise those of the user. */
 interface Asked { yearMonth: string, personPin?: string }
 
 const cards = (name: string) => `canteen/mealCardChargeRecord/${name}`

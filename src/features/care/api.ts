@@ -31,7 +31,7 @@ export const pool = careList('accept', onDay)
 export const plan = careList('plan', (asked: { workDate: string } & OfPlan) => asked)
 export const takenInMonth = careList('acceptCompleted/month', ({ yearMonth }: Month) => ({ yearMonth }))
 export const takenOnDay = careList('acceptCompleted/day', onDay)
-/** The orders completed in the month of a day. The counts are for both the month and the day. */
+/** The orders completed in the month to which the day belongs. The counts cover both this month and the day. */
 export const doneOnDay = careList('completed', onDay)
 
 /** `size` is the number of orders to load, for cards that show only the first ones. */

@@ -27,7 +27,7 @@ export async function getNextDoffings(workStartTime: string | undefined): Promis
 export const doffsAt = ({ noilTime, toldAt }: Pick<NextDoffing, 'noilTime' | 'toldAt'>) =>
   noilTime && noilTime > 0 ? toldAt + noilTime * 1000 : NaN
 
-/** A frame that runs in a shift. */
+/** A spinning frame that runs in a shift. */
 const readFrame = record({
   machineCode: textOrEmpty,
   machineNo: textOrEmpty,
@@ -44,7 +44,7 @@ export const getFrames = (params: { workStartTime: string, factoryCode?: string 
 const readDoffing = record({
   startTime: textOrEmpty,
   endTime: text,
-  /** The duration in minutes, and the part of it above three minutes. */
+  /** The duration in minutes, and the number of minutes above three */
   duration: number,
   overThreeMinute: number,
   /** The efficiency that the doffing cost, as a fraction of 1. */
@@ -75,7 +75,7 @@ export async function getDoffings({
 const readAnomaly = record({
   machineNo: textOrEmpty,
   timeStr: text,
-  /** The length of yarn on a bobbin in metres: when it is full, and at this doffing. */
+  /** The length of yarn on a bobbin in metres: on a full bobbin, and at this doffing. */
   standardLenYarn: number,
   currentLenYarn: number,
   doffModeName: text,

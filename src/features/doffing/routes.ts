@@ -4,7 +4,7 @@ import type { TextKey } from '@/texts'
 export interface History {
   /** Users whose first role is in this list choose from the two shifts of each day. */
   halfDayRoles?: RoleCode[]
-  /** The heading of the column with the minutes above three. */
+  /** The heading of the column that shows by how much a doffing took longer than three minutes. */
   aboveThree?: TextKey
   /** Adds a choice of mills and an order by output, for park managers. */
   ofPark?: boolean

@@ -17,7 +17,7 @@ export function qrCode(text: string): boolean[][] {
   return draw(17 + 4 * (place + 1), withRepair(fill(bytes, room), blocks, repair))
 }
 
-/** Writes a type of 4 bits (0100 for bytes) and the length before the text. This shifts all bytes of the text by 4 bits. */
+/** Writes a type of 4 bits (0100 for bytes) and the length before the text. So the bytes of the text are shifted by 4 bits. */
 function fill(bytes: number[], room: number) {
   const halves = [4, bytes.length >> 4, bytes.length & 15, ...bytes.flatMap(byte => [byte >> 4, byte & 15]), 0]
   const data = Array.from({ length: halves.length / 2 }, (_, place) => halves[2 * place]! << 4 | halves[2 * place + 1]!)

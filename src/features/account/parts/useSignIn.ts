@@ -11,7 +11,7 @@ export function useSignIn() {
   const system = useSystemStore()
   const busy = ref(false)
 
-  /** Returns whether the user is signed in. */
+  /** Runs a sign-in and opens the next page. Returns whether the sign-in has succeeded. */
   async function enter(signIn: () => Promise<unknown>, fallback = t('sso.failed')) {
     if (busy.value) return false
     busy.value = true

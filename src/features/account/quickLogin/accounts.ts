@@ -27,7 +27,7 @@ interface QuickLoginSetting {
 
 const storedUnder = 'zel-quick-login-accounts'
 
-/** Returns the stored accounts for the back end that the app uses: the one for tests or the one for production. */
+/** Returns the stored accounts for the present back end, which is either the one for tests or the one for production. */
 export function quickLoginAccounts() {
   const setting = storage.get<QuickLoginSetting>(storedUnder)
   return {
@@ -38,7 +38,7 @@ export function quickLoginAccounts() {
 
 export const passwordOf = ({ password = '' }: QuickLoginAccount) => password && readable(password)
 
-/** Stores the accounts in a JSON text and encrypts their passwords. Throws an error if an account is incomplete. */
+/** Reads accounts from a JSON text and stores them with encrypted passwords. Throws an error if an account is incomplete. */
 export function importAccounts(text: string) {
   const { production = [], factories = [], test = [] } = JSON.parse(text) as Partial<QuickLoginSetting>
   const setting: QuickLoginSetting = {

@@ -40,7 +40,9 @@ test('a fingerprint logs in its owner once the password has confirmed it, until 
   await expect(toggle).toBeChecked()
 
   await signOut(page)
-  await isAtHome(page) // After its start the app has asked for the fingerprint without a tap and signed the user in. It does so only once.
+  // After its start the app has asked for the fingerprint without a tap and signed the user in. After the next logout
+  // it doesn't ask again.
+  await isAtHome(page)
   await signOut(page)
   await isAtLogin(page)
   await feel('none')

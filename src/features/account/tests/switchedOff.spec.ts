@@ -3,7 +3,7 @@ import { personBy } from '@mill/world/people/people'
 import { smsCodes } from '@mill/world/session/smsCodes'
 import { expect, test } from '../../../../tests/gallery'
 
-// Tests of sign-in methods that the app's settings switch off. The gallery page "Logins" shows these methods.
+// Tests of sign-in methods that the app doesn't offer at present. The gallery page "Logins" shows these methods.
 
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
 

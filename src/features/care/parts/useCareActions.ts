@@ -6,7 +6,7 @@ import type { CareOrder } from '../model'
 
 type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'> & { maintainItemDisplay?: string }
 
-/** Returns the work to do. Lists of orders and the page of an order have it in different fields. */
+/** Returns the name of the work that an order asks for. Lists of orders and the page of an order have it in different fields. */
 const itemOf = ({ itemName, maintainItemDisplay }: Order) => itemName || maintainItemDisplay
 
 /**

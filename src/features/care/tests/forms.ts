@@ -1,11 +1,11 @@
 import type { FormSample, FormSamples } from '../../../../tests/forms'
 import { answer, onTop, tap } from '../../../../tests/touch'
-import { countOf, joinedOrder } from './orders'
+import { countOf, joinOrder } from './orders'
 
 /** A sample of a form: the user taps a button on the page of an order that the user has joined. */
 const onOwnOrder = (button: string, path: string, displayStatus: number): FormSample => ({
   user: 'xswxg',
-  at: async world => `mod/careOrder/detail?canJoin=1&taskId=${await joinedOrder(world)}`,
+  at: async world => `mod/careOrder/detail?canJoin=1&taskId=${await joinOrder(world)}`,
   async send(phone) {
     await tap(phone, button)
     await answer(phone, '确定')

@@ -13,13 +13,13 @@ export const countOf = async (world: World, displayStatus: number) =>
   (await ordersOf(world)).filter(order => order.displayStatus === displayStatus).length
 
 /** Joins a care order as the user "xswxg" and returns its id. */
-export async function joinedOrder(world: World) {
+export async function joinOrder(world: World) {
   const { taskId } = (await ordersOf(world)).find(({ started, displayStatus }) => started && displayStatus === 1)!
   await phoneOf(world, 'xswxg').post(`${care}/X/join/${taskId}`)
   return taskId
 }
 
-/** Returns a care order that can be joined, since the wiping of its frame has just begun. */
+/** Starts the wiping of a frame and returns a care order for it, which can be joined from then on. */
 export async function openOrder(world: World) {
   const order = (await ordersOf(world)).find(({ started, overdue, imminentOverdue }) => !started && !overdue && !imminentOverdue)!
   const leader = phoneOf(world, 'xskczz')

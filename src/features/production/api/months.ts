@@ -71,7 +71,10 @@ const readGroupMonth = record({
   details: listOf(readGroupDay),
 })
 
-/** Returns the output of a work process in a month, for its group leader. The default is the leader's own process. */
+/**
+ * Returns the output of a work process in a month, for its group leader. Without `wpProcessName` it is the leader's
+ * own process.
+ */
 export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet({ url: month, params }, readGroupMonth)
 
 const readOwnShift = record({
@@ -130,8 +133,8 @@ interface YearOutput {
 type OfYear = { year: string, wpProcessName?: string }
 
 /**
- * Returns the output of a work process in a year. The default is the leader's own process. Some replies only have the
- * number of each month, not the year.
+ * Returns the output of a work process in a year. Without `wpProcessName` it is the leader's own process. Some
+ * replies only have the number of each month, not the year.
  */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
   const reply =

@@ -55,7 +55,7 @@ const readShiftMachine = record({
 })
 export type ShiftMachine = Read<typeof readShiftMachine>
 
-/** The machines of a work process in a shift, with their totals. */
+/** The machines of a work process in a shift, with the totals and averages of all machines. */
 const readShiftMachines = record({
   shiftOutput: number,
   avgStationNum: number,
