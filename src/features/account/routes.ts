@@ -48,7 +48,7 @@ export const privacyPolicy = definePage('mod/agreement/privacy', {
   open: true,
 })
 
-// The user's growth level and points.
+// Pages about the user's growth level and points
 
 export const accountLevel = definePage('mod/account/accountLevel', {
   title: 'account.accountLevel',

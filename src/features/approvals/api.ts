@@ -78,8 +78,8 @@ export const decide = ({ taskId, nodeId }: TaskQuery, request: RequestToDecide, 
   },
 })
 
-// The states of requests to correct the output of a machine, by the codes of the older workflow that these requests
-// use.
+// Requests to correct the output of a machine. Their older workflow has endpoints of its own, and other codes for the
+// states.
 
 const outputStatus: Record<string, number> = {
   0: RequestStatus.inApproval,

@@ -29,6 +29,8 @@ async function getPeople(name: string, asked: { planTime: string, attendanceStat
 export const getRollCall = (planTime: string) => getPeople('getCallAttendance', { planTime })
 export const getPeopleOfState = (asked: { planTime: string, attendanceStatus?: string }) => getPeople('getShiftAttendanceDetails', asked)
 
+// The user's own attendance
+
 export const getOwnPunches = async (shift: { planTime: string, shiftCodeName: string }): Promise<AttendanceRecord> =>
   await apiGet({ url: attendance('detail'), params: shift }, readAttendance) ?? {}
 

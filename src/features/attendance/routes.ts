@@ -17,7 +17,7 @@ export const staffAttendance = definePage<'status'>('mod/checkin/staffAttendance
 /** The page about a person. `useClerksDetail` opens it and passes the person. */
 export const personDetail = definePage('mod/TJWY/staffInfo', { title: 'staffInfo.title', load: () => import('./pages/PersonDetail.vue') })
 
-// The user's own attendance in a month
+// Pages with the user's own attendance in a month
 
 const ownMonth = (path: string, inShifts: boolean) =>
   definePage(path, { title: 'attendanceStatistics', load: () => import('./pages/OwnMonth.vue'), props: { inShifts } })

@@ -143,7 +143,7 @@ const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 /** Returns the frames of a mill. With `type`, only the frames that have spindles with this fault. */
 export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', params, anyListOf(readFrame))
 
-// The number of end breaks in one hour.
+// The end breaks of a frame or area, hour by hour
 
 const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>

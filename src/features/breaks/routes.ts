@@ -4,7 +4,7 @@ import { SpindleKind } from './spindleKind'
 
 type ShiftKeys = 'selectedShiftValue' | 'shiftSource' | 'factoryCode'
 
-// The differences between the pages that list the end breaks of a shift by frame.
+// Pages that list the end breaks of a shift by frame. `Overview` holds the differences between these pages.
 
 export interface Overview {
   /**
@@ -32,7 +32,7 @@ export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList',
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
 export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
 
-// Lists of faulty spindles on one frame
+// Pages about faulty spindles, and about spindles whose ends broke at a start
 
 const spindles = (path: string, title: TextKey, type: SpindleKind) => definePage<ShiftKeys | 'machineNum'>(path, {
   title,
@@ -68,7 +68,7 @@ export const spindleHistory = definePage<'machines' | 'workStartTime' | 'lastSta
   load: () => import('./pages/SpindleHistory.vue'),
 })
 
-// Pages that compare the joined ends of all frames in a shift
+// Pages that compare the frames of a shift
 
 const joints = (path: string, ofPark = false) => definePage<ShiftKeys | 'shiftSchedule' | 'field'>(path, {
   title: 'fineSpinningBreak.dayBreakStat',

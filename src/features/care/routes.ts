@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// The care orders of a day
+// Pages with care orders: those of a day, a single one, and the plan of a month
 
 export const carePool = definePage<'canJoin'>('mod/careOrder/more', {
   title: 'careOrder.wipingZoneTitle',
@@ -17,7 +17,8 @@ export const carePlan = definePage<'yearMonth' | 'workProcedureCode'>('mod/careO
   load: () => import('./pages/CarePlan.vue'),
 })
 
-// Rankings and counts of care orders. The query key `yearMonth` holds a whole day here, such as "2025-06-18".
+// Pages with rankings and counts of care orders. The query key `yearMonth` holds a whole day here, such as
+// "2025-06-18".
 
 export const careRanking = definePage<'yearMonth'>('mod/careOrder/ranking', {
   title: 'careOrder.ranking.rankTitle',
@@ -75,7 +76,8 @@ export const upkeepHistory = definePage<'yearMonth'>('mod/BYG/wipingOrder/histor
   props: { of: 'done' },
 })
 
-// The care orders of a day, and one of them as read-only rows. No other page of the app links to these pages.
+// Pages with the care orders of a day, and with one of them as read-only rows. No other page of the app links to
+// them.
 
 export const careItems = definePage('mod/MaintenanceOrder/MaintenanceOrder', {
   title: 'maintenance_order_module.title',

@@ -58,7 +58,7 @@ export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/
   props: { ofPark: true },
 })
 
-// Doffings that began before the bobbins were full
+// Pages about doffings that began before the bobbins were full
 
 /** The query key `workDate` holds the start of a shift. */
 export const doffingAnomalies = definePage<'workDate'>('mod/WXGDZ/fallingVeil/fallingVeilAnomaly', {

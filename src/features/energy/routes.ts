@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// The energy used in a shift
+// Pages about the energy used by whole mills
 
 const shiftEnergy = (path: string) =>
   definePage(path, { title: 'schedule_energe.title', load: () => import('./pages/ShiftEnergy.vue') })
@@ -19,7 +19,7 @@ export const powerTrends = definePage('mod/YQZ/energe/trendCurve', {
   load: () => import('./pages/PowerTrends.vue'),
 })
 
-// Comparisons of the energy used by machines
+// Pages about the energy used by the machines of a category
 
 type Compared = 'machineNos' | 'allMachineNos' | 'processType'
 
@@ -40,7 +40,7 @@ const categoryPower = (path: string, comparison: typeof millComparison) => defin
 export const millCategoryPower = categoryPower('mod/energe/detailList', millComparison)
 export const parkCategoryPower = categoryPower('mod/YQZ/energe/detailList', parkComparison)
 
-// The energy used by the machines of one work process in a shift
+// Pages about the energy used by the machines of one work process
 
 export const shiftPower = definePage<'currentShift' | 'processType'>('mod/XSZZ/production/shiftPowerConsumption', {
   title: 'production_module.shiftPowerConsumptionTitle',

@@ -12,7 +12,7 @@ export async function getStay(params: { workCode: string, parkCode: string }): P
   return stays?.[0] ?? null
 }
 
-// Places of the dormitories, as entries of a choice
+// Places of the dormitories. The requests return them as entries of a choice.
 
 const readPlace = byName(text)
 type Place = Read<typeof readPlace>

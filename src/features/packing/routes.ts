@@ -1,7 +1,7 @@
 import { definePage, type Page } from '@/core'
 import type { TextKey } from '@/texts'
 
-// Packs of yarn
+// Pages about packs of yarn
 
 const monthPacks = (path: string, title: TextKey) => definePage<'yearMonth'>(path, { title, load: () => import('./pages/MonthPacks.vue') })
 
@@ -63,7 +63,7 @@ export const groupsDust = dustPages('ZLZZ', ['auxiliaryMonthPackingStats', 'auxi
   ofProduct: true,
 })
 
-// Goods taken into the warehouse
+// Pages about goods taken into the warehouse
 
 const yarnIntake = (path: string) => definePage<'yearMonth' | 'factoryCode'>(path, {
   title: 'production_module.yarnInStock',

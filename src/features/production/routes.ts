@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-// The output of one shift
+// Pages with the output of one shift
 
 type ShiftKeys = 'processName' | 'currentShift'
 
@@ -33,7 +33,7 @@ export const outputRanking = definePage<'currentShift'>('mod/production/producti
   load: () => import('./pages/OutputRanking.vue'),
 })
 
-// Output of a month, day by day
+// Pages with the output of a month, day by day
 
 const dailyOutput = (path: string) => definePage<'yearMonth' | 'factoryCode'>(path, {
   title: 'production_module.monthlyProductionDaily',
@@ -66,7 +66,7 @@ export const millMonth = definePage<'factoryCode' | 'factoryName' | 'yearMonth'>
   load: () => import('./pages/MillMonth.vue'),
 })
 
-// Output of a year, month by month
+// Pages with the output of a year, month by month
 
 const yearOutput = (path: string, of: 'user' | 'spinners' | 'process') => definePage<'processName' | 'processes' | 'yearMonth'>(path, {
   title: 'production_module.monthlyOutputStatistics',

@@ -1,6 +1,6 @@
 import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-// The output of the mills of a park, side by side
+// The figures of the mills of a park, side by side
 
 type Figure = number | null
 
@@ -57,7 +57,7 @@ export type MillTrend = Read<typeof readMillTrend>
 export const getMillTrends = (params: Days) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend))
 
-// The output of the mills in a month
+// The yarn spun by the mills in a month
 
 /** The yarn that a mill has spun, in kilograms: in total, and per day and 10,000 spindles. */
 interface MillSpinning {
