@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { HOUR } from '@mill/clock'
+import { phoneOf } from '@mill/phone'
 import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
+import { dayOf } from '@mill/world/shifts/roster'
+import { subTeams } from '@mill/world/shifts/subTeams'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
@@ -99,6 +102,42 @@ test('a leader whose colleague was faster reads who is at the machine now, and k
     await confirm(slow)
     await expect(message(slow)).toContainText(`${worker.name}已离岗`)
     await expect(slow.getByRole('dialog')).toHaveCount(0)
+  })
+})
+
+test('a leader can\'t cancel the shift of a sub-team that a colleague has changed meanwhile', async ({ world, signIn }) => {
+  const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/shiftManagement/shiftManagement?mode=cb' })
+  await onTop(phone).getByRole('tab', { name: '单人快速调班' }).tap()
+  await onTop(phone).getByText('请选择组').tap()
+  await phone.getByRole('dialog').getByText('细纱揩车工一组').tap()
+  await confirm(phone)
+
+  const colleague = phoneOf(world, 'xsgdz')
+  const team = subTeams(world).find(({ name, mates }) => name === '细纱揩车工一组' && mates[0]!.factory === colleague.person.factory)!
+  const [day, jobNumber] = ['2025-06-23', team.members[1]!.workCode]
+  const cancelAll = () =>
+    colleague.put('mesmultidata/shiftManagement/deleteShiftSchedulingData', { planTime: day, shiftTeamId: team.id })
+  const working = () => team.members.map(person => dayOf(world, person, day)!.flag < 2)
+  const open = async (title: string) => {
+    await dayOn(phone, '23').tap()
+    await expect(phone.getByRole('dialog')).toContainText(title)
+  }
+
+  await open('取消排班')
+  await cancelAll()
+  const [option] = await colleague.get('mesmultidata/shiftManagement/queryShiftGroupsByPlanTime', { planTime: day, jobNumber, queryType: 1 })
+  await colleague.post('mesmultidata/shiftManagement/addEmployeeShiftSchedulingData', [{ ...option, jobNumber }])
+  await confirm(phone)
+  await expect(message(phone)).toContainText('其他负责人已将该日排班改为白班（1/4人）')
+  expect(working()).toEqual([false, true, false, false])
+
+  await test.step('the sheet closes, since its button would now undo the colleague\'s change', async () => {
+    await open('取消排班')
+    await cancelAll()
+    await confirm(phone)
+    await expect(message(phone)).toHaveText('小组当天没有排班')
+    await expect(phone.getByRole('dialog')).toHaveCount(0)
+    expect(working()).toEqual([false, false, false, false])
   })
 })
 
