@@ -1,9 +1,10 @@
+import { displayValue } from '@/core'
 import type { InfoRow } from '@/kit'
 import { getFirstFilled, type Fields } from '@/shared/approval'
 import { count, field, t } from '@/texts'
 
 const machineOf = (form: Fields) => getFirstFilled(form, 'machineCode', 'machineNum')
-const kilograms = (value: string | undefined) => value === undefined ? undefined : count(value, 'kg')
+const kilograms = (value: string | undefined) => value === undefined ? undefined : count(displayValue(value, { placeholder: value }), 'kg')
 const outputsOf = (form: Fields) => ({
   before: kilograms(getFirstFilled(form, 'originalOutput', 'originOutput')),
   after: kilograms(getFirstFilled(form, 'correctedOutput', 'correctOutput')),
