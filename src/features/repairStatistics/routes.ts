@@ -90,7 +90,7 @@ export const repairStaff = definePage('mod/WXGDZ/leader/staffList', {
   title: 'leader_module.subordinateDetailTitle',
   load: () => import('./pages/RepairStaff.vue'),
 })
-/** `type` is "order" for grabbed tasks, otherwise "fix" for completed ones. */
+/** `type` is "order" for grabbed tasks and "fix" for completed ones. */
 export const staffTasks = definePage<'type' | 'jobNumber' | 'selectedShiftValue'>('mod/WXGDZ/repair/repairRanking', {
   title: 'repair_module.repairDetail',
   load: () => import('./pages/StaffTasks.vue'),

@@ -60,7 +60,7 @@ export interface NewInspection {
   inspectOpinion: string
   score: number
   resultLevel: Level
-  /** "YYYY-MM-DD HH:mm:ss" */
+  /** In the format "YYYY-MM-DD HH:mm:ss". */
   inspectTime: string
   inspectUserWorkName: string
 }

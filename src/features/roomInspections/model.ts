@@ -102,7 +102,7 @@ export function progressOf({ completedCount, checkedRooms, totalCount, totalRoom
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 
-/** The codes of the inspected room and of the park, location and building around it. */
+/** The inspected room, with the codes of its park, location and building. */
 export interface Place { parkId: string, location: string, building: string, room: string, roomName: string }
 
 /** A shift of a resident. Some replies have only `planStartTime` and `planEndTime`, others the fields with "X". */

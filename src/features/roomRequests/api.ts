@@ -39,7 +39,7 @@ const readApplication = record({
   normalAttach: text,
 })
 
-/** Returns the user's own requests of one kind. */
+/** Returns the user's own requests about rooms, of one kind. */
 export async function findOwn(kind: Kind, workCode: string, page: PageNumber, approvalStatus?: string): Promise<Page<Application>> {
   const { total, records } = await apiGet({
     url: `hostel/${kinds[kind].address}/history`, params: { ...page, workCode, approvalStatus },
@@ -66,6 +66,6 @@ export async function findAgreed(page: PageNumber, { kind, month, states }: Agre
   return reply?.page ?? { records: [], total: 0 }
 }
 
-/** Returns the requests that wait for a decision or were decided, from all days up to `createTime`. */
+/** Returns the requests with one status, such as those that wait for a decision, from all days up to `createTime`. */
 export const findTasks = (page: PageNumber, asked: { itemCode: string, status: number, createTime: string }) =>
   apiPost({ url: 'hostel/hostelTask/queryTaskList', data: { ...page, ...asked } }, pageOf(readRequestTask))

@@ -81,7 +81,7 @@ export const isUrgent = (change: RovingChange) => minutesLeft(change) > 0 && min
 
 const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
-/** In milliseconds since 1970, or NaN without a time. */
+/** Converts a time to milliseconds since 1970. Returns NaN without a time. */
 export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
 
 export const runsOutAt = ({ remainingDateTime }: RovingChange) => timeOf(remainingDateTime)

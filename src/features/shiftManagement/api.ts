@@ -73,7 +73,7 @@ export const getBoundMachines = async (params: { planTime: string, jobNumber: st
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet(at('getCurrentShiftDate'), text)
 
-/** Identifies the list of people at machines that requests read or change: by shift, process and job. */
+/** The shift, process and job whose people at machines a request reads or changes. */
 export type AllocationContext = {
   planTime: string
   deptCode: string

@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
-/** A person who works for a leader, as of one shift. */
+/** A person who works for a leader, with the data of one shift. */
 const readStaffMember = record({
   workCode: text,
   name: text,
@@ -41,7 +41,7 @@ const readReward = record({
   workCode: text,
   jobTypeName: text,
   reward: number,
-  /** The deduction. Its sign is the one that the back end sends. */
+  /** The deduction, positive or negative as the back end sends it. */
   punishment: number,
   reason: text,
 })

@@ -20,8 +20,8 @@ export type Filter = Readonly<
 export const findVideos = (page: PageNumber, filter?: Filter | true) =>
   read(() => getPage('mesmultidata/ZELVideoFile/page', page, anyRecord, filter === true ? {} : filter), toVideo)
 /**
- * Returns collections without their episodes, since the back end may send an empty list of episodes here. `getTheme`
- * loads them.
+ * Returns collections without their episodes, since this endpoint may send an empty list of them. `getTheme` loads
+ * the episodes.
  */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
   read(() => getPage('mesmultidata/ZELVideoTheme/page', page, readTheme, filter), theme => toTheme({ ...theme, videoFiles: undefined }))

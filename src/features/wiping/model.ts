@@ -54,10 +54,11 @@ const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysF
 
 /**
  * Decides how a list shows the state of a wiping, and what the viewer can do with it:
- * * crew: the leader can start a wiping, other workers can join it.
- * * lead: the viewer can start any wiping that hasn't begun.
- * * told, read, watched: the viewer can only read. These are for the list of today, the list of any day, and home cards.
- * * own, past: finished wipings, those of the viewer or those of all workers. The number of workers is left out.
+ * - crew: the leader can start a wiping, other workers can join it.
+ * - lead: the viewer can start any wiping that hasn't begun.
+ * - told, read, watched: the viewer can only read. These are for the list of today, the list of any day, and home cards.
+ * - own, past: the viewer can only read, too. These are for the viewer's own wipings, and for lists with start and
+ *   end times. They leave out the number of workers.
  */
 export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past'
 

@@ -1,6 +1,6 @@
 import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
 
-/** A record of the work that was done at some machines in a shift. All values are texts as the back end words them. */
+/** A record of the work that was done at some machines in a shift. All values are texts from the back end. */
 const readWorkRecord = record({
   dateDisplay: text,
   workProcedureName: text,

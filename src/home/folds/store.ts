@@ -19,7 +19,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
   const folds = shallowRef(none)
   const hidden = computed(() => new Set(getFoldedCodes(folds.value)))
 
-  /** The prefix for the signed-in user's data in the phone's storage. Empty while nobody is signed in. */
+  /** Tells apart the stored folds of several users on the same phone. Empty while nobody is signed in. */
   let scope = ''
   let timer: ReturnType<typeof setTimeout> | undefined
   let sending: Promise<void> | undefined

@@ -13,7 +13,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Card operator */
+  /** Operator of carding machines */
   SMDCG_USER: [
     card('HomeTopSection/SMDCG'),
     notice,
@@ -46,7 +46,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Filter dust packer */
+  /** Worker who packs the dust from the filters */
   LCDBG_USER: [
     card('HomeTopSection/LCDBG'),
     notice,

@@ -25,7 +25,7 @@ export default {
     punchCard(2),
   ],
 
-  /** Dispatcher between roving and spinning */
+  /** Worker who sends rovings from the roving frames to the spinning frames */
   CXLDD_USER: [
     card('HomeTopSection/HSG'),
     card('HomeRovingChangePrediction', 'CXLDD_ROVING_CHANGE_PREDICTION', { readOnly: true }),

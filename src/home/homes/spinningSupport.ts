@@ -36,7 +36,7 @@ export default {
     punchCard(1),
   ],
 
-  /** Electrical section chief */
+  /** Section chief of the electricians */
   ELEFOREMAN_USER: [
     card('HomeTopSection/WXDQGDZ'),
     card('HomeRepairOrder/WXDQGDZ', taskCodes('DQWXGDZ')),
@@ -61,7 +61,7 @@ export default {
     punchCard(1),
   ],
 
-  /** Spinning cleaner */
+  /** Cleaner of the spinning workshop */
   XSCLEANER_USER: [
     card('HomeTopSection/XSQJG'),
     card('HomeMyWatch/XSQJG', 'XSCLEANER_MY_WATCH'),

@@ -6,9 +6,9 @@ const readNotice = record({
   title: textOrEmpty,
   /** The text of the notice, in HTML. */
   content: text,
-  /** Format: "YYYY-MM-DD HH:mm:ss" */
+  /** In the format "YYYY-MM-DD HH:mm:ss". */
   createTime: text,
-  /** Ids of stored files, joined by commas. */
+  /** The ids of attached files, joined by commas. */
   files: text,
   isRead: oneOf(0, 1),
   /** The number of all notices that the user hasn't read. Only the reply for the newest notice has it. */

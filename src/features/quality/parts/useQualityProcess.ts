@@ -2,7 +2,7 @@ import { useSystemStore } from '@/core'
 import { extend, useProcessTabs } from '@/kit'
 import { families, type Family } from '../families'
 
-/** The process whose machines are shown. Users who can't choose always get the first process of the family. */
+/** The process whose machines are shown. Users who can't choose always see the process `first`. */
 export function useQualityProcess(family: Family, asked?: string) {
   const { codes, first, roles } = families[family]
   const chooses = !roles || roles.some(role => role === useSystemStore().currentRole)

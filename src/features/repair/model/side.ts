@@ -47,8 +47,8 @@ export const mendedTime = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 
 /**
- * Uses the state of the whole task as the mechanics' state if that is missing. The roller workshop has only one
- * trade, so its tasks have no state for each trade.
+ * Fills in a missing state of the mechanics with the state of the whole task. Tasks of the roller workshop have no
+ * state for each trade, since the workshop has only one.
  */
 export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
   ...task,

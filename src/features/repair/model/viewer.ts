@@ -11,7 +11,7 @@ const readersOfAllShifts: readonly Code[] = [...recheckers, 'ELEFOREMAN_USER', '
 const menders: readonly Code[] = [...repairers, ...foremen, ...electricians, 'XSWXDZ_USER', 'PKGDZ_USER']
 const isElectrician = (code: Code | undefined) => electricians.some(one => one === code)
 
-/** What the current user can see and do in the lists of repair tasks. */
+/** Decides what the current user can see and do in the lists of repair tasks. */
 export interface Viewer {
   name: string
   /** Whether the user sees the electricians' part of a task. All other users see the mechanics' part. */

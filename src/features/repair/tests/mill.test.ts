@@ -7,7 +7,7 @@ import { demoAccounts, profileOf } from '@mill/world/session/accounts'
 import * as api from '../api'
 import { viewerOf } from '../model'
 
-/** The request function of the simulated mill for the signed-in user. The app's own requests are sent through it. */
+/** The function that sends requests to the simulated mill. The test uses it in place of the app's own request function. */
 const sender = vi.hoisted(() => ({ post: undefined as unknown as ReturnType<typeof phoneOf>['post'] }))
 vi.mock('@/core', async original => ({
   ...await original<object>(),

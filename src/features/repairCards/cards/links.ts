@@ -15,7 +15,7 @@ export function useRankings(shift: TaskShift, page: RankingPage) {
     reports: ranking('repair', t('home_repair_statistics.repairRanking')),
     grabs: ranking('grab', t('home_repair_statistics.grabRanking')),
     repairs: ranking('complete', t('home_repair_statistics.completeRanking')),
-    /** For leaders, machine operators and repair workers have separate rankings of reported faults. */
+    /** In the rankings for leaders, faults reported by machine operators and by repair workers are counted separately. */
     tendersReports: ranking('repair', t('repair_ranking.tendersReportsRanking')),
     repairersReports: ranking('maintenancRepair', t('repair_ranking.repairersReportsRanking')),
   }

@@ -7,7 +7,7 @@ const part = (shift: TaskShift, format: string) => formatDateTime(shift.params?.
 
 /**
  * The month of the shift, as a page query. Until the shifts have loaded the month is missing, and the page opens with
- * the current one.
+ * the current month.
  */
 export const monthOf = (shift: TaskShift) => ({ yearMonth: part(shift, 'yyyy-MM') })
 

@@ -33,8 +33,8 @@ export function useStateTasks(state: TaskState, scope: Scope) {
 
   const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
   /**
-   * Counts the tasks that people or machines have reported. Open tasks of earlier shifts don't count, since they
-   * belong to the shift of their report.
+   * Counts the tasks of one kind: those reported by people, or those reported by machines. Open tasks of earlier
+   * shifts don't count, since they belong to the shift of their report.
    */
   const countOf = (kind: Kind) => {
     const tasks = tasksOf(kind)

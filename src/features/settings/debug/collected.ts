@@ -17,7 +17,7 @@ export function add(kind: Kind, entry: LogEntry) {
   collected[kind] = [entry, ...collected[kind]].slice(0, most[kind])
 }
 
-/** Replaces the entry of a running event by the entry of its result. */
+/** Replaces the entry of an event that has ended, such as a request, by an entry with the result. */
 export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
   collected[kind] = collected[kind].map(entry => entry === begun ? ended : entry)
   keep(kind, ended)

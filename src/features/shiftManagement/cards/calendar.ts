@@ -7,8 +7,8 @@ export interface Calendar {
   /** Shows the user's shift group in the title. */
   namesGroup?: boolean
   /**
-   * The page for changing shifts that the calendar links to: the one for production or for maintenance. On `single`,
-   * the leader changes the shifts of one person only.
+   * The page for changing shifts that the calendar links to: the one for production or for maintenance. With
+   * `single`, the leader can change the shifts of one person only.
    */
   leadsTo?: 'production' | 'maintenance' | 'single'
 }

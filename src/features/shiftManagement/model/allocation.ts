@@ -133,7 +133,7 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
       mainId: mainId ?? '',
       ...times,
-      // The row of the machine can belong to another person, so it can't tell when this person works.
+      // A person without a row of their own gets a copy of a colleague's row, whose times don't apply here.
       actualStartTime: own ? own.actualStartTime ?? '' : startsAt(times),
       actualEndTime: own ? own.actualEndTime ?? '' : times.shiftEndTime,
       timeSpan: source.timeSpan ?? '',

@@ -37,7 +37,7 @@ export interface Side {
   firstProcess(user: SessionInfo): string
   jobsOf(user: SessionInfo, all: readonly DictItem[], process: string, mode: string): readonly DictItem[]
   firstJob: string
-  /** The kind of shift change, by its name in requests. */
+  /** The name for this kind of shift change in requests. */
   entryType(mode: string): string
   /**
    * Whether leaders choose only among the shifts of their own group. Coaches work with every group, so they can
@@ -128,7 +128,10 @@ export const maintenance: Side = {
   asksForOwnShifts: () => true,
 }
 
-/** Whether a shift can be given in one of the maintenance modes: "yz" has early and late shifts, all others have day shifts. */
+/**
+ * Whether a shift fits the kind of staff that a maintenance leader has selected. Staff of the kind "yz" works in
+ * early and late shifts, all others in day shifts.
+ */
 export function isOfMode(mode: string, shiftName: string) {
   if (mode === 'yz') return /早|晚/.test(shiftName)
   return ['kc', 'cb', 'by'].includes(mode) ? /常白|白班/.test(shiftName) : true

@@ -9,7 +9,7 @@ export type VideoRecord = Readonly<Record<string, unknown>>
 
 export interface Video {
   readonly id: string
-  /** The title, or the best text that the back end has in its place. */
+  /** The title to show: the type of the video or, if the back end sends none, the name of the file. */
   title: string
   type: string
   fileName: string

@@ -5,7 +5,7 @@ import { videoAtHand, type Video } from '../model/video'
 
 /**
  * Adds videos to the feed that the user has chosen on another page. A chosen video follows the current one, or begins
- * a new feed. It is removed from its later place.
+ * a new feed. If the feed has the same video again further on, it is left out there.
  */
 export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
   const at = ref(0)

@@ -5,8 +5,8 @@ import { isTailYarn } from '../model'
 export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 
 /**
- * The colour of a planned wiping: red if it is late, green if it is done, otherwise blue. A wiping of the running
- * shift's day isn't late yet, even after midnight.
+ * The colour of a planned wiping: red if it is late, green if it is done, otherwise blue. A wiping that was planned
+ * for the day of the running shift isn't late yet, even after midnight.
  */
 export const planTone = (status: number | string | undefined, isOfRunningDay = false): Tone =>
   Number(status) === 0 && !isOfRunningDay ? 'alarm' : Number(status) === 3 ? 'done' : 'action'

@@ -21,8 +21,8 @@ export function useWipedMachine(status?: 0) {
   })
 
   /**
-   * Whether the machine for which the page was opened stays selected. This ends when the user chooses another day or
-   * process. When the first day and process load late, they also change, but not by the user's choice.
+   * Whether the machine for which the page was opened stays selected: until the user chooses another day or process.
+   * The loading of the first day and process doesn't count as a choice.
    */
   const isAsked = ref(true)
   /**
@@ -46,7 +46,7 @@ export function useWipedMachine(status?: 0) {
     day,
     tabs,
     machine,
-    /** The machine that the page shows and scores. */
+    /** The wiped machine that the page shows. */
     get scored(): ScoredMachine | undefined {
       const taskId = machine.selected ?? shown.value ?? asked()
       return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)

@@ -18,7 +18,10 @@ function wipingOf(world: World, username: string, test: (wiping: Wiping) => unkn
   return (all.find(test) ?? all.find(({ started }) => started))!.id
 }
 
-/** The query for the latest wiping in the user's workshops that was scored by exactly these sides. */
+/**
+ * The query for the latest wiping in the user's workshops that has scores from exactly these `sides`: from its
+ * leader, from the coach, or from both.
+ */
 function handedOver(world: World, username: string, ...sides: Side[]) {
   const workshops = workshopsOf(world, personBy(world, 'username', username)!)
   const days = Array.from({ length: 20 }, (_, back) => writeDay(new Date(world.now().getTime() - back * 24 * 3_600_000)))
