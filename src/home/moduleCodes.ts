@@ -153,7 +153,7 @@ export const taskCodes = (group: TaskGroup): TaskCodes => ({
   alarmTask: `${group}_REPAIR_ORDER_ALARM_TASK`,
 })
 
-export const moduleCodes = checked(
+export const moduleCodes = checkCodes(
   Object.entries(groups).flatMap(([group, parts]) => parts.map(part => `${group}_${part}` as ModuleCode)),
 )
 
@@ -173,7 +173,7 @@ export function isModuleCode(code: unknown): code is ModuleCode {
  * Returns the codes, or throws an error if one is repeated or malformed. Two cards with the same code would always
  * fold together.
  */
-export function checked<Code extends string>(codes: Code[]): Code[] {
+export function checkCodes<Code extends string>(codes: Code[]): Code[] {
   const repeated = codes.filter((code, place) => codes.indexOf(code) !== place)
   if (repeated.length) throw new Error(`[homeModule] 检测到重复的 module-code: ${[...new Set(repeated)].join(', ')}`)
 

@@ -15,7 +15,7 @@ const fromMachine = (key: string, title: string, joins?: boolean): Figure => ({
  * The quality figures of each process except winding. `columns` are for the table of a shift, `charts` for the trend
  * over several days. Without `charts`, the trend shows the `columns`.
  */
-const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
+const getFiguresByProcess = (): Record<string, { columns: Figure[], charts?: Figure[] }> => ({
   WP_Card: {
     columns: [
       fromLab('labRawSliver', t('home_quality_analysis.shengTiao') + t('home_quality_analysis.unitG5m')),
@@ -57,10 +57,10 @@ const ofSliver = (): Record<string, { columns: Figure[], charts?: Figure[] }> =>
   },
 })
 
-export const columnsOf = (processCode: string) => ofSliver()[processCode]?.columns ?? []
+export const columnsOf = (processCode: string) => getFiguresByProcess()[processCode]?.columns ?? []
 
 export function chartsOf(processCode: string): Figure[] {
-  const process = ofSliver()[processCode]
+  const process = getFiguresByProcess()[processCode]
   const figures = process?.charts ?? process?.columns
   return (
     figures?.map(figure => ({

@@ -94,11 +94,11 @@ export type Plan = Read<typeof readPlan>
 
 export const isDone = ({ status }: PlanRoom) => Number(status) === 1
 
-const figure = (...counts: (number | null | undefined)[]) => Math.max(0, Number(counts.find(count => count != null)) || 0)
+const firstCount = (...counts: (number | null | undefined)[]) => Math.max(0, Number(counts.find(count => count != null)) || 0)
 
 /** The progress of an inspection plan: `done` of `all` rooms, and their share in percent. */
 export function progressOf({ completedCount, checkedRooms, totalCount, totalRooms }: Plan) {
-  const [done, all] = [figure(completedCount, checkedRooms), figure(totalCount, totalRooms)]
+  const [done, all] = [firstCount(completedCount, checkedRooms), firstCount(totalCount, totalRooms)]
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 

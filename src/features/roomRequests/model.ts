@@ -85,14 +85,14 @@ export const readRequestTask = record({
 })
 export type RequestTask = Read<typeof readRequestTask>
 
-const who = (): Column<Row>[] => [
+const authorColumns = (): Column<Row>[] => [
   { key: 'createTime', title: t('room_request.date'), format: ({ createTime }) => formatWithForeignYear(createTime, 'MM-dd HH:mm:ss') },
   { key: 'workName', title: t('approval_module.applicant'), width: 4.5 },
   { key: 'workCode', title: t('checkInApplication_module.employeeCode'), joins: true },
 ]
 
 export const agreedColumns = (): Column<AgreedRequest>[] => [
-  ...who(),
+  ...authorColumns(),
   { key: 'contactPhone', title: t('logistics_staff_module.phone'), width: 6.5 },
   { key: 'handleTime', title: t('room_request.handledOn'), format: ({ handleTime }) => formatWithForeignYear(handleTime, 'MM-dd') },
   {
@@ -108,7 +108,7 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
 ]
 
 export const taskColumns = (): Column<RequestTask>[] => [
-  ...who(),
+  ...authorColumns(),
   { key: 'rootUserPhone', title: t('logistics_staff_module.phone'), width: 6.5 },
   {
     key: 'updateTime',

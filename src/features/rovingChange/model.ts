@@ -61,11 +61,11 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
     : [{ text: t('careOrder.status.join'), tone: 'done', act: isKnown && 'join' }, ...people]
 }
 
-const known = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
+const hasValue = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
 
 /** The minutes until the frame's roving runs out. They count down until the roving change is completed. */
 function minutesLeft({ remainingMinute, toldAt, taskStatus }: RovingChange) {
-  if (!known(remainingMinute)) return NaN
+  if (!hasValue(remainingMinute)) return NaN
   const hasStopped = toldAt === undefined || Number(taskStatus) === 9
   return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
 }
@@ -90,7 +90,7 @@ export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 
 /** A sort key that puts the frame whose roving runs out next first. */
 export const byTime = ({ remainingDateTime, remainingMinute }: RovingChange) =>
-  timeOf(remainingDateTime) || (known(remainingMinute) && !Number.isNaN(Number(remainingMinute)) ? Number(remainingMinute) : last)
+  timeOf(remainingDateTime) || (hasValue(remainingMinute) && !Number.isNaN(Number(remainingMinute)) ? Number(remainingMinute) : last)
 
 /** A sort key that puts the most overdue roving change first, and changes that are on time last. */
 export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOutMinute, /\d+(\.\d+)?/) || 0)
@@ -100,7 +100,7 @@ export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOu
  * number come last.
  */
 export function byLayers({ coarseYarnLayer }: RovingChange) {
-  if (!known(coarseYarnLayer)) return Infinity
+  if (!hasValue(coarseYarnLayer)) return Infinity
   if (String(coarseYarnLayer).includes('无纱')) return 0
   const layers = numberIn(coarseYarnLayer)
   return Number.isNaN(layers) ? last : Math.max(0, layers)

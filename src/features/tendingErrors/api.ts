@@ -35,7 +35,7 @@ export async function findReportsOn({ shiftStartTime }: ReportedShift, user: Ses
 }
 
 /** Reads the report that a request for approval contains. */
-export function reportIn(form: Fields): ErrorReport {
+export function readErrorReport(form: Fields): ErrorReport {
   const report = readFields(form.originData)
   return toErrorReport(report, readList(report.detail))
 }

@@ -37,7 +37,7 @@ export async function getTheme(id: string): Promise<Theme> {
 }
 
 /** Adds the introduction and the collection to a favourite video, since the list of favourites lacks them. */
-export async function complete(video: Video) {
+export async function addMissingDetails(video: Video) {
   if (video.introduction === undefined || video.theme === undefined) await findVideos({ current: 1, size: 10 }, { name: video.fileName })
 }
 

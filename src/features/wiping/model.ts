@@ -65,7 +65,7 @@ export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past
 type State = OrderState<'start' | 'join'>
 
 const remark = (text: string): State => ({ text, look: 'remark' })
-const waits = (key: TextKey): State => ({ text: t(key), tone: 'quiet' })
+const waitingState = (key: TextKey): State => ({ text: t(key), tone: 'quiet' })
 
 export function stateOf(task: WipingTask, view: View): State[] {
   const { status, joinCount } = task
@@ -79,8 +79,8 @@ export function stateOf(task: WipingTask, view: View): State[] {
     const isTold = state.text === t('home_module.wipingInProgress')
     return [state, ...people, ...delay, ...isTold ? [] : [remark(t('home_module.wipingInProgress'))]]
   }
-  if (view === 'told' || view === 'own' || (view === 'crew' && !task.isTeamLeader)) return [waits('wiping.leaderStarts')]
-  if (view === 'read' || view === 'watched' || view === 'past') return [waits('careOrder.status.unstart'), ...delay]
+  if (view === 'told' || view === 'own' || (view === 'crew' && !task.isTeamLeader)) return [waitingState('wiping.leaderStarts')]
+  if (view === 'read' || view === 'watched' || view === 'past') return [waitingState('careOrder.status.unstart'), ...delay]
   return [{ text: t('fineSpinningBreak.start'), tone: 'action', act: 'start' }, ...delay]
 }
 

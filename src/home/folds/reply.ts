@@ -9,11 +9,11 @@ const codeNames = ['moduleCode', 'module_code', 'code']
  */
 export function readFoldedCodes(reply: unknown): ModuleCode[] | undefined {
   const { data } = Object(reply)
-  const list = [reply, data, Object(data).data].map(listIn).find(found => found)
+  const list = [reply, data, Object(data).data].map(findList).find(found => found)
   return list && [...new Set(list.map(codeOf).filter(isModuleCode))]
 }
 
-const listIn = (answer: unknown): unknown[] | undefined =>
+const findList = (answer: unknown): unknown[] | undefined =>
   Array.isArray(answer) ? answer : listNames.map(name => Object(answer)[name]).find(Array.isArray)
 
 const codeOf = (item: unknown) => typeof item === 'string' ? item.trim() : codeNames.map(name => Object(item)[name]).find(Boolean)

@@ -3,7 +3,7 @@ import { knownRoles } from '@/core/session/roles'
 import { homeOf, homes, type Card } from '../homes'
 import { notice } from '../homes/card'
 import { logistics } from '../homes/logistics'
-import { checked, isModuleCode, moduleCodes } from '../moduleCodes'
+import { checkCodes, isModuleCode, moduleCodes } from '../moduleCodes'
 import { sectionIds } from '../sections/ids'
 import { sectionOf } from '../sections'
 
@@ -56,6 +56,6 @@ describe('module codes', () => {
     [['A_1', 'B_1', 'A_1', 'A_1'], '重复的 module-code: A_1'],
     [['A_1', 'a_1', 'A_1_', 'A', 'A 1'], '不符合命名规范的 module-code: a_1, A_1_, A, A 1'],
   ])('such as %j stop the start', (codes, reason) => {
-    expect(() => checked(codes)).toThrow(new RegExp(`${reason}$`))
+    expect(() => checkCodes(codes)).toThrow(new RegExp(`${reason}$`))
   })
 })

@@ -26,13 +26,13 @@ const test = base.extend<{ openHome(user: string): Promise<Page> }>({
 })
 
 const section = (page: Page, id: string) => page.locator(`[data-section="${id}"]`)
-const idsOn = (page: Page) => page.locator('[data-section]').evaluateAll(cards => cards.map(card => card.getAttribute('data-section')))
+const getSectionIds = (page: Page) => page.locator('[data-section]').evaluateAll(cards => cards.map(card => card.getAttribute('data-section')))
 const breaks = (page: Page) => section(page, 'HomeFineSpinningBreak')
 
 test('registered sections appear on every home page that has them, in its order', async ({ openHome }) => {
   const phone = await openHome('xsdcg')
   await expect(section(phone, 'HomeAlarmList').getByRole('heading')).toHaveText('机器报警')
-  expect(await idsOn(phone)).toEqual([
+  expect(await getSectionIds(phone)).toEqual([
     'HomeNotification', 'HomeAlarmList', 'HomeFineSpinningBreak', 'HomewipingPlanAnalysis', 'HomeHandOver', 'HomeCheckInByShift',
   ])
 })
@@ -40,7 +40,7 @@ test('registered sections appear on every home page that has them, in its order'
 test('sections appear only to users with the right to see them', async ({ openHome }) => {
   const phone = await openHome('hqgly_repair')
   await expect(section(phone, 'HomeHotelRepair').getByRole('heading')).toHaveText('公寓报修')
-  expect(await idsOn(phone)).toEqual(['HomeNotification', 'HomeHotelRepair'])
+  expect(await getSectionIds(phone)).toEqual(['HomeNotification', 'HomeHotelRepair'])
 })
 
 test('a section loads when the user comes near, and only once', async ({ openHome }) => {

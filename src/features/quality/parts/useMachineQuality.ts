@@ -65,6 +65,6 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
     mill, process, shift, load, columns,
     sort: computed(() => process.code === 'WP_Winding' ? sortOfWinders : sorts(process.code)),
     /** The query that opens another page with the same shift, mill and process. */
-    handedOn: () => ({ ...ofShift(), processCode: process.selected ?? '' }),
+    getPageQuery: () => ({ ...ofShift(), processCode: process.selected ?? '' }),
   }
 }

@@ -49,22 +49,22 @@ export function useRepairActions(
 
   /** Tasks that the user has changed since they were loaded. They stay visible until the list has reloaded. */
   const outdated = new WeakSet<MaintenanceTask>()
-  const renew = (task: MaintenanceTask) => {
+  const reloadAfterChange = (task: MaintenanceTask) => {
     outdated.add(task)
     return reload?.()
   }
   /** Prevents a second action on a task that the user has just changed: reloads the list instead. */
-  const once = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
+  const unlessOutdated = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
 
   const { isMine, isBackInRepair, isGone } = createTaskChecks(viewer)
-  const { askedRecord, askRecord, closeRecord } = useAskedRecord(renew)
+  const { askedRecord, askRecord, closeRecord } = useAskedRecord(reloadAfterChange)
 
   const useTaskAction = (send: (taskId: string) => Promise<unknown>, outcome: TaskOutcome) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { after: renew, failed: reload, ...outcome })
+    useAction((task: MaintenanceTask) => send(task.taskId), { after: reloadAfterChange, failed: reload, ...outcome })
 
   const callElectriciansFirst = useTaskAction(taskId => api.handToElectricians(taskId), {
     arrived: isGone,
-    success: succeeded(t('task_module.priorityTransferElectric')),
+    success: successText(t('task_module.priorityTransferElectric')),
     failure: t('task_module.transferElectricFailed'),
   })
   const undoCompletion = useTaskAction(api.undoCompletion, {
@@ -78,25 +78,25 @@ export function useRepairActions(
     get askedRecord() { return askedRecord.value },
     closeRecord,
     isMine,
-    ...useRecheck(renew, reload),
+    ...useRecheck(reloadAfterChange, reload),
 
-    grab: once(useAction((task: MaintenanceTask) => api.grab(task.taskId), {
+    grab: unlessOutdated(useAction((task: MaintenanceTask) => api.grab(task.taskId), {
       arrived: isMine,
       success,
       failure,
       after(task) {
-        void renew(task)
+        void reloadAfterChange(task)
         grabbed?.()
       },
       failed: reload,
     })),
 
-    complete: once(async task => {
+    complete: unlessOutdated(async task => {
       const form = viewer.electric ? await chooseCompletion() : 'complete'
       if (form) askRecord(form, task)
     }),
 
-    callElectricians: once(async task => {
+    callElectricians: unlessOutdated(async task => {
       const choice = await choose(
         'task_module.electricModalTitle',
         'task_module.mechanicCompleteTransferElectric',
@@ -107,7 +107,7 @@ export function useRepairActions(
     }),
 
     /** Hands the task to another worker of the same trade. */
-    giveAway: once(viewer.electric
+    giveAway: unlessOutdated(viewer.electric
       ? useTaskAction(api.giveToElectrician, {
         arrived: isGone,
         success: t('task_module.transferElectricSuccess'),
@@ -119,7 +119,7 @@ export function useRepairActions(
         failure: t('task_module.transferMechanicFailed'),
       })),
 
-    undo: once(task => {
+    undo: unlessOutdated(task => {
       if (canUndo(task, viewer)) return undoCompletion(task)
       showToast(t('repair_module.undoTooLate'))
     }),
@@ -143,13 +143,13 @@ function createTaskChecks(viewer: Viewer) {
   }
 }
 
-/** The form that is open over the page, if any. `renew` is called with the task after the form was sent. */
-function useAskedRecord(renew: (task: MaintenanceTask) => unknown) {
+/** The form that is open over the page, if any. `reloadAfterChange` is called with the task after the form was sent. */
+function useAskedRecord(reloadAfterChange: (task: MaintenanceTask) => unknown) {
   const askedRecord = shallowRef<AskedRecord>()
   const recordForms = getRecordForms()
 
   function askRecord(form: string, task: MaintenanceTask) {
-    askedRecord.value = { ...recordForms[form]!, form, task, done: () => renew(task) }
+    askedRecord.value = { ...recordForms[form]!, form, task, done: () => reloadAfterChange(task) }
   }
   function closeRecord() {
     askedRecord.value = undefined
@@ -174,7 +174,7 @@ function getRecordForms(): Readonly<Partial<Record<string, RecordForm>>> {
     completeForMechanic: { ...completion, send: record => api.completeElectric(record, true) },
     handOver: {
       confirmText: handOverText,
-      success: succeeded(handOverText),
+      success: successText(handOverText),
       failure: t('task_module.transferElectricFailed'),
       send: record => api.handToElectricians(record.taskId, record),
     },
@@ -182,7 +182,7 @@ function getRecordForms(): Readonly<Partial<Record<string, RecordForm>>> {
 }
 
 /** The section chief's decisions on a finished repair: passed or rejected. After either, the page closes. */
-function useRecheck(renew: (task: MaintenanceTask) => unknown, reload?: () => unknown) {
+function useRecheck(reloadAfterChange: (task: MaintenanceTask) => unknown, reload?: () => unknown) {
   const { navigateBack } = useAppFacade()
   const useDecision = (isRepaired: boolean, question: string) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
@@ -190,7 +190,7 @@ function useRecheck(renew: (task: MaintenanceTask) => unknown, reload?: () => un
       arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
       failure: t('repair_module.operationFailed'),
       after(task) {
-        void renew(task)
+        void reloadAfterChange(task)
         navigateBack()
       },
       failed: reload,
@@ -215,7 +215,7 @@ async function chooseCompletion() {
   return choice === 0 ? 'completeElectric' : 'completeForMechanic'
 }
 
-const succeeded = (action: string) => t('repair_module.actionSuccess', { action })
+const successText = (action: string) => t('repair_module.actionSuccess', { action })
 
 const choose = (title: TextKey, ...options: TextKey[]) =>
   chooseAction({ title: t(title), options: options.map(key => t(key)), cancel: t('task_module.cancel') })

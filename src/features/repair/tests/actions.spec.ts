@@ -7,9 +7,9 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
-import { inRepair, shift, tasks, type Row } from './tasks'
+import { findTaskInRepair, shift, tasks, type Row } from './tasks'
 
-function mateOf(world: World, username: string) {
+function findColleague(world: World, username: string) {
   const person = personBy(world, 'username', username)!
   return repairColleaguesOf(world, person).find(mate => mate !== person && mate.post === person.post)!.username
 }
@@ -18,7 +18,7 @@ const waiting = (phone: Page) => onTop(phone).getByText('抢单', { exact: true 
 
 test('of two workers who grab a task at once, only one gets it, and the other reads why', async ({ world, signIn }) => {
   const at = 'mod/repair/taskAcceptList'
-  const phones = [await signIn('xswxg', { at }), await signIn(mateOf(world, 'xswxg'), { at })]
+  const phones = [await signIn('xswxg', { at }), await signIn(findColleague(world, 'xswxg'), { at })]
   await Promise.all(phones.map(phone => expect(waiting(phone)).toHaveCount(1)))
 
   world.switches.delay(500, 'grab')
@@ -67,7 +67,7 @@ test('several tasks are grabbed together, or none if a colleague has one of them
   for (const box of await boxes.all()) await box.tap()
 
   const { taskList } = await phoneOf(world, 'xswxg').get(tasks('getTaskAcceptList'), shift)
-  await phoneOf(world, mateOf(world, 'xswxg')).post(tasks('grab'), undefined, { taskId: taskList[0].taskId })
+  await phoneOf(world, findColleague(world, 'xswxg')).post(tasks('grab'), undefined, { taskId: taskList[0].taskId })
   await tap(phone, '批量抢单')
   await expect(phone.getByText(/^批量抢单失败：\d+号机台已被.+抢走$/)).toBeVisible()
   await expect(boxes).toHaveCount(2)
@@ -78,7 +78,7 @@ test('several tasks are grabbed together, or none if a colleague has one of them
 })
 
 test('a completion can be undone for an hour, and not a minute longer', async ({ world, signIn }) => {
-  const taskId = await inRepair(world)
+  const taskId = await findTaskInRepair(world)
   const complete = () => phoneOf(world, 'xswxg').post(tasks('complete'), { taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
 
   await complete()

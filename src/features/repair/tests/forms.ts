@@ -3,37 +3,37 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
-import { inRepair, ownTasks, shift, tasks, unrated, type Row } from './tasks'
+import { findTaskInRepair, ownTasks, shift, tasks, findUnratedRepair, type Row } from './tasks'
 
-const written = '换了轴承'
+const recordText = '换了轴承'
 
 async function fillRecord(phone: Page) {
-  await phone.getByPlaceholder('请输入').fill(written)
+  await phone.getByPlaceholder('请输入').fill(recordText)
   await addPhoto(phone)
 }
 
-const ownTask = async (world: World) => `mod/task/taskDetail?taskId=${await inRepair(world)}`
-const stillOwn = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicStatus === 1).length
+const ownTaskPage = async (world: World) => `mod/task/taskDetail?taskId=${await findTaskInRepair(world)}`
+const countTasksInRepair = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicStatus === 1).length
 const rechecked = async (world: World) =>
   (await phoneOf(world, 'xsgdz').get<{ taskList: Row[] }>(tasks('getTaskAcceptList'), shift)).taskList
 
-const withRecord = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicRecord === written).length
+const countRecordedTasks = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicRecord === recordText).length
 
 export default {
   'repair record': {
     user: 'xswxg',
-    at: ownTask,
+    at: ownTaskPage,
     async fill(phone) {
       await tap(phone, '维修完成')
       await fillRecord(phone)
     },
     send: phone => answer(phone, '维修完成'),
     path: 'Task/complete',
-    held: withRecord,
+    held: countRecordedTasks,
   },
   'hand-over record': {
     user: 'xswxg',
-    at: ownTask,
+    at: ownTaskPage,
     async fill(phone) {
       await tap(phone, '转电气')
       await answer(phone, '机修完成，转电气')
@@ -41,22 +41,22 @@ export default {
     },
     send: phone => answer(phone, '机修完成，转电气'),
     path: 'transferToElectric',
-    held: withRecord,
+    held: countRecordedTasks,
   },
   rating: {
     user: 'xsdcg',
-    at: async world => `mod/repair/myRepairDetail?taskId=${await unrated(world)}`,
+    at: async world => `mod/repair/myRepairDetail?taskId=${await findUnratedRepair(world)}`,
     async fill(phone) {
       await tap(phone, '维修完成确认、维修效果评价')
       await answer(phone, '虚假修复')
-      await phone.getByPlaceholder('描述完成的情况').fill(written)
+      await phone.getByPlaceholder('描述完成的情况').fill(recordText)
       await choosePhoto(phone, '相册选图片/视频')
     },
     send: phone => answer(phone, '提交'),
     path: 'evaluate',
     async held(world) {
       const { records } = await phoneOf(world, 'xsdcg').get<{ records: { evaluateRemark?: string }[] }>('admin/mesMaintenanceTask/page')
-      return records.filter(task => task.evaluateRemark === written).length
+      return records.filter(task => task.evaluateRemark === recordText).length
     },
   },
   grab: {
@@ -79,28 +79,28 @@ export default {
   },
   'task for another mechanic': {
     user: 'xswxg',
-    at: ownTask,
+    at: ownTaskPage,
     send: phone => tap(phone, '转其他机修'),
     path: 'transferToMechanic',
-    held: async world => -await stillOwn(world),
+    held: async world => -await countTasksInRepair(world),
   },
   'electricians called first': {
     user: 'xswxg',
-    at: ownTask,
+    at: ownTaskPage,
     async send(phone) {
       await tap(phone, '转电气')
       await answer(phone, '需电气先维修，机修再修，先转电气')
     },
     path: 'transferToElectric',
-    held: async world => -await stillOwn(world),
+    held: async world => -await countTasksInRepair(world),
   },
   'completion taken back': {
     user: 'xswxg',
     async at(world) {
-      const at = await ownTask(world)
+      const at = await ownTaskPage(world)
       await phoneOf(world, 'xswxg').post(tasks('complete'), {
-        taskId: await inRepair(world),
-        mechanicRecord: written,
+        taskId: await findTaskInRepair(world),
+        mechanicRecord: recordText,
         mechanicFiles: 'photo-1',
       })
       return at
@@ -110,7 +110,7 @@ export default {
       await answer(phone, '确定')
     },
     path: 'undoFinish',
-    held: stillOwn,
+    held: countTasksInRepair,
   },
   recheck: {
     user: 'xsgdz',

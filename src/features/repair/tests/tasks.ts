@@ -19,10 +19,10 @@ export const ownTasks = async (world: World) =>
   (await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)).taskList
 
 /** The id of a task that the mechanic `xswxg` is repairing. */
-export const inRepair = async (world: World) => (await ownTasks(world)).find(task => task.mechanicStatus === 1)!.taskId
+export const findTaskInRepair = async (world: World) => (await ownTasks(world)).find(task => task.mechanicStatus === 1)!.taskId
 
 /** A finished repair that its reporter hasn't rated. */
-export async function unrated(world: World) {
+export async function findUnratedRepair(world: World) {
   const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(tasks('page'))
   return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId
 }

@@ -6,7 +6,7 @@ import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 const recheckList = 'mod/WXGDZ/repair/recheckList'
 
 const title = (phone: Page) => onTop(phone).getByRole('heading', { level: 1 })
-const boxes = (phone: Page) => onTop(phone).getByRole('checkbox')
+const checkBoxes = (phone: Page) => onTop(phone).getByRole('checkbox')
 const ticked = (phone: Page) => onTop(phone).getByRole('checkbox', { checked: true })
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d个? ?${label}$`) })
 const figure = async (phone: Page, label: string) => parseInt((await tile(phone, label).textContent())!)
@@ -29,7 +29,7 @@ test('a foreman rejects two repairs together and accepts a third, and the home p
   await tap(phone, '搜索')
   await onTop(phone).getByRole('searchbox').fill(other)
   await expect(ticked(phone)).toHaveCount(0)
-  await boxes(phone).first().tap()
+  await checkBoxes(phone).first().tap()
   await tap(phone, '没有修好')
   await expect(phone.getByRole('dialog')).toContainText(new RegExp(`2 个任务没有修好？\\s机台：.*${first}`))
   await answer(phone, '确定')
@@ -54,7 +54,7 @@ test('a foreman rejects two repairs together and accepts a third, and the home p
 
 test('a repair that a colleague has rechecked leaves the selection, and the others stay until they are done', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: recheckList })
-  for (const place of [0, 1, 2]) await boxes(phone).nth(place).tap()
+  for (const place of [0, 1, 2]) await checkBoxes(phone).nth(place).tap()
   const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>(
     'admin/mesMaintenanceTask/getMonthRecheckTaskList',
     { yearMonth: '2025-06' },
@@ -74,7 +74,7 @@ test('a repair that a colleague has rechecked leaves the selection, and the othe
 
 test('a user without the right to recheck reads so, and keeps the selection until the month changes', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: recheckList })
-  for (const place of [0, 1]) await boxes(phone).nth(place).tap()
+  for (const place of [0, 1]) await checkBoxes(phone).nth(place).tap()
   await tap(phone, '没有修好')
   await answer(phone, '确定')
   await expect(message(phone)).toHaveText('操作失败：您没有复核权限')
@@ -84,7 +84,7 @@ test('a user without the right to recheck reads so, and keeps the selection unti
     await onTop(phone).locator('header [aria-haspopup]').tap()
     await answer(phone, month)
   }
-  await expect(boxes(phone)).not.toHaveCount(0)
+  await expect(checkBoxes(phone)).not.toHaveCount(0)
   await expect(ticked(phone)).toHaveCount(0)
 })
 

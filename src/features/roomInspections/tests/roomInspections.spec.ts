@@ -3,7 +3,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, faults, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
-const judge = async (phone: Page, score: string) => {
+const fillFindings = async (phone: Page, score: string) => {
   await onTop(phone).getByPlaceholder('请输入').last().fill('卫生整洁')
   await onTop(phone).getByPlaceholder('0-100').fill(score)
 }
@@ -18,7 +18,7 @@ test('a plan is finished room by room', async ({ signIn }) => {
   for (const room of ['1号楼510', '1号楼511', '1号楼512']) {
     await expect(onTop(phone).getByText(room)).toBeVisible()
     await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('')
-    await judge(phone, '7a5')
+    await fillFindings(phone, '7a5')
     await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('75')
     await tap(phone, '确定并检查下一个')
   }

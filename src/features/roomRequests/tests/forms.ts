@@ -5,11 +5,11 @@ import type { FormSamples } from '../../../../tests/forms'
 import { answer, choosePicture, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pick'
 
-const held = (user: string, kind: string) => async (world: World) =>
+const countRequests = (user: string, kind: string) => async (world: World) =>
   (await phoneOf(world, user).get(`hostel/${kind}/history`, { current: '1', size: '100' })).total
 const send = (phone: Page) => tap(phone, '提交')
 
-async function sayWhy(phone: Page, day: string) {
+async function fillReason(phone: Page, day: string) {
   await choosePicture(phone)
   await answer(phone, '完成')
   await pickDay(phone, day, '24')
@@ -23,29 +23,29 @@ export default {
     at: 'mod/mylife/checkIn',
     async fill(phone) {
       await tap(phone, '单人住')
-      await sayWhy(phone, '预计入住开始日期')
+      await fillReason(phone, '预计入住开始日期')
     },
     send,
     path: 'hostelCheckInApplication/mobileApply',
-    held: held('new', 'hostelCheckInApplication'),
+    held: countRequests('new', 'hostelCheckInApplication'),
   },
   'check-out': {
     user: 'xswxg',
     at: 'mod/mylife/checkOut',
-    fill: phone => sayWhy(phone, '预计退房日期'),
+    fill: phone => fillReason(phone, '预计退房日期'),
     send,
     path: 'hostelCheckOutApplication/mobileApply',
-    held: held('xswxg', 'hostelCheckOutApplication'),
+    held: countRequests('xswxg', 'hostelCheckOutApplication'),
   },
   'room change': {
     user: 'xswxg',
     at: 'mod/mylife/changeRoom',
     async fill(phone) {
       await tap(phone, '单人住')
-      await sayWhy(phone, '预计换房入住日期')
+      await fillReason(phone, '预计换房入住日期')
     },
     send,
     path: 'hostelCheckInChange/apply',
-    held: held('xswxg', 'hostelCheckInChange'),
+    held: countRequests('xswxg', 'hostelCheckInChange'),
   },
 } satisfies FormSamples

@@ -13,14 +13,14 @@ export const collected = shallowReactive<Record<Kind, readonly LogEntry[]>>({ lo
 
 export const isPanelOpen = shallowRef(false)
 
-export function add(kind: Kind, entry: LogEntry) {
+export function addEvent(kind: Kind, entry: LogEntry) {
   collected[kind] = [entry, ...collected[kind]].slice(0, most[kind])
 }
 
 /** Replaces the entry of an event that has ended, such as a request, by an entry with the result. */
-export function finish(kind: Kind, begun: LogEntry, ended: LogEntry) {
+export function replaceEvent(kind: Kind, begun: LogEntry, ended: LogEntry) {
   collected[kind] = collected[kind].map(entry => entry === begun ? ended : entry)
-  keep(kind, ended)
+  storeEvent(kind, ended)
 }
 
 let count = 0
@@ -29,7 +29,7 @@ let count = 0
  * Stores an event, so that it can be read after a restart. Errors are always stored, other events only while the
  * panel is open.
  */
-export function keep(kind: Kind, entry: LogEntry) {
+export function storeEvent(kind: Kind, entry: LogEntry) {
   if (!isPanelOpen.value && entry.tone !== 'alarm') return
   records.set(`${storedUnder(kind)}${entry.ts}/${++count}`, entry, day).catch(() => undefined)
 }

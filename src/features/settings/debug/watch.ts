@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { maskBody, maskSecrets, openPages, type OpenPage } from '@/core'
 import { followConsole, now, watchSending } from '@/platform'
 import type { LogEntry } from '../logs/entry'
-import { add, finish, keep } from './collected'
+import { addEvent, replaceEvent, storeEvent } from './collected'
 
 const longest = 20_000
 
@@ -25,8 +25,8 @@ function watchConsole() {
       tone: tones[level],
       details: details.length ? { 详情: details.join('\n') } : undefined,
     }
-    add('log', entry)
-    keep('log', entry)
+    addEvent('log', entry)
+    storeEvent('log', entry)
   })
 }
 
@@ -44,9 +44,9 @@ function watchRequests() {
     const began = performance.now()
     const request = { 请求头: maskSecrets(options.headers), 请求体: maskBody(options.body) }
     const begun: LogEntry = { ts: now().getTime(), marks: [options.method ?? 'GET', '进行中'], title: maskSecrets(address), details: request }
-    add('request', begun)
+    addEvent('request', begun)
 
-    const end = (mark: string | number, tone: LogEntry['tone'], reply: object) => finish('request', begun, {
+    const end = (mark: string | number, tone: LogEntry['tone'], reply: object) => replaceEvent('request', begun, {
       ...begun,
       tone,
       marks: [begun.marks[0]!, mark, `${Math.round(performance.now() - began)}ms`],
@@ -75,17 +75,17 @@ function watchPages() {
     if (page === before?.at(-1)) return
     const begun: LogEntry = {
       ts: now().getTime(),
-      marks: [wayTo(pages, before), '进行中'],
+      marks: [describeNavigation(pages, before), '进行中'],
       title: `/${page.page.path}`,
       details: Object.keys(page.query).length ? { 参数: maskSecrets(page.query) } : undefined,
     }
-    add('route', begun)
-    const end = (mark: string, tone: LogEntry['tone']) => finish('route', begun, { ...begun, tone, marks: [begun.marks[0]!, mark] })
+    addEvent('route', begun)
+    const end = (mark: string, tone: LogEntry['tone']) => replaceEvent('route', begun, { ...begun, tone, marks: [begun.marks[0]!, mark] })
     page.page.load!().then(() => end('成功', 'done'), () => end('失败', 'alarm'))
   }, { immediate: true, flush: 'sync' })
 }
 
-function wayTo(pages: readonly OpenPage[], before: readonly OpenPage[] = []) {
+function describeNavigation(pages: readonly OpenPage[], before: readonly OpenPage[] = []) {
   if (pages.length > before.length && before.length) return 'navigateTo'
   if (pages.length < before.length && pages.every(page => before.includes(page))) return 'navigateBack'
   return pages.length === 1 ? 'reLaunch' : 'redirectTo'

@@ -37,10 +37,10 @@ export const isPart = ({ shiftStartTime, shiftEndTime, actualStartTime, actualEn
  * Whether a person has left the machine before the end of the shift. A replacement that is planned for later doesn't
  * count yet.
  */
-export const hasLeft = (row: AllocationRow, time = now()) => isPart(row) && !!row.actualEndTime && row.actualEndTime <= written(time)
+export const hasLeft = (row: AllocationRow, time = now()) => isPart(row) && !!row.actualEndTime && row.actualEndTime <= toTimeText(time)
   && row.actualEndTime < (row.shiftEndTime ?? '')
 
-const written = (time: Date) => formatDateTime(time, 'yyyy-MM-dd HH:mm:ss')
+const toTimeText = (time: Date) => formatDateTime(time, 'yyyy-MM-dd HH:mm:ss')
 
 type Times = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
 
@@ -49,12 +49,12 @@ type Times = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
  * now on in a running shift, and to the whole of a past shift.
  */
 export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now()): 'ahead' | 'running' | 'over' {
-  if (!shiftStartTime || written(time) <= shiftStartTime) return 'ahead'
-  return shiftEndTime && shiftEndTime <= written(time) ? 'over' : 'running'
+  if (!shiftStartTime || toTimeText(time) <= shiftStartTime) return 'ahead'
+  return shiftEndTime && shiftEndTime <= toTimeText(time) ? 'over' : 'running'
 }
 
 /** The time from which a newly assigned person works at a machine: now, or the start of the shift if it isn't running. */
-const startsAt = (times: Times) => stateOfShift(times) === 'running' ? written(now()) : times.shiftStartTime ?? ''
+const startsAt = (times: Times) => stateOfShift(times) === 'running' ? toTimeText(now()) : times.shiftStartTime ?? ''
 
 export interface AllocationMachine {
   machineId: string

@@ -53,7 +53,7 @@ export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
 export const clockOf = (time: string | null | undefined) => /[ T](\d\d:\d\d)/.exec(time ?? '')?.[1] ?? ''
 
 /** Joins times of day: "10:00-15:30". A missing time is shown as "--". */
-export function stretch(...times: (string | null | undefined)[]) {
+export function formatHours(...times: (string | null | undefined)[]) {
   const clocks = times.map(clockOf)
   return clocks.some(Boolean) ? clocks.map(clock => clock || '--').join('-') : '--'
 }

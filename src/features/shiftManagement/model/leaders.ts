@@ -9,14 +9,14 @@ export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: Sess
   deptCode: factoryCode.slice(0, 6),
 })
 
-const plain = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
+const normalizeLabel = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
 
 type Role = readonly [code: RoleCode, name: string]
-const has = ({ roleList }: SessionInfo, [code, name]: Role) =>
-  roleList.some(({ roleCode, roleName }) => roleCode === code || plain(roleName) === name)
-const named = ({ roleList }: SessionInfo, name: string) => roleList.some(({ roleName }) => plain(roleName) === name)
+const hasRole = ({ roleList }: SessionInfo, [code, name]: Role) =>
+  roleList.some(({ roleCode, roleName }) => roleCode === code || normalizeLabel(roleName) === name)
+const hasRoleNamed = ({ roleList }: SessionInfo, name: string) => roleList.some(({ roleName }) => normalizeLabel(roleName) === name)
 
-const among = (labels: string) => ({ label }: DictItem) => labels.split(' ').includes(plain(label))
+const isOneOf = (labels: string) => ({ label }: DictItem) => labels.split(' ').includes(normalizeLabel(label))
 
 const machineLeaders: readonly RoleCode[] = [...groupLeaders, 'YZBZ_USER', 'XSCOACH_USER']
 
@@ -24,7 +24,7 @@ const machineLeaders: readonly RoleCode[] = [...groupLeaders, 'YZBZ_USER', 'XSCO
 export const managesMachines = ({ roleList }: SessionInfo) => machineLeaders.some(role => role === roleList[0]?.roleCode)
 
 /** Whether the section chief assigns people to machines. In air conditioning, nobody is assigned to a machine. */
-export const putsAtMachines = ({ roleList }: SessionInfo) => roleList[0]?.roleCode !== 'KTGDZ_USER'
+export const assignsToMachines = ({ roleList }: SessionInfo) => roleList[0]?.roleCode !== 'KTGDZ_USER'
 
 /** The rules in which shift management differs between production and maintenance. */
 export interface Side {
@@ -61,7 +61,7 @@ const scopes: Record<string, [processes: string, jobs: string][]> = asSent({
   精并粗组长: [['预并工序 条并卷工序 精梳工序', '挡车工']],
   清梳联组长: [['清花工序 梳棉工序 抓棉工序 预并工序', '挡车工']],
 })
-const scopesOf = (user: SessionInfo) => Object.entries(scopes).flatMap(([role, own]) => named(user, role) ? own : [])
+const scopesOf = (user: SessionInfo) => Object.entries(scopes).flatMap(([role, own]) => hasRoleNamed(user, role) ? own : [])
 
 const firstOfGroups: [Role, string][] = asSent([
   [['ZLZZ_USER', '自络组长'], '络筒工序'],
@@ -75,17 +75,17 @@ export const production: Side = {
   beginsWithShift: true,
   processesOf(user, all) {
     const own = scopesOf(user)
-    return own.length ? all.filter(process => own.some(([processes]) => among(processes)(process))) : all
+    return own.length ? all.filter(process => own.some(([processes]) => isOneOf(processes)(process))) : all
   },
-  firstProcess: user => firstOfGroups.find(([role]) => has(user, role))?.[1] ?? asSent('细纱工序'),
+  firstProcess: user => firstOfGroups.find(([role]) => hasRole(user, role))?.[1] ?? asSent('细纱工序'),
   jobsOf(user, all, process) {
     const own = scopesOf(user)
-    const there = own.filter(([processes]) => !process || processes.split(' ').includes(plain(process)))
-    return own.length ? all.filter(job => there.some(([, jobs]) => among(jobs)(job))) : all
+    const there = own.filter(([processes]) => !process || processes.split(' ').includes(normalizeLabel(process)))
+    return own.length ? all.filter(job => there.some(([, jobs]) => isOneOf(jobs)(job))) : all
   },
   firstJob: 'Operate',
   entryType: () => asSent('运转调班'),
-  asksForOwnShifts: user => !has(user, asSent(['XSCOACH_USER', '细纱教练'])),
+  asksForOwnShifts: user => !hasRole(user, asSent(['XSCOACH_USER', '细纱教练'])),
 }
 
 /** The names of the section chiefs' roles. Some back ends send only names, no codes. */
@@ -94,14 +94,14 @@ const namesOfForemen = asSent([
   [workshops.carding, '清梳联工段长'],
   [workshops.winding, '自络工段长'],
 ] as const)
-const workshopLedBy = (user: SessionInfo) => namesOfForemen.find(([{ foreman }, name]) => has(user, [foreman, name]))?.[0]
+const workshopLedBy = (user: SessionInfo) => namesOfForemen.find(([{ foreman }, name]) => hasRole(user, [foreman, name]))?.[0]
 const nameOfProcess = (code: ProcessCode) => `${processNames[code]}${asSent('工序')}`
 
 const maintenanceJobs = (user: SessionInfo, mode: string): string => {
   const jobs: [isLed: boolean, job: string][] = asSent([
-    [named(user, '细纱工段长') || named(user, '细纱维修队长'), mode === 'kc' ? '揩车' : '责任机修'],
-    [named(user, '电气工段长'), '电气维修工'],
-    [named(user, '设备工段长') || named(user, '揩车组长'), '揩车工'],
+    [hasRoleNamed(user, '细纱工段长') || hasRoleNamed(user, '细纱维修队长'), mode === 'kc' ? '揩车' : '责任机修'],
+    [hasRoleNamed(user, '电气工段长'), '电气维修工'],
+    [hasRoleNamed(user, '设备工段长') || hasRoleNamed(user, '揩车组长'), '揩车工'],
     [!!workshopLedBy(user), '保全'],
   ])
   return jobs.flatMap(([isLed, job]) => isLed ? [job] : []).join(' ')
@@ -116,11 +116,11 @@ export const maintenance: Side = {
     const codes: readonly ProcessCode[] = (workshopLedBy(user) ?? workshops.spinning).processes
     // The dust filters and presses (`WP_Auxiliary`) are left out, since nobody is assigned to them.
     const own = codes.filter(code => code !== 'WP_Auxiliary').map(nameOfProcess)
-    return all.filter(({ label }) => own.includes(plain(label)))
+    return all.filter(({ label }) => own.includes(normalizeLabel(label)))
   },
   firstProcess: user => nameOfProcess((workshopLedBy(user) ?? workshops.spinning).mainProcess),
   jobsOf(user, all, _, mode) {
-    const own = all.filter(among(maintenanceJobs(user, mode)))
+    const own = all.filter(isOneOf(maintenanceJobs(user, mode)))
     return own.length ? own : all
   },
   firstJob: 'Mechanical',

@@ -17,7 +17,7 @@ export interface TendedMachine {
 export type Fields = Record<string, unknown>
 
 export const textOf = (...values: unknown[]) => String(values.find(value => value != null) ?? '')
-const filled = (...values: unknown[]) => values.map(value => textOf(value).trim()).find(Boolean)
+const firstFilled = (...values: unknown[]) => values.map(value => textOf(value).trim()).find(Boolean)
 
 export function toMachine(fields: Fields): TendedMachine {
   const { machineNo, machineNum, machineId, machineCode, machineName, shiftId } = fields
@@ -29,11 +29,11 @@ export function toMachine(fields: Fields): TendedMachine {
     machineId: textOf(machineId, machineCode, machineNo, machineNum) || undefined,
     machineCode: textOf(machineCode, machineId) || undefined,
     machineName: textOf(machineName, machineNo, number),
-    processName: filled(fields.processName, fields.workProcedureCode, fields.workProcedureName) ?? '',
+    processName: firstFilled(fields.processName, fields.workProcedureCode, fields.workProcedureName) ?? '',
     shiftId: textOf(shiftId) || undefined,
     proportion: proportion == null ? undefined : Number(proportion),
   }
-  return { ...machine, key: filled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }
+  return { ...machine, key: firstFilled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }
 }
 
 export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filter(({ key }) => key)
@@ -43,7 +43,7 @@ export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filte
  * "12末" or "5B".
  */
 export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
-  const tag = filled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
+  const tag = firstFilled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
   if (!tag) return ''
   if (/WP_PreDraw|预并/.test(processName + machineName)) return tag + asSent('预')
   if (/WP_EndDraw|末并/.test(processName + machineName)) return tag + asSent('末')
@@ -58,7 +58,7 @@ export const shareOf = ({ proportion }: TendedMachine) => proportion ?? 1
  * values of the report count.
  */
 export function mergeMachines(machines: readonly TendedMachine[], earlier: readonly TendedMachine[] = []) {
-  const said = new Map(earlier.map(machine => [machine.key, machine]))
+  const reported = new Map(earlier.map(machine => [machine.key, machine]))
   const known = new Set(machines.map(({ key }) => key))
-  return [...machines.map(machine => ({ ...machine, ...said.get(machine.key) })), ...earlier.filter(({ key }) => !known.has(key))]
+  return [...machines.map(machine => ({ ...machine, ...reported.get(machine.key) })), ...earlier.filter(({ key }) => !known.has(key))]
 }

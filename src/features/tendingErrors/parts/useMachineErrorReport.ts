@@ -31,11 +31,11 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   const system = useSystemStore()
   const chosenShift = shallowRef<string | null>(null)
   /** The user's corrections, with the shift that they are about. */
-  const filledIn = shallowRef<Correction>()
+  const changedCorrection = shallowRef<Correction>()
   const shifts = useReportedShift(chosenShift, asked, earlier)
   const shift = extend(shifts, {
     pick(start: string | null) {
-      filledIn.value = undefined
+      changedCorrection.value = undefined
       shifts.pick(start)
     },
   })
@@ -48,7 +48,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   })
   const possible = useLoad({ load: async () => manner.inOrder(mergeMachines(await getPossibleMachines(), earlier?.tended)), empty: [] })
 
-  const before = (shift: string | null): Correction => {
+  const getInitialCorrection = (shift: string | null): Correction => {
     const machines = isEarlier(shift) ? earlier!.tended : []
     return {
       shift,
@@ -56,8 +56,9 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
       shares: Object.fromEntries(machines.filter(machine => shareOf(machine) !== 1).map(machine => [machine.key, shareOf(machine)])),
     }
   }
-  const correction = computed(() => filledIn.value?.shift === shift.selected ? filledIn.value : before(shift.selected))
-  const change = (changed: Partial<Correction>) => { filledIn.value = { ...correction.value, ...changed } }
+  const correction = computed(() =>
+    changedCorrection.value?.shift === shift.selected ? changedCorrection.value : getInitialCorrection(shift.selected))
+  const change = (changed: Partial<Correction>) => { changedCorrection.value = { ...correction.value, ...changed } }
 
   const tended = computed(() => possible.data.filter(({ key }) => correction.value.picked.includes(key)))
 
@@ -71,7 +72,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   }
 
   const report = useSubmit({
-    draft: useDraft(['errorReport', earlier?.shiftStartTime], { shift: chosenShift, filledIn }),
+    draft: useDraft(['errorReport', earlier?.shiftStartTime], { shift: chosenShift, filledIn: changedCorrection }),
     missing() {
       if (!correction.value.picked.length) return t('tending_error.machinesMissing')
       if (!shift.params) return t('tending_error.shiftMissing')

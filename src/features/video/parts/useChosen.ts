@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, watch } from 'vue'
 import type { PagedLoad } from '@/kit'
-import { complete } from '../api'
+import { addMissingDetails } from '../api'
 import { videoAtHand, type Video } from '../model/video'
 
 /**
@@ -19,7 +19,7 @@ export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
   function show({ id }: { id: string }) {
     const video = videoAtHand(id)
     if (!video) return
-    complete(video).catch(error => console.warn('[video] Not all is known of a film', error))
+    addMissingDetails(video).catch(error => console.warn('[video] Not all is known of a film', error))
     if (!videos.value.includes(video)) chosen.push({ video, after: videos.value[at.value]?.id })
     at.value = videos.value.indexOf(video)
   }

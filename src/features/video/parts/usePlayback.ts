@@ -36,14 +36,14 @@ interface Player {
   timers: Set<ReturnType<typeof setTimeout>>
 }
 
-const fresh = () => ({ hasPicture: false, isPlaying: false, isWaiting: true, hasFailed: false, failures: 0, time: 0, duration: 0 })
+const createState = () => ({ hasPicture: false, isPlaying: false, isWaiting: true, hasFailed: false, failures: 0, time: 0, duration: 0 })
 
 const playerCount = 3
 
 export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const shown = usePageShown()
   let shownSince = 0
-  const players = Array.from({ length: playerCount }, () => shallowReactive<Player>({ ...fresh(), timers: new Set() }))
+  const players = Array.from({ length: playerCount }, () => shallowReactive<Player>({ ...createState(), timers: new Set() }))
   /** The position at which each video was last left, keyed by the id of the video. */
   const positions = new Map<string, number>()
 
@@ -52,7 +52,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const elementAt = (place: number) => elements.value?.[slotOf(place)]
   const placeOf = (slot: number) => [at(), at() + 1, at() - 1].find(place => slotOf(place) === slot)!
   const present = computed(() => playerAt(at()))
-  const isGiven = (place: number) => !!videos()[place] && playerAt(place).film?.id === videos()[place]!.id
+  const isAssigned = (place: number) => !!videos()[place] && playerAt(place).film?.id === videos()[place]!.id
 
   function later(player: Player, ms: number, run: () => void) {
     player.timers.add(setTimeout(run, ms))
@@ -65,7 +65,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
 
   function isLoaded(place: number) {
     const element = elementAt(place)
-    if (!element || !isGiven(place) || !element.duration) return false
+    if (!element || !isAssigned(place) || !element.duration) return false
     const { buffered, currentTime, duration } = element
     const part = [...Array(buffered.length).keys()].find(
       part => buffered.start(part) <= currentTime + 0.1 && buffered.end(part) >= currentTime,
@@ -76,21 +76,21 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   /** Loads the current video first, then the next one, then the previous one. */
   function arrange() {
     const now = at()
-    for (const place of [now - 1, now, now + 1]) if (!isGiven(place) || (place !== now && !shown.value)) release(place)
+    for (const place of [now - 1, now, now + 1]) if (!isAssigned(place) || (place !== now && !shown.value)) release(place)
     if (!elements.value || !videos()[now]) return
-    give(now)
+    assignVideo(now)
     if (!shown.value || !isLoaded(now)) return
     for (const place of [now + 1, now + 2, now - 1, now - 2])
       if (videos()[place]?.film) void addressOf(videos()[place]!.film).catch(() => {})
-    give(now + 1)
-    if (!videos()[now + 1] || isLoaded(now + 1) || playerAt(now + 1).hasFailed) give(now - 1)
+    assignVideo(now + 1)
+    if (!videos()[now + 1] || isLoaded(now + 1) || playerAt(now + 1).hasFailed) assignVideo(now - 1)
   }
 
   function release(place: number) {
     const player = playerAt(place)
     if (!player.film) return
     dropTimers(player)
-    Object.assign(player, fresh(), { film: undefined })
+    Object.assign(player, createState(), { film: undefined })
     empty(place)
   }
 
@@ -99,10 +99,10 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     elementAt(place)?.load()
   }
 
-  function give(place: number) {
+  function assignVideo(place: number) {
     const film = videos()[place]
-    if (!film || isGiven(place)) return
-    Object.assign(playerAt(place), fresh(), { film, duration: film.seconds })
+    if (!film || isAssigned(place)) return
+    Object.assign(playerAt(place), createState(), { film, duration: film.seconds })
     void load(place)
   }
 
@@ -143,7 +143,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   }
 
   async function play() {
-    if (!shown.value || !isGiven(at())) return
+    if (!shown.value || !isAssigned(at())) return
     const player = present.value
     if (isHeld()) return void (player.isWaiting = false)
     await elementAt(at())?.play().catch((error: Error) => {
@@ -154,11 +154,11 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
 
   const pause = () => elementAt(at())?.pause()
 
-  let isFree = false
+  let isSoundUnlocked = false
   /** Starts and stops all players on the first tap, since some browsers only allow sound in players that a tap has started. */
-  function freeAll() {
-    if (isFree) return
-    isFree = true
+  function unlockSound() {
+    if (isSoundUnlocked) return
+    isSoundUnlocked = true
     for (const element of elements.value ?? []) {
       if (element === elementAt(at())) continue
       void element.play().catch(() => {})
@@ -169,7 +169,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   function toggle() {
     if (present.value.hasFailed) return beginAnew(at())
     if (present.value.isPlaying) return pause()
-    freeAll()
+    unlockSound()
     void play()
   }
 
@@ -192,7 +192,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     const place = placeOf(elements.value!.indexOf(element))
     const player = playerAt(place)
     if (type === 'fullscreenchange') element.controls = document.fullscreenElement === element
-    if (!isGiven(place)) return
+    if (!isAssigned(place)) return
     if (type === 'error') return fail(place)
     if (type === 'loadeddata') player.hasPicture = true
     if (['progress', 'canplaythrough', 'suspend'].includes(type)) arrange()
@@ -215,7 +215,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   const film = computed(() => videos()[at()]?.id)
   watch([film, elements], (_, [before]) => {
     for (const element of elements.value ?? []) if (element !== elementAt(at())) element.pause()
-    if (before !== film.value && isGiven(at())) {
+    if (before !== film.value && isAssigned(at())) {
       Object.assign(present.value, { isPlaying: false, isWaiting: true, time: 0 })
       if (present.value.failures) beginAnew(at())
     }
@@ -240,7 +240,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     listeners,
     /** Returns the index of the video that a player shows. */
     placeOf,
-    hasPicture: (place: number) => isGiven(place) && playerAt(place).hasPicture,
+    hasPicture: (place: number) => isAssigned(place) && playerAt(place).hasPicture,
     toggle,
     pause,
     seek(time: number) {

@@ -8,7 +8,7 @@ const present = (phone: Page) => onTop(phone).locator('section[aria-current]')
 const mark = (phone: Page, name: string) => present(phone).getByRole('button', { name, exact: true })
 
 /** Returns the videos that are playing, with their speed. There should never be more than one. */
-const playing = (phone: Page) =>
+const getPlayingVideos = (phone: Page) =>
   onTop(phone)
     .locator('video')
     .evaluateAll(players =>
@@ -16,11 +16,11 @@ const playing = (phone: Page) =>
         .filter(player => !player.paused && player.currentTime > 0)
         .map(({ src, playbackRate }) => ({ film: /of=(\d+)/.exec(src)![1], rate: playbackRate })),
     )
-const hears = (phone: Page, film: string, rate = 1) => expect.poll(() => playing(phone)).toEqual([{ film, rate }])
+const expectPlaying = (phone: Page, film: string, rate = 1) => expect.poll(() => getPlayingVideos(phone)).toEqual([{ film, rate }])
 
 async function openFeed(phone: Page) {
   await phone.getByRole('button', { name: '视频', exact: true }).tap()
-  await hears(phone, '7001')
+  await expectPlaying(phone, '7001')
 }
 
 test('a flick moves on by one film, which starts without a request of its own', async ({ signIn }) => {
@@ -29,13 +29,13 @@ test('a flick moves on by one film, which starts without a request of its own', 
   await openFeed(phone)
   await swipeUp(phone, 200, 500)
   await phone.waitForTimeout(500)
-  await hears(phone, '7001')
+  await expectPlaying(phone, '7001')
 
   await phone.waitForTimeout(2000)
   const asked: string[] = []
   phone.on('request', request => asked.push(request.url()))
   await swipeUp(phone, 80)
-  await hears(phone, '7002')
+  await expectPlaying(phone, '7002')
   expect(asked.filter(url => /film-7002|of=7002/.test(url))).toEqual([])
 
   for (let film = 3; film <= 21; film++) {
@@ -43,7 +43,7 @@ test('a flick moves on by one film, which starts without a request of its own', 
     await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached() // Waits until the feed has loaded the next video.
     await swipeUp(phone, 80)
   }
-  await hears(phone, '7021')
+  await expectPlaying(phone, '7021')
   expect(await phone.locator('video').count()).toBe(3)
 })
 
@@ -52,9 +52,9 @@ test('likes, favourites and comments are the same in every list of the film', as
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   await openFeed(phone)
   await swipeUp(phone, 80)
-  await hears(phone, '7002')
+  await expectPlaying(phone, '7002')
   await swipeUp(phone, 80)
-  await hears(phone, '7003')
+  await expectPlaying(phone, '7003')
   const before = await phoneOf(world, 'xsdcg').get('admin/videoCount/7003')
   expect(before).toMatchObject({ isLike: 0, isCollect: 0 })
   await mark(phone, '点赞').tap()
@@ -96,7 +96,7 @@ test('likes, favourites and comments are the same in every list of the film', as
   const part = phone.getByRole('dialog').getByRole('button', { name: /第13集/ })
   await expect(part).toContainText(String(before.likeCount + 1))
   await part.tap()
-  await hears(phone, '7003')
+  await expectPlaying(phone, '7003')
   await mark(phone, '点赞').tap()
   await phone.waitForTimeout(500)
   await phone.goBack()
@@ -110,18 +110,18 @@ test('a part of a course can play faster, and so can the rest of the feed', asyn
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
   await openFeed(phone)
   await swipeUp(phone, 80)
-  await hears(phone, '7002')
+  await expectPlaying(phone, '7002')
   await swipeUp(phone, 80)
-  await hears(phone, '7003')
+  await expectPlaying(phone, '7003')
   await present(phone).getByRole('button', { name: /观看完整视频/ }).tap()
   await phone.getByRole('tab', { name: '9-12集' }).tap()
   await phone.getByRole('dialog').getByRole('button', { name: /第9集/ }).tap()
-  await hears(phone, '7007')
+  await expectPlaying(phone, '7007')
   await tap(phone, '倍速')
   await tap(phone, '1.25x')
-  await hears(phone, '7007', 1.5)
+  await expectPlaying(phone, '7007', 1.5)
   await phone.goBack()
-  await hears(phone, '7003', 1.5)
+  await expectPlaying(phone, '7003', 1.5)
 })
 
 test('a film far down in the library plays at once, in an open feed and in a new one', async ({ signIn }) => {
@@ -136,9 +136,9 @@ test('a film far down in the library plays at once, in an open feed and in a new
   }).toPass()
   await far.tap()
   await expect(present(phone)).toHaveAccessibleName('电柜冒烟怎么办')
-  await expect.poll(() => playing(phone)).toHaveLength(1)
+  await expect.poll(() => getPlayingVideos(phone)).toHaveLength(1)
   await swipeUp(phone, 80)
-  await hears(phone, '7002')
+  await expectPlaying(phone, '7002')
 
   const coach = await signIn('xscoach', { at: 'mod/video/video-collect' })
   await tap(coach, '搜索')
@@ -185,7 +185,7 @@ test('a film that fails three times shows an error, and plays once it can be loa
   await expect(present(phone).getByText('加载视频失败')).toBeVisible()
   repaired()
   await present(phone).getByText('加载视频失败').tap()
-  await hears(phone, '7001')
+  await expectPlaying(phone, '7001')
   world.faults.splice(0)
 })
 
@@ -195,7 +195,7 @@ test('a feed opened by its address is muted until the first tap', async ({ signI
   await phone.waitForTimeout(2500)
   await expect(present(phone).getByRole('img', { name: '播放视频' })).toBeVisible()
   await expect(present(phone)).toHaveAccessibleName('接头质量自查')
-  expect(await playing(phone)).toEqual([])
+  expect(await getPlayingVideos(phone)).toEqual([])
   await present(phone).tap({ position: { x: 100, y: 300 } })
-  await hears(phone, '7004')
+  await expectPlaying(phone, '7004')
 })

@@ -21,7 +21,7 @@ async function fill(phone: Page) {
 }
 
 const asked = { workDate: '2025-06-18' }
-async function kept(world: World) {
+async function countFilledFrames(world: World) {
   const leader = phoneOf(world, 'xskczz')
   const frames: string[] = await leader.get(`${consumption}/machineList`, asked)
   const all = await Promise.all(frames.map(machineNum => leader.get(`${consumption}/detail`, { ...asked, machineNum })))
@@ -29,7 +29,7 @@ async function kept(world: World) {
 }
 
 export default {
-  'draft of parts': { user: 'xskczz', at, fill, send: phone => tap(phone, '暂存'), path: 'consumption/save', held: kept },
+  'draft of parts': { user: 'xskczz', at, fill, send: phone => tap(phone, '暂存'), path: 'consumption/save', held: countFilledFrames },
   'parts of a frame': {
     user: 'xskczz',
     at,

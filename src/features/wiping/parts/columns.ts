@@ -52,7 +52,7 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
 ]
 
 /** The duration of a wiping. It is calculated in the app, since the back end sends it only as a Chinese text. */
-const lasted = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
+const formatLength = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
 
 /** The columns for finished wipings, with their start, end and duration. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
@@ -69,7 +69,7 @@ export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
   { key: 'planStartDate', title: t('wiping.planDay'), time: 'MM-dd' },
   { key: 'startTime', title: t('home_repair_order.startTime'), time: 'MM-dd HH:mm:ss' },
   { key: 'endTime', title: t('endTime'), time: 'MM-dd HH:mm:ss', joins: true },
-  { key: 'duration', title: t('wiping.duration'), format: lasted, joins: true },
+  { key: 'duration', title: t('wiping.duration'), format: formatLength, joins: true },
   stateColumn({ state: task => stateOf(task, 'past') }),
 ]
 

@@ -13,7 +13,7 @@ async function act(phone: Page, button: string, machineNo: string) {
   await expect(message(phone)).toHaveText('操作成功')
 }
 
-const waits = ({ status, planStartDate }: Row) => status === 0 && planStartDate === today
+const isWaiting = ({ status, planStartDate }: Row) => status === 0 && planStartDate === today
 
 test('a frame passes from its leader over an electrician and a coach back to the operators', async ({ world, signIn }) => {
   test.slow()
@@ -74,11 +74,11 @@ test('a frame passes from its leader over an electrician and a coach back to the
   await expect(handedOver(coach)).toContainText('不合格')
 
   const spinner = await signIn('xsdcg', { at: `mod/wiping/wipingCheckResult?yearMonth=${today}&taskId=${id}` })
-  const said = (label: string) => onTop(spinner).getByRole('term').filter({ hasText: new RegExp(`^${label}$`) }).locator('+ dd')
-  await expect(said('交车人')).toHaveText(phoneOf(world, 'xskczz').person.name)
-  await expect(said('交车人评价')).toHaveText('合格')
-  await expect(said('检查人')).toHaveText(phoneOf(world, 'xscoach').person.name)
-  await expect(said('检查人评价')).toHaveText('不合格')
+  const getValue = (label: string) => onTop(spinner).getByRole('term').filter({ hasText: new RegExp(`^${label}$`) }).locator('+ dd')
+  await expect(getValue('交车人')).toHaveText(phoneOf(world, 'xskczz').person.name)
+  await expect(getValue('交车人评价')).toHaveText('合格')
+  await expect(getValue('检查人')).toHaveText(phoneOf(world, 'xscoach').person.name)
+  await expect(getValue('检查人评价')).toHaveText('不合格')
 
   const { backwardStatDetails } = await phoneOf(world, 'xszz').get<{ backwardStatDetails: { machineNum: string, lastWipDay: number }[] }>(
     'mesmultidata/worktable/X/break/stat', { workStartTime: `${today} 10:00:00` })
@@ -86,7 +86,7 @@ test('a frame passes from its leader over an electrician and a coach back to the
 })
 
 test('of two workers who start a frame at once only one succeeds, and the other reads who was faster', async ({ world, signIn }) => {
-  const { machineNo } = await wipingOf(world, 'xsgdz', waits)
+  const { machineNo } = await wipingOf(world, 'xsgdz', isWaiting)
   const phones = [
     await signIn('xskczz', { at: 'mod/KCG/wipingOrder/wipingOrderList' }),
     await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' }),
@@ -223,7 +223,7 @@ test('a machine wiped at night is listed on its day, also if its process has no 
 
 test('a foreman can move a wiping to tomorrow, but not a running one, and air conditioning has a plan too', async ({ world, signIn }) => {
   const all = await wipings(world, 'xsgdz')
-  const [waiting, running] = [all.find(waits)!, all.find(({ status }) => status === 1)!]
+  const [waiting, running] = [all.find(isWaiting)!, all.find(({ status }) => status === 1)!]
   const phone = await signIn('xsgdz', { at: 'mod/wiping/wipingPlan' })
   const days = onTop(phone).getByRole('heading', { level: 2 })
   await expect(days.getByText('18日'), 'the plan begins with what is due').toBeInViewport()
