@@ -10,7 +10,7 @@ test('an offline phone keeps its data, says so, and updates by itself', async ({
   const page = await signIn('xswxg')
   const row = page.getByText('钢领板不升降').first()
   await expect(row).toBeVisible()
-  await page.waitForTimeout(1000) // Cards below the screen load after this time.
+  await page.waitForTimeout(1000) // Cards below the screen load a moment later.
   await watchRequests(page)()
   await page.context().setOffline(true)
   await pullDown(page)
@@ -24,7 +24,7 @@ test('an app started without the mill shows nothing as empty, and one retry load
   world.switches.drop()
   const page = await signIn('xswxg')
   await expect(page.getByText(outOfReach)).not.toHaveCount(0)
-  await page.waitForTimeout(1000) // The other cards load after the first one.
+  await page.waitForTimeout(1000) // The other cards load a moment after the first one.
   await watchRequests(page)()
   await expect(page.getByText(/^暂无/)).toHaveCount(0)
   world.switches.clear()
@@ -94,11 +94,11 @@ test('a covered home page updates when the user returns to it', async ({ signIn,
   await loadsAgain
 })
 
-/** The retry button of a card that failed to load. */
+/** Returns the retry button of a card that failed to load. */
 async function retryIn(page: Page, section: string) {
   const card = page.locator(`[data-section=${section}]`)
   const retry = card.getByRole('button', { name: '加载失败，请重试' })
-  await expect(async () => { // The card is requested once it is near the screen, and others may still push it away.
+  await expect(async () => { // The card is requested once it is near the screen, and other cards may still push it away.
     await card.scrollIntoViewIfNeeded()
     await expect(retry).toBeVisible({ timeout: 500 })
   }).toPass()
@@ -117,7 +117,10 @@ test('a card of the home page that fails to load says so, and loads after a tap'
   expect(world.faults.splice(0).join()).toContain('HomeRepairList could not be fetched')
 })
 
-/** Older web views never request a failed module again until the app restarts. */
+/**
+ * Fails all requests for a file until the app restarts. Older web views behave like this: they never request a failed
+ * module again.
+ */
 async function loseUntilNextStart(page: Page, part: RegExp) {
   let isLost = true
   await page.context().route(part, route => isLost ? route.abort() : route.continue())

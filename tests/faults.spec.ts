@@ -6,7 +6,7 @@ import { expect, test } from './fixture'
 import { featuresWithoutForms, readForms } from './forms'
 import { answer, message, onTop } from './touch'
 
-/** Everything that the user has typed, chosen and photographed in the open form. */
+/** Returns everything that the user has typed, chosen and photographed in the open form. */
 const filledIn = (phone: Page) =>
   onTop(phone).evaluate(page => {
     const form = [...page.querySelectorAll('[role=dialog]')].at(-1) ?? page
@@ -47,7 +47,7 @@ for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeata
     await fill?.(phone)
     const before = await held(world)
     const form = await filledIn(phone)
-    /** Neither the mill's records nor the form have changed. */
+    /** Checks that neither the mill's records nor the form have changed. */
     const isKept = async () => {
       expect(await held(world)).toBe(before)
       if (isSecret) await fill!(phone)

@@ -5,7 +5,10 @@ import { openMill, openPhone, type Mill, type PhoneOptions } from './phone'
 interface Fixtures {
   /** Start of the test in the mill's local time: `test.use({ start: '2025-06-18 09:59:00' })`. */
   start: string
-  /** The simulated mill behind the phones of this test. Tests can read and change it; its clock moves theirs. */
+  /**
+   * The simulated mill behind the phones of this test. Tests can read and change it. Moving its clock also moves the
+   * clocks of the phones.
+   */
   world: World
   mill: Mill
   /** Opens the app on a new phone without a session. */
@@ -20,7 +23,7 @@ export const test = base.extend<Fixtures>({
   world: async ({ start }, use) => {
     const world = createWorld({ start })
     await use(world)
-    // Tests that cause faults on purpose empty the list.
+    // Tests that cause faults on purpose empty `world.faults`.
     expect(world.faults, 'what went wrong at the mill and on the phones').toEqual([])
   },
 

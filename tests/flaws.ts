@@ -9,13 +9,13 @@ export async function findFlaws(page: Page, { onlyContent = false } = {}): Promi
   const options = { textFamilies: families, onlyContent }
   let flaws = await page.evaluate(findFlawsInBrowser, options)
   for (let more = 3; flaws.length && more; more--) {
-    await page.waitForTimeout(1000) // The element may have been moving.
+    await page.waitForTimeout(1000) // An element may have been moving, so the page is checked again.
     flaws = await page.evaluate(findFlawsInBrowser, options)
   }
   return flaws
 }
 
-/** Runs in the browser. */
+/** Checks the page. This function runs in the browser, so it can't use anything outside of itself. */
 function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: string[], onlyContent: boolean }): string[] {
   const flaws = new Set<string>()
 
@@ -44,7 +44,8 @@ function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: strin
 
   /** Checks the size and contrast of letters, which are read at arm's length beside a machine. */
   function checkLetters(text: string, owner: Element) {
-    if (owner.closest('[aria-hidden=true]')) return // Initials in place of a picture: the name is beside them.
+    // Hidden letters are initials in place of a person's picture. The name stands beside them.
+    if (owner.closest('[aria-hidden=true]')) return
     const { fontSize, color } = getComputedStyle(owner)
     checkSize(`"${text}"`, fontSize, owner.closest('[role=cell]') && !owner.closest('small') ? 14 : 12)
 
@@ -194,7 +195,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: strin
       const cutsUpright = /hidden|clip/.test(style.overflowY)
       if (cutsSideways && style.textOverflow === 'ellipsis') sideways = false
       if (cutsUpright && style.webkitLineClamp !== 'none') sideways = upright = false
-      // Hidden on purpose, or meant for screen readers.
+      // Such a text is hidden on purpose, or meant for screen readers.
       if ((outside || width < 2 || height < 2) && (cutsSideways || cutsUpright)) return
 
       if (sideways && wide && (nearest || cutsSideways)) return void flaws.add(`"${text}" is wider than its ${nameOf(box)}`)

@@ -2,12 +2,12 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { World } from '@mill/world'
 
-/** A form, or a button that changes data, for the table of faults. */
+/** A form, or a button that changes data. tests/faults.spec.ts sends each of them under all kinds of faults. */
 export interface FormSample {
   user: string
   /** Address of the page, such as "mod/task/taskDetail?taskId=7". */
   at: string | ((world: World) => string | Promise<string>)
-  /** Opens the form's sheet if it has one, and fills in the form. Not needed for a mere button. */
+  /** Opens the form's sheet if it has one, and fills in the form. Not needed for a button without fields. */
   fill?: (phone: Page) => Promise<void>
   /** Whether the form holds a password, which has to be typed again after each fault. */
   isSecret?: true
@@ -25,7 +25,7 @@ export type FormSamples = Record<string, FormSample>
 
 const root = new URL('../src/features/', import.meta.url)
 
-/** Features that send forms but have no samples for them. */
+/** Returns the features that send forms but have no samples for them. */
 export const featuresWithoutForms = () =>
   readdirSync(root).filter(feature => {
     const sources = readdirSync(new URL(feature, root), { recursive: true, encoding: 'utf8' }).filter(file => /\.(vue|ts)$/.test(file))

@@ -12,11 +12,11 @@ export interface Measure {
   isInGallery?: true
   /** Steps before the measurement. The phone is new and its page still empty. */
   prepare?(page: Page): Promise<unknown>
-  /** Unit of the value that `run` returns. */
+  /** The unit of the value that `run` returns. Default: "ms". */
   unit?: string
   /**
-   * The measured steps. Addresses such as "#/mod/main/home" are enough to navigate. May return its own milliseconds,
-   * for short times, or another figure.
+   * The measured steps. Addresses such as "#/mod/main/home" are enough to navigate. If it returns a number, this is
+   * the result, such as the milliseconds of a short step. Otherwise the time of all steps is the result.
    */
   run(page: Page): Promise<unknown>
 }

@@ -17,7 +17,7 @@ export interface DeclaredPage {
   feature: string
 }
 
-/** The pages of the app, except those not built yet. Child processes reuse the result of their parent. */
+/** Returns the pages of the app. Child processes reuse the result of their parent. */
 export async function findPages(): Promise<DeclaredPage[]> {
   process.env.APP_PAGES ??= JSON.stringify(await askApp())
   return JSON.parse(process.env.APP_PAGES)

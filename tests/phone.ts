@@ -31,13 +31,13 @@ export interface PhoneOptions {
   size?: { width: number, height: number }
   /** Milliseconds by which the phone's clock is ahead of the mill's; negative when it is behind. */
   clockAhead?: number
-  /** Whether the app runs in a native shell, simulated by tests/shell.ts. */
+  /** Whether the app runs in a phone shell, which tests/shell.ts simulates. */
   hasShell?: boolean
 }
 
 const shellAgent = `Mozilla/5.0 (Linux; Android 10; V2034A Build/QP1A; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/${oldestBrowsers.chrome}.0.4147.125 Mobile Safari/537.36`
 
-/** Opens the app on a new phone. Its errors are added to the faults of the world. */
+/** Opens the app on a new phone. Errors on the phone are added to `world.faults`. */
 export async function openPhone(browser: Browser, mill: Mill, { at = '', ...options }: PhoneOptions = {}): Promise<Page> {
   const phone = await newPhone(browser, mill, options)
   const page = await phone.newPage()
@@ -79,7 +79,7 @@ function removeNewFeatures() {
   ]
   for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
   addEventListener('DOMContentLoaded', () => {
-    // A picture in a frame has no `head`.
+    // This script also runs in frames. A frame that shows only a picture has no `head`.
     document.head?.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
   })
 }
@@ -120,7 +120,7 @@ export async function handOver(page: Page, { world, url }: Mill, next: Pick<Phon
   }, storageOf(world, next))
 }
 
-/** The storage of a phone on which the user, if any, has signed in before. */
+/** Returns the storage of a phone on which the user, if any, has signed in before. */
 function storageOf(world: World, { user, locale = 'zh-CN' }: Pick<PhoneOptions, 'user' | 'locale'>): Kept {
   const values = { currentLang: locale, ...user && sessionOf(world, user) }
   return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
@@ -143,7 +143,10 @@ function sessionOf(world: World, username: string) {
   }
 }
 
-/** Phones of a world with the present time need no fake clock, which would slow them down. */
+/**
+ * Moves the phone's clock with the mill's. If both show the present time, the phone needs no fake clock, which would
+ * slow it down.
+ */
 async function followClock({ clock }: BrowserContext, world: World, ahead: number) {
   const phoneTime = () => new Date(world.now().getTime() + ahead)
   if (Math.abs(phoneTime().getTime() - Date.now()) < 1000) return
@@ -154,7 +157,7 @@ async function followClock({ clock }: BrowserContext, world: World, ahead: numbe
 function recordErrors(context: BrowserContext, world: World) {
   context.on('weberror', error => world.faults.push(`Uncaught on a phone: ${error.error().stack ?? error.error()}`))
   context.on('console', message => {
-    // The browser also logs each failed request. The app handles those to the mill itself.
+    // The browser also logs each failed request. The app itself handles failed requests to the mill.
     if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
       world.faults.push(`Console of a phone: ${message.text()}`)
   })

@@ -7,20 +7,20 @@ import type { World } from '@mill/world'
 
 const person = (world: World, username: string) => personBy(world, 'username', username)!
 
-/** The query for the page of a user's own request: one with this status if there is any. */
+/** Returns the query for the page of a user's own request, if possible one with this status. */
 export const requestOf = (username: string, itemCode: string, status: number) => (world: World): Record<string, string> => {
   const own = requestsOf(world, person(world, username), itemCode)
   const request = own.find(request => statusOf(request) === status) ?? own[0]
   return request ? { processInstanceId: request.processInstanceId } : {}
 }
 
-/** The query for the first task in a user's list of approvals. */
+/** Returns the query for the first task in a user's list of approvals. */
 export const taskOf = (username: string, itemCode: string) => (world: World) => {
   const [{ taskId, request, status }] = tasksOf(world, person(world, username), itemCode) as [ReturnType<typeof tasksOf>[number]]
   return { processInstanceId: request.processInstanceId, flowId: itemCode, taskId, status: String(status) }
 }
 
-/** The query for a dormitory request that waits for approval. */
+/** Returns the query for a dormitory request that waits for approval. */
 export const roomTask = (itemCode: string) => (world: World) => {
   const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
   return {

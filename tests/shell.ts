@@ -11,7 +11,7 @@ interface Options {
 }
 
 /**
- * Simulates the native shell around the app. Its files are kept apart from the browser's storage, so that code which
+ * Simulates the phone shell around the app. Its files are kept apart from the browser's storage, so that code which
  * confuses the two finds nothing.
  */
 export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.0', resources: '0.1.0' }, camera, canLoadInstallers }: Options = {}) {

@@ -9,7 +9,7 @@ const locales = ['zh-CN', 'ug-CN'] as const
 const size = { width: 360, height: 640 }
 
 /**
- * How the mill changes its replies, so that pages can be tried with those of another back end:
+ * The change that the mill makes to its replies, to try the pages with those of another back end:
  *
  *     CHANGED=missing npx playwright test tests/sweep.spec.ts
  *
@@ -17,7 +17,7 @@ const size = { width: 360, height: 640 }
  */
 const changed = process.env.CHANGED as ReplyChange | undefined
 
-/** All visits of a worker share one world and one phone for each language, since they change nothing. */
+/** All visits of a worker share one simulated mill and one phone for each language, since visits change nothing. */
 const test = base.extend<object, { sweep: { visitors: Visitor[], faults: string[] } }>({
   sweep: [async ({ browser }, use) => {
     const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))

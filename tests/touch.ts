@@ -2,7 +2,10 @@ import { expect, type Page } from '@playwright/test'
 
 type Finger = [x: number, y: number]
 
-/** `at` gives the time of each touch in seconds, so that a busy machine doesn't slow down the gesture. */
+/**
+ * Returns a function that touches the screen. `at` gives the time of each touch in seconds, so that a busy machine
+ * doesn't slow down the gesture.
+ */
 async function fingersOn(page: Page, at?: () => number) {
   const phone = await page.context().newCDPSession(page)
   return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Finger[]) =>

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 import { onTop } from './touch'
 
-/** Returns the texts of all tiles, also of those that only a choice brings out. */
+/** Returns the texts of all tiles, also of those that appear only after a choice. */
 async function readTiles(phone: Page) {
   const tiles = onTop(phone).locator('[aria-pressed]')
   await expect(tiles.first()).toBeVisible()

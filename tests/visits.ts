@@ -14,7 +14,7 @@ export interface Visit {
   sample?: Sample
 }
 
-/** Visits every page with its sample, and the home page of every demo account. */
+/** Returns a visit to every page with its sample, and one to the home page of every demo account. */
 export async function listVisits(world: World): Promise<Visit[]> {
   const [pages, samples] = await Promise.all([findPages(), readSamples()])
   const homes = demoAccounts(world).filter(({ username }) => username !== 'locked')
@@ -53,7 +53,7 @@ export async function createVisitor(browser: Browser, mill: Mill, { locale, size
       await page.evaluate(to => { location.hash = to }, address)
     }
     await settled()
-    /** The first page stays open below the later ones. */
+    /** Goes back to the first page, which stays open below the later ones. */
     const leave = async () => { if (!isFirst) await page.goBack() }
     return { page, settled, leave }
   }
@@ -80,7 +80,10 @@ export function watchRequests(page: Page) {
   }
 }
 
-/** Runs in the browser. A slow phone may still have to draw the received data. */
+/**
+ * Whether the page is still loading. A slow phone may also have to draw the data that has arrived. This function runs
+ * in the browser.
+ */
 const isLoading = () =>
   !document.querySelector('.page')
   || [...document.querySelectorAll('.page:not([inert]) [aria-busy=true]')].some(part => {

@@ -3,7 +3,7 @@ import { newPhone } from './phone'
 import { watchRequests } from './visits'
 
 test('the first pages load few scripts', async ({ browser, mill }) => {
-  /** Compressed bytes of the scripts that a phone loads at its first start, by address. */
+  /** Returns the compressed bytes of the scripts that a phone loads at its first start, by address. */
   async function weighStart(user?: string) {
     const phone = await newPhone(browser, mill, { user })
     const page = await phone.newPage()

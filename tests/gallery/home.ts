@@ -14,7 +14,7 @@ defineHomeSections({
   HomeResidenceApplication: table('入住申请'),
 })
 
-/** The output of a group, and an operator's own output. */
+/** The card with outputs. It shows those of a group, or an operator's own. */
 const outputs = () => import('@/features/production/cards/ProcessOutputs.vue')
 defineHomeSections({
   'HomeTopSection/groupLeader': outputs,
@@ -22,8 +22,8 @@ defineHomeSections({
 })
 
 /** With these cards the home page of a shift leader has all of its fourteen cards. */
-const ofTeamLeader: SectionId[] = [
+const ofShiftLeader: SectionId[] = [
   'HomeTopSection/YZBZ', 'HomeSchedule/YZBZ', 'HomeRepairStatistics/YZBZ', 'HomeRovingChangePrediction', 'HomeRovingChangeInterval/HSG',
   'HomewipingPlanAnalysis', 'mod/quality/home', 'mod/energe/home', 'mod/warning/home', 'HomeDailyWorkRecord', 'HomeCheckInByShift',
 ]
-defineHomeSections(Object.fromEntries(ofTeamLeader.map(id => [id, table(id)])))
+defineHomeSections(Object.fromEntries(ofShiftLeader.map(id => [id, table(id)])))

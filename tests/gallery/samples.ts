@@ -1,6 +1,6 @@
 import { createPeriod, useTabs, type Load } from '@/kit'
 
-/** A load that stays in one of its states. */
+/** Returns a request that stays in one state, with sample data. */
 export const still = <T>(data: T, state: Load<T>['state'] = 'ready'): Load<T> =>
   ({ data, state, error: state === 'failed' ? new Error('服务器繁忙，请稍后再试') : null, busy: state === 'loading', reload: async () => {} })
 

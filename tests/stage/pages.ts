@@ -17,7 +17,7 @@ export const detail = definePage<'row', string>('detail', {
   load: () => import('./Detail.vue'),
 })
 
-/** Fails to draw at first. */
+/** A page that fails to draw at first. */
 export const broken = definePage<'where'>('broken', {
   title: { text: '设备效率' },
   load: () => import('./Broken.vue'),
