@@ -6,7 +6,10 @@ import { chineseWords } from './scripts/chinese-words.js'
 /** The folders of src/ from the lowest to the highest. Each may import only from those before it. */
 const rooms = ['platform', 'texts', 'core', 'kit', 'shared', 'updates', 'home', 'features', 'app']
 
-/** What components take from `useAppFacade`, so that closing a page never closes another one. */
+/**
+ * Functions that components have to take from `useAppFacade`. It ties them to their page, so that closing a page
+ * never closes another one.
+ */
 const facade = ['confirm', 'invokeTo', 'navigateTo', 'protect', 'protectOp', 'reLaunch', 'redirectTo', 'showError', 'showToast']
 const facadeOnly = ['@/core', '@/platform'].map(name => ({ name, importNames: facade, message: 'Components take this from useAppFacade().' }))
 
@@ -58,7 +61,7 @@ const textsComeFromCatalogs = {
   files: ['src/**/*.{ts,vue}'],
   ignores: [
     '**/tests/**', 'src/features/account/agreements/zh-CN.ts',
-    'src/features/settings/{debug,developer,logs}/**', 'src/features/account/quickLogin/**', // developer tools, which are Chinese only
+    'src/features/settings/{debug,developer,logs}/**', 'src/features/account/quickLogin/**', // Developer tools are in Chinese only.
   ],
   plugins: { texts: { rules: { 'chinese-words': chineseWords } } },
   rules: { 'texts/chinese-words': 'error' },
@@ -102,7 +105,7 @@ export default ts.config(
         selector: 'VAttribute[key.argument.name="style"] Property[key.name=/^(inset|(padding|margin)(Block|Inline)$)/]',
         message: 'The build rewrites these for older web views in style sheets only.',
       }],
-      '@typescript-eslint/no-unused-vars': 'off', // the compiler reports these
+      '@typescript-eslint/no-unused-vars': 'off', // The compiler reports unused variables.
       'no-undef': 'off',
       eqeqeq: ['error', 'smart'],
       'prefer-const': 'error',

@@ -47,16 +47,17 @@ export default defineConfig(({ command }) => ({
     alias: {
       '@mill': folder('./mill'),
       '@': folder('./src'),
-      // leaves out the developer tools of Pinia
+      // Leaves out the developer tools of Pinia.
       ...command === 'build' && { pinia: folder('./node_modules/pinia/dist/pinia.esm-browser.prod.js') },
-      '../../icon/index.css': folder('./src/theme/controlIcons.css'), // the path by which the controls import their icon font
+      '../../icon/index.css': folder('./src/theme/controlIcons.css'), // The path by which Vant imports its icon font.
     },
   },
   plugins: [
-    vue({ features: { optionsAPI: false } }), // neither the app nor Vant uses the options API
+    vue({ features: { optionsAPI: false } }), // Neither the app nor Vant uses the options API.
     usedTexts(),
     firstPage(),
-    // Finds only the controls of Vant by their tag. The app's own components are imported by name.
+    // Imports the components of Vant for their tags, such as <van-button>. The app's own components are imported by
+    // name.
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
   // Translates "start" and "end" to left and right for older web views. "start" is always the left side, since pages
@@ -66,7 +67,7 @@ export default defineConfig(({ command }) => ({
     target: Object.entries(oldestBrowsers).map(([name, version]) => name + version),
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
-      checks: { bundlerTimings: false }, // hides long warnings about slow plugins, which a busy machine causes
+      checks: { bundlerTimings: false }, // Hides long warnings about slow plugins, which a busy machine causes.
       // These modules do nothing when they are only imported, so the build can leave out those that a page doesn't
       // use.
       treeshake: { moduleSideEffects: id => !/\/src\/((kit|shared|platform\/media)\/.*\.ts|features\/\w+\/index\.ts|core\/formats\/.*|.*\.vue)$|\/dayjs\//.test(id) },
@@ -76,9 +77,9 @@ export default defineConfig(({ command }) => ({
   test: {
     include: ['{src,mill,scripts}/**/*.test.ts'],
     environment: 'node',
-    testTimeout: 60_000, // the simulated mill generates the records of a year, which takes long on a busy machine
-    env: { TZ: 'Asia/Shanghai' }, // the time zone of the mills
+    testTimeout: 60_000, // The simulated mill generates the records of a year, which takes long on a busy machine.
+    env: { TZ: 'Asia/Shanghai' }, // The time zone of the mills.
     setupFiles: 'src/texts/tests/chinese.ts',
-    server: { deps: { inline: ['vant'] } }, // Vite has to load Vant, since Node can't import its styles
+    server: { deps: { inline: ['vant'] } }, // Vite has to load Vant, since Node can't import its styles.
   },
 }))

@@ -1,8 +1,11 @@
-/** Reports Chinese words that are shown without the catalogs, where a reader of Uyghur can't read them. */
+/**
+ * This rule of the linter reports Chinese words that are shown without the catalogs in src/texts, since readers of
+ * Uyghur can't read them.
+ */
 const chinese = /\p{Script=Han}/u
 const comparing = /^(includes|indexOf|startsWith|endsWith|split|replace|replaceAll)$/
 
-/** Whether Chinese words may stand here: compared with what the back end sends, or shown to developers only. */
+/** Whether Chinese words may stand in a node: compared with what the back end sends, or shown to developers only. */
 function mayStand(node) {
   const { parent } = node
   if (!parent) return false

@@ -3,10 +3,10 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
 
-/** Names of Chromium on the system's path. The first one has no windows and starts in a quarter of the time. */
+/** The names of Chromium on the system's path. The first one can't open windows and starts in a quarter of the time. */
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** Returns the browser that CHROMIUM names, else the system's, else one that Playwright has installed. */
+/** Returns the browser that the variable CHROMIUM names, else the system's, else one that Playwright has installed. */
 export function findChromium(): string | undefined {
   const onPath = (process.env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
   return [process.env.CHROMIUM ?? '', ...onPath, chromium.executablePath()].find(file => file && existsSync(file))

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** The modules that a start needs first. */
+/** The modules that the login page and the home page need first. */
 const parts = {
   login: /account\/pages\/Login\.vue/,
   'login zh-CN': /texts\/zh-CN\.json\?login/,
@@ -13,7 +13,7 @@ const parts = {
 /** The components that can be the first card of a home page. */
 const firstCard = /topCards\/(?:cards|outputs)\/(\w+)\.vue$/
 
-/** Indexes into `all`, for each part and each first card. */
+/** The files of the build. `of` holds the indexes of the files that each part and each first card needs. */
 interface Files {
   all: string[]
   of: Record<string, number[]>
@@ -30,7 +30,7 @@ export function firstPage(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { path, bundle = {}, chunk: start }) {
-        if (path !== '/index.html') return html // The pages of the gallery begin with another file.
+        if (path !== '/index.html') return html // The gallery has an index.html of its own.
         const chunks = Object.values(bundle).filter(one => one.type === 'chunk')
         const filesOf = (name: string, seen = new Set<string>()): Set<string> => {
           const chunk = bundle[name]
@@ -93,7 +93,7 @@ function askForFirst({ all, of }: Files) {
     // Reads the body at once: later the phone is busy drawing.
     const reply = fetch(address, { headers }).then(async response =>
       new Response(await response.text(), { status: response.status, headers: response.headers }))
-    reply.catch(() => {}) // The app sends the request again.
+    reply.catch(() => {}) // If this request fails, the app sends it again.
     replies[`${headers.Authorization} ${address}`] = reply
   }
   Object.assign(window, { earlyReplies: replies })

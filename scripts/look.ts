@@ -17,7 +17,7 @@ const atOnce = 3
 ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
-// The time of the journeys: the samples name records of that day.
+// The end-to-end tests start at this time, too, and the samples name records of that day.
 const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
 /** Each pair of phones looks at one page in both languages. */
 const pairs = await Promise.all(Array.from({ length: atOnce }, () =>

@@ -1,8 +1,8 @@
 import type { Plugin } from 'postcss'
 
 /**
- * Translates lengths in `rpx`, of which the screen is 750 wide. `--rpx` is one of them in pixels:
- * src/theme/tokens.css sets it and limits it on screens wider than a phone.
+ * Translates lengths in rpx, a unit of this app: 1/750 of the app's width. `--rpx` is the length of one rpx in
+ * pixels. src/theme/tokens.css sets it, with a limit for screens wider than a phone.
  */
 export function screenUnits(): Plugin {
   return {

@@ -20,7 +20,7 @@ server.listen(port, 'localhost', () => {
   printColumns(demoAccounts(world).map(({ username, post }) => [username, post.name]))
 })
 
-/** Numbers of the mill's faults and SMS codes that were printed already. */
+/** The numbers of faults and of SMS codes of the simulated mill that are already printed. */
 let told = 0
 let sent = 0
 setInterval(() => {

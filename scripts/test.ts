@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { ensureChromium } from './chromium.ts'
 
-/** Runs every check and prints the output of those that fail. */
+/** The result of a check. This script runs all checks and prints the output of those that fail. */
 
 interface Count { passed: number, failed: number }
 
@@ -38,7 +38,7 @@ async function check(name: string, command: string, count?: () => Count, env = {
   const { good, output } = await run(command, env)
   const { passed, failed } = counted(count)
   total.passed += passed
-  // A check that fails without failed tests, such as the linter, counts as one.
+  // A check that fails without failed tests, such as the linter, counts as one failure.
   total.failed += good ? failed : failed || 1
 
   const seconds = Math.round((Date.now() - start) / 1000)

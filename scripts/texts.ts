@@ -1,8 +1,9 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 
 /**
- * Brings the Uyghur catalog up to the Chinese one: the same keys in the same order. A new key whose Chinese text
- * exists under another key takes over the Uyghur text from there. The others are printed, to be translated by hand.
+ * This script brings the Uyghur catalog up to the Chinese one: the same keys in the same order. A new key whose
+ * Chinese text exists under another key takes over the Uyghur text from there. The others are printed, to be
+ * translated by hand.
  */
 type Catalog = Record<string, string>
 

@@ -2,10 +2,10 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
-/** Files that name texts of the login page, or of what can stand over it. */
+/** Files that name texts of the login page, or of dialogs that can open over it. */
 const ofLogin =
   /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
-/** Files whose texts only pages need. Cards use texts of the other folders of their feature. */
+/** Files whose texts the home page doesn't need. Its cards use texts from the other folders of their feature. */
 const ofPagesOnly = /^src\/features\/\w+\/pages\/|^(?!src\/)/
 
 /** Leaves texts out of the catalogs that no page of the build shows: a phone loads a catalog before it can draw anything. */
@@ -26,18 +26,19 @@ export function usedTexts(): Plugin {
     transform(code, id) {
       const part = /src\/texts\/\w+-CN\.json\?(login|home|pages)$/.exec(id)?.[1]
       if (!part) return
-      // Words of the back end are the same in the Chinese catalog.
+      // The Chinese catalog needs no translations of the back end's words, which are Chinese already.
       const isNeeded = (key: string, text: unknown) => parts[part]!(key) && key !== `word.${text}`
       const texts = Object.entries(JSON.parse(code)).filter(([key, text]) => isNeeded(key, text))
-      // Without a new type the query in the address keeps the module from being read as JSON.
+      // The module is JavaScript now. Its address, which ends in ".json?home", doesn't tell this.
       return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: 'js' }
     },
   }
 }
 
 /**
- * Returns whether a text key is used. A key stands in quotes, or in a template whose gaps hold no dots. Of a template
- * within a gap only the beginning counts.
+ * Returns a function that tells whether a text key is used. It finds keys in quotes, and keys that a template such as
+ * `shift.${name}` builds. A gap stands for a text without dots. If a gap holds a template itself, only the text
+ * before the gap has to match.
  */
 export function findKeys(sources: string[]) {
   const quoted = new Set(sources.flatMap(source => source.split(/['"`]/)))
