@@ -30,7 +30,7 @@ export function firstPage(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { path, bundle = {}, chunk: start }) {
-        if (path !== '/index.html') return html // The gallery has an index.html of its own.
+        if (path !== '/index.html') return html // tests/gallery has an index.html of its own.
         const chunks = Object.values(bundle).filter(one => one.type === 'chunk')
         const filesOf = (name: string, seen = new Set<string>()): Set<string> => {
           const chunk = bundle[name]

@@ -17,9 +17,9 @@ const atOnce = 3
 ensureChromium()
 const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
-// The end-to-end tests start at this time, too, and the samples name records of that day.
+// The sample addresses of the pages name records of this day.
 const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
-/** Each pair of phones looks at one page in both languages. */
+/** Each pair of phones shows the same page in both languages. */
 const pairs = await Promise.all(Array.from({ length: atOnce }, () =>
   Promise.all((['zh-CN', 'ug-CN'] as const).map(async locale => ({ locale, visitor: await createVisitor(browser, mill, { locale, size }) })))))
 
@@ -45,7 +45,7 @@ await browser.close()
 mill.stop()
 removeBuild?.()
 
-/** Returns both languages of a page as HTML for the sheet. */
+/** Returns the pictures of a page in both languages, as HTML for the sheet. */
 async function picture(pair: { locale: string, visitor: Visitor }[], one: Visit, folder: string) {
   const images = await Promise.all(pair.map(async ({ locale, visitor }) => {
     const { page, settled, leave } = await visitor(one)

@@ -7,7 +7,7 @@ import { pullDown } from './touch'
 
 // Tests the page stack alone, with the few pages of tests/stage.
 
-test.describe.configure({ mode: 'default' }) // One build for all tests.
+test.describe.configure({ mode: 'default' }) // All tests share one build.
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
 
 let stage: Awaited<ReturnType<typeof buildPart>>

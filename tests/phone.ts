@@ -9,7 +9,7 @@ import type { World } from '@mill/world'
 import { oldestBrowsers } from '../scripts/oldest-browsers'
 import { readSessionInfo } from '../src/core/session/info'
 
-/** Serves the built app together with one world of the mill. Returns its address and a function that stops it. */
+/** Serves the built app together with one simulated mill. Returns its address and a function that stops it. */
 export async function openMill(world: World, app = process.env.APP_DIST!) {
   const server = createMillServer(world, serveFolder(app))
   await new Promise<void>(resolve => server.listen(0, 'localhost', resolve))
@@ -84,7 +84,7 @@ function removeNewFeatures() {
   })
 }
 
-/** Tests tap faster than a person: this makes two taps appear a second apart. `doubleTap` undoes it. */
+/** Makes two taps appear a second apart, since tests tap faster than a person. `doubleTap` undoes it. */
 function slowDownTaps() {
   let time = 0
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', {

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 
 interface Options {
-  /** Milliseconds after which the shell adds its functions to the page. */
+  /** Milliseconds after which the phone shell adds its functions to the page. */
   late?: number
   versions?: { shell: string, resources: string }
   /** The result of the phone's camera: the path of a photo, or an error. */
   camera?: { path: string } | { refusal: string }
-  /** Whether the shell downloads installers itself, to a place that the page can't read. */
+  /** Whether the phone shell downloads installers itself, to a place that the page can't read. */
   canLoadInstallers?: boolean
 }
 

@@ -18,7 +18,7 @@ export let apiBaseUrl = builtIn('prod')
 
 /**
  * Chooses the back end before the first request: the one that a developer has set on this phone, else the one named
- * by an app that embeds this one, else the one of the installed app around these pages.
+ * by an app that embeds this one, else the one of the phone shell.
  */
 export async function chooseBackEnd() {
   const { embedded, source, env: hosted } = launchParams()
@@ -42,9 +42,9 @@ export const updateOrigins: string[] = env.VITE_UPDATE_ORIGINS.split(/\s+/).filt
 /** The address of the game on the home page of testers. */
 export const miniGameWebUrl = (): string => env.VITE_MINI_GAME || `${apiBaseUrl}/api/game`
 
-/** Whether the installed app has a camera and a video player of its own. A browser has neither. */
+/** Whether the phone shell has a camera and a video player of its own. A browser has neither. */
 export const nativeCamera = env.VITE_NATIVE_CAMERA === 'true'
 export const nativeVideoPlayer = env.VITE_NATIVE_VIDEO_PLAYER === 'true'
 
-/** Whether iPhones install packages of the app without the store. */
+/** Whether iPhones can install packages, which update the app without the store. */
 export const packagesOnIOS = env.VITE_PACKAGES_ON_IOS === 'true'

@@ -33,9 +33,9 @@ export function now() {
 }
 
 /**
- * Sets the clock by the answer to a request. Call it when the request is sent, and pass the answer's headers to the
- * function that it returns. `Date` has whole seconds and was written between the two calls, so the clock moves only
- * when it is certainly wrong. It never runs ahead of the back end, which refuses future times.
+ * Sets the clock by the response to a request. Call it when the request is sent, and pass the headers of the response
+ * to the function that it returns. The `date` header has whole seconds and was written between the two calls, so the
+ * clock moves only when it is certainly wrong. It never runs ahead of the back end, which refuses future times.
  */
 export function awaitTime() {
   const sentAt = phoneTime()
@@ -49,7 +49,7 @@ export function awaitTime() {
   }
 }
 
-/** Whether the answer may come from the phone's cache, where it is older than its headers say. */
+/** Whether the response may come from the phone's cache, where it is older than its headers say. */
 const mayBeKept = (headers: Headers) => !/no-store|no-cache|max-age=0/.test(headers.get('cache-control') ?? '')
   && ['cache-control', 'expires', 'last-modified', 'etag'].some(name => headers.has(name))
 

@@ -7,7 +7,7 @@ import { storage } from './storage'
 interface NextStart {
   /** Scheme and host of the back end. Empty if the back end serves the app's own files, too. */
   backEnd?: string
-  /** The component of the first home card. */
+  /** The name of the component that shows the first home card. */
   firstCard?: string
 }
 

@@ -10,7 +10,7 @@ export const records = {
     return record && record.until > now().getTime() ? record.value as T : undefined
   },
 
-  /** `keepFor` is in milliseconds; the default never expires. */
+  /** Stores a value. `keepFor` is in milliseconds; by default the value never expires. */
   set: (key: string, value: unknown, keepFor = Infinity) =>
     table.set(key, { value, until: now().getTime() + keepFor }),
 

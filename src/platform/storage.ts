@@ -10,7 +10,7 @@ export const storage = {
     }
   },
 
-  /** Returns whether the value will survive a restart. */
+  /** Stores a value. Returns whether it will survive a restart. */
   set(key: string, value: unknown): boolean {
     const text = JSON.stringify(value)
     const saved = attempt(() => { localStorage.setItem(key, text); return true }) ?? false
@@ -19,7 +19,7 @@ export const storage = {
     return saved
   },
 
-  /** Returns whether the value is gone for good. */
+  /** Removes a value. Returns false if it may come back after a restart. */
   remove(key: string): boolean {
     refused.delete(key)
     return attempt(() => { localStorage.removeItem(key); return true }) ?? false

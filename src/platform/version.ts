@@ -12,5 +12,5 @@ export async function needsNewStart(again = false) {
   }
 }
 
-/** Reloads the app. The pages that were open open again. */
+/** Reloads the app. The same pages are open afterwards. */
 export const reloadApp = () => location.reload()

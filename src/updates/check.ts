@@ -19,7 +19,10 @@ export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
 /** Minimum size of an installer in bytes. */
 const leastInstaller = 10 * 1024 * 1024
 
-/** Throws unless the file is the announced one. The digest decides; the announced size is only approximate. */
+/**
+ * Throws unless the file is the one that the back end has announced. The digest decides; the announced size is only
+ * approximate.
+ */
 export async function checkFile(content: Blob, version: AppVersionInfo) {
   const { digest, versionName } = version
   if (!content.size) throw new Error(t('me_module.downloadIncomplete'))

@@ -17,7 +17,7 @@ type Kind = 'package' | 'installer'
 /** The maximum number of attempts to install a file. */
 export const mostTries = 3
 
-// The stored formats. All versions of the app share them, so they can't change.
+// The formats in which the phone stores downloads. All versions of the app share them, so they can't change.
 
 interface KeptPackage { path: string, version: string, retryCount: number, source: 'silent' }
 interface KeptInstaller { path: string, exportedPath: string, versionName: string, platform: number, ts: number }

@@ -12,7 +12,7 @@ export const readVersion = record({
   platform: number,
   /** "wgt" updates the app's files. Anything else is an installer of the whole app. */
   packageType: text,
-  /** On iOS the link to the store. */
+  /** The address of the file. On iOS it is the link to the store. */
   fileUrl: text,
   fileName: text,
   /** Size in bytes, for servers that send no length. */

@@ -1,4 +1,7 @@
-/** Matches the places that Vue names for errors which leave a component empty: words in development, codes in a build. */
+/**
+ * Matches Vue's description of an error that leaves a component empty. A development build describes the place in
+ * words, a production build by a code.
+ */
 const drawing = /(setup|render) function|runtime-[01]$/
 
 /** Whether an error leaves a component empty. `where` is the third argument of `onErrorCaptured`. */

@@ -6,7 +6,7 @@ import { topPage, type OpenPage } from './stack'
 
 export const openPageKey: InjectionKey<OpenPage> = Symbol('page')
 
-/** The key of the function that builds the current page anew and loads all its data again. */
+/** The injection key of the function that builds the current page anew and loads all its data again. */
 export const rebuildPageKey: InjectionKey<() => void> = Symbol('rebuild page')
 
 /** The page that contains the component. */

@@ -7,7 +7,10 @@ export interface OpenPage {
   readonly id: number
   readonly page: AnyPage
   readonly query: Query
-  /** Data that the opener passed besides the query. A page with data can't be opened again from its address alone. */
+  /**
+   * Data from the page that opened this one, besides the query. A page with data can't be opened again from its
+   * address alone.
+   */
   readonly data?: unknown
   /** Passes the result to the page that opened this one. */
   readonly answer?: (result: unknown) => void

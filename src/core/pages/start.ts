@@ -25,14 +25,14 @@ export async function startPages() {
 }
 
 /** Milliseconds to wait before each further attempt. */
-const patience = [500, 2000]
+const retryPauses = [500, 2000]
 
 /**
  * Loads the declarations of all pages. If all attempts fail, the app doesn't start; index.html then offers to try
  * again, and the link isn't lost.
  */
 async function declareAll() {
-  for (const pause of patience) {
+  for (const pause of retryPauses) {
     try {
       return await declareRest()
     } catch {

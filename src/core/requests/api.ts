@@ -74,7 +74,8 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
   try {
     return await signedIn(options, ended)
   } catch (error) {
-    // Phones cut the connections of an app in the background, so a read that failed for this reason is sent again.
+    // Phones cut the connections of an app in the background, so a GET request that failed for this reason is sent
+    // again.
     if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
     await onceInFront({ settled: true })
     return signedIn(options, ended)

@@ -12,7 +12,7 @@ export function askOnce<T>(question: string, ask: () => Promise<T>): Promise<T> 
   return answer.then(own => own) // The extra `then` delays this caller, so that the others copy the reply before this one can change it.
 }
 
-/** Stops sharing the running requests, since a change has made their replies outdated. */
+/** Stops sharing the replies of running requests. Called when data changes, since these replies are outdated then. */
 export const askAnew = () => running.clear()
 
 /** Copies a reply. Replies are JSON. */

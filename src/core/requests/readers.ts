@@ -29,7 +29,7 @@ export const number: Reader<number | undefined> = sent => {
   return typeof figure === 'number' && Number.isFinite(figure) ? figure : undefined
 }
 
-/** A boolean. Some endpoints write it as 1 or 0. */
+/** Reads a boolean. Some endpoints write it as 1 or 0. */
 export const flag: Reader<boolean | undefined> = sent => {
   const written = String(sent)
   if (['true', '1'].includes(written)) return true

@@ -1,5 +1,5 @@
 import { now } from '@/platform/clock'
-import { t } from '@/texts/t' // Imported from its own file: browser tests run this code in Node, which can't load all texts.
+import { t } from '@/texts/t' // `t` is imported from its own file, since browser tests run this code in Node, which can't load all texts.
 import { failure } from '../errors'
 import { formatDateTime } from '../formats/times'
 import { flag, listOf, number, record, text, textOrEmpty } from '../requests/readers'

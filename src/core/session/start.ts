@@ -13,8 +13,8 @@ import { renewOldTicket } from './tickets'
 const checkEvery = 5 * 60_000
 
 /**
- * Restores the last session and keeps it alive. Opens the login page for users who aren't signed in, and the change
- * of password for those who still have the initial one.
+ * Restores the last session and keeps it alive. Opens the login page for users who aren't signed in, and the page for
+ * changing the password for those who still have the initial one.
  */
 export function startSession() {
   restoreSession()

@@ -1,7 +1,7 @@
 import { asSent } from '@/texts'
 import type { RoleCode } from './roles'
 
-/** The work processes as the back end names them, without "工序". */
+/** The work processes as the back end names them, without the ending "工序" (process). */
 export const processNames = asSent({
   WP_Spinning: '细纱',
   WP_Winding: '络筒',

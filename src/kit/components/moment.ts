@@ -10,7 +10,7 @@ export function boundsOf(first: Date | string, last: Date | string): Bounds {
   return [timeText(dayjs(first).toDate()), timeText((typeof last === 'string' && last.length <= 10 ? end.endOf('day') : end).toDate())]
 }
 
-/** Compares times as text, which also works for their beginnings such as "2025-06-18 22". */
+/** Whether a time lies within the bounds. `text` may also be only the beginning of a time, such as "2025-06-18 22". */
 export const isWithin = (text: string, [first, last]: Bounds) => text >= first.slice(0, text.length) && text <= last.slice(0, text.length)
 
 export const nearest = (text: string, bounds: Bounds) =>

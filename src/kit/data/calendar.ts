@@ -18,7 +18,7 @@ export const readShift = record({
 export type ShiftScheduleEntry = Read<typeof readShift>
 
 export interface Rhythm {
-  /** The time at which the first period of a day starts, "HH:mm". */
+  /** The time at which a day, or its first shift, starts: "HH:mm". */
   start: string
   hours: 12 | 24
   days: number
@@ -33,8 +33,8 @@ export const rhythms = {
 } as const
 
 /**
- * Returns a time on the present day of work. It runs from 10:00 to 10:00, so in the morning it is still yesterday's.
- * `before` goes back that many days.
+ * Returns a time on the present day of work, which runs from 10:00 to 10:00: before 10:00 this is yesterday. `before`
+ * goes back that many days.
  */
 export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
 

@@ -21,7 +21,7 @@ export interface Request<K, T> extends Question<K, T> {
 export interface Load<T> {
   /** The data for the present key, never for an earlier one. */
   readonly data: T
-  /** idle: there is no key. failed: there is no data, and `error` holds the reason. */
+  /** idle: there is no key. failed: there is no data, and `error` holds the reason. ready: there is data. */
   readonly state: 'idle' | 'loading' | 'ready' | 'failed'
   /** Also set in the state `ready` if the data couldn't be refreshed. */
   readonly error: unknown

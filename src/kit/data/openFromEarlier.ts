@@ -12,7 +12,7 @@ interface Options<Row> {
   shifts?: number
   /** The name of the list. If it is given, a past shift isn't requested again once all its rows are closed. */
   list?: string
-  /** Whether a closed row may open again. Default: none does. */
+  /** Whether a closed row may open again. Default: no row does. */
   canReopen?: (row: Row) => boolean
 }
 

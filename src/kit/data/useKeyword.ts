@@ -13,7 +13,7 @@ export interface Search {
   close(): void
   type(text: string): void
   search(): void
-  /** Whether one of the texts contains the keyword. */
+  /** Whether one of the texts contains the keyword. Also true without a keyword. */
   finds(...texts: readonly (string | number | null | undefined)[]): boolean
 }
 

@@ -35,7 +35,10 @@ export function useReloadPage() {
 /** Milliseconds. When the user returns to a page after a longer time, its data is reloaded. */
 export const staleAfter = 60_000
 
-/** Loads each new key while the component is mounted. A page that is covered by another one waits until it is visible again. */
+/**
+ * Loads the data for each new key while the component is mounted. A page that is covered by another one waits until
+ * it is visible again.
+ */
 export function loadWhileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<never, T>, 'lasting'> = {}): Loader<T> {
   const shown = usePageShown()
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })

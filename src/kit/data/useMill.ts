@@ -12,8 +12,9 @@ export interface MillChoice extends Choice {
 }
 
 /**
- * A choice of the mill whose figures a page shows. Park managers choose among the mills of their park, others among
- * those granted to them. Most users have no choice: then there are no tabs, and the user's own mill counts.
+ * A choice of the mill whose figures a page shows. Park managers choose among the mills of their park, some others
+ * among the mills that they may view. Most users have no choice: there are no tabs then, and the page shows the
+ * user's own mill.
  *
  *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */

@@ -63,7 +63,7 @@ export function isFollowed({ records, total, pages }: Page<unknown>, { current, 
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, persist }: PagedRequest<K, Row>): PagedLoad<Row> {
   let isRestarting = false
-  /** The number of rows in a refresh. It includes all loaded rows, so that the user keeps the position in the list. */
+  /** The number of rows to request in a refresh. It includes all loaded rows, so that the user keeps the position in the list. */
   const getRefreshSize = () => isRestarting ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
   const list: Loader<Rows<Row>> = createLoader({
     key,

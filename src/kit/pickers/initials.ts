@@ -1,6 +1,6 @@
 /**
- * For each Chinese character from 一 on, the first letter of its usual reading in Pinyin; # without one.
- * Generated with pinyin-pro (MIT licence). The characters 曾单仇秘冼解区朴查乐覃繁种燕翟薄佴谌 are read as in family names.
+ * `table` holds the first letter of the usual Pinyin reading for each Chinese character from 一 on, or # if there is
+ * none. Generated with pinyin-pro (MIT licence). The characters 曾单仇秘冼解区朴查乐覃繁种燕翟薄佴谌 are read as in family names.
  */
 import table from './initials.txt?raw'
 

@@ -89,7 +89,7 @@ function textOf(run: Block): string {
   )
 }
 
-/** Replaces fonts of the editors' computers with fonts that phones have. */
+/** Fonts that phones have, in place of the fonts on the computers where documents are written. */
 const substitutes: [name: RegExp, fonts: string][] = [
   [/黑体|SimHei/, '"SimHei","Microsoft YaHei","WenQuanYi Micro Hei",sans-serif'],
   [/仿宋|FangSong/, '"FangSong","STFangSong","SimSun",serif'],

@@ -3,7 +3,7 @@ import type { RecordKey } from './storedDrafts'
 import type { Draft } from './useDraft'
 
 export type Form<What, Reply> = FormOptions<What, Reply> & (
-  /** Stores the fields of the form until it has arrived. */
+  /** Stores the fields of the form until the back end has received it. */
   | { draft: Draft, name?: undefined }
   /** Names a form without a draft, such as one with passwords. It must be unique on its page. */
   | { draft?: undefined, name: string }

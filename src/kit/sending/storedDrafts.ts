@@ -24,7 +24,7 @@ export interface StoredDraft {
   name: string
   form: string
   subject: readonly string[]
-  /** When the draft was begun, in milliseconds. */
+  /** The time at which the draft was begun, in milliseconds since 1970. */
   since: number
   /** The address of the form's page. */
   address: string
@@ -43,7 +43,7 @@ export function createStoredDraft(formName: FormName, address: string): StoredDr
 
 export type Values = Record<string, unknown>
 
-/** Milliseconds after which the phone forgets a draft. */
+/** The time in milliseconds after which the phone deletes a draft. Undefined for drafts that the user has saved for later. */
 const lifetimeOf = ({ state }: StoredDraft) => isStored(state) ? undefined : 86_400_000
 
 /**

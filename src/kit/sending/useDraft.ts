@@ -15,7 +15,7 @@ import {
 export type Draft = ReturnType<typeof useDraft>
 
 /**
- * Stores what the user types, chooses and photographs in a form until it has arrived.
+ * Stores what the user types, chooses and photographs in a form until the back end has received it.
  *
  *     const draft = useDraft(['rating', taskId], { verdict, remark, files })
  *

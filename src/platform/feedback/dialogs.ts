@@ -4,7 +4,7 @@ interface Question {
   title?: string
   text?: string
   options: readonly string[]
-  /** The index of the option that applies now. */
+  /** The index of the option that applies now, such as the present language. */
   present?: number
   /** The text of the cancel button. Without it the user can only confirm. */
   cancel?: string

@@ -27,7 +27,7 @@ export function fakeBrowser() {
     settle() {
       while (moves.length) move(moves.shift()!)
     },
-    /** The user goes back (a negative number) or forward. */
+    /** `move(-1)` goes back, as the user's back button does. `move(1)` goes forward. */
     move,
     follow(path: string) {
       entries = [...entries.slice(0, ++place), { path, note: null }]

@@ -6,7 +6,7 @@ interface Ends { min?: number, max?: number }
 
 /**
  * Returns an axis with five equal steps that ends at a round number above the highest value. It starts at 0, or at a
- * round number below the lowest value with `from: 'lowest'`. Given ends are kept.
+ * round number below the lowest value with `from: 'lowest'`. The ends in `given` are kept.
  */
 export function scaleOf(values: readonly (number | null)[], given: Ends = {}, from: 'zero' | 'lowest' = 'zero'): Scale {
   const known = values.filter(value => value !== null)
@@ -42,5 +42,5 @@ function anyStep(step: number) {
   return [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10].find(round => round * power >= step * 0.999999)! * power
 }
 
-/** Counts, such as spindles, need whole steps. */
+/** Rounds a step up to a whole number, for counts such as those of spindles. */
 const wholeStep = (step: number) => Math.ceil(anyStep(Math.max(1, step)))

@@ -9,7 +9,7 @@ export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 
 /** A column of a DataTable. Its functions receive the row of a cell. */
 export type Column<Row> = ColumnOptions<Row> & (
   | { key: keyof Row & string }
-  // A column without a field of the row needs one of these options.
+  // A column whose key isn't a field of the row needs one of these options.
   | { [Name in Shows]: Required<Pick<ColumnOptions<Row>, Name>> }[Shows]
 )
 

@@ -118,8 +118,8 @@ const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed
 
 /**
  * Puts cells below the ones before them if the columns don't fit side by side, or if a cell would have a single word
- * in each line. Returns the needs of each grid track and the track of each column. If the space is still too small,
- * words are broken before dates and times.
+ * in each line. Returns the widths that each grid track needs, and the track of each column. If the space is still
+ * too small, words are broken before dates and times.
  */
 export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
   const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)

@@ -6,7 +6,7 @@ import { createResource } from '../resource'
 /** A work process of a mill, such as spinning. */
 export const readProcess = record({
   id: textOrEmpty,
-  /** For example "WP_Spinning". */
+  /** The code of the process, such as "WP_Spinning". */
   code: textOrEmpty,
   label: sent => textOrEmpty(sent).replace(/工序$/, ''),
   value: orElse(number, 0),

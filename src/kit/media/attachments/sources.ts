@@ -20,7 +20,7 @@ export interface Picking {
   enableImageEditor?: boolean
   /** The maximum length of a video in seconds. */
   maxVideoDuration: number
-  /** The camera for videos. */
+  /** The camera that takes videos. */
   cameraDirection: 'back' | 'front'
   /** Whether photos can be sent in their original size. */
   imageSizeType: readonly ('original' | 'compressed')[]

@@ -15,7 +15,7 @@ const isLocal = (entry: FileItem | string) => !isText(entry) && entry.type === 0
 const isUnresolved = (entry: FileItem | string) => isText(entry) || entry.type === 2
 export const idOf = (entry: FileItem | string) => isText(entry) ? entry : entry.id
 
-/** The entries of a field's model, with functions to change them. */
+/** The attachments in a field's model, with functions to change them. */
 export function useAttachments(model: Ref<Attachments>) {
   const entries = computed(() => entriesOf(model.value))
 
@@ -40,7 +40,7 @@ export function useAttachments(model: Ref<Attachments>) {
 
 const readFile = record({ id: textOrEmpty, original: text, fileName: text, size: number })
 
-/** The entries with the details that tiles show. The details of stored files are requested once. */
+/** The attachments with the details that tiles show. The details of stored files are requested once. */
 export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   const found = shallowReactive(new Map<string, FileItem>())
 

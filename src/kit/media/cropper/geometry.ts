@@ -113,7 +113,7 @@ function moveEdge(held: Grip['x'], by: number, [from, to]: Span, picture: Span, 
 export const movePicture = (crop: Crop, by: Point): Crop =>
   ({ ...crop, picture: { ...crop.picture, left: crop.picture.left + by.x, top: crop.picture.top + by.y } })
 
-/** Zooms around a point. */
+/** Zooms the picture around a point. */
 export function zoomPicture(crop: Crop, zoom: number, at: Point): Crop {
   const { picture, frame } = crop
   const now = zoomOf(crop)

@@ -4,7 +4,7 @@ import { expect, test as base } from '../../../../tests/gallery'
 import { buildPart } from '../../../../tests/part'
 import { addShell } from '../../../../tests/shell'
 
-/** Builds the gallery for phone shells that have a camera of their own. */
+/** Builds tests/gallery for phone shells that have a camera of their own. */
 const test = base.extend<object, { gallery: string }>({
   gallery: [async ({}, use) => {
     const { folder, remove } = await buildPart('gallery', { VITE_NATIVE_CAMERA: 'true' })

@@ -3,7 +3,10 @@ import { clamp, type Point, type Size } from '../shapes'
 /** The zoom of a picture, and the distance of its centre from the middle of the available space. */
 export interface View { scale: number, x: number, y: number }
 
-/** A movement of two fingers: the ratio of their distances, and the way of their midpoint relative to the middle of the space. */
+/**
+ * A movement of two fingers. `ratio` tells how much their distance has grown, `from` and `to` how the point between
+ * them has moved.
+ */
 export interface Pinch { ratio: number, from: Point, to: Point }
 
 export const wholeView: View = { scale: 1, x: 0, y: 0 }
@@ -26,6 +29,6 @@ export function holdInRoom(view: View, picture: Size, room: Size): View {
   return { scale: view.scale, x: clamp(view.x, -x, x), y: clamp(view.y, -y, y) }
 }
 
-/** The view after the fingers have lifted. */
+/** Returns the view after the fingers have lifted. A picture that is hardly enlarged returns to its whole size. */
 export const settle = (view: View, picture: Size, room: Size): View =>
   view.scale <= 1.05 ? wholeView : holdInRoom(view, picture, room)
