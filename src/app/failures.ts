@@ -1,7 +1,7 @@
 import type { App } from 'vue'
 
 /** Logs errors that no code has handled. A cancelled action isn't an error. */
-export function noteFailures(app: App) {
+export function logUnhandledErrors(app: App) {
   app.config.errorHandler = error => {
     if (!isCancel(error)) console.error('[app]', error)
   }

@@ -5,7 +5,7 @@ import { afterPaint, dropStrayTaps, followFront, followNetwork, followTime, foll
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
-import { noteFailures } from './failures'
+import { logUnhandledErrors } from './failures'
 
 const minute = 60_000
 const hour = 60 * minute
@@ -21,7 +21,7 @@ export async function startApp() {
 
   const app = createApp(App)
   app.use(createPinia())
-  noteFailures(app)
+  logUnhandledErrors(app)
   if (isAppDebugEnabled) (await import('@/features/settings/debug')).watchApp()
   await chooseBackEnd()
   await startPages()

@@ -1,5 +1,5 @@
 /** Milliseconds without any data after which a download fails. */
-const patience = 30_000
+const longestPause = 30_000
 
 interface Progress {
   /** Called with the loaded and the total bytes. The total is 0 if the server doesn't send it. */
@@ -7,12 +7,12 @@ interface Progress {
   signal: AbortSignal
 }
 
-/** Downloads a file. Fails when no data has arrived for `patience` milliseconds. */
+/** Downloads a file. Fails when no data has arrived for `longestPause` milliseconds. */
 export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<Blob> {
   const stopper = new AbortController()
   const stop = () => stopper.abort()
   signal.addEventListener('abort', stop)
-  let timer = setTimeout(stop, patience)
+  let timer = setTimeout(stop, longestPause)
   try {
     const reply = await fetch(address, { signal: stopper.signal })
     if (!reply.ok) throw new Error(`${address} answered ${reply.status}`)
@@ -22,7 +22,7 @@ export async function downloadFile(address: string, { onProgress, signal }: Prog
     let loaded = 0
     for (let next = await reader.read(); !next.done; next = await reader.read()) {
       clearTimeout(timer)
-      timer = setTimeout(stop, patience)
+      timer = setTimeout(stop, longestPause)
       parts.push(next.value)
       onProgress(loaded += next.value.length, total)
     }

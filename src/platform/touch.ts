@@ -10,7 +10,7 @@ export function followTouches() {
 /** Milliseconds within which two taps at one place count as one. */
 const doubleTap = 400
 /** The largest distance in pixels between two taps of a trembling finger. */
-const tremble = 24
+const sameSpotRadius = 24
 
 /**
  * Ignores the second tap of a double tap if the first one has put another control under the finger, such as the
@@ -24,7 +24,7 @@ export function dropStrayTaps() {
     // Key presses have no position, and a tap on a label causes a second click on its field.
     if (detail === 0 || last.touch === count) return
     const control = (target as Element).closest('button, a, label, input, textarea') ?? target
-    const isSecond = at - last.at < doubleTap && Math.hypot(x - last.x, y - last.y) < tremble
+    const isSecond = at - last.at < doubleTap && Math.hypot(x - last.x, y - last.y) < sameSpotRadius
     if (isSecond && control !== last.control) {
       event.stopImmediatePropagation()
       event.preventDefault()

@@ -24,7 +24,7 @@ const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
  * Resolves shortly after the user returns from the phone's settings. If the settings didn't open, it resolves after
  * 10 seconds.
  */
-async function comesBack() {
+async function waitForReturn() {
   await new Promise<void>(resolve => {
     const stop = watch(inFront, front => { if (front) end() })
     const timer = setTimeout(() => { if (inFront.value) end() }, 10_000)
@@ -140,7 +140,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
       no: t('me_module.cancel'),
     })
     if (yes) {
-      const isBack = comesBack()
+      const isBack = waitForReturn()
       shell.openInstallSettings()
       await isBack
     }

@@ -11,9 +11,9 @@ export function formatDuration(time: number | string | null | undefined, style: 
   if (!(seconds >= 0)) return NO_VALUE
 
   const minutes = Math.floor(seconds / 60)
-  if (style === 'hours') return written([[Math.floor(minutes / 60), 'home_module.hour'], [minutes % 60, 'home_module.minute']])
-  if (minutes === 0) return written([[Math.floor(seconds), 'wiping_average_time_monthly.seconds']])
-  return written([
+  if (style === 'hours') return joinParts([[Math.floor(minutes / 60), 'home_module.hour'], [minutes % 60, 'home_module.minute']])
+  if (minutes === 0) return joinParts([[Math.floor(seconds), 'wiping_average_time_monthly.seconds']])
+  return joinParts([
     [Math.floor(minutes / 1440), 'task_module.day'],
     [Math.floor(minutes / 60) % 24, 'task_module.hour'],
     [minutes % 60, 'task_module.minute'],
@@ -35,7 +35,7 @@ export function toSeconds(time: number | string | null | undefined): number {
 }
 
 /** Joins the parts of a duration, each an amount and its unit. Leaves out parts of zero, except the last one if all are zero. */
-function written(parts: [number, TextKey][]) {
+function joinParts(parts: [number, TextKey][]) {
   const some = parts.filter(([amount]) => amount > 0)
   return (some.length ? some : parts.slice(-1))
     .map(([amount, unit]) => count(amount, t(unit)))

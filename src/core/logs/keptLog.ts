@@ -1,6 +1,6 @@
 import { storage } from '@/platform'
 
-const most = 80
+const mostEntries = 80
 
 /** Reads the stored entries of a log. Other versions of the app and debuggers may have stored them in another form. */
 function entriesIn(kept: unknown): object[] {
@@ -14,7 +14,7 @@ export const keptLog = <Entry>(storedUnder: string) => {
   const getAll = () => entriesIn(storage.get(storedUnder)) as Entry[]
   return {
     getAll,
-    add: (entry: Entry) => { storage.set(storedUnder, [...getAll(), entry].slice(-most)) },
+    add: (entry: Entry) => { storage.set(storedUnder, [...getAll(), entry].slice(-mostEntries)) },
     clear: () => { storage.remove(storedUnder) },
   }
 }

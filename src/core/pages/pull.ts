@@ -3,18 +3,18 @@ import { rpx } from '@/platform'
 import type { ScrollHost } from './scrollHost'
 
 /** The distance that the user must pull to start a refresh, in rpx (1/750 of the width of the screen). */
-const far = 130
+const refreshDistance = 130
 
 /** Refreshes the content when the user pulls it down at its upper end. */
 export function usePull(host: ScrollHost) {
   let start: Touch | undefined
   const pulled = ref(0)
-  const ready = computed(() => pulled.value >= rpx(far))
+  const ready = computed(() => pulled.value >= rpx(refreshDistance))
 
   return {
     state: computed(() => host.refreshing.value ? 'refreshing' : ready.value ? 'ready' : 'pulling'),
     /** Distance in pixels that the content has moved down. */
-    distance: computed(() => host.refreshing.value ? rpx(far) : pulled.value),
+    distance: computed(() => host.refreshing.value ? rpx(refreshDistance) : pulled.value),
     // Vue adds handlers whose names end in "Passive" as passive listeners: the page scrolls even while the phone is
     // busy.
     touches: {

@@ -2,13 +2,13 @@ import { watch } from 'vue'
 import { inFront } from '@/platform'
 
 const timeToSettle = 1200
-const timeOfDoubt = 8000
+const recentlyFor = 8000
 
-let returnedAt = -timeOfDoubt
+let returnedAt = -recentlyFor
 watch(inFront, front => { if (front) returnedAt = performance.now() }, { flush: 'sync' })
 
 /** Whether the app is in the background, or was until some seconds ago. */
-export const returnedLately = () => !inFront.value || performance.now() - returnedAt < timeOfDoubt
+export const returnedLately = () => !inFront.value || performance.now() - returnedAt < recentlyFor
 
 /** Resolves when the app is in the foreground. With `settled` it also gives the phone's network time to wake up. */
 export async function onceInFront({ settled = false } = {}) {

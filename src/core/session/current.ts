@@ -37,16 +37,16 @@ export function restoreSession() {
   if (stored?.ticket?.accessToken && stored.info?.userId) current.value = stored
 }
 
-const farewells = new Set<() => Promise<unknown>>()
-const longestFarewell = 3000
+const unsavedDataSenders = new Set<() => Promise<unknown>>()
+const longestWaitForData = 3000
 
 /** Registers a function that sends unsaved data of the user before signing out. */
-export const beforeLogout = (send: () => Promise<unknown>) => { farewells.add(send) }
+export const beforeLogout = (send: () => Promise<unknown>) => { unsavedDataSenders.add(send) }
 
 /** Waits until unsaved data is sent, but only for a short time, so that a weak network can't keep the user signed in. */
-export const sayFarewell = () => Promise.race([
-  Promise.allSettled([...farewells].map(send => send())),
-  new Promise(resolve => setTimeout(resolve, longestFarewell)),
+export const sendUnsavedData = () => Promise.race([
+  Promise.allSettled([...unsavedDataSenders].map(send => send())),
+  new Promise(resolve => setTimeout(resolve, longestWaitForData)),
 ])
 
 const resets = new Set<() => void>()

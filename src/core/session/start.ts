@@ -36,14 +36,14 @@ export function startSession() {
 
   // Loads the user's profile again while it is incomplete.
   watch(() => session.value && !system.sessionProfileReady && session.value.info.userId, user => {
-    if (user) void inQuiet(system.reloadSessionInfo())
+    if (user) void runInBackground(system.reloadSessionInfo())
   }, { immediate: true })
 
   watch(online, isBack => { if (isBack) void revokeWaiting() }, { immediate: true })
   watch(inFront, front => {
-    if (front && session.value) void inQuiet(system.reloadSessionInfo(), system.recordVisit())
+    if (front && session.value) void runInBackground(system.reloadSessionInfo(), system.recordVisit())
   }, { immediate: true })
-  setInterval(() => inQuiet(renewOldTicket()), checkEvery)
+  setInterval(() => runInBackground(renewOldTicket()), checkEvery)
 }
 
 async function openAsked(address = '') {
@@ -55,4 +55,4 @@ async function openAsked(address = '') {
 }
 
 /** Waits for background requests without showing their errors: the user hasn't asked for them. */
-const inQuiet = (...tasks: Promise<unknown>[]) => Promise.allSettled(tasks)
+const runInBackground = (...tasks: Promise<unknown>[]) => Promise.allSettled(tasks)

@@ -6,7 +6,7 @@ import { failure, type Failure } from '../errors'
 import { apiDelete, apiGet, apiPost, apiPut } from '../requests/api'
 import { call } from '../requests/call'
 import { useBioStore } from './bio'
-import { endSession, keepSession, sayFarewell, session, type Ticket } from './current'
+import { endSession, keepSession, sendUnsavedData, session, type Ticket } from './current'
 import { isComplete, readSessionInfo } from './info'
 import { encryptPassword } from './password'
 import { revoke } from './revocation'
@@ -151,7 +151,7 @@ export const useSystemStore = defineStore('system', () => {
 
   /** Ends the session on this phone in any case, and revokes its token once the back end can be reached. */
   async function logout() {
-    if (session.value) await sayFarewell()
+    if (session.value) await sendUnsavedData()
     if (!session.value) return
     const { accessToken } = session.value.ticket
     endSession()

@@ -67,7 +67,7 @@ async function renew() {
     if (isStillOurs()) keepSession({ ...session.value!, ticket: fresh })
   } catch (error) {
     const refusal = error as Failure
-    if (refusal.$isNetworkUnavailable || isTrouble(refusal)) throw refusal
+    if (refusal.$isNetworkUnavailable || isTemporaryFailure(refusal)) throw refusal
     if (isStillOurs()) {
       endSession()
       showToast(refusal.message)
@@ -77,7 +77,7 @@ async function renew() {
 }
 
 /** Whether the failure comes from the network or an overloaded server and says nothing about the user. */
-function isTrouble({ $apiMeta }: Failure) {
+function isTemporaryFailure({ $apiMeta }: Failure) {
   if (!$apiMeta) return false
   const { statusCode, response } = $apiMeta
   return statusCode >= 500 || statusCode === 429 || (statusCode === 200 && typeof response === 'string')

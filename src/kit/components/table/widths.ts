@@ -110,7 +110,7 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
 }
 
 /** The minimum visible part of a cut column. A smaller part looks like a fault, so its width is given to the other columns. */
-const glimpse = 3.5
+const leastVisiblePart = 3.5
 
 const sum = (widths: readonly number[]) => widths.reduce((total, width) => total + width, 0)
 
@@ -196,9 +196,9 @@ export function layOut(needs: readonly Need[], room: number) {
   const { widths, ...view } = tight.inView > roomy.inView ? tight : roomy
   let { inView, left } = view
   // A column that is cut by the edge shows that the table can be scrolled.
-  if (left < glimpse && inView > 1 && !needs.some(({ stays }) => stays)) left += widths[--inView]!
-  const isCut = left >= glimpse
-  if (isCut) left -= Math.min(left, Math.max(glimpse, 0.65 * widths[inView]!))
+  if (left < leastVisiblePart && inView > 1 && !needs.some(({ stays }) => stays)) left += widths[--inView]!
+  const isCut = left >= leastVisiblePart
+  if (isCut) left -= Math.min(left, Math.max(leastVisiblePart, 0.65 * widths[inView]!))
   for (let place = 0; place < inView; place++) widths[place]! += left / inView
   return { tracks: widths.map(width => `${width.toFixed(2)}em`).join(' '), width: `${sum(widths).toFixed(2)}em`, isCut }
 
