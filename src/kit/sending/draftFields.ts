@@ -1,5 +1,4 @@
 import { nextTick, watch, type Ref } from 'vue'
-import type { FileItem } from '../media/upload'
 import { plain, revive, textOf, type Values } from './storedDrafts'
 
 export type Fields = Readonly<Record<string, Ref>>
@@ -49,8 +48,6 @@ export function createDraftFields({ isEditedByUser, onInput }: Options) {
     /** The values of all fields as one text, to compare them. */
     text: () => textOf([...refs].map(([field, { value }]) => [field, value])),
     isChanged: () => [...refs].some(([field, { value }]) => !unchanged.get(field)!.texts.has(textOf(value))),
-    /** Whether the form holds files that were uploaded since it was opened. */
-    hasNewFiles: () => [...refs.values()].some(({ value }) => Array.isArray(value) && value.some(isNewFile)),
 
     /** Fills the form with the values of a stored draft. */
     restore(values: Values) {
@@ -65,5 +62,3 @@ export function createDraftFields({ isEditedByUser, onInput }: Options) {
     },
   }
 }
-
-const isNewFile = (entry: unknown) => !!(Object(entry) as Partial<FileItem>).raw

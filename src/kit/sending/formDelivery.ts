@@ -14,7 +14,7 @@ export interface Arrival<What, Reply> {
 
 /** Sends the content of a form, and finds out which of the earlier tries have arrived. `getLog` returns the log of these tries. */
 export function createFormDelivery<What, Reply>(
-  { draft, send, arrived, findEqual }: Pick<Form<What, Reply>, 'draft' | 'send' | 'arrived' | 'findEqual'>,
+  { send, arrived, findEqual }: Pick<Form<What, Reply>, 'send' | 'arrived' | 'findEqual'>,
   getLog: () => SendLog,
 ) {
   /** Returns the earlier try that has arrived without an answer, if there is one. */
@@ -39,8 +39,7 @@ export function createFormDelivery<What, Reply>(
 
   /** Returns the records that equal the form before it is sent. Rejects without a connection, so that nothing is sent. */
   async function findEqualBefore(what: What) {
-    // No earlier record equals a form whose photos have just been uploaded.
-    if (!findEqual || draft?.hasNewFiles()) return []
+    if (!findEqual) return []
     const search = findEqual(what).catch(error => {
       const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
       if ($isNetworkUnavailable || $noSession || $isSessionInvalidated) throw error

@@ -120,7 +120,6 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     // The members below are used only by `useSubmit`.
     opened,
     text: fields.text,
-    hasNewFiles: fields.hasNewFiles,
     get sent() { return present.value.sent },
     /** Whether the user waits to be told the outcome of sending. */
     get isAwaited() { return isSending(present.value.state) },

@@ -24,6 +24,7 @@ export default {
     },
     send: phone => answer(phone, '发送'),
     path: /feedback\/.*reply/,
+    isRepeatable: true,
     held: world => suggestions(world).flatMap(({ answers }) => answers).filter(({ text }) => text === '下个版本就有').length,
   },
 } satisfies FormSamples

@@ -22,6 +22,7 @@ export default {
     },
     send: phone => tap(phone, '提 交'),
     path: /forum\/post$/,
+    isRepeatable: true,
     held: world => posts(world).filter(({ content }) => content === '接头快了一倍').length,
   },
   comment: {

@@ -27,6 +27,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'startProcessInstance',
+    isRepeatable: true,
     held: filed,
   },
   'leave taken back': {

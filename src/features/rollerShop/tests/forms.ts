@@ -35,6 +35,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'rollerRegrindLog/save',
+    isRepeatable: true,
     held: async world =>
       (await phoneOf(world, 'pkzzg').get('mesmultidata/rollerRegrindLog/board', { type: 1, factoryCode: '10020101' }))
         .find(({ machineNo }: { machineNo: string }) => machineNo === '3')

@@ -11,9 +11,10 @@ const own = async (world: World) =>
 
 const plan = (world: World) =>
   phoneOf(world, 'xsgdz').get<{ date: string, machines: unknown[] }[]>('mesmultidata/worktable/X/wiping/plan', { yearMonth: '2025-06' })
+const evaluation = 'mesmultidata/wipingHandOver/X/'
 const handOvers = (world: World) =>
-  phoneOf(world, 'xscoach').get<{ wipingTaskId: string, selfResult?: string, handoverResult?: string }[]>(
-    'mesmultidata/wipingHandOver/X/wipingHandoverList',
+  phoneOf(world, 'xscoach').get<{ wipingTaskId: string, selfResult?: string, handoverResult?: string, handoverCount: number }[]>(
+    `${evaluation}wipingHandoverList`,
     { workDate: '2025-06-17' },
   )
 
@@ -73,10 +74,15 @@ export default {
     path: '/change/',
     held: async world => (await plan(world)).find(({ date }) => date === '2025-06-25')!.machines.length,
   },
-  score: {
+  'score after a failed one': {
     user: 'xscoach',
     at: async world => {
       const { wipingTaskId } = (await handOvers(world)).find(row => row.selfResult && !row.handoverResult)!
+      const coach = phoneOf(world, 'xscoach')
+      const { evaluationContent } = await coach.get<{ evaluationContent: object[] }>(`${evaluation}wipingEvaluationForm`, { taskId: wipingTaskId })
+      await coach.post(`${evaluation}saveSubmitWipingEvaluation`, {
+        taskId: wipingTaskId, type: 1, status: 1, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 5 })),
+      })
       return `mod/YZBZ/wiping/wipingCheckEvaluation?yearMonth=2025-06-17&taskId=${wipingTaskId}`
     },
     async fill(phone) {
@@ -86,6 +92,6 @@ export default {
     },
     send: submit,
     path: 'saveSubmitWipingEvaluation',
-    held: async world => (await handOvers(world)).filter(({ handoverResult }) => handoverResult).length,
+    held: async world => (await handOvers(world)).reduce((sum, { handoverCount }) => sum + handoverCount, 0),
   },
 } satisfies FormSamples
