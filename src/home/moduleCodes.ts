@@ -139,7 +139,7 @@ const groups = {
 type Groups = typeof groups
 export type ModuleCode = { [Group in keyof Groups]: `${Group}_${Groups[Group][number]}` }[keyof Groups]
 
-/** The groups that have both a list of repair tasks and a list of alarms. */
+/** The groups of codes, such as `DCG`, that have both a list of repair tasks and a list of alarms. */
 type TaskGroup = { [Group in keyof Groups]: 'REPAIR_ORDER_REPAIR_TASK' extends Groups[Group][number] ? Group : never }[keyof Groups]
 
 /** The codes of a card with two lists that the user can fold separately: repair tasks and alarms. */

@@ -73,7 +73,7 @@ export const getBoundMachines = async (params: { planTime: string, jobNumber: st
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet(at('getCurrentShiftDate'), text)
 
-/** The shift, process and job whose people at machines a request reads or changes. */
+/** Selects the people at machines that a request reads or changes: those of one shift, process and job. */
 export type AllocationContext = {
   planTime: string
   deptCode: string

@@ -140,6 +140,6 @@ interface StatusOptions {
   /** Returns the label for the state of a task, in place of the usual label. */
   label?: (task: MaintenanceTask) => StatusLabel
   recheck?: boolean
-  /** Whether tasks that were reported by people get a remark. */
+  /** Whether tasks that were reported by people are marked as such. */
   manual?: boolean
 }

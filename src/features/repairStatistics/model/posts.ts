@@ -54,7 +54,10 @@ const repairers: Partial<Record<RoleCode, string>> = asSent({
   ELEFOREMAN_USER: electricians,
 })
 
-/** The jobs whose rankings a worker can open: the worker's own job, or the repair workers of the worker's machines. */
+/**
+ * The jobs whose rankings a worker can open. Depending on the ranking, it is the worker's own job, or the repair
+ * workers of the worker's machines.
+ */
 export function ownPosts([first]: Roles, kind: RankingKind): readonly string[] {
   const role = first?.roleCode as RoleCode
   if (repairers[role]) return [repairers[role]]

@@ -184,7 +184,7 @@ export const isStaffedWith = ({ staff }: AllocationMachine, chosen: readonly Sta
   staff.length === chosen.length && chosen.every(({ workCode }) =>
     staff.some(row => row.jobNumber === workCode && (!shares || toShare(row.machineProportion) === Number(shares[workCode]))))
 
-/** The machines that several people share, and these people. */
+/** The machines that several people share, with these people. */
 export interface SharedMachines {
   process?: string
   shiftGroupName?: string

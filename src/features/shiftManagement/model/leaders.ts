@@ -37,7 +37,7 @@ export interface Side {
   firstProcess(user: SessionInfo): string
   jobsOf(user: SessionInfo, all: readonly DictItem[], process: string, mode: string): readonly DictItem[]
   firstJob: string
-  /** The name for this kind of shift change in requests. */
+  /** The name that requests need for a shift change. In maintenance it depends on the mode. */
   entryType(mode: string): string
   /**
    * Whether leaders choose only among the shifts of their own group. Coaches work with every group, so they can
