@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 
-/** `parkId` selects the park to move into. */
+/** `parkId` selects one of the user's parks. */
 export const checkIn = definePage<'parkId'>('mod/mylife/checkIn', {
   title: 'checkInApplication_module.title',
   load: () => import('./pages/CheckIn.vue'),

@@ -8,7 +8,7 @@ const card = (phone: Page) => onTop(phone).locator('[data-section^="HomeRepair"]
 const rowOfFault = (phone: Page) => onTop(phone).getByRole('row').filter({ hasText: fault })
 const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { name: new RegExp(`\\d\\S* ?${label}$`) })
 
-/** The figures on the card that open a list of tasks. */
+/** The labels of the figures that open a list of tasks. */
 const lists = ['我的抢单', '当班维修单', '月虚假修复']
 
 /** Returns a function that gives the change of some figures on a repair card since its last call. */

@@ -21,7 +21,7 @@ export const ownTasks = async (world: World) =>
 /** The id of a task that the mechanic `xswxg` is repairing. */
 export const findTaskInRepair = async (world: World) => (await ownTasks(world)).find(task => task.mechanicStatus === 1)!.taskId
 
-/** A finished repair that its reporter hasn't rated. */
+/** Returns the id of a finished repair that its reporter hasn't rated. */
 export async function findUnratedRepair(world: World) {
   const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(tasks('page'))
   return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId

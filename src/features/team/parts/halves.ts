@@ -10,7 +10,7 @@ export function halfOf({ shiftCode }: Pick<StaffMember, 'shiftCode'>): 'day' | '
   return /晚|夜/.test(shiftCode ?? '') ? 'night' : 'day'
 }
 
-/** Shifts begin at 10:00 and 22:00. */
+/** Returns the half of the day whose shift is running now. Shifts begin at 10:00 and 22:00. */
 export function runningHalf(): 'day' | 'night' {
   const hour = now().getHours()
   return hour >= 10 && hour < 22 ? 'day' : 'night'

@@ -13,7 +13,7 @@ export interface Video {
   title: string
   type: string
   fileName: string
-  /** Undefined until it is loaded. */
+  /** Undefined until the introduction is loaded. */
   introduction?: string
   /** The names under which the video file and the cover picture are stored. */
   film: string
