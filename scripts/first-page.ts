@@ -30,7 +30,8 @@ export function firstPage(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { path, bundle = {}, chunk: start }) {
-        if (path !== '/index.html') return html // tests/gallery has an index.html of its own.
+        // Only the app itself starts with these files. The pages of tests/gallery start with others.
+        if (path !== '/index.html') return html
         const chunks = Object.values(bundle).filter(one => one.type === 'chunk')
         const filesOf = (name: string, seen = new Set<string>()): Set<string> => {
           const chunk = bundle[name]

@@ -10,7 +10,7 @@ import { logUnhandledErrors } from './failures'
 const minute = 60_000
 const hour = 60 * minute
 
-/** Starts the app. Only the login page and the home page are declared yet; the other pages follow after the first paint. */
+/** Starts the app. Only the home page and those of the account are declared yet; the other pages follow after the first paint. */
 export async function startApp() {
   showTheme()
   followFront()

@@ -37,7 +37,7 @@ export function definePage<Keys extends string = never, Result = unknown>(path: 
 
 let declare: () => Promise<unknown> = async () => {}
 
-/** Sets the function that declares all pages besides the login page and the home page. */
+/** Sets the function that declares all pages besides the home page and those of the account. */
 export const restOfPages = (declareThem: typeof declare) => { declare = declareThem }
 
 export const declareRest = () => declare()

@@ -23,7 +23,7 @@ export interface Load<T> {
   readonly data: T
   /** idle: there is no key. failed: there is no data, and `error` holds the reason. ready: there is data. */
   readonly state: 'idle' | 'loading' | 'ready' | 'failed'
-  /** Also set in the state `ready` if the data couldn't be refreshed. */
+  /** The reason of the last failure. Also set in the state `ready` if the data couldn't be refreshed. */
   readonly error: unknown
   /** Whether a request is running, also while older data is shown. */
   readonly busy: boolean

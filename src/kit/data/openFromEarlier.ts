@@ -16,7 +16,7 @@ interface Options<Row> {
   canReopen?: (row: Row) => boolean
 }
 
-/** Lists of past shifts in which nothing can be open any more. */
+/** Lists of past shifts whose rows are all closed for good. */
 const settled = new Set<string>()
 onSessionEnd(() => settled.clear())
 

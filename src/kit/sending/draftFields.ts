@@ -13,7 +13,7 @@ interface Options {
 /** Creates the list of a form's fields, which fills them in and tells whether the user has changed them. */
 export function createDraftFields({ isEditedByUser, onInput }: Options) {
   const refs = new Map<string, Ref>()
-  /** Values that count as unchanged, for each field: the initial one and those that have arrived. */
+  /** Values that count as unchanged, for each field: the initial one and those that the back end has received. */
   const unchanged = new Map<string, { initial: unknown, texts: Set<string> }>()
   /** The values of the restored draft, also for fields that the form doesn't show yet. */
   let restored: Values = {}

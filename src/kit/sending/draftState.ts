@@ -2,7 +2,7 @@
  * The state of a draft:
  * - `editing`: the form is being filled in.
  * - `stored`: the user has saved the draft for later. It stays in its form, without a time limit, until it has been sent.
- * - `sending`: the user has tapped "send" and hasn't been told the outcome.
+ * - `sending`: the user has tapped "send" and hasn't been told whether the form has arrived.
  * - `sendingStored`: like `sending`, for a stored draft.
  * - `left`: the user has left the form. It opens empty and offers to bring the draft back.
  */

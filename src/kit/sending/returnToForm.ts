@@ -9,7 +9,7 @@ import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedD
 /** The form to which the user has just returned. */
 const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject'>>()
 
-/** Tells the user the outcome of a form that isn't on the screen. Returns whether the user wants to return to it. */
+/** Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form. */
 export function askToReturn(address: string, text: string) {
   const page = pageAt(fromAddress(address).path)
   return askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
@@ -37,8 +37,8 @@ export function useReopened(open: (form: string, ...subject: (string | undefined
 }
 
 /**
- * Tells the user about forms that were sent before the app or the session ended, and whose outcome is unknown. Runs
- * once a session.
+ * Tells the user about forms that were being sent when the app or the session ended, since they may or may not have
+ * arrived. Runs once a session.
  */
 export function tellOfAwaitedForms() {
   const system = useSystemStore()
@@ -56,7 +56,7 @@ export function tellOfAwaitedForms() {
   )
 }
 
-/** Whether the page of the form is open. The form then tells the outcome itself. */
+/** Whether the page of the form is open. The form itself then tells the user whether it has arrived. */
 const isOnTop = ({ address }: StoredDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
 
 async function tellOutcome(writer: string, draft: StoredDraft) {

@@ -3,7 +3,7 @@ import { nextState } from './draftState'
 import { createStoredDraft, removeDraft, storeDraft } from './storedDrafts'
 import type { Draft } from './useDraft'
 
-/** The log of the tries to send a form, and whether the user knows the outcome. */
+/** The log of the attempts to send a form. It also holds whether the user still has to be told the result. */
 export type SendLog =
   & Pick<Draft, 'name' | 'form' | 'subject' | 'opened' | 'sent' | 'isAwaited'>
   & Pick<Draft, 'markSending' | 'settle' | 'addSent' | 'dropSent' | 'leave' | 'finish'>

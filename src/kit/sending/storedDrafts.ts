@@ -20,7 +20,7 @@ export type FormName = string | readonly [form: string, ...subject: (string | nu
 
 /** A draft as the phone stores it. Its fields are stored separately. */
 export interface StoredDraft {
-  /** The key of the form: its name and its subject in one text. */
+  /** The key of the form: its name and its subject, such as the id of a task, in one text. */
   name: string
   form: string
   subject: readonly string[]

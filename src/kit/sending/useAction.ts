@@ -20,8 +20,8 @@ interface Outcome<Args extends unknown[]> {
   failure?: string
   after?: (...args: Args) => unknown
   /**
-   * Called when the action failed or its outcome is unknown, since the user may have seen outdated data. The page
-   * reloads its own data anyway.
+   * Called when the action failed or may have failed, since the user may have seen outdated data. The page reloads
+   * its own data anyway.
    */
   failed?: () => unknown
 }
@@ -38,7 +38,7 @@ const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { 
 export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, outcome: Outcome<Args> = {}) {
   const { question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after, failed } = outcome
   const busy = ref(false)
-  /** The subjects of actions whose outcome is unknown. */
+  /** The records for which it is unknown whether the action was done. */
   const doubtful = new Set<string>()
 
   const withSpinner = useSpinner()

@@ -121,7 +121,7 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     opened,
     text: fields.text,
     get sent() { return present.value.sent },
-    /** Whether the user waits to be told the outcome of sending. */
+    /** Whether the form was sent and the user still has to be told the result. */
     get isAwaited() { return isSending(present.value.state) },
     markSending: (isFindable: boolean) => transit('send', { isFindable }),
     settle: () => transit('settle'),

@@ -38,7 +38,7 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
 
 /**
  * Sends a form and leaves its page. The input is kept until it has arrived, nothing is sent twice, and the user
- * always learns the outcome.
+ * always learns whether the form was sent.
  *
  *     const report = useSubmit({ draft, missing, read, send: reportFault, arrived: findReport })
  *     :loading="report.busy" @click="report.submit()"
@@ -77,7 +77,10 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     await runAndTell(() => withSpinner(sendOnce))
   }
 
-  /** Waits for the outcome of sending. Then it tells the user, and runs what has to follow an arrived form. */
+  /**
+   * Waits until the form has arrived or has failed. Then it tells the user, and does what has to follow a form that
+   * has arrived.
+   */
   async function runAndTell(work: () => Promise<Arrival<What, Reply>>) {
     formsBeingSent.add(name)
     const arrival = await work().catch(error => {
@@ -121,7 +124,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     } else await offerReturn(error, canStillArrive)
   }
 
-  /** Whether something sent may still arrive. If the user has declined a question, the outcome of earlier tries is still open. */
+  /** Whether something sent may still arrive. If the user has declined a question, earlier attempts may still have arrived. */
   function isOutcomeUnknown(error: Error) {
     const wasDeclined = !!(error as Failure).$isAbortError && getLog().isAwaited
     return (error instanceof UnknownDeliveryError || wasDeclined) && delivery.isAnyFindable()
@@ -140,7 +143,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     throw found === undefined ? new UnknownDeliveryError() : new Error(failure ? '' : t('sending_module.notSent'))
   })
 
-  /** Looks for the form each time the phone may be online again, until the outcome is known. */
+  /** Looks for the form each time the phone may be online again, until it is known whether the form has arrived. */
   async function lookAgain() {
     if (formsLookedFor.has(name)) return
     formsLookedFor.add(name)
@@ -155,7 +158,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     if (isStillOpen()) await tellWhether(async () => found)
   }
 
-  // Looks for the form if the app or the session ended before the user learned the outcome.
+  // Looks for the form if the app or the session ended before the user was told whether the form has arrived.
   void ownLog.opened.then(() => {
     if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(delivery.findArrived)
   })

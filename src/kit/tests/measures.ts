@@ -34,7 +34,7 @@ const timeTap = (target: Locator) => target.evaluate(async element => {
   return performance.now() - start
 })
 
-/** Counts the frames in which a flung table stood still or had gaps in place of rows. */
+/** Counts the frames in which a table stood still or had gaps in place of rows while a finger flung it. */
 async function countPoorFrames(page: Page) {
   const table = page.getByRole('table')
   const gaps = await table.evaluateHandle(({ parentElement: scroller, lastElementChild: rows }) => {

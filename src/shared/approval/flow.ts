@@ -25,7 +25,7 @@ export const readStep = record({
   /** 1 if everybody in the step has to approve, 2 if one approval is enough. */
   multipleMode: number,
   collapsed: flag,
-  /** The future approvers in words, while no names are known. */
+  /** The future approvers in words, such as their post, while no names are known. */
   placeholder: text,
   /** 0 for the applicant's step, 1 for an approval step. */
   type: number,

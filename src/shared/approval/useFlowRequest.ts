@@ -11,8 +11,8 @@ type FlowForm<What, Reply> = Omit<FormOptions<What, Reply>, 'send'> & {
 export type FlowRequest = ReturnType<typeof useFlowRequest>
 
 /**
- * Sends a form that others have to approve, and tells the user the outcome, like `useSubmit`. It also loads the
- * approvers. Without an approver the form can't be sent.
+ * Sends a form that others have to approve, and tells the user whether it was sent, like `useSubmit`. It also loads
+ * the approvers. Without an approver the form can't be sent.
  *
  *     const leave = useFlowRequest('P003', { draft, missing, read, send: startLeave, arrived: findLeave })
  *     <RequestForm :request="leave" :history="leaveHistory">

@@ -29,7 +29,7 @@ test('a person seen today is shown without the mill, and an unknown one is reque
   await expect(card.getByText(known.phone)).toBeVisible()
   await phone.goBack()
 
-  world.clock.advance(1000) // Otherwise the next tap would count as the second one of a double tap.
+  world.clock.advance(1000) // Without this pause, the next tap would count as the second one of a double tap.
   const mend = world.switches.fail('emwdetails', '服务器繁忙')
   await phone.getByText('day worker').tap()
   await expect(card.getByText(known.phone)).toBeVisible()
