@@ -23,7 +23,7 @@ export type ProcessCode = keyof typeof processNames
 export interface Workshop {
   /** The work processes of the workshop, in the order in which the cotton passes them. */
   processes: readonly ProcessCode[]
-  /** The process that represents the workshop where only one can be shown. */
+  /** The process that represents the workshop in places that can show only one process. */
   mainProcess: ProcessCode
   repairer: RoleCode
   foreman: RoleCode

@@ -19,9 +19,12 @@ export interface Request<K, T> extends Question<K, T> {
 
 /** The state of a request and its data. */
 export interface Load<T> {
-  /** The data for the present key, never for an earlier one. */
+  /** The data for the present parameters, never for earlier ones. */
   readonly data: T
-  /** idle: there is no key. failed: there is no data, and `error` holds the reason. ready: there is data. */
+  /**
+   * idle: there are no parameters yet, such as while no shift is chosen. failed: there is no data, and `error` holds
+   * the reason. ready: there is data.
+   */
   readonly state: 'idle' | 'loading' | 'ready' | 'failed'
   /** The reason of the last failure. Also set in the state `ready` if the data couldn't be refreshed. */
   readonly error: unknown

@@ -93,7 +93,7 @@ export function useRowWindow<Row extends object>(
     topOf: (place: number) => tops.value[place]!,
     rowsAbove: first,
     getElementKey: (place: number) => (first.value + place) % count.value,
-    /** The visible width in ems. */
+    /** The visible width of the table in ems. */
     room: computed(() => view.value.room),
     isScrolledSideways: computed(() => view.value.left > 0),
     /** Whether columns are out of view at the end. */
