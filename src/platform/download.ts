@@ -12,6 +12,7 @@ export async function downloadFile(address: string, { onProgress, signal }: Prog
   const stopper = new AbortController()
   const stop = () => stopper.abort()
   signal.addEventListener('abort', stop)
+  if (signal.aborted) stop()
   let timer = setTimeout(stop, longestPause)
   try {
     const reply = await fetch(address, { signal: stopper.signal })

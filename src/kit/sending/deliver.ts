@@ -70,9 +70,9 @@ export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () =>
  * Like `deliver`, for requests that can be repeated without harm. Without a response the request is sent again, and
  * the second response counts.
  */
-export async function deliverRepeatedly<Reply>(send: () => Promise<Reply>): Promise<Reply | undefined> {
+export async function deliverRepeatedly(send: () => Promise<unknown>) {
   try {
-    return await send()
+    await send()
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
     if (!$mayHaveArrived || $isSessionInvalidated) throw error

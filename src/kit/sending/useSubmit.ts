@@ -86,8 +86,11 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     const arrival = await work().catch(error => {
       if (!sessionEnd.aborted) void tellFailure(withTopic(error, failure))
     })
-    if (arrival) await tellSuccess(arrival)
-    formsBeingSent.delete(name)
+    try {
+      if (arrival) await tellSuccess(arrival)
+    } finally {
+      formsBeingSent.delete(name)
+    }
   }
 
   async function sendOnce(): Promise<Arrival<What, Reply>> {
