@@ -5,7 +5,7 @@ type Mill = { factoryCode?: string }
 /** Parameters that select a process. Requests about winding have addresses of their own and need no id. */
 type OfProcess = Mill & { workProcedureId?: string }
 
-const quality = (name: string) => `mesmultidata/quality/{jobType}/${name}`
+const qualityUrl = (name: string) => `mesmultidata/quality/{jobType}/${name}`
 
 /** The quality figures of a machine, from its sensors and the laboratory. `figures.ts` lists their names. */
 export interface MachineFigures { machineName?: string, machineNo?: string, [figure: string]: string | number | undefined }
@@ -20,7 +20,7 @@ function readMachineFigures(sent: unknown): MachineFigures | undefined {
 
 export const getMachineFigures = (params: OfProcess & { workStartTime: string }) =>
   apiGet({
-    url: quality(params.workProcedureId ? 'procedureQualityData' : 'qualityData'),
+    url: qualityUrl(params.workProcedureId ? 'procedureQualityData' : 'qualityData'),
     params: { ...params, type: 1 },
   }, listOf(readMachineFigures))
 
@@ -33,7 +33,7 @@ const readTrends = record({
 
 /** Returns the lines of all quality charts. `chart` names the chart that a line belongs to. */
 export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
-  const url = quality(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend')
+  const url = qualityUrl(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend')
   const { xaxisData = [], itemList = [] } = await apiGet({ url, params }, readTrends) ?? {}
   const days = xaxisData.map(day => dayFrom(params.startDate, day))
   return itemList.map(({ type, machineNo = '', dataList }) =>
@@ -57,7 +57,7 @@ const readAlarmItem = record({
 export type AlarmItem = Read<typeof readAlarmItem>
 
 export const getAlarmItems = ({ field, ...params }: OfWinder & { field: string }) =>
-  apiGet({ url: quality('qualityMachineNoDetails'), params: { ...params, type: field === 'YF' ? 1 : 2 } }, listOf(readAlarmItem))
+  apiGet({ url: qualityUrl('qualityMachineNoDetails'), params: { ...params, type: field === 'YF' ? 1 : 2 } }, listOf(readAlarmItem))
 
 export const readAbnormalSpindle = record({
   machineName: text,
@@ -66,7 +66,7 @@ export const readAbnormalSpindle = record({
 })
 export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 
-export const getAbnormalSpindles = (params: OfWinder) => apiGet({ url: quality('exceptionDingDetail'), params }, listOf(readAbnormalSpindle))
+export const getAbnormalSpindles = (params: OfWinder) => apiGet({ url: qualityUrl('exceptionDingDetail'), params }, listOf(readAbnormalSpindle))
 
 /** A laboratory test. The names of its figures depend on the kind of test. */
 export interface LabTest {

@@ -3,7 +3,7 @@ import { countsOf, readMaintenanceTask, readProcessCount, withOpenTasks, type Ma
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
-const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
+const taskUrl = (name: string) => `admin/mesMaintenanceTask/${name}`
 
 const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repaired: 6 }
 
@@ -45,7 +45,7 @@ interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: 
 
 export async function getStateTasks(state: TaskState, scope: Scope, asked: StateParams): Promise<StateTasks[]> {
   const params = { ...asked, queryType: queryTypes[state], taskBusiType: taskTypeOf(scope) }
-  const url = tasks(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
+  const url = taskUrl(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
   const reply = await apiGet({ url, params }, oneOrMoreOf(readStateReply))
   return (reply ?? []).map(toStateTasks)
 }
@@ -82,7 +82,7 @@ type RankedPeriod = ShiftParams | { yearMonth: string }
 type RankingParams = RankedPeriod & { postName: string, factoryCode?: string }
 
 const ranking = (kind: RankingKind, params: RankingParams) =>
-  tasks(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
+  taskUrl(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
 
 /** A person's rank among all people with the same job. */
 const readRankedPerson = record({
@@ -121,7 +121,7 @@ const readFinished = <Row>(readRow: Reader<Row>) => record({
 type FinishedParams = { workProcedureId?: string, factoryCode?: string }
 
 async function getFinished<Row>(name: string, params: FinishedParams, readRow: Reader<Row>) {
-  const reply = await apiGet({ url: tasks(name), params }, readFinished(readRow))
+  const reply = await apiGet({ url: taskUrl(name), params }, readFinished(readRow))
   const total = reply?.totalNum ?? 0
   const manual = reply?.manualNum ?? 0
   const alarms = reply?.abnormalNum ?? 0
@@ -143,7 +143,7 @@ const readMonthCounts = record({ month: number, reportTotal: number, finishedTot
 /** Returns the number of reported and repaired faults in each mill, month by month. January is "01". */
 export async function getMillTrends(year: { year: string }) {
   const mills = await apiGet({
-    url: tasks('getFactoryMonthTaskTrend'),
+    url: taskUrl('getFactoryMonthTaskTrend'),
     params: year,
   }, listOf(record({ factoryName: textOrEmpty, taskMonthVoList: listOf(readMonthCounts) })))
   return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
@@ -155,11 +155,11 @@ export async function getMillTrends(year: { year: string }) {
 type Month = { yearMonth: string }
 
 export const getForRecheck = (month: Month) =>
-  apiGet({ url: tasks('getMonthRecheckTaskList'), params: month }, anyListOf(readMaintenanceTask))
+  apiGet({ url: taskUrl('getMonthRecheckTaskList'), params: month }, anyListOf(readMaintenanceTask))
 
-export const getFailedRanking = (month: Month) => apiGet({ url: tasks('getMonthRecheckFailRank'), params: month }, listOf(readRankedPerson))
+export const getFailedRanking = (month: Month) => apiGet({ url: taskUrl('getMonthRecheckFailRank'), params: month }, listOf(readRankedPerson))
 export const getFailedTasks = (params: Month & { jobNumber: string }) =>
-  apiGet({ url: tasks('getMonthRecheckFailTaskDetail'), params }, listOf(readMaintenanceTask))
+  apiGet({ url: taskUrl('getMonthRecheckFailTaskDetail'), params }, listOf(readMaintenanceTask))
 
 const readStaffReply = record({
   jobNumber: textOrEmpty,
@@ -170,9 +170,9 @@ const readStaffReply = record({
 })
 
 export async function getRepairStaff(shift: ShiftParams) {
-  const reply = await apiGet({ url: tasks('getTaskSubUser'), params: shift }, listOf(readStaffReply))
+  const reply = await apiGet({ url: taskUrl('getTaskSubUser'), params: shift }, listOf(readStaffReply))
   return (reply ?? []).map(({ jobNumber, userName, ...person }) => ({ ...person, workCode: jobNumber, name: userName }))
 }
 
 export const getStaffTasks = ({ grabbed, ...params }: ShiftParams & { grabbed: boolean, jobNumber: string }) =>
-  apiGet({ url: tasks(grabbed ? 'getGrapRankNumDetail' : 'getFinishedRankNumDetail'), params }, listOf(readMaintenanceTask))
+  apiGet({ url: taskUrl(grabbed ? 'getGrapRankNumDetail' : 'getFinishedRankNumDetail'), params }, listOf(readMaintenanceTask))

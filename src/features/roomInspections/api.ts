@@ -9,7 +9,7 @@ const readStatistics = record({
 })
 export type Statistics = Read<typeof readStatistics>
 
-const inspect = (name: string) => `hostel/hostelInspectApp/${name}`
+const inspectionUrl = (name: string) => `hostel/hostelInspectApp/${name}`
 
 /** Selects the inspections of a room in a month. Without a room, those of all rooms in which the user has lived. */
 interface Month { yearMonth: string, roomCode?: string }
@@ -18,19 +18,19 @@ const monthOf = ({ yearMonth, roomCode }: Month) => ({ searchMonth: yearMonth, b
 
 export async function getInspections(month: Month) {
   const { records } = await apiGet({
-    url: inspect(month.roomCode ? 'roomInspectedRecord' : 'employeeInspectedRecord'),
+    url: inspectionUrl(month.roomCode ? 'roomInspectedRecord' : 'employeeInspectedRecord'),
     params: monthOf(month),
   }, pageOf(readInspection))
   return records
 }
 export const countInspections = (month: Month) =>
-  apiGet({ url: inspect(month.roomCode ? 'statistics' : 'employeeStatistics'), params: monthOf(month) }, readStatistics)
+  apiGet({ url: inspectionUrl(month.roomCode ? 'statistics' : 'employeeStatistics'), params: monthOf(month) }, readStatistics)
 
 export const getInspection = (id: string) => apiGet(path`hostel/hostelInspectApp/details/${id}`, readInspection)
 
 export interface Answer { id: string, feedbackContent: string, feedbackMaterial: string }
 
-export const answerInspection = (data: Answer) => apiPost({ url: inspect('feedback'), data })
+export const answerInspection = (data: Answer) => apiPost({ url: inspectionUrl('feedback'), data })
 
 export const isAnswered = async ({ id, feedbackMaterial }: Answer) => (await getInspection(id))?.feedbackMaterial === feedbackMaterial
 
@@ -45,7 +45,7 @@ function placeOf({ yearMonth, ...place }: Asked) {
 export const findInspections = (page: PageNumber, asked: Asked) =>
   apiGet({ url: 'hostel/hostelInspect/page', params: { ...page, ...placeOf(asked) } }, pageOf(readInspection))
 
-export const countInspectionsAt = (asked: Asked) => apiGet({ url: inspect('statistics'), params: placeOf(asked) }, readStatistics)
+export const countInspectionsAt = (asked: Asked) => apiGet({ url: inspectionUrl('statistics'), params: placeOf(asked) }, readStatistics)
 
 export interface NewInspection {
   parkId: string

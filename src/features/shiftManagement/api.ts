@@ -6,7 +6,7 @@ import { readOfferedShift, readShiftDay, type OfferedShift, type ShiftDay } from
 import { toStaff, type StaffMember } from './model/people'
 import { readPostedPerson, readReplacement } from './model/replacements'
 
-const at = (name: string) => `mesmultidata/shiftManagement/${name}`
+const managementUrl = (name: string) => `mesmultidata/shiftManagement/${name}`
 
 /** Returns the shift group that is working now, or 甲 if it is unknown. */
 export const getGroupOnDuty = () => apiGet('mesmultidata/ZelShiftSchedule/shiftNow', record({ shiftGroupCode: text }))
@@ -21,31 +21,31 @@ export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupNa
 }
 
 export const getStaff = async (params: { leaderJobTypeName: string, deptCode: string }) =>
-  toStaff(await apiGet({ url: at('queryAllocationPerson'), params }, listOf(anyRecord)) ?? [])
+  toStaff(await apiGet({ url: managementUrl('queryAllocationPerson'), params }, listOf(anyRecord)) ?? [])
 
 export const getDaysOf = async (jobNumber: string, planDateByMonth: string) =>
-  await apiGet({ url: at('getEmployeeShiftSchedulingData'), params: { jobNumber, planDateByMonth } }, listOf(readShiftDay)) ?? []
+  await apiGet({ url: managementUrl('getEmployeeShiftSchedulingData'), params: { jobNumber, planDateByMonth } }, listOf(readShiftDay)) ?? []
 
 export interface ShiftsAsked { planTime: string, deptCode: string, jobTypeName: string, jobNumber?: string }
 
 export const getOfferedShifts = async (asked: ShiftsAsked): Promise<OfferedShift[]> =>
-  await apiGet({ url: at('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }, listOf(readOfferedShift)) ?? []
+  await apiGet({ url: managementUrl('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }, listOf(readOfferedShift)) ?? []
 
 export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: StaffMember) =>
-  apiPost({ url: at('addEmployeeShiftSchedulingData'), data: [{ ...shift, jobNumber: workCode, username: name, jobTypeName }] })
+  apiPost({ url: managementUrl('addEmployeeShiftSchedulingData'), data: [{ ...shift, jobNumber: workCode, username: name, jobTypeName }] })
 
-export const takeShift = (day: ShiftDay) => apiPut({ url: at('deleteEmployeeShiftSchedulingData'), data: [day] })
+export const takeShift = (day: ShiftDay) => apiPut({ url: managementUrl('deleteEmployeeShiftSchedulingData'), data: [day] })
 
 /** The name of the sub-team's shift group, in the form that requests need. */
 export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
 
 export const getDaysOfTeam = async (team: SubTeam, planDateByMonth: string) => await apiGet({
-  url: at('getShiftTeamSchedulingData'),
+  url: managementUrl('getShiftTeamSchedulingData'),
   params: { planDateByMonth, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) },
 }, listOf(readShiftDay)) ?? []
 
 export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTeam) => apiPost({
-  url: at('addShiftSchedulingData'),
+  url: managementUrl('addShiftSchedulingData'),
   data: {
     shiftTeamId: team.shiftTeamId,
     shiftGroupId: team.shiftGroupId || shift.shiftGroupId || '',
@@ -58,7 +58,7 @@ export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTe
 })
 
 export const takeTeamShift = (planTime: string, team: SubTeam) =>
-  apiPut({ url: at('deleteShiftSchedulingData'), params: { planTime, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) } })
+  apiPut({ url: managementUrl('deleteShiftSchedulingData'), params: { planTime, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) } })
 
 const readBoundMachine = record({
   itemId: textOrEmpty,
@@ -68,10 +68,10 @@ const readBoundMachine = record({
 })
 
 export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
-  await apiGet({ url: at('queryMyBoundMachine'), params }, listOf(readBoundMachine)) ?? []
+  await apiGet({ url: managementUrl('queryMyBoundMachine'), params }, listOf(readBoundMachine)) ?? []
 
 /** The day on which the running shift began. */
-export const getShiftDate = () => apiGet(at('getCurrentShiftDate'), text)
+export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), text)
 
 /** Selects the people at machines that a request reads or changes: those of one shift, process and job. */
 export type AllocationContext = {
@@ -86,23 +86,23 @@ export type AllocationContext = {
 }
 
 export const getAllocation = async (params: AllocationContext) =>
-  await apiGet({ url: at('queryMachineAllocation'), params }, listOf(readAllocationRow)) ?? []
+  await apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOf(readAllocationRow)) ?? []
 
-export const copyLastShift = (params: AllocationContext) => apiGet({ url: at('queryCopyLastShiftMachineAllocation'), params })
+export const copyLastShift = (params: AllocationContext) => apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params })
 
 export const freeMachines = (itemIds: readonly string[], dataType: unknown) =>
-  apiPost({ url: at('deleteMachineAllocationPerson'), params: { dataType: String(dataType ?? '') }, data: itemIds })
+  apiPost({ url: managementUrl('deleteMachineAllocationPerson'), params: { dataType: String(dataType ?? '') }, data: itemIds })
 
 interface Changed { planTime: string, shiftCodeName: string, entryType: string, jobCatelog: string }
 
 export const allocate = (shift: Changed, rows: ReturnType<typeof allocationRows>) =>
-  apiPost({ url: at('addMachineAllocation'), params: { ...shift, AutomaticAddSwitch: 1 }, data: rows })
+  apiPost({ url: managementUrl('addMachineAllocation'), params: { ...shift, AutomaticAddSwitch: 1 }, data: rows })
 
 export const getPostedPeople = async (params: AllocationContext) =>
-  await apiGet({ url: at('queryMachineAllocationSwapResult'), params }, listOf(readPostedPerson)) ?? []
+  await apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params }, listOf(readPostedPerson)) ?? []
 
 export const replace = (shift: Changed, data: object) =>
-  apiPost({ url: at('addMachineAllocationSwap'), params: { ...shift, AutomaticAddSwitch: 1 }, data })
+  apiPost({ url: managementUrl('addMachineAllocationSwap'), params: { ...shift, AutomaticAddSwitch: 1 }, data })
 
 export const getReplacements = async (params: { employeeNum: string, planTime: string, shiftGroup: string }) =>
-  await apiGet({ url: at('queryTemporaryReplacementRecord'), params }, listOf(readReplacement)) ?? []
+  await apiGet({ url: managementUrl('queryTemporaryReplacementRecord'), params }, listOf(readReplacement)) ?? []

@@ -2,25 +2,25 @@ import { apiGet, apiPost, listOf, path, record, text, textOrEmpty } from '@/core
 import type { ShiftParams, ShiftScheduleEntry } from '@/kit'
 import { readShiftNote } from './model'
 
-const notes = (name: string) => `admin/mesShiftHandoverRecord/${name}`
+const noteUrl = (name: string) => `admin/mesShiftHandoverRecord/${name}`
 
 export type ProcessParams = { processNo: number, processName: string }
 
 /** Returns the notes that earlier shifts have left for the given shift. */
 export const getLatestNotes = async (params: ShiftScheduleEntry & ProcessParams) =>
-  await apiGet({ url: notes('getShiftHandover'), params: { ...params } }, listOf(readShiftNote)) ?? []
+  await apiGet({ url: noteUrl('getShiftHandover'), params: { ...params } }, listOf(readShiftNote)) ?? []
 
 export const getNotes = async ({
   planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName,
 }: ShiftScheduleEntry & ProcessParams) =>
   await apiGet({
-    url: notes('getShiftHandoverList'),
+    url: noteUrl('getShiftHandoverList'),
     params: { planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName },
   }, listOf(readShiftNote)) ?? []
 
 export const getOwnNotes = async ({ planStartTimeX, planEndTimeX, planStartTime, machineNo }: ShiftParams & { machineNo?: string }) =>
   await apiGet({
-    url: notes('getSubmitRecordHis'),
+    url: noteUrl('getSubmitRecordHis'),
     params: { planStartTimeX, planEndTimeX, planStartTime, machineNo },
   }, listOf(readShiftNote)) ?? []
 

@@ -43,9 +43,9 @@ export async function getMachineNumbers({ workTime, processType }: { workTime: s
   return (reply ?? []).map(({ machineNo }) => String(machineNo ?? '--'))
 }
 
-const daily = (name: string) => `mesmultidata/worktable/dailyMachineDetail/${name}`
+const dailyUrl = (name: string) => `mesmultidata/worktable/dailyMachineDetail/${name}`
 
-export const getTendedShifts = (day: { workDate: string, factoryCode: string }) => apiGet({ url: daily('shifts'), params: day }, listOf(text))
+export const getTendedShifts = (day: { workDate: string, factoryCode: string }) => apiGet({ url: dailyUrl('shifts'), params: day }, listOf(text))
 
 /** The machines that a person tends in a shift. */
 const readDailyTending = record({
@@ -65,7 +65,7 @@ export type DailyTending = Read<typeof readDailyTending>
 interface TendingAsked { factoryCode: string, workDate: string, shiftCode: string, processCode: string }
 
 export const getDailyTending = (page: PageNumber, asked: TendingAsked) =>
-  apiGet({ url: daily('page'), params: { ...asked, ...page } }, pageOf(readDailyTending))
+  apiGet({ url: dailyUrl('page'), params: { ...asked, ...page } }, pageOf(readDailyTending))
 
 const readTendingOfOne = record({
   ...readDailyTending.fields,
@@ -76,4 +76,4 @@ const readTendingOfOne = record({
   planStartTime: text,
 })
 
-export const getTendingOfOne = (id: string) => apiGet({ url: daily('detail'), params: { id } }, readTendingOfOne)
+export const getTendingOfOne = (id: string) => apiGet({ url: dailyUrl('detail'), params: { id } }, readTendingOfOne)

@@ -2,19 +2,19 @@ import { apiGet, apiPost, compareMachineCode, flag, listOf, number, oneOf, orEls
 import { asSent } from '@/texts'
 import { partKeys, type PartKey } from './model'
 
-const consumption = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
+const partsUrl = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
 export const getFrames = async (workDate: string) =>
-  (await apiGet({ url: consumption('machineList'), params: { workDate } }, listOf(text)) ?? [])
+  (await apiGet({ url: partsUrl('machineList'), params: { workDate } }, listOf(text)) ?? [])
     .sort(compareMachineCode)
 
 const readBrand = record({ materialKey: oneOf(...partKeys), brandName: textOrEmpty, brandCode: textOrEmpty })
 export type Brand = Read<typeof readBrand>
 
-export const getBrands = () => apiGet(consumption('brandList'), listOf(readBrand))
+export const getBrands = () => apiGet(partsUrl('brandList'), listOf(readBrand))
 
 export const getSpecs = (params: { materialKey: PartKey, brand: string }) =>
-  apiGet({ url: consumption('specList'), params }, listOf(record({ specName: textOrEmpty, specCode: textOrEmpty })))
+  apiGet({ url: partsUrl('specList'), params }, listOf(record({ specName: textOrEmpty, specCode: textOrEmpty })))
 
 /** The parts of one kind that were replaced in a spinning frame. `brand` and `spec` are codes. */
 const readPart = record({
@@ -29,12 +29,12 @@ export type Part = Read<typeof readPart> & { materialKey: PartKey }
 export type Frame = { workDate: string, machineNum: string }
 
 export const getParts = async (params: Frame) =>
-  (await apiGet({ url: consumption('detail'), params }, listOf(readPart)) ?? []).filter((part): part is Part => !!part.materialKey)
+  (await apiGet({ url: partsUrl('detail'), params }, listOf(readPart)) ?? []).filter((part): part is Part => !!part.materialKey)
 
 /** `status` is 0 to save a draft and 1 to submit the parts. */
 export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
 
-export const saveParts = (data: FrameParts) => apiPost({ url: consumption('save'), data })
+export const saveParts = (data: FrameParts) => apiPost({ url: partsUrl('save'), data })
 
 /** A replaced part in the list of a month. Brand and specification are names, not codes. */
 const readChangedPart = record({
@@ -54,7 +54,7 @@ export type ChangedPart = Read<typeof readChangedPart>
 const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApron: '下皮圈', meshRing: '网格圈' })
 
 export const getMonthParts = async (params: { yearMonth: string }) =>
-  (await apiGet({ url: consumption('monthList'), params }, listOf(readChangedPart)) ?? [])
+  (await apiGet({ url: partsUrl('monthList'), params }, listOf(readChangedPart)) ?? [])
     .map((part): ChangedPart => ({ ...part, materialKey: partKeys.find(key => names[key] === part.materialName) }))
 
 const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {

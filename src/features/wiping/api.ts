@@ -205,14 +205,14 @@ const readCheckResult = record({
 })
 export type CheckResult = Read<typeof readCheckResult>
 
-const evaluation = (name: string) => `mesmultidata/wipingHandOver/{jobType}/wipingEvaluation${name}`
+const scoreUrl = (name: string) => `mesmultidata/wipingHandOver/{jobType}/wipingEvaluation${name}`
 
 export const getScoreForm = async (machine: ScoredMachine): Promise<ScoreForm> =>
-  ({ ...emptySheet, ...await apiGet({ url: evaluation('Form'), params: { taskId: machine.taskId } }, readScoreForm), ...machine })
+  ({ ...emptySheet, ...await apiGet({ url: scoreUrl('Form'), params: { taskId: machine.taskId } }, readScoreForm), ...machine })
 export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResult> => ({
   ...emptySheet,
   wipingTaskId: machine.taskId,
-  ...await apiGet({ url: evaluation('Result'), params: { taskId: machine.taskId } }, readCheckResult),
+  ...await apiGet({ url: scoreUrl('Result'), params: { taskId: machine.taskId } }, readCheckResult),
   ...machine,
 })
 

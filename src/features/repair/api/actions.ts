@@ -1,6 +1,6 @@
 import { apiPost, useSystemStore } from '@/core'
 import { RecheckStatus } from '../model'
-import { tasks } from './address'
+import { taskUrl } from './address'
 import { getTask } from './tasks'
 
 export interface RepairRecord {
@@ -10,26 +10,26 @@ export interface RepairRecord {
   mechanicFiles: string
 }
 
-export const grab = (taskId: string) => apiPost({ url: tasks('grab'), params: { taskId } })
-export const grabAll = (taskIds: string[]) => apiPost({ url: tasks('batchGrap'), data: taskIds })
-export const complete = (record: RepairRecord) => apiPost({ url: tasks('complete'), data: record })
+export const grab = (taskId: string) => apiPost({ url: taskUrl('grab'), params: { taskId } })
+export const grabAll = (taskIds: string[]) => apiPost({ url: taskUrl('batchGrap'), data: taskIds })
+export const complete = (record: RepairRecord) => apiPost({ url: taskUrl('complete'), data: record })
 export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
-  apiPost({ url: tasks('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
+  apiPost({ url: taskUrl('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
 /**
  * Hands a mechanic's task to the electricians. `record` describes what the mechanic has done; without it, the
  * electricians work first.
  */
 export const handToElectricians = (taskId: string, record?: RepairRecord) =>
   apiPost({
-    url: tasks('transferToElectric'),
+    url: taskUrl('transferToElectric'),
     data: { taskId, transferStatus: record ? 0 : 1, mechanicRecord: '', mechanicFiles: '', ...record },
   })
-export const giveToMechanic = (taskId: string) => apiPost({ url: tasks('transferToMechanic'), params: { taskId } })
-export const giveToElectrician = (taskId: string) => apiPost({ url: tasks('transferToOtherElectric'), params: { taskId } })
-export const undoCompletion = (taskId: string) => apiPost({ url: tasks('undoFinish'), data: [taskId] })
+export const giveToMechanic = (taskId: string) => apiPost({ url: taskUrl('transferToMechanic'), params: { taskId } })
+export const giveToElectrician = (taskId: string) => apiPost({ url: taskUrl('transferToOtherElectric'), params: { taskId } })
+export const undoCompletion = (taskId: string) => apiPost({ url: taskUrl('undoFinish'), data: [taskId] })
 
 export const recheck = (taskIds: string[], repaired: boolean) =>
-  apiPost({ url: tasks('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
+  apiPost({ url: taskUrl('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
 /**
  * Whether the user has already rechecked the task with this result. Tasks that are rechecked together are saved all
@@ -57,7 +57,7 @@ export interface Rating {
   evaluateFiles: string
 }
 
-export const rate = (rating: Rating) => apiPost({ url: tasks('evaluate'), data: rating })
+export const rate = (rating: Rating) => apiPost({ url: taskUrl('evaluate'), data: rating })
 
 export async function isRatedAs({ taskId, evaluateStatus, evaluateRemark, evaluateFiles }: Rating) {
   const task = await getTask(taskId)

@@ -1,4 +1,4 @@
-export const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
+export const taskUrl = (name: string) => `admin/mesMaintenanceTask/${name}`
 
 export type Search = { keyword?: string }
 export type Month = { yearMonth: string }

@@ -1,7 +1,7 @@
 import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { readMaintenanceTask } from '../model'
-import { searched, tasks, type Month, type Search } from './address'
+import { searched, taskUrl, type Month, type Search } from './address'
 import { countsOf, readProcessCount } from './processes'
 
 interface OwnFigures {
@@ -13,7 +13,7 @@ interface OwnFigures {
 }
 
 export async function getOwnFigures(shift: ShiftParams): Promise<OwnFigures> {
-  const reply = await apiGet({ url: tasks('getMyTaskStatistics'), params: shift }, byName(number))
+  const reply = await apiGet({ url: taskUrl('getMyTaskStatistics'), params: shift }, byName(number))
   return {
     grabbed: reply?.toDayMyGrapTotal,
     total: reply?.toDayTotal,
@@ -34,14 +34,14 @@ const readShiftFigures = record({
 })
 export type ShiftFigures = Read<typeof readShiftFigures>
 
-export const getShiftFigures = (shift: ShiftParams) => apiGet({ url: tasks('getRepairStat'), params: shift }, readShiftFigures)
-export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: tasks('getFactoryRepairStat'), params: shift }, listOf(readShiftFigures))
+export const getShiftFigures = (shift: ShiftParams) => apiGet({ url: taskUrl('getRepairStat'), params: shift }, readShiftFigures)
+export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: taskUrl('getFactoryRepairStat'), params: shift }, listOf(readShiftFigures))
 
 /** The number of tasks that the user has grabbed and finished in a shift. */
-export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: tasks('getGrabMyTaskFinished'), params: shift }, number)
+export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: taskUrl('getGrabMyTaskFinished'), params: shift }, number)
 
 /** The average duration of a repair, in minutes. */
-export const getAverageDuration = (shift: ShiftParams) => apiGet({ url: tasks('getToDayTaskDuration'), params: shift }, number)
+export const getAverageDuration = (shift: ShiftParams) => apiGet({ url: taskUrl('getToDayTaskDuration'), params: shift }, number)
 
 const readMonthFigures = record({
   monthTotal: number,
@@ -56,7 +56,7 @@ const readMonthFigures = record({
   })),
 })
 
-export const getMonthFigures = (month: Month) => apiGet({ url: tasks('getTaskFinishedStat'), params: month }, readMonthFigures)
+export const getMonthFigures = (month: Month) => apiGet({ url: taskUrl('getTaskFinishedStat'), params: month }, readMonthFigures)
 
 /** The number of faults in a shift with the same description, for one machine or for all. */
 const readFaultCount = record({
@@ -79,7 +79,7 @@ type CountParams = ShiftParams & Search & {
 }
 
 const countFaults = (name: string, { groupBy, ...params }: CountParams) =>
-  apiGet({ url: tasks(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } }, listOf(readFaultCount))
+  apiGet({ url: taskUrl(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } }, listOf(readFaultCount))
 
 export const countReported = (params: CountParams) => countFaults('getRepairTaskStat', params)
 export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskStat', params)
@@ -88,9 +88,9 @@ const readFalseRepairsReply = record({ falseCompletionNum: number, workProcedure
 
 export async function countFalseRepairs(month: Month) {
   const read = (sent: unknown) => readFalseRepairsReply(sent) ?? { falseCompletionNum: number(sent), workProcedureList: [] }
-  const { falseCompletionNum, workProcedureList } = await apiGet({ url: tasks('getFalseCompletionNum'), params: month }, read)
+  const { falseCompletionNum, workProcedureList } = await apiGet({ url: taskUrl('getFalseCompletionNum'), params: month }, read)
   return { total: falseCompletionNum ?? 0, byProcess: countsOf(workProcedureList) }
 }
 
 export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
-  apiGet({ url: tasks('getFalseCompletionList'), params }, listOf(readMaintenanceTask))
+  apiGet({ url: taskUrl('getFalseCompletionList'), params }, listOf(readMaintenanceTask))

@@ -1,7 +1,7 @@
 import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, type MaintenanceTask } from '../model'
-import { searched, tasks, type Month, type Search } from './address'
+import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
 export async function getTask(taskId: string) {
@@ -22,7 +22,7 @@ export type AcceptCounts = Read<typeof readAcceptCounts>
 const readAcceptReply = record({ taskAcceptStatistics: readAcceptCounts, taskList: listOf(readMaintenanceTask) })
 
 async function getAccepted(name: string, shift: ShiftParams) {
-  const reply = await apiGet({ url: tasks(name), params: shift }, readAcceptReply)
+  const reply = await apiGet({ url: taskUrl(name), params: shift }, readAcceptReply)
   return { counts: reply?.taskAcceptStatistics ?? {}, tasks: reply?.taskList ?? [] }
 }
 
@@ -36,7 +36,7 @@ export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 
 function taskList(name: string) {
   const load = async (params: ShiftParams & Search) =>
-    await apiGet({ url: tasks(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
+    await apiGet({ url: taskUrl(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
   return (params: ShiftParams & Search) => withOpenTasks(name, params, load(params), load)
 }
 export const getReportedTasks = taskList('getRepairTaskList')
@@ -60,14 +60,14 @@ const readCompletionReply = record({
 })
 
 export async function getCompletion(shift: ShiftParams) {
-  const reply = await apiGet({ url: tasks('getShiftCompleTaskRate'), params: shift }, readCompletionReply)
+  const reply = await apiGet({ url: taskUrl('getShiftCompleTaskRate'), params: shift }, readCompletionReply)
   const finished = reply?.taskList ?? []
   return { figures: reply?.shiftCompleTaskStatisticsVo ?? {}, finished, all: reply?.allTaskList ?? finished }
 }
 
 async function getRanking(name: string, shift: ShiftParams) {
   const reply = await apiGet({
-    url: tasks(name),
+    url: taskUrl(name),
     params: shift,
   }, record({ taskGrabUserRankVoList: listOf(readWorkerRank), taskList: listOf(readMaintenanceTask) }))
   return { workers: reply?.taskGrabUserRankVoList ?? [], tasks: reply?.taskList ?? [] }
@@ -94,7 +94,7 @@ const readOwnReply = record({
 })
 
 async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figures: GrabFigures, tasks: MaintenanceTask[] }> {
-  const reply = await apiGet({ url: tasks(name), params: period }, readOwnReply)
+  const reply = await apiGet({ url: taskUrl(name), params: period }, readOwnReply)
   const { grapFinishTotal, ...figures } = reply?.grabStatistics ?? {}
   return { figures: { ...figures, grabFinishTotal: grapFinishTotal }, tasks: reply?.taskList ?? [] }
 }
@@ -108,4 +108,4 @@ export async function getOwnOfShift(shift: ShiftParams) {
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
 export const getMyReports = (page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> =>
-  apiGet({ url: tasks('page'), params: { ...page, taskClass: 1, ...month } }, pageOf(readMaintenanceTask))
+  apiGet({ url: taskUrl('page'), params: { ...page, taskClass: 1, ...month } }, pageOf(readMaintenanceTask))

@@ -7,7 +7,7 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
-import { findTaskInRepair, shift, tasks, type Row } from './tasks'
+import { findTaskInRepair, shift, taskUrl, type Row } from './tasks'
 
 function findColleague(world: World, username: string) {
   const person = personBy(world, 'username', username)!
@@ -44,13 +44,13 @@ test('a second tap on a grabbed task isn\'t a failure while the list still loads
 test('a foreman who rechecks too late reads so, and sees the other foreman\'s result', async ({ world, signIn }) => {
   const foreman = phoneOf(world, 'xsgdz')
   const { taskList } = await foreman.get<{ taskList: (Row & { recheckStatus?: number, mechanicName?: string })[] }>(
-    tasks('getTaskAcceptList'),
+    taskUrl('getTaskAcceptList'),
     shift,
   )
   const { taskId } = taskList.find(task => task.recheckStatus === 0 && task.mechanicName !== foreman.person.name)!
   const phone = await signIn('xsgdz', { at: `mod/task/taskDetail?scene=recheck&taskId=${taskId}` })
   await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toBeVisible()
-  await phoneOf(world, 'xswxdz').post(tasks('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
+  await phoneOf(world, 'xswxdz').post(taskUrl('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
   await tap(phone, '复核修好')
   await answer(phone, '确定')
   await expect(phone.getByText(/^操作失败：\d+号机台已经复核过$/)).toBeVisible()
@@ -66,8 +66,8 @@ test('several tasks are grabbed together, or none if a colleague has one of them
   await expect(boxes).toHaveCount(3)
   for (const box of await boxes.all()) await box.tap()
 
-  const { taskList } = await phoneOf(world, 'xswxg').get(tasks('getTaskAcceptList'), shift)
-  await phoneOf(world, findColleague(world, 'xswxg')).post(tasks('grab'), undefined, { taskId: taskList[0].taskId })
+  const { taskList } = await phoneOf(world, 'xswxg').get(taskUrl('getTaskAcceptList'), shift)
+  await phoneOf(world, findColleague(world, 'xswxg')).post(taskUrl('grab'), undefined, { taskId: taskList[0].taskId })
   await tap(phone, '批量抢单')
   await expect(phone.getByText(/^批量抢单失败：\d+号机台已被.+抢走$/)).toBeVisible()
   await expect(boxes).toHaveCount(2)
@@ -79,7 +79,7 @@ test('several tasks are grabbed together, or none if a colleague has one of them
 
 test('a completion can be undone for an hour, and not a minute longer', async ({ world, signIn }) => {
   const taskId = await findTaskInRepair(world)
-  const complete = () => phoneOf(world, 'xswxg').post(tasks('complete'), { taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
+  const complete = () => phoneOf(world, 'xswxg').post(taskUrl('complete'), { taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
 
   await complete()
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` })

@@ -3,7 +3,7 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import type { FormSamples } from '../../../../tests/forms'
 import { addPhoto, answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
-import { findTaskInRepair, ownTasks, shift, tasks, findUnratedRepair, type Row } from './tasks'
+import { findTaskInRepair, ownTasks, shift, taskUrl, findUnratedRepair, type Row } from './tasks'
 
 const recordText = '换了轴承'
 
@@ -15,7 +15,7 @@ async function fillRecord(phone: Page) {
 const ownTaskPage = async (world: World) => `mod/task/taskDetail?taskId=${await findTaskInRepair(world)}`
 const countTasksInRepair = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicStatus === 1).length
 const rechecked = async (world: World) =>
-  (await phoneOf(world, 'xsgdz').get<{ taskList: Row[] }>(tasks('getTaskAcceptList'), shift)).taskList
+  (await phoneOf(world, 'xsgdz').get<{ taskList: Row[] }>(taskUrl('getTaskAcceptList'), shift)).taskList
 
 const countRecordedTasks = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicRecord === recordText).length
 
@@ -98,7 +98,7 @@ export default {
     user: 'xswxg',
     async at(world) {
       const at = await ownTaskPage(world)
-      await phoneOf(world, 'xswxg').post(tasks('complete'), {
+      await phoneOf(world, 'xswxg').post(taskUrl('complete'), {
         taskId: await findTaskInRepair(world),
         mechanicRecord: recordText,
         mechanicFiles: 'photo-1',

@@ -11,18 +11,18 @@ export interface Row {
   mechanicName?: string
 }
 
-export const tasks = (name: string) => `admin/mesMaintenanceTask/${name}`
+export const taskUrl = (name: string) => `admin/mesMaintenanceTask/${name}`
 export const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
 
 /** The tasks that the mechanic `xswxg` has grabbed in the shift of the tests. */
 export const ownTasks = async (world: World) =>
-  (await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)).taskList
+  (await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(taskUrl('getDayMyTaskList'), shift)).taskList
 
 /** The id of a task that the mechanic `xswxg` is repairing. */
 export const findTaskInRepair = async (world: World) => (await ownTasks(world)).find(task => task.mechanicStatus === 1)!.taskId
 
 /** Returns the id of a finished repair that its reporter hasn't rated. */
 export async function findUnratedRepair(world: World) {
-  const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(tasks('page'))
+  const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(taskUrl('page'))
   return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId
 }

@@ -6,14 +6,14 @@ import type { FormSamples } from '../../../../tests/forms'
 import { onTop, tap } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
-const at = (name: string) => `mesmultidata/shiftManagement/${name}`
+const managementUrl = (name: string) => `mesmultidata/shiftManagement/${name}`
 const shift = { planTime: '2025-06-18', shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
 
 const monthOf = (world: World, username: string) =>
   `mod/WXGDZ/shiftManagement/shiftManagement?singlePersonnel=1&workCode=${personBy(world, 'username', username)!.workCode}`
 const days = async (world: World, isMeant: (day: { operationFlag: number }) => boolean) =>
   (
-    await phoneOf(world, 'eleforeman').get<{ operationFlag: number }[]>(at('getEmployeeShiftSchedulingData'), {
+    await phoneOf(world, 'eleforeman').get<{ operationFlag: number }[]>(managementUrl('getEmployeeShiftSchedulingData'), {
       planDateByMonth: '2025-06',
       jobNumber: personBy(world, 'username', 'dqwxg')!.workCode,
     })
@@ -28,7 +28,7 @@ const changeDay = (day: string) => async (phone: Page) => {
 }
 
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
-const machines = (world: World) => phoneOf(world, 'zlzz').get<{ jobNumber?: string }[]>(at('queryMachineAllocation'), shift)
+const machines = (world: World) => phoneOf(world, 'zlzz').get<{ jobNumber?: string }[]>(managementUrl('queryMachineAllocation'), shift)
 
 async function tickFirst(phone: Page) {
   const first = onTop(phone).locator('.machine').first()
@@ -94,7 +94,7 @@ export default {
     send: confirm,
     path: 'addMachineAllocationSwap',
     held: async world =>
-      (await phoneOf(world, 'zlzz').get<{ hasSwap: boolean }[]>(at('queryMachineAllocationSwapResult'), shift)).filter(
+      (await phoneOf(world, 'zlzz').get<{ hasSwap: boolean }[]>(managementUrl('queryMachineAllocationSwapResult'), shift)).filter(
         ({ hasSwap }) => hasSwap,
       ).length / 2,
   },
