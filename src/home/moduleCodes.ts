@@ -1,6 +1,6 @@
 /**
  * The codes of all home cards that can be folded. A code consists of a group and a name: `DCG_REPAIR_LIST`. The
- * server stores the user's folds under these codes, so existing codes must not be renamed or removed.
+ * server stores under these codes what a user has folded, so existing codes must not be renamed or removed.
  */
 const groups = {
   DCG: ['REPAIR_LIST', 'ALARM_LIST', 'MY_WATCH', 'FINE_SPINNING_BREAK', 'WIPING_PLAN_ANALYSIS', 'HAND_OVER', 'GRANDSTAND'],
@@ -161,7 +161,7 @@ const known: ReadonlySet<unknown> = new Set(moduleCodes)
 
 const reported = new Set<unknown>()
 
-/** Whether the app knows a code. Unknown codes are left out of the stored and sent folds. Each of them is logged once. */
+/** Whether the app knows a code. Unknown codes are neither stored nor sent. Each of them is logged once. */
 export function isModuleCode(code: unknown): code is ModuleCode {
   if (known.has(code)) return true
   if (code && !reported.has(code)) console.warn('[homeModule] 检测到未注册的 module-code:', code)

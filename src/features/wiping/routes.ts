@@ -23,9 +23,10 @@ export const foremanDetail = detail('mod/WXGDZ/wiping/wipingOrderDetail', { forF
 export interface WipingListOptions {
   view: View
   /**
-   * own: only the wipings of the user. times: all wipings with their start and end, and a filter by state.
-   * electricians: the wipings that electricians have joined, with their start and end. If missing, the list shows all
-   * wipings.
+   * Selects the wipings in the list. If missing, all wipings are shown.
+   * - own: only the wipings of the user
+   * - times: all wipings with their start and end, and a filter by state
+   * - electricians: the wipings that electricians have joined, with their start and end
    */
   of?: 'own' | 'times' | 'electricians'
   /** Lists the wipings of a production day, which begins at 09:30, not those of a calendar day. */

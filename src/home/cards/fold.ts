@@ -3,7 +3,10 @@ import { useHomeModuleStore } from '../folds/store'
 import type { ModuleCode } from '../moduleCodes'
 
 export interface Fold {
-  /** Whether the user can fold the card. A card without a code can't be folded, since the server stores folds by code. */
+  /**
+   * Whether the user can fold the card. A card without a code can't be folded, since the server stores the codes of
+   * folded cards.
+   */
   readonly canFold: boolean
   readonly isFolded: boolean
   /** Whether the card is folded only because it has nothing to show. */

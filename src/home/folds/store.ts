@@ -19,7 +19,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
   const folds = shallowRef(none)
   const hidden = computed(() => new Set(getFoldedCodes(folds.value)))
 
-  /** Tells apart the stored folds of several users on the same phone. Empty while nobody is signed in. */
+  /** Tells apart the stored data of several users on the same phone. Empty while nobody is signed in. */
   let scope = ''
   let timer: ReturnType<typeof setTimeout> | undefined
   let sending: Promise<void> | undefined
@@ -83,7 +83,7 @@ export const useHomeModuleStore = defineStore('homeModule', () => {
     }
   }
 
-  /** Loads the folds that the user has changed on other phones. */
+  /** Loads which cards the user has folded on other phones. */
   async function initialize() {
     if (!scope || now().getTime() - fetchedAt < shortestRefetch) return
     fetchedAt = now().getTime()

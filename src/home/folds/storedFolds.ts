@@ -18,7 +18,7 @@ const getStorageKeys = (scope: string) => [`zel-home-hidden-modules:${scope}`, `
 
 export const getFoldedCodes = ({ known, changes }: Folds) => moduleCodes.filter(code => changes[code] ?? known.includes(code))
 
-/** Reads the stored folds. Values in any other format are ignored. */
+/** Reads from the phone's storage which cards are folded. Values in any other format are ignored. */
 export function readStoredFolds(scope: string): Folds {
   const [codes, queue] = getStorageKeys(scope).map(readList) as [unknown[], unknown[]]
   const changes = queue.map(change => Object(change) as Partial<Change>).filter(({ moduleCode }) => isModuleCode(moduleCode))

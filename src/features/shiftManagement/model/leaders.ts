@@ -28,7 +28,7 @@ export const assignsToMachines = ({ roleList }: SessionInfo) => roleList[0]?.rol
 
 /** The rules in which shift management differs between production and maintenance. */
 export interface Side {
-  /** Whether several people can share a machine. In maintenance, each person counts in full. */
+  /** Whether people at the same machine have shares of it. In maintenance, each of them counts for the whole machine. */
   hasShares: boolean
   /** Whether the page opens with the day on which the running shift began. After midnight, that is yesterday. */
   beginsWithShift: boolean

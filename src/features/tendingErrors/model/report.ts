@@ -15,7 +15,7 @@ export interface ErrorReport extends ReportedShift {
   tended: TendedMachine[]
 }
 
-/** The type of a machine in a stored report. Assigned and tended machines stand there in the same list. */
+/** Tells apart the machines in a stored report, whose list holds both the assigned and the tended ones. */
 export const MachineType = { assigned: 2, tended: 3 } as const
 
 export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {
