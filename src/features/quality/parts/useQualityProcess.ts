@@ -6,7 +6,8 @@ import { families, type Family } from '../families'
 export function useQualityProcess(family: Family, asked?: string) {
   const { codes, first, roles } = families[family]
   const chooses = !roles || roles.some(role => role === useSystemStore().currentRole)
-  const { tabs } = useProcessTabs({ codes, roles, asked: (chooses && asked) || first })
+  const isOffered = chooses && codes.some(code => code === asked)
+  const { tabs } = useProcessTabs({ codes, roles, asked: isOffered ? asked : first })
   return extend(tabs, {
     get code() { return tabs.selected ?? first },
     /** The request parameters for the process: null until the processes are loaded, empty for winding. */
