@@ -13,7 +13,7 @@ export interface Overview {
    */
   shiftSource?: 'global' | 'generated'
   byPartition?: boolean
-  /** The parameter `type` with which the page requests the end breaks. */
+  /** The parameter `type` of the request. Each page sends a fixed value. */
   type?: number
   /** Shows one figure for both sides of a frame. */
   sidesAsOne?: boolean

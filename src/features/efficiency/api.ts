@@ -32,7 +32,7 @@ export const getFrames = async (params: { factoryCode?: string }) =>
   (await apiGet({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }, listOf(readFrame)) ?? [])
     .sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
-/** Returns the speed and the efficiency of some frames on each day of a month, as a line for each frame. */
+/** Returns the speed and the efficiency of these frames on each day of a month, with a line for each frame. */
 export async function getMonthOfFrames({ frames, ...asked }: Asked & { frames: readonly Frame[] }) {
   const machineCodes = frames
     .map(({ machineCode }) => machineCode)

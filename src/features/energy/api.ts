@@ -37,7 +37,7 @@ function readMillPower(sent: unknown): MillPower | undefined {
   return figures && { ...figures, factoryCode: text((sent as MillPower).factoryCode) }
 }
 
-/** Returns a record for each mill of the park if the user leads a park, otherwise only one for the user's own mill. */
+/** Returns the energy used in a shift: by each mill of the park if the user leads a park, otherwise by the user's own mill. */
 export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
 
 // The share of each category in a mill's energy

@@ -101,7 +101,7 @@ export type ShiftPerson = Read<typeof readShiftPerson>
 export const getShiftPeople = (params: OfMill<{ workStartTime: string, wpProcessName: string }>) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/day/employeeDetail', params }, listOf(readShiftPerson))
 
-/** The output of a machine in the running shift in kilograms: so far, and as expected at the end. */
+/** The forecast for a machine in the running shift, in kilograms. */
 const readMachineForecast = record({
   machineName: text,
   time: text,
@@ -112,7 +112,7 @@ const readMachineForecast = record({
 })
 export type MachineForecast = Read<typeof readMachineForecast>
 
-/** The output of the running shift in tons: so far, and as expected at the end. */
+/** The forecast for the running shift in tons, compared with the best shifts of the last seven days. */
 const readForecast = record({
   currentShiftRealTimeProduction: number,
   currentShiftPredictedProduction: number,
