@@ -26,8 +26,8 @@ export const forgetPassword = definePage<'phone'>('mod/account/forgetPassword', 
 })
 
 /**
- * Signs in the user of another app, which opens this page with a token. `redirect` names the page to open next; all
- * unknown query keys are passed on to that page.
+ * Signs in the user of another app, which opens this page with a token. The query key `redirect` names the page to
+ * open next; all unknown query keys are passed on to that page.
  */
 export const sso = definePage<string>('mod/auth/sso', {
   title: 'sso_login',

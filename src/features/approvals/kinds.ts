@@ -112,7 +112,7 @@ export const kinds = {
   },
 } satisfies Record<string, Kind>
 
-/** The kinds of request that have an approval list of their own. The keys are the values of the query key `type` of this list. */
+/** The kinds of request that have an approval list of their own. The query of the list names the key, such as "leave". */
 export const listed: Record<string, { itemCode: string, title: TextKey, page: Page<TaskKeys> }> = {
   reissue: { itemCode: 'P002', title: 'approval_module.reissueApproval', page: punchApproval },
   leave: { itemCode: 'P003', title: 'approval_module.leaveApproval', page: leaveApproval },

@@ -6,7 +6,7 @@ export interface History {
   halfDayRoles?: RoleCode[]
   /** The heading of the column that shows by how much a doffing took longer than three minutes. */
   aboveThree?: TextKey
-  /** Adds a choice of mills and an order by output, for park managers. */
+  /** Lets park managers choose a mill, and sort its frames by output. */
   ofPark?: boolean
 }
 

@@ -6,7 +6,7 @@ interface EnergyCategory {
   label: TextKey
   /** The number of the category in requests */
   processType: number
-  /** The name of the category in `Shares` */
+  /** The name of the category in replies with the shares of a mill's energy */
   name: string
   color: string
   /** The fields that hold the energy of this category */

@@ -2,7 +2,7 @@ import { apiGet, apiPost, pageOf, path, record, text, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 import { readLetter } from '@/shared/letters'
 
-/** A suggestion about the app. Its field `title` holds the whole text. */
+/** A suggestion about the app. The back end returns it like a letter, with the whole text in the title. */
 const readSuggestion = record({ ...readLetter.fields, workCode: text })
 export type Suggestion = Read<typeof readSuggestion>
 

@@ -10,7 +10,7 @@ export const dayParts: readonly { value: number, label: TextKey, name: string }[
   { value: 2, label: 'leave_module.afternoonShift', name: 'afternoonShift' },
 ]
 
-/** The first and the last day of a leave, such as "2025-06-18". The types are values of `dayParts`. */
+/** The first and the last day of a leave, such as "2025-06-18". The types tell which part of the day counts, as in `dayParts`. */
 export interface LeaveRange {
   leaveStartDate: string
   leaveStartDateType: number

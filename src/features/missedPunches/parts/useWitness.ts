@@ -21,10 +21,7 @@ export function useWitness() {
     workCode,
     get name() { return isAsked() ? name.data ?? '' : '' },
     get error() { return isAsked() && name.state === 'failed' ? reasonOf(name.error, t('common.loadFailed')) : undefined },
-    /**
-     * Returns the witness at once. `name` follows only when the user has stopped typing, which is too late if the
-     * form is sent right after that.
-     */
+    /** Returns the witness without waiting until the user has stopped typing, for a form that is sent right after the number. */
     async find() {
       const code = workCode.value.trim()
       const found = code && await getStaffName(code)
