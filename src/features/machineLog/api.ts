@@ -33,11 +33,11 @@ const nameShift = (alarm: Alarm): Alarm => {
 const getAlarmKey = ({ machineFullName, machineName, alarmName, startTime }: Alarm) =>
   [machineFullName ?? machineName, alarmName, startTime].join()
 
-/** Returns a function that loads the alarms of a shift. For the running shift it adds the open alarms of the two days before. */
+/** Returns a function that loads the alarms of a shift. For the running shift it adds the open alarms of the three days before. */
 const alarmsFrom = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
     await apiGet({ url, params: { planStartTimeX, keyword, ascs, descs } }, listOf(readAlarm)) ?? []
-  const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 4, list: url })])
+  const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 6, list: url })])
   return [...own, ...new Map(earlier.map(alarm => [getAlarmKey(alarm), nameShift(alarm)])).values()]
 }
 

@@ -61,10 +61,10 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
   return entries
 }
 
-/** Returns the four shifts of twelve hours before `shift`, if `shift` is running now. Otherwise the list is empty. */
+/** Returns the six shifts of twelve hours before `shift`, if `shift` is running now. Otherwise the list is empty. */
 export function getShiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
   if (!getCurrentShift([shift as ShiftScheduleEntry], now)) return []
-  return calendar(now, { ...rhythms.halfDay, days: 4 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 4)
+  return calendar(now, { ...rhythms.halfDay, days: 5 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 6)
 }
 
 const two = (number: number) => String(number).padStart(2, '0')

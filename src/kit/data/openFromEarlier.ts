@@ -8,7 +8,7 @@ import type { ShiftParams } from './useShifts'
 export interface OfEarlierShift { earlierShift?: string }
 
 interface Options<Row> {
-  /** The number of earlier shifts to search, at most 4. Default: 1. */
+  /** The number of earlier shifts to search, at most 6. Default: 1. */
   shifts?: number
   /** The name of the list. If it is given, a past shift isn't requested again once all its rows are closed. */
   list?: string

@@ -8,7 +8,7 @@ const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.do
 const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
 
 /**
- * Adds the open tasks of the last two days to the list of the running shift. The back end lists a task only in the
+ * Adds the open tasks of the last three days to the list of the running shift. The back end lists a task only in the
  * shift in which it was reported.
  */
 export async function withOpenTasks<Params extends ShiftParams & Search>(
@@ -17,7 +17,7 @@ export async function withOpenTasks<Params extends ShiftParams & Search>(
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
 ): Promise<MaintenanceTask[]> {
-  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isOpen, { shifts: 4, list, canReopen })])
+  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isOpen, { shifts: 6, list, canReopen })])
   const known = new Set(own.map(({ taskId }) => taskId))
   return [...own, ...earlier.filter(({ taskId }) => !known.has(taskId))]
 }
