@@ -1,6 +1,6 @@
 import { HOUR, MINUTE } from '../clock'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
-import { plateOf } from '../world/machines/machines'
+import { plateOf, type Machine } from '../world/machines/machines'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess, share } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
 import { requireText } from '../world/tasks/reports'
@@ -83,20 +83,21 @@ const takeAll = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
 const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
 
 /**
- * The numbers of the machines that some tasks are about, as one text. If the machines belong to several processes,
- * the name of the process is added, since the numbers repeat.
+ * The numbers of the machines that some tasks of a list are about, as one text. If the list has several processes,
+ * each number follows the name of its process, since the numbers repeat.
  */
-function platesOf(tasks: readonly Task[]) {
-  const machines = [...new Set(tasks.map(({ machine }) => machine))]
-  const isOfSeveral = new Set(machines.map(({ process }) => process)).size > 1
-  return machines.map(machine => isOfSeveral ? `${machine.process.name}${plateOf(machine)}` : plateOf(machine)).join('、')
+function platesOf(tasks: readonly Task[], list: readonly Task[]) {
+  const isOfSeveral = new Set(list.map(({ machine }) => machine.process)).size > 1
+  const nameOf = (machine: Machine) => isOfSeveral && /^\d/.test(plateOf(machine)) ? machine.process.name + plateOf(machine) : plateOf(machine)
+  return [...new Set(tasks.map(({ machine }) => machine))].map(nameOf).join('、')
 }
 
 /** Counts repair tasks by fault, or by machine and fault. The most frequent fault comes first. */
 function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const byFault = query.groupType === '1'
   const keyOf = ({ machine, description }: Task) => (byFault ? description : `${machine.machineId} ${description}`)
-  return groupBy(ofProcess(tasks, query.workProcedureId), keyOf)
+  const list = ofProcess(tasks, query.workProcedureId)
+  return groupBy(list, keyOf)
     .map(([, same]) => {
       const rows = taskRows(world, same)
       const { machineNo, machineName, workProcedureName, taskDesc } = rows[0]!
@@ -105,7 +106,7 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
         count: rows.length,
         durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
         ...(byFault
-          ? { machineNoStr: platesOf(same) }
+          ? { machineNoStr: platesOf(same, list) }
           : { machineNo, machineName, workProcedureName }),
       }
     })

@@ -319,3 +319,10 @@ it('a reporter finds each report on its day in the month, also in a night betwee
   expect(await newestOf('2025-07')).toMatchObject({ taskDesc: '车头冒烟' })
   expect((await newestOf('2025-06')).reporterTime).toMatch(/^2025-06/)
 })
+
+it('the statistics of several processes name the process of each machine', async () => {
+  const { get } = phoneOf(createWorld({ start: '2025-06-18 21:55:00' }), 'bcwxg')
+  const faults: { machineNoStr: string }[] = await get(at('getRepairTaskStat'), { ...shift, groupType: 1 })
+  const plates = faults.flatMap(({ machineNoStr }) => machineNoStr.split('、'))
+  expect(plates.filter(plate => !/^(粗纱|末并|预并|精梳|条并卷)\d+$/.test(plate))).toEqual([])
+})

@@ -102,7 +102,9 @@ async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figu
 export async function getOwnOfShift(shift: ShiftParams) {
   const load = (asked: ShiftParams) => getOwn('getDayMyTaskList', asked)
   const reply = load(shift)
-  const listed = await withOpenTasks('getDayMyTaskList', shift, reply.then(own => own.tasks), async earlier => (await load(earlier)).tasks)
+  const listed = await withOpenTasks('getDayMyTaskList', shift, reply.then(own => own.tasks), async earlier => (await load(earlier)).tasks, {
+    withReopenable: true,
+  })
   return { ...await reply, tasks: listed }
 }
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)

@@ -48,8 +48,6 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     acts: { grab },
   })
 
-  const isOfOtherProcess = (task: MaintenanceTask) => !!processOf(task) && processOf(task) !== viewer.process
-
   const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true, joins: true })
 
   return {
@@ -65,15 +63,15 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     }),
 
     /**
-     * The work process of the machine. By default, the column is visible only if some machines belong to another
-     * process than the viewer's, since their numbers may be equal.
+     * The work process of the machine. The column is visible with `show`, or if some machines belong to another process
+     * than the expected one, since their numbers may be equal. By default, the viewer's process is expected.
      */
-    process: ({ show = (tasks: readonly MaintenanceTask[]) => tasks.some(isOfOtherProcess) }: Pick<TaskColumn, 'show'> = {}): TaskColumn => ({
+    process: ({ show = false, expected = () => viewer.process }: ProcessOptions = {}): TaskColumn => ({
       key: 'workProcedureName',
       title: t('fault_module.workProcedure'),
       value: task => processText(processOf(task)),
       joins: true,
-      show,
+      show: tasks => show || tasks.some(task => !!processOf(task) && processOf(task) !== expected()),
     }),
 
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
@@ -132,6 +130,8 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     }),
   }
 }
+
+interface ProcessOptions { show?: boolean, expected?: () => string | undefined }
 
 interface StatusOptions {
   title?: string

@@ -1,11 +1,11 @@
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { onTop, tap } from '../../../../tests/touch'
+import { addPhoto, answer, goBack, onTop, tap } from '../../../../tests/touch'
 
 test.use({ start: '2025-06-18 21:50:00' })
 
-test('a task grabbed before the change of shifts can be found and completed after it', async ({ world, signIn }) => {
+test('a task grabbed before the change of shifts can be found after it, completed and reopened', async ({ world, signIn }) => {
   const { machineId } = machines(world)[40]!
   await phoneOf(world, 'xsdcg').post('admin/sysRepairReport', { machineId, faultType: 1, faultDescription: '钢领板不动', faultFiles: 'photo-1' })
   const phone = await signIn('xswxg')
@@ -24,5 +24,16 @@ test('a task grabbed before the change of shifts can be found and completed afte
   await expect(own).toContainText('06-18 早')
   await own.getByRole('checkbox').tap()
   await tap(phone, '维修完成')
-  await expect(phone.getByRole('dialog')).toBeVisible()
+  await phone.getByPlaceholder('请输入').fill('换了钢领板')
+  await addPhoto(phone)
+  await answer(phone, '维修完成')
+  await expect(own).toContainText('完成')
+  await goBack(phone)
+  await expect(row).toHaveCount(0)
+
+  await card.getByRole('button', { name: /我的抢单$/ }).tap()
+  await own.getByRole('checkbox').tap()
+  await tap(phone, '撤销提交的完成')
+  await answer(phone, '确定')
+  await expect(own).toContainText('维修中')
 })

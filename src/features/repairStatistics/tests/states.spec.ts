@@ -63,6 +63,15 @@ for (const [user, list] of [['yzbz', 'YZBZ'], ['yqz', 'YQZ'], ['eleforeman', 'DQ
     await expect(onTop(phone).getByText(description!)).toBeVisible()
   })
 
+test('the tab of several processes names the process of each machine', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairTotalList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
+  const process = onTop(phone).getByRole('columnheader', { name: '工序' })
+  await onTop(phone).getByRole('tab', { name: '其他' }).tap()
+  await expect(process).toBeVisible()
+  await onTop(phone).getByRole('tab', { name: '细纱' }).tap()
+  await expect(process).toBeHidden()
+})
+
 test('a search counts its results in every process, and an empty one includes everything', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/manualRepairList' })
   const others = rows(phone).filter({ has: phone.getByRole('cell'), hasNotText: '断头多' })
