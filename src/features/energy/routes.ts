@@ -31,7 +31,7 @@ const categoryComparison = (path: string) => definePage<Compared | 'factoryCode'
 export const millComparison = categoryComparison('mod/energe/powerAnalysis')
 export const parkComparison = categoryComparison('mod/YQZ/energe/powerAnalysis')
 
-const categoryPower = (path: string, comparison: typeof millComparison) => definePage<'currentShift' | 'processType'>(path, {
+const categoryPower = (path: string, comparison: typeof millComparison) => definePage<'currentShift' | 'processType' | 'factoryCode'>(path, {
   title: 'energe_detail.title',
   load: () => import('./pages/CategoryPower.vue'),
   props: { comparison },
