@@ -6,7 +6,7 @@ import { changeReply } from './changes'
 import { FileAnswer } from './endpoints'
 import type { World } from './world'
 
-/** Answers all requests outside of `/api/`. They load the files of the app. */
+/** Answers requests outside of `/api/` with the files of the app. */
 export type AppServer = (request: IncomingMessage, response: ServerResponse) => void
 
 export const createMillServer = (world: World, app: AppServer) => createServer((request, response) => {
@@ -52,7 +52,8 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
   if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
   if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
   response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
-  // The response is lost after its first byte, since browsers repeat a request whose response never began.
+  // To lose a response, the connection is cut after the first byte. Browsers would repeat a request whose response
+  // never began.
   if (trouble.lose) return void response.write(' ', () => request.socket.destroy())
   response.end(JSON.stringify(content))
 }

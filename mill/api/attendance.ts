@@ -10,7 +10,10 @@ type Row = ReturnType<typeof attendanceOf>
 
 const has = (state: string) => ({ status }: Row) => includesState(status, state)
 
-/** Tests for the days that each tile above the list of a month counts, keyed by the number of the tile in requests. */
+/**
+ * The tiles above the attendance of a month. Each has a test for the days that it counts, and is keyed by its number
+ * in requests.
+ */
 const tiles: Record<string, (row: Row) => boolean> = {
   1: ({ status }) => status !== '旷工' && status !== '请假',
   2: has('迟到'),

@@ -25,7 +25,7 @@ function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
   const openFrom = (all: readonly Break[]) => all.filter(({ joined }) => joined > knownUntil(world, shift))
   const isRunning = shift.end > world.now()
-  // In the running shift, ends that broke in the previous shift and haven't been joined yet count as well.
+  // In the running shift, ends that broke in the previous shift and are still open count as well.
   const open = [...openFrom(breaks), ...isRunning ? openFrom(breaksOf(world, frame, shiftOf(world, shift.number - 1))) : []]
   const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
   return {

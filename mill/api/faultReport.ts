@@ -16,8 +16,8 @@ const machinesOfProcess = ({ world, user }: SignedInCall, factoryCode: string | 
 }
 
 /**
- * The user's own fault reports of the last 30 days, or of the requested month. The search for a month begins one
- * shift early, since the last night shift of the previous month runs into it.
+ * The user's own fault reports of the last 30 days, or of the requested month. The last night shift before this month
+ * is searched as well, since it ends in the month.
  */
 function ownReports({ world, user, query: { yearMonth } }: SignedInCall) {
   const shifts = yearMonth ? shiftsOfMonth(yearMonth) : recentShifts(world, 30).map(shift => shift.number)

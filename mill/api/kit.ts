@@ -33,7 +33,8 @@ function avatarAt(world: World, id: string) {
 
 /**
  * A shift in the user's calendar. `shiftGroupCode` is the user's group if the user works in the shift, otherwise the
- * group on duty. It is empty if the user is away while the own group works, and 休 on a day worker's day off.
+ * group on duty. It is empty for a shift that the user misses although the user's group is on duty, and 休 on a day
+ * worker's day off.
  */
 function ownRow(world: World, user: Person, shift: Shift) {
   const row = shiftRow(shift)

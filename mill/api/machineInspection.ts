@@ -42,7 +42,7 @@ const row = (inspection: Inspection) => {
   }
 }
 
-/** The fields that both responses about a single inspection contain. */
+/** The response fields that name the machine of an inspection, and tell when the inspection ended. */
 const headOf = ({ machine, ended }: Inspection) => ({
   machineNo: plateOf(machine),
   machineName: machine.machineName,
@@ -115,7 +115,7 @@ export default endpoints({
 
   'PUT mesmultidata/machineInspection/{jobType}/start/{id}': call => {
     const inspection = inspectionFor(call, call.params.id)
-    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // The app sent the request twice.
+    if (inspection.started && inspection.worker === call.user && !inspection.ended) return // The app has sent the same request twice.
     if (inspection.started) refuse(`${nameOf(inspection)}已由${inspection.worker!.name}开始巡检`)
     keep(call.world, { ...inspection, started: call.world.now(), worker: call.user })
   },

@@ -51,7 +51,7 @@ function lastPayment(world: World, person: Person, withPlanned: boolean) {
     : { income: paymentOf(payIn(world, person, yearMonth, withPlanned).gross).realIncome, month: Number(yearMonth.slice(5)) }
 }
 
-/** The user's rewards in a month (`type` 0), or the deductions. */
+/** The user's rewards (`type` 0) or deductions in a month. */
 const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall) =>
   rewardsOf(world, user, yearMonth)
     .filter(({ amount }) => (type === '0' ? amount > 0 : amount < 0))

@@ -39,7 +39,7 @@ function trend(
   }
 }
 
-/** The types of lines in the chart of winding machines, each with the field of `winderFigures` that it shows. */
+/** The types of lines in the chart of winding machines, each with the name of the figure that it shows. */
 const winderCharts = { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'exceptionDing' } as const
 
 export default endpoints({

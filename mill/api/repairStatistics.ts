@@ -57,8 +57,8 @@ function createPostTest(name = ''): (post: Post) => boolean {
 }
 
 /**
- * Returns the people in whose ranking a task counts. Keyed by the word in the path: none for the reporters, "Grab"
- * for those who grabbed the task, "Complete" for those who finished it.
+ * Functions that return the people whose rank a repair task improves. Keyed by a word in the path: none for the
+ * reporter, "Grab" for the workers who grabbed the task, "Complete" for those who finished it.
  */
 const countsFor: Record<string, (task: Task) => Person[]> = {
   '': ({ reporter }) => reporter ? [reporter] : [],
@@ -101,7 +101,7 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
 
 const failedRepairs = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
 
-/** The worker who finished the repair. If both trades worked on it, only the last one has status 9. */
+/** The worker who finished the repair. If both trades worked on the task, only the side that finished last has status 9. */
 const finisherOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
 
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
@@ -111,8 +111,8 @@ function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
 }
 
 /**
- * The repair tasks behind a figure; `queryType` is its position in `figures`. The two lists hold only the tasks of
- * the requested process, while `workProcedureList` counts those of all processes.
+ * The repair tasks behind one of a leader's figures; `queryType` is the number of the figure. The lists hold only the
+ * tasks of the requested process, while `workProcedureList` counts the tasks of every process.
  */
 function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   const place = chosen(Number(query.queryType), 1, 2, 3, 4, 5, 6)

@@ -16,8 +16,8 @@ type Call = SignedInCall
 const nameOf = ({ frame }: Change) => `${frame.machineNo}号细纱机`
 
 /**
- * Minutes until the predicted time of a roving change, negative afterwards. When the change begins, the value stays:
- * at 0, or at the delay as a negative number.
+ * Minutes until the predicted time of a roving change, negative afterwards. Once the change has begun, the value no
+ * longer changes: it is 0 or, after a late start, the negative delay.
  */
 function minutesLeft({ predicted, started }: Change, now: Date) {
   if (!predicted) return 0
@@ -106,7 +106,7 @@ const countParticipants = (call: Call) => {
     .flatMap(change => membersAt(change, world.now()).map(({ person }) => ({ person, change })))
 }
 
-/** Number of intervals between two roving changes that are listed for each frame. */
+/** Number of intervals between roving changes that are listed for each frame. */
 const intervalsShown = 8
 
 const hoursBetween = (finishes: readonly Date[]) =>

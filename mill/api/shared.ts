@@ -77,7 +77,7 @@ function readJson(text: unknown): object {
   }
 }
 
-/** A request that isn't stored. The app shows its approvers before the user sends the real one. */
+/** A request that isn't stored. With it, the app shows who has to approve a request before the user sends it. */
 const previewRequest = (world: World, applicant: Person, itemCode: string): Request =>
   ({ processInstanceId: '', itemCode, applicant, started: world.now(), form: () => ({}), steps: stepsFor(world, applicant, itemCode) })
 

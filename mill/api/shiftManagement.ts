@@ -71,7 +71,7 @@ function dayRow(world: World, person: Person, day: string) {
 
 /**
  * The shifts of a day from which a leader can choose, those of the leader's own group first. Only leaders of repair
- * workers can choose shifts that nobody in their team works.
+ * and wiping workers can choose shifts that nobody in their team works.
  */
 function shiftsOfferedTo({ world, user, query }: SignedInCall) {
   const staff = teamOf(world, user).filter(({ post }) => jobs.includes(jobOfRole(post.roleCode)))
@@ -81,7 +81,7 @@ function shiftsOfferedTo({ world, user, query }: SignedInCall) {
     .sort((a, b) => Number(b.group === user.group) - Number(a.group === user.group))
 }
 
-/** Reads which process, job and shift the leader wants to allocate, and finds the people at these machines. */
+/** The process, the job and the shift for which a leader wants to allocate people, with the people who are allocated now. */
 function requestedAllocation({ world, user, query }: SignedInCall) {
   const process = processes.find(({ name }) => `${name}工序` === query.workProcedures) ?? refuse('请选择工序')
   const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
@@ -208,8 +208,8 @@ export default endpoints({
     })
   },
 
-  // The people whom a leader can allocate to machines: the own team first, then people with the same posts in other
-  // shift groups, who can stand in.
+  // The people whom a leader can allocate to machines: the leader's team first, then people with the same posts in
+  // other shift groups, who can stand in.
   'GET mesmultidata/shiftManagement/queryAllocationPerson': ({ world, user }) => {
     const team = new Set(teamOf(world, user))
     return staffOf(world, user).sort((a, b) => Number(team.has(b)) - Number(team.has(a))).map(person => ({

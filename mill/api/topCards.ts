@@ -11,7 +11,7 @@ const pendingReports = (world: World, user: Person, kind: Kind) =>
 
 export default endpoints({
   // Number of open tasks for a dormitory administrator, keyed by kind: 5 faults in rooms, 6 faults in public areas,
-  // and the codes of the requests.
+  // and one code for each kind of dormitory request.
   'GET hostel/homeTodo/getTodoList': ({ world, user }) => ({
     5: { taskCount: pendingReports(world, user, 1) },
     6: { taskCount: pendingReports(world, user, 2) },

@@ -11,7 +11,7 @@ import { type Shift, shiftAt } from '../world/shifts/shifts'
 
 const isAllRounder = ({ post }: Person) => post.roleCode === 'SCWNG_USER'
 
-/** Generates the records that an all-round worker wrote about the own work before the simulation began. */
+/** Generates the records of work that an all-round worker wrote before the simulation began. */
 const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[]) =>
   shifts.filter(({ group, end }) => group === recorder.group && end <= world.began).flatMap((shift): WorkRecord[] => {
     const chance = world.random(`work record ${recorder.workCode}-${shift.number}`)

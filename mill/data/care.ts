@@ -7,7 +7,7 @@ export interface CareItem { name: string, type: CareType }
 /** The workers who care for the machines of a workshop, and the work that they do. */
 export interface CareCrew {
   department: string
-  /** Role codes of these workers. The first two roles do most of the work. */
+  /** Role codes of the workers who do the care. The first two roles do most of it. */
   carers: string[]
   /**
    * Care that is done while a machine stands still for its wiping, keyed by process. The first item is due at every

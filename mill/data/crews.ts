@@ -5,9 +5,9 @@ export interface Crew {
   department: string
   /** Role codes of the repair workers, followed by those of their foremen, who also repair machines. */
   mechanics: string[]
-  /** Faults of the machines that these workers repair, keyed by process. */
+  /** Faults of the machines that the crew repairs, keyed by process. */
   processes: Record<string, Faults>
-  /** Approximate number of faults in one mill in a shift. */
+  /** Approximate number of faults in a shift, in this workshop of one mill. */
   faults: number
 }
 

@@ -18,7 +18,7 @@ export const brands = ['恒锭', '天山机械', '锦河']
 
 interface Subject {
   scene: Scene
-  /** Name of the course, if the films form one. */
+  /** Name of the course to which the films belong, if there is one. */
   course?: string
   /** The field that numbers the films of a course, and the difference between two successive numbers. */
   numbers?: [field: 'orderNum' | 'episodeNo', step: number]

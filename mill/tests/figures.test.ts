@@ -144,7 +144,7 @@ it('a repair worker\'s phone is told once of each task that begins to wait for t
   world.clock.advance(1000)
   expect(await needRefresh()).toEqual([false, true])
 
-  world.clock.advance(4 * HOUR) // After these hours, machines have raised alarms as well.
+  world.clock.advance(4 * HOUR) // Four hours later, machines have raised alarms as well.
   expect([await needRefresh(), await needRefresh()]).toEqual([[true, true], [false, false]])
 })
 

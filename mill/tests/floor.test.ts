@@ -261,7 +261,8 @@ describe('a roving change', () => {
     expect(tasks.filter(({ taskStatus }) => taskStatus !== 9)).toEqual([])
     expect(tasks).toHaveLength(120)
     const { backwardStatDetails } = await leader.get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: morning })
-    // Some tasks reported on that day belong to the shift before or after, so all three shifts are read.
+    // Some changes that began in this shift were predicted for the shift before or after, so the lists of all three
+    // shifts are read.
     const others: Task[][] = await Promise.all(
       ['2025-06-17 22:00:00', '2025-06-18 22:00:00'].map(planStartTimeX => leader.get(at('getList'), { ...shift, planStartTimeX })),
     )
@@ -349,6 +350,6 @@ it('yarn pushers serve the winding machines and the spinning frames', async () =
     [1, 2].map(processType => get<unknown[]>('mesmultidata/worktable/ZLTSG/myMachineList', { workTime: morning, processType })),
   )
   expect(frames).toHaveLength(30)
-  // The worker has ten own machines, and takes over those of a colleague on leave.
+  // The worker has ten machines, and now also tends those of a colleague on leave.
   expect(winders!.length).toBeGreaterThanOrEqual(10)
 })

@@ -28,7 +28,7 @@ const earned = ({ dayIncome, mealAllowance, nightShiftAllowance }: Row) => dayIn
 
 /**
  * Creates a world in which a shift has just ended. Pay grows every second during a shift, so the figures of a running
- * one can't be compared.
+ * shift can't be compared.
  */
 function worldAfterShift() {
   const world = createWorld({ start: '2025-06-28 14:20:00' })

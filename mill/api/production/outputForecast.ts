@@ -13,8 +13,8 @@ const highestOf = (all: readonly number[]) => all.length ? Math.max(...all) : nu
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
 
 /**
- * Converts kilograms to tons with two decimals. The app shows tons in this form, so a difference between two values
- * matches the page.
+ * Converts kilograms to tons with two decimals, as the app shows them. A difference is computed from these values, so
+ * that it matches the figures on the page.
  */
 const roundAsShown = (kg: number) => hundredths(inTons(kg))
 

@@ -13,8 +13,8 @@ import type { Factory } from '../../world/people/factories'
 import { recentShifts, type Shift } from '../../world/shifts/shifts'
 
 /**
- * Efficiency in percent. A machine with a lower one in a shift stood still for hours or failed to count, so a clerk
- * has to check its output.
+ * Lowest efficiency in percent that needs no check. A machine below it stood still for hours or failed to count, so a
+ * clerk has to look at its output.
  */
 const suspiciousEfficiency = 75
 

@@ -9,7 +9,7 @@ import { startedWipingsFor, wipingFor } from './wipings'
 
 const sideOf = { 0: 'self', 1: 'handover' } as const
 
-/** The finished wipings, latest first. Their leaders and the coaches score them. */
+/** The finished wipings, latest first. Wiping leaders and coaches score them. */
 const handOvers = (call: SignedInCall): Wiping[] => startedWipingsFor(call).filter(wiping => isDone(wiping, call.world.now()))
   .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
   .sort((one, other) => other.started!.getTime() - one.started!.getTime())
@@ -55,8 +55,8 @@ function reasonAgainstScore({ world, user }: SignedInCall, wiping: Wiping, side:
 }
 
 /**
- * The score that the user gives to a wiping. People who can lead wipings score the own work, coaches the machine at
- * its hand-over.
+ * The score that the user gives to a wiping. People who can lead wipings give the first one (`self`), coaches the one
+ * at the hand-over.
  */
 const ownSide = ({ user }: SignedInCall, wiping: Wiping): Side => canLead(wiping, user) ? 'self' : 'handover'
 

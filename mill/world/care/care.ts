@@ -5,10 +5,10 @@ import type { Wiping, Workshop } from '../wipings/wiping'
 
 /** The work done so far on a care order. */
 export interface Work {
-  /** The people who joined the order, the first one first. */
+  /** The people who take part, in the order of joining. */
   members: { person: Person, at: Date, isUser?: true }[]
   done?: Date
-  /** When a user last gave the order back. The simulated people take it over later. */
+  /** The time at which a user last gave the order back. The simulated people take it over later. */
   givenBack?: Date
 }
 

@@ -74,7 +74,7 @@ function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, cha
 
 /**
  * The orders for care that is done while a machine stands still for its wiping. The first item of the list is due at
- * every wiping, one of the others only at some.
+ * every wiping. One of the other items is added at some wipings.
  */
 function careDuring(world: World, wiping: Wiping): Care[] {
   const { workshop, machines, planned, id } = wiping
@@ -97,7 +97,7 @@ function careDuring(world: World, wiping: Wiping): Care[] {
 
 const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
 
-/** The orders for care that is done while the machine runs, and that begin on a day. */
+/** The orders that begin on a day, for care that is done while the machine runs. */
 function careWhileRunning(world: World, workshop: Workshop, day: string): Care[] {
   const { running: { process, item, days } } = crewOf(workshop)
   return machinesIn(world, workshop.factory, process)

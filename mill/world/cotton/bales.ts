@@ -2,8 +2,8 @@ import type { World } from '../../world'
 import type { Plate } from './plates'
 
 /**
- * Bales of one kind of cotton. `batchNo` is the number given by the gin, `inspectionBatchNo` the one given by the
- * public inspection.
+ * Bales of one kind of cotton. `batchNo` is the number given by the cotton gin, `inspectionBatchNo` the one given by
+ * the public inspection.
  */
 interface Batch { id: string, batchNo: string, inspectionBatchNo: string, packageCount: number }
 

@@ -27,8 +27,8 @@ export interface CardMove {
 
 const cardMonths = 13
 /**
- * All payments with a person's meal card, oldest first. The person eats at each serving time during the own shifts,
- * and recharges the card when its balance is low.
+ * All payments with a person's meal card, oldest first. The person eats at each serving time while at work, and
+ * recharges the card when its balance is low.
  */
 export function mealCardOf(world: World, person: Person): CardMove[] {
   const moves: CardMove[] = []

@@ -7,8 +7,8 @@ import type { Room } from './estate'
 const recharge = 200
 
 /**
- * How a room uses water and power, in yuan: the balance at which the residents recharge the meter, the daily use, and
- * the use before the simulation began.
+ * A room's use of water and power, in yuan: the balance at which the residents recharge the meter (`low`), the use on
+ * each day, and the use before the simulation began.
  */
 function habitsOf(world: World, room: Room) {
   const chance = world.random(`meter ${room.code}`)

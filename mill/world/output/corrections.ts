@@ -7,7 +7,7 @@ export interface Correction {
   machine: Machine
   shift: Shift
   kg?: number
-  /** Name of the yarn that the machine produced, if the mill's usual one is wrong. */
+  /** Name of the yarn that the machine really produced, if the mill's usual yarn is wrong. */
   yarn?: string
 }
 

@@ -27,7 +27,10 @@ export const runsIn = (world: World, factory: Factory, processCode: string, shif
 
 export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
 
-/** Groups runs by process, person or shift. The groups are in the order of their first run. */
+/**
+ * Groups runs by process, person or shift. A run is what one person produced on one machine. The groups are in the
+ * order of their first run.
+ */
 export function groupRuns<Key>(runs: readonly Run[], keyOf: (run: Run) => Key) {
   const groups = new Map<Key, Run[]>()
   for (const run of runs) groups.set(keyOf(run), [...groups.get(keyOf(run)) ?? [], run])

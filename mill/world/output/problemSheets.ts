@@ -1,6 +1,6 @@
 import { defineEntity } from '../../world'
 
-/** A clerk's decision on a problem sheet. `skipReentry` is 1 if the output stays as it was counted. */
+/** A clerk's decision on a machine whose output looked wrong. `skipReentry` is 1 if the output stays as it was counted. */
 interface Outcome {
   outputAdjust?: number
   productAdjust?: string

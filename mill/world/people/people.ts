@@ -30,8 +30,8 @@ export interface Person {
 }
 
 /**
- * Whether a person has a demo account. Their login names are short, such as "xsdcg", while all others log in with
- * their work number.
+ * Whether a person has a demo account. Demo accounts have short login names, such as "xsdcg". All other people log in
+ * with their work number.
  */
 export const isDemoAccount = ({ username, workCode }: Person) => username !== workCode
 

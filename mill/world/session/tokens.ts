@@ -43,7 +43,7 @@ export const issueTokens = (world: World, person: Person, session: string = rand
 
 export const endSession = (world: World, token: string) => void endedSessions(world).add(readToken(world, token, 'access').session)
 
-/** Creates the token with which another app of the mills opens this one for its user, without a second login. */
+/** Creates a token for another app of the mills. With it, that app can open this one without a second login. */
 export function writeHandover(world: World, username: string) {
   const text = `${username}.${world.now().getTime() + handoverLife}`
   return `${text}.${sign(text)}`

@@ -9,7 +9,7 @@ import { turnOn } from './turns'
 
 /** A person's plan for a day after a leader has changed it. */
 interface ChangedDay {
-  /** Undefined if the leader removed the shift before it began. */
+  /** The new shift. Undefined if the leader removed the shift before it began. */
   shift?: Shift
   /**
    * The times at which the person works. They can be a part of the shift, since leaders can also assign and remove a
@@ -50,8 +50,8 @@ const rosterOn = (world: World, person: Person, day: string, knownAt = world.now
 export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
 
 /**
- * The times at which a leader assigned a shift after its start, or removed it while it ran. Both are undefined for a
- * whole shift.
+ * The times at which a leader assigned a shift after its start, or removed it while it ran. They are undefined if the
+ * person works the whole shift.
  */
 export function changeDuring(world: World, person: Person, day: string): { given?: Date, taken?: Date } {
   const { given, isTaken, worked } = rosterOn(world, person, day)

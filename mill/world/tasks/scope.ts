@@ -89,8 +89,8 @@ export function tasksFor({ world, user, query }: Pick<SignedInCall, 'world' | 'u
 }
 
 /**
- * All repair tasks in a leader's mills that were reported in the requested time. With `taskBusiType` 2, only those on
- * which electricians work.
+ * All repair tasks in a leader's mills that were reported in the requested time. With `taskBusiType` 2, only those to
+ * which electricians were called.
  */
 export const tasksOfMills = (call: Pick<SignedInCall, 'world' | 'user' | 'query'>, mills = requestedFactories(call)): Task[] =>
   tasksAt(call.world, call.query, worksAtMachines(call.user) ? workshopsIn(mills) : []).filter(

@@ -8,8 +8,8 @@ import { atWork } from './store'
 import { isDone, type Wiping } from './wiping'
 
 /**
- * The two scores of a wiping. First the wiping leader scores the own work (`self`). Then a coach scores the machine
- * when the operators take it back (`handover`).
+ * The two scores of a wiping. First the wiping leader scores the work of the team (`self`). Then a coach scores the
+ * machine when the operators take it back (`handover`).
  */
 export type Side = 'self' | 'handover'
 

@@ -14,7 +14,7 @@ interface Reported { shiftStartTime: string, detail: { type: number, machineId?:
 /**
  * Carries out an approved report of wrong machines. The worker gets the reported machines for the whole shift. The
  * people who had these machines get the worker's former ones instead. If the worker reported only a share of a
- * machine, they stay there and share the rest.
+ * machine, the other people stay there and share the rest.
  */
 function applyMachineReport(world: World, { applicant, form }: Request) {
   const { shiftStartTime, detail } = form() as Reported
