@@ -43,11 +43,11 @@ const textFields = /^(title|info|content|description|errorText|keyword)$|(remark
  * Refuses requests with an object or a number in a text field. If it were stored, every search through these texts
  * would fail.
  */
-function checkWords(body: unknown) {
+function checkTexts(body: unknown) {
   if (typeof body !== 'object' || body === null || body instanceof Blob) return
   for (const [name, value] of Object.entries(body)) {
     if (textFields.test(name) && value != null && typeof value !== 'string') refuse('请求参数无效')
-    checkWords(value)
+    checkTexts(value)
   }
 }
 
@@ -69,7 +69,7 @@ export async function answer(world: World, { method, path, query = new URLSearch
   }
   try {
     if (found.endpoint.needsUser) Object.assign(call, { user: userOfToken(world, headers.authorization) })
-    checkWords(body)
+    checkTexts(body)
     const content = await found.endpoint.answer(call as SignedInCall)
     return content instanceof FileAnswer ? { status: 200, content } : createSuccess(content)
   } catch (error) {

@@ -27,7 +27,7 @@ const monthOf = (world: World, person: Person, yearMonth: string) =>
   daysOfMonth(yearMonth).filter(day => (shiftOn(world, person, day)?.start ?? Infinity) <= world.now())
     .map(day => attendanceOf(world, person, day)).reverse()
 
-const groupOf = ({ mates }: SubTeam) => mates[0]!.group || '常白'
+const groupOf = ({ candidates }: SubTeam) => candidates[0]!.group || '常白'
 
 const candidateRow = (team: SubTeam) => (person: Person) => ({
   employeeId: person.userId,
@@ -87,7 +87,7 @@ export default endpoints({
 
   'POST mesmultidata/teamleader/queryRunningTeamMembers': ({ world, user, body }) => {
     const team = teamBy(world, user, body.shiftTeamId)
-    return team.mates.map(candidateRow(team))
+    return team.candidates.map(candidateRow(team))
   },
 
   'POST mesmultidata/teamleader/changeAppShiftSubTeam': ({ world, user, body }) => {
@@ -101,8 +101,8 @@ export default endpoints({
     const team = teamBy(world, user, body.shiftTeamId)
     const members = [body.employeeIds ?? []]
       .flat()
-      .map(id => team.mates.find(({ userId }) => userId === String(id)) ?? refuse('该员工不能加入此小组'))
-    for (const other of subTeams(world).filter(({ mates }) => mates === team.mates)) {
+      .map(id => team.candidates.find(({ userId }) => userId === String(id)) ?? refuse('该员工不能加入此小组'))
+    for (const other of subTeams(world).filter(({ candidates }) => candidates === team.candidates)) {
       other.members = other === team ? [...new Set(members)] : other.members.filter(person => !members.includes(person))
       if (!other.members.includes(other.leader!)) other.leader = undefined
     }

@@ -19,7 +19,7 @@ const wrongTries = 5
  * Checks an SMS code. Only the latest code sent to a phone number is valid, only once, and only for a limited time
  * and number of wrong tries.
  */
-function takeCode(world: World, phone: string, code: string) {
+function checkSmsCode(world: World, phone: string, code: string) {
   const latest = latestTo(world, phone)
   if (!latest || latest.isUsed) return false
   const isOld = world.now().getTime() - readTime(latest.sentAt).getTime() > codeLife
@@ -60,15 +60,15 @@ interface MobileGrant { mobile: string, code: string, socialCode?: string }
  * app has verified, or "WX@" and a WeChat identity.
  */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
-  const { vouched, inWechat } = accounts(world)
+  const { verifiedNames, userIdsByWechat } = accounts(world)
   const [way, name = ''] = String(mobile).split('@')
-  if (way === 'SSO') return (vouched.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
+  if (way === 'SSO') return (verifiedNames.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
   if (way === 'WX') {
-    return personBy(world, 'userId', inWechat.get(name) ?? '')
+    return personBy(world, 'userId', userIdsByWechat.get(name) ?? '')
       ?? refuse(JSON.stringify({ socialType: 'WX', socialCode: name, socialNickname: '棉花朵朵', socialHeadImgUrl: '' }))
   }
-  const person = (takeCode(world, name, code) && personBy(world, 'phone', name)) || refuse('验证码错误')
-  if (socialCode) inWechat.set(socialCode, person.userId)
+  const person = (checkSmsCode(world, name, code) && personBy(world, 'phone', name)) || refuse('验证码错误')
+  if (socialCode) userIdsByWechat.set(socialCode, person.userId)
   return person
 }
 
@@ -96,7 +96,7 @@ export default endpoints({
   'POST auth/token/zlSsoDecrypt': open(({ world, body }) => {
     const name = readHandover(world, String(body))
     if (!name || !personBy(world, 'username', name)) refuse('SSO Token 无效')
-    accounts(world).vouched.add(name)
+    accounts(world).verifiedNames.add(name)
     return name
   }),
 
@@ -114,7 +114,7 @@ export default endpoints({
   },
 
   'PUT admin/register/password': open(({ world, body }) => {
-    const person = (takeCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
+    const person = (checkSmsCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
     if (person.hasLeft) refuse(accountClosed)
     accounts(world).passwords.set(person.userId, readPassword(body.password))
     accounts(world).wrong.delete(person.userId)

@@ -7,7 +7,7 @@ import { type Person, signatureOf } from '../world/people/people'
 import { commentsFor, countsOf, setFavourite, setLike, takeComment } from '../world/remarks/remarks'
 import { endOfWork } from '../world/shifts/shifts'
 
-const mostFiles = 9
+const maxFiles = 9
 
 const own: Record<string, (post: Post, user: Person) => boolean> = {
   published: (post, user) => post.writer === user,
@@ -62,7 +62,7 @@ export default endpoints({
     const board = chosen(body.board, ...boards)
     const content = String(body.content ?? '').trim()
     const files = String(body.files ?? '')
-    if (files.split(',').length > mostFiles) refuse(`最多上传${mostFiles}个文件`)
+    if (files.split(',').length > maxFiles) refuse(`最多上传${maxFiles}个文件`)
     const swap = board === 'shiftHelp' ? readSwap(world, user, body.swap ?? {}) : undefined
     if (!content && !files) refuse('请输入帖子内容')
     return publish(world, { board, writer: user, content, files, swap })

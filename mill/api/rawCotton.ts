@@ -23,7 +23,7 @@ import { requestedFactory, worksFor } from '../world/people/people'
 type Call = Pick<SignedInCall, 'world' | 'user'>
 
 const isOperator = ({ user }: Call) => user.post.roleCode === 'QHDCG_USER'
-const booksCotton = ({ user }: Call) => ['YYCZ_USER', 'SCZG_USER'].includes(user.post.roleCode)
+const canBookCotton = ({ user }: Call) => ['YYCZ_USER', 'SCZG_USER'].includes(user.post.roleCode)
 
 function plateRow({ world }: Pick<Call, 'world'>, plate: Plate) {
   const state = stateOf(plate, world.now())
@@ -155,14 +155,14 @@ export default endpoints({
 
   /** Books the cotton of a plate out of the store. Cancelled plates can be booked out as well. */
   'POST mesmultidata/plucker/orders/complete/{id}': call => {
-    if (!booksCotton(call)) refuse('您不能办理过棉出库')
+    if (!canBookCotton(call)) refuse('您不能办理过棉出库')
     const plate = plateFor(call, call.params.id)
     if (plate.isBookedOut) refuse('该上盘单已出库')
     keepPlate(call.world, { ...plate, isBookedOut: true })
   },
 
   'POST mesmultidata/plucker/orders/manual-complete/{id}': call => {
-    if (!booksCotton(call)) refuse('您不能手动完成')
+    if (!canBookCotton(call)) refuse('您不能手动完成')
     const plate = plateFor(call, call.params.id)
     refuseEnded(call, plate)
     keepPlate(call.world, { ...plate, isCompleted: true, ended: call.world.now() })

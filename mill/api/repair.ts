@@ -31,7 +31,7 @@ const foremen = ['XSGDZ_USER', 'XSWXDZ_USER', 'ZLGDZ_USER', 'BCGDZ_USER', 'QSLGD
 const nameOf = ({ machine }: Task) => `${machine.machineNo}号机台`
 
 /** Removes the steps that the simulated people would still do on a repair task, since a user has taken over. */
-function cancelFuture(task: Task) {
+function cancelSimulatedSteps(task: Task) {
   delete task.future
   return task
 }
@@ -47,14 +47,14 @@ function openTaskFor(call: SignedInCall, taskId: unknown): Task {
   return task
 }
 
-function inRepair(call: SignedInCall, taskId: unknown, trade: Trade): Task {
+function taskInRepair(call: SignedInCall, taskId: unknown, trade: Trade): Task {
   const task = taskFor(call, taskId)
   if (task[trade]?.worker !== call.user) refuse('这不是您的任务')
   if (task[trade].status !== 1) refuse('任务已不在维修中')
   return task
 }
 
-function justDone(call: SignedInCall, taskId: unknown): Task {
+function recentlyFinishedTask(call: SignedInCall, taskId: unknown): Task {
   const { world, user } = call
   const task = taskFor(call, taskId)
   const side = task[tradeOf(user) ?? 'mechanic']
@@ -64,7 +64,7 @@ function justDone(call: SignedInCall, taskId: unknown): Task {
   return task
 }
 
-function forRecheck(call: SignedInCall, taskId: unknown): Task {
+function taskForRecheck(call: SignedInCall, taskId: unknown): Task {
   const { user } = call
   const task = taskFor(call, taskId)
   if (!looksAfter(user, task.machine) || !task[tradeOf(user)!]) refuse(`${nameOf(task)}不归您复核`)
@@ -77,7 +77,7 @@ const workOf = ({ mechanicRecord, mechanicFiles }: Record<string, unknown>) =>
   ({ record: requireText(mechanicRecord, '请填写维修记录'), files: requireText(mechanicFiles, '请上传图片或视频') })
 
 /** Checks all chosen tasks before the first one is changed. If one is refused, every task stays as it was. */
-const takeAll = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
+const checkAll = (taskIds: unknown, take: (taskId: unknown) => Task): Task[] =>
   Array.isArray(taskIds) && taskIds.length ? taskIds.map(take) : refuse('请选择任务')
 
 const monthOf = ({ planStartTime = '' }: SignedInCall['query']) => ({ yearMonth: planStartTime.slice(0, 7) })
@@ -212,46 +212,47 @@ const summary = (tasks: readonly Task[]) =>
 
 export default endpoints({
   'POST admin/mesMaintenanceTask/grab': call =>
-    grab(cancelFuture(openTaskFor(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),
+    grab(cancelSimulatedSteps(openTaskFor(call, call.query.taskId)), tradeOf(call.user)!, call.user, call.world.now()),
 
   'POST admin/mesMaintenanceTask/batchGrap': call => {
-    for (const task of takeAll(call.body, taskId => openTaskFor(call, taskId)))
-      grab(cancelFuture(task), tradeOf(call.user)!, call.user, call.world.now())
+    for (const task of checkAll(call.body, taskId => openTaskFor(call, taskId)))
+      grab(cancelSimulatedSteps(task), tradeOf(call.user)!, call.user, call.world.now())
   },
 
   'POST admin/mesMaintenanceTask/complete': call => {
-    const [task, work] = [inRepair(call, call.body.taskId, 'mechanic'), workOf(call.body)]
-    finish(cancelFuture(task), 'mechanic', work, call.world.now())
+    const [task, work] = [taskInRepair(call, call.body.taskId, 'mechanic'), workOf(call.body)]
+    finish(cancelSimulatedSteps(task), 'mechanic', work, call.world.now())
   },
 
   'POST admin/mesMaintenanceTask/electricComplete': call => {
-    const [task, work] = [inRepair(call, call.body.taskId, 'electric'), workOf(call.body)]
-    if (chosen(call.body.completeStatus, 0, 1)) callMechanics(cancelFuture(task), work, call.world.now())
-    else finish(cancelFuture(task), 'electric', work, call.world.now())
+    const [task, work] = [taskInRepair(call, call.body.taskId, 'electric'), workOf(call.body)]
+    if (chosen(call.body.completeStatus, 0, 1)) callMechanics(cancelSimulatedSteps(task), work, call.world.now())
+    else finish(cancelSimulatedSteps(task), 'electric', work, call.world.now())
   },
 
   'POST admin/mesMaintenanceTask/transferToElectric': call => {
-    const task = inRepair(call, call.body.taskId, 'mechanic')
+    const task = taskInRepair(call, call.body.taskId, 'mechanic')
     const work = chosen(call.body.transferStatus, 0, 1) ? undefined : workOf(call.body)
-    callElectricians(cancelFuture(task), call.world.now(), work)
+    callElectricians(cancelSimulatedSteps(task), call.world.now(), work)
   },
 
   'POST admin/mesMaintenanceTask/transferToMechanic': call =>
-    giveBack(cancelFuture(inRepair(call, call.query.taskId, 'mechanic')), 'mechanic', call.world.now()),
+    giveBack(cancelSimulatedSteps(taskInRepair(call, call.query.taskId, 'mechanic')), 'mechanic', call.world.now()),
 
   'POST admin/mesMaintenanceTask/transferToOtherElectric': call =>
-    giveBack(cancelFuture(inRepair(call, call.query.taskId, 'electric')), 'electric', call.world.now()),
+    giveBack(cancelSimulatedSteps(taskInRepair(call, call.query.taskId, 'electric')), 'electric', call.world.now()),
 
   'POST admin/mesMaintenanceTask/undoFinish': call => {
-    for (const task of takeAll(call.body, taskId => justDone(call, taskId))) undoFinish(cancelFuture(task), tradeOf(call.user)!)
+    for (const task of checkAll(call.body, taskId => recentlyFinishedTask(call, taskId)))
+      undoFinish(cancelSimulatedSteps(task), tradeOf(call.user)!)
   },
 
   'POST admin/mesMaintenanceTask/batchCheck': call => {
     const { world, user, body } = call
     if (!foremen.includes(user.post.roleCode)) refuse('您没有复核权限')
     const result = chosen(body.recheckStatus, 1, 9)
-    for (const task of takeAll(body.taskIds, taskId => forRecheck(call, taskId)))
-      cancelFuture(task).recheck = { result, by: user, at: world.now() }
+    for (const task of checkAll(body.taskIds, taskId => taskForRecheck(call, taskId)))
+      cancelSimulatedSteps(task).recheck = { result, by: user, at: world.now() }
   },
 
   'POST admin/mesMaintenanceTask/evaluate': call => {
@@ -262,7 +263,7 @@ export default endpoints({
     if (task.rating) refuse('任务已经评价过')
     const value = chosen(body.evaluateStatus, 0, 1, 2, 3, 4, 9)
     if (value === 9 && !body.evaluateFiles) refuse('请上传图片或视频')
-    cancelFuture(task).rating = { value, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
+    cancelSimulatedSteps(task).rating = { value, remark: body.evaluateRemark ?? '', files: body.evaluateFiles ?? '' }
   },
 
   'GET admin/mesMaintenanceTask/getMyTaskStatistics': call => {

@@ -9,7 +9,7 @@ import { factoriesOf, type Factory } from '../world/people/factories'
 import { people, type Person } from '../world/people/people'
 import { type Anomaly, recordedAnomalies } from '../world/rollers/anomalies'
 import { type DustCleaning, recordedCleanings } from '../world/rollers/dustCleanings'
-import { labelIn, machineSent, requestedMills, shop } from '../world/rollers/records'
+import { labelIn, readMachine, requestedMills, shop } from '../world/rollers/records'
 import { generatedRegrinds, recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
 import { daysOfMonth, worksIn } from '../world/shifts/roster'
 import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
@@ -135,7 +135,7 @@ export default endpoints({
    */
   'POST mesmultidata/rollerLog/save': ({ world, user, body }) => {
     if (!canWrite(user)) refuse('您不能记录皮辊异常')
-    const machine = machineSent(world, user, body, Object.keys(rollerFaults))
+    const machine = readMachine(world, user, body, Object.keys(rollerFaults))
     const text = typeof body.errorText === 'string' && body.errorText.trim() ? body.errorText : refuse('请填写异常情况')
     const found = world.now()
     recordedAnomalies(world).push({ id: `${user.workCode}-${found.getTime()}`, machine, text, recorder: user, found })
@@ -198,7 +198,7 @@ export default endpoints({
   'POST mesmultidata/rollerRegrindLog/save': ({ world, user, body }) => {
     if (user.post.roleCode !== shop.maker) refuse('只有皮辊制作工可以提交上机记录')
     const type = chosen(String(body.type), ...Object.keys(rollerTypes))
-    const machine = machineSent(world, user, body, ['WP_Spinning'])
+    const machine = readMachine(world, user, body, ['WP_Spinning'])
     const { diameter, rollerCount: count } = body
     if (typeof diameter !== 'number' || !(diameter > 0 && diameter < 100)) refuse('皮辊直径无效')
     if (!Number.isInteger(count) || count < 1 || count > 9999) refuse('皮辊个数无效')

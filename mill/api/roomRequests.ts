@@ -4,7 +4,7 @@ import { pageOf } from '../page'
 import type { World } from '../world'
 import { idOf } from '../world/dormitory/applicationIds'
 import { parks } from '../world/dormitory/estate'
-import { handledAt, hasOpenRequest, parkOfRequest, type RoomItem, stayOfRequest, stayFrom, type Wanted } from '../world/dormitory/moves'
+import { handledAt, hasOpenRequest, parkOfRequest, type RoomItem, stayOfRequest, stayFrom, type DormitoryForm } from '../world/dormitory/moves'
 import { noticesFor } from '../world/dormitory/notices'
 import { isAdministrator, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
 import { avatarOf, departmentName, type Person, personBy } from '../world/people/people'
@@ -28,7 +28,7 @@ function stateOf(world: World, request: Request) {
  * The response fields that differ between a check-in (P004), a check-out (P006) and a room change (P009). `doneOn` is
  * the day on which the administrator handled the request.
  */
-const fieldsOf: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: string) => object> = {
+const fieldsOf: Record<RoomItem, (wanted: DormitoryForm, applicant: Person, doneOn?: string) => object> = {
   P004: ({ day, lastDay, isSingle, applyDesc }, _, doneOn) =>
     ({ applyDesc, isSingle, applyStartDate: day, applyEndDate: lastDay, endDate: doneOn && lastDay }),
   P006: ({ day, applyDesc }, _, doneOn) => ({ applyDesc, expectTime: day, endDate: doneOn }),
@@ -40,7 +40,7 @@ const fieldsOf: Record<RoomItem, (wanted: Wanted, applicant: Person, doneOn?: st
 
 function applicationRow(world: World, request: Request) {
   const { itemCode, applicant, processInstanceId, started, steps } = request
-  const wanted = request.form() as Wanted
+  const wanted = request.form() as DormitoryForm
   const approvalStatus = stateOf(world, request)
   const handled = approvalStatus === 5 ? handledAt(request)! : undefined
   const stay = itemCode === 'P004' ? stayFrom(world, request) : stayOfRequest(world, request)
@@ -190,7 +190,7 @@ export default endpoints({
     const common = readCommonFields(body, body.applyDesc, body.startDate, '1', '4')
     const lastDay = kind === '差旅' ? writeDay(readTime(String(body.expectTime))) : undefined
     if (lastDay && lastDay <= common.day) refuse('入住结束日期必须晚于开始日期')
-    startRequest(world, 'P004', user, { ...common, ...readRoommates(body), kind, lastDay, parkCode: park.parkCode } satisfies Wanted)
+    startRequest(world, 'P004', user, { ...common, ...readRoommates(body), kind, lastDay, parkCode: park.parkCode } satisfies DormitoryForm)
   },
 
   'POST hostel/hostelCheckOutApplication/mobileApply': ({ world, user, body }) => {
@@ -200,13 +200,13 @@ export default endpoints({
       isSingle,
       stayId: id,
       applyAttachIds: '',
-    } satisfies Wanted)
+    } satisfies DormitoryForm)
   },
 
   'POST hostel/hostelCheckInChange/apply': ({ world, user, body }) => {
     const { id, lastDay } = ownStay(world, user, body.checkInId)
     const common = readCommonFields(body, body.changeReason, body.startDate, '3', '4')
     if (lastDay && common.day > lastDay) refuse('换房日期不能晚于入住结束日期')
-    startRequest(world, 'P009', user, { ...common, ...readRoommates(body), stayId: id } satisfies Wanted)
+    startRequest(world, 'P009', user, { ...common, ...readRoommates(body), stayId: id } satisfies DormitoryForm)
   },
 })

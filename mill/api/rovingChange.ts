@@ -4,7 +4,7 @@ import { tenths } from '../figures'
 import { workingMachines } from '../world/output/work'
 import { requestedFactory, type Person } from '../world/people/people'
 import { type Change, isFinished, isMember, isStarted, membersAt } from '../world/rovingChanges/change'
-import { changeBy, changers, changesOf, keep, latestFinishes, record, timeToFinish } from '../world/rovingChanges/store'
+import { changeBy, rovingChangers, changesOf, keep, latestFinishes, recordChange, timeToFinish } from '../world/rovingChanges/store'
 import { shiftAt, shiftOf } from '../world/shifts/shifts'
 import { ranked } from '../world/tasks/workers'
 
@@ -148,7 +148,7 @@ export default endpoints({
     if (started > world.now()) refuse('开始时间不能晚于现在')
     const chance = world.random(`recorded ${frame.machineId} ${started.getTime()}`)
     const finish = new Date(started.getTime() + timeToFinish(chance))
-    record(world, {
+    recordChange(world, {
       frame,
       track: readTrack(body.trackNo),
       started,
@@ -171,7 +171,7 @@ export default endpoints({
 
   'GET admin/mesChangeyarnTask/rank': call => {
     const all = countParticipants(call)
-    const known = new Set([...changers(call.world).get(requestedFactory(call))!, ...all.map(({ person }) => person)])
+    const known = new Set([...rovingChangers(call.world).get(requestedFactory(call))!, ...all.map(({ person }) => person)])
     return ranked([...known].map(person => [person, all.filter(one => one.person === person).length] as const))
       .map(({ rankNo, jobNumber, userName, total }) => ({ rank: rankNo, jobNumber, userName, count: total }))
   },

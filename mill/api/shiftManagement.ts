@@ -6,7 +6,7 @@ import { type Machine, machineRow, machines, machinesIn, plateOf } from '../worl
 import { processes } from '../world/machines/processes'
 import { jobOf, type Person, personBy, staffOf, teamOf } from '../world/people/people'
 import { isAway, isOnLeave } from '../world/shifts/leaves'
-import { checkFree, checkOpen, dayOf, daysOfMonth, giveShift, presenceIn, shiftOn, takeShift } from '../world/shifts/roster'
+import { checkFree, checkOpen, dayOf, daysOfMonth, assignShift, presenceIn, shiftOn, removeShift } from '../world/shifts/roster'
 import {
   endOfWork,
   groupName,
@@ -20,7 +20,7 @@ import {
   shiftRow,
   shiftsOn,
 } from '../world/shifts/shifts'
-import { holds, cutOffAt } from '../world/shifts/stretches'
+import { includesTime, cutOffAt } from '../world/shifts/timeSpans'
 import { type SubTeam, teamBy } from '../world/shifts/subTeams'
 import {
   bind,
@@ -126,14 +126,14 @@ const machineNames = (machine: Machine) =>
 /** Refuses a person who can't work in a shift from `time` on, because of a leave or of another shift on that day. */
 function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   const presence = presenceIn(world, person, shift)
-  if (presence.some(stretch => holds(stretch, time))) return
+  if (presence.some(span => includesTime(span, time))) return
   if (isOnLeave(world, person, writeDay(shift.start))) refuse(`${person.name}当天请假`)
   if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
 }
 
 /** Assigns a shift to a person, unless the person already works in it. */
 const join = (world: World, person: Person, shift: Shift, time: Date) =>
-  presenceIn(world, person, shift).some(({ to }) => to > time) || giveShift(world, person, shift, time)
+  presenceIn(world, person, shift).some(({ to }) => to > time) || assignShift(world, person, shift, time)
 
 function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
   const sum = bindings.reduce((total, { share }) => total + share, 0)
@@ -156,7 +156,7 @@ function applyAllocation({ world, user }: SignedInCall, machine: Machine, job: J
   if (new Set(added.map(({ person }) => person)).size < added.length) refuse('同一人员不能重复分配')
   const before = bindingsAtMachine(world, machine, job, shift)
   const stay = before
-    .filter(binding => holds(binding, time) && ![...removed, ...added.map(({ person }) => person)].includes(binding.person))
+    .filter(binding => includesTime(binding, time) && ![...removed, ...added.map(({ person }) => person)].includes(binding.person))
     .map(binding => ({ ...binding, from: time, to: shift.end }))
   const next = [...stay, ...added]
   checkShares(job, machine, next)
@@ -241,7 +241,7 @@ export default endpoints({
 
   'POST mesmultidata/shiftManagement/addEmployeeShiftSchedulingData': ({ world, user, body }) => {
     const [option] = [body].flat()
-    giveShift(world, staffMember(world, user, option?.jobNumber), shiftNamed(world, option?.planStartTimeX, option?.shiftCodeName))
+    assignShift(world, staffMember(world, user, option?.jobNumber), shiftNamed(world, option?.planStartTimeX, option?.shiftCodeName))
   },
 
   'PUT mesmultidata/shiftManagement/deleteEmployeeShiftSchedulingData': ({ world, user, body }) => {
@@ -250,14 +250,14 @@ export default endpoints({
     const day = String(record?.planStartTimeX).slice(0, 10)
     const own = shiftOn(world, person, day)
     if (own && writeTime(own.start) !== record.planStartTimeX) refuse(`${person.name}当天的班次已变更为${own.name}，请刷新后重试`)
-    takeShift(world, person, day)
+    removeShift(world, person, day)
   },
 
   'GET mesmultidata/shiftManagement/queryMachineAllocation': call => {
     const { process, shift, bindings, moment } = requestedAllocation(call)
     return machinesIn(call.world, call.user.factory, process.code).flatMap(machine => {
       const names = { ...machineNames(machine), ...shiftTimes(shift) }
-      const there = bindings.filter(binding => binding.machine === machine && holds(binding, moment))
+      const there = bindings.filter(binding => binding.machine === machine && includesTime(binding, moment))
       return there.length ? there.map(binding => ({ ...names, ...bindingRow(binding) })) : [names]
     })
   },
@@ -311,9 +311,9 @@ export default endpoints({
     const before = plannedAtEnd(world, user.factory, process.code, job, last)
     for (const machine of machinesIn(world, user.factory, process.code)) {
       const now = bindings.filter(binding => binding.machine === machine)
-      if (isChangedByLeader(world, machine, job, shift) && now.some(binding => holds(binding, time))) continue
+      if (isChangedByLeader(world, machine, job, shift) && now.some(binding => includesTime(binding, time))) continue
       const there = before.filter(binding => binding.machine === machine)
-      if (there.length && there.every(({ person }) => presenceIn(world, person, shift).some(stretch => holds(stretch, time))))
+      if (there.length && there.every(({ person }) => presenceIn(world, person, shift).some(span => includesTime(span, time))))
         bind(world, machine, job, shift, [
           ...cutOffAt(now, time),
           ...there.map(binding => ({ ...binding, shift, from: time, to: shift.end })),
@@ -326,7 +326,7 @@ export default endpoints({
     const { shift, bindings, moment } = requestedAllocation(call)
     return [...new Set(bindings.map(({ person }) => person))].map(person => {
       const all = bindings.filter(binding => binding.person === person)
-      const present = all.filter(binding => holds(binding, moment))
+      const present = all.filter(binding => includesTime(binding, moment))
       const own = present.length ? present : mergeByMachine(world, all)
       return {
         ...shiftTimes(shift),
@@ -408,7 +408,7 @@ export default endpoints({
     const free = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) === 2)
     if (!free.length) refuse('小组当天已有排班')
     const taken = removedTogether(world).get(`${team.id} ${day}`)?.filter(person => free.includes(person)) ?? []
-    for (const person of taken.length ? taken : free) giveShift(world, person, shift)
+    for (const person of taken.length ? taken : free) assignShift(world, person, shift)
     removedTogether(world).delete(`${team.id} ${day}`)
   },
 
@@ -418,7 +418,7 @@ export default endpoints({
     const team = teamBy(world, user, shiftTeamId)
     const working = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) < 2)
     if (!working.length) refuse('小组当天没有排班')
-    for (const person of working) takeShift(world, person, day)
+    for (const person of working) removeShift(world, person, day)
     removedTogether(world).set(`${team.id} ${day}`, working)
   },
 })

@@ -8,7 +8,7 @@ import { countAbnormal } from '../world/floor/spindles'
 import { alarmsNeedingRepair, shortAlarms } from '../world/machines/alarms'
 import { type Machine, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
-import { type AllDone, type Done, doneIn, runningRate } from '../world/output/machineShifts'
+import { type AllMachineFigures, type MachineFigures, machineFiguresIn, runningRate } from '../world/output/machineShifts'
 import { workingMachines, workOf } from '../world/output/work'
 import type { Factory } from '../world/people/factories'
 import { avatarOf, requestedFactory, type Person, personBy, teamOf } from '../world/people/people'
@@ -64,10 +64,11 @@ function bindingsBy(world: World, id = ''): Binding[] {
 /** Kilograms after which a can is full, after which a lap is finished, and after which a comber has used up its laps. */
 const fullAt = { can: 30, lap: 25, lapsOfComber: 200 }
 
-const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: Done) => isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
+const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: MachineFigures) =>
+  isOver ? null : Math.ceil((weight - kg % weight) / kgPerHour * 60)
 
 /** Figures that only the machines of one process have, keyed by the code of the process. */
-const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => object>> = {
+const figures: Partial<Record<string, (done: MachineFigures, place: AllMachineFigures['place']) => object>> = {
   WP_BP: done => ({ operationalRate: runningRate(done) }),
   WP_Card: ({ speed, kgPerHour, stops }) => ({ speed, hourlyOutput: tenths(kgPerHour), breakStopCount: stops }),
   WP_Combing: done => ({
@@ -85,7 +86,7 @@ const figures: Partial<Record<string, (done: Done, place: AllDone['place']) => o
  * hold no figures.
  */
 function rowsOf(world: World, tended: readonly Binding[], working: readonly Machine[], shift: Shift) {
-  const { of, place } = doneIn(world, shift.start <= world.now() ? working : [], shift)
+  const { of, place } = machineFiguresIn(world, shift.start <= world.now() ? working : [], shift)
 
   return tended.map(({ machine, share }) => {
     const row = { machineCode: machine.machineCode, machineNum: plateOf(machine), machineProportion: share }

@@ -22,10 +22,10 @@ const stockOf = (material: Material) => spareParts.filter(([name]) => name === w
 const brandOf = ({ material, brand }: Part) => stockOf(material).find(({ brandCode }) => brandCode === brand)
 const specOf = (part: Part) => brandOf(part)?.specs.find(({ specCode }) => specCode === part.spec)
 
-const spinnersOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
+const spinningWorkshopsOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
 const framesOn = (world: World, factory: Factory, day: string) =>
-  spinnersOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
+  spinningWorkshopsOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
 
 /** Generates the record of the parts that were replaced during a wiping before the simulation began. */
 function generateParts(world: World, { id, finish }: Wiping): Parts | undefined {
@@ -55,7 +55,7 @@ const entryOf = ({ material, brand, spec, count }: Part) =>
  * Reads the entry for one kind of part from the form. A draft may lack fields, but invalid values are refused even in
  * a draft.
  */
-function partSent(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
+function readPart(body: SignedInCall['body'], material: Material, isDraft: boolean): Part {
   const sent = Array.isArray(body.materials)
     ? body.materials.find((entry: { materialKey?: unknown } | null) => entry?.materialKey === material)
     : undefined
@@ -90,7 +90,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/worktable/{jobType}/material/consumption/monthList': ({ world, user, query }) =>
-    spinnersOf(world, user.factory).flatMap(workshop => wipingsStartedIn(world, workshop, query.yearMonth ?? '')).filter(isFrame)
+    spinningWorkshopsOf(world, user.factory).flatMap(workshop => wipingsStartedIn(world, workshop, query.yearMonth ?? '')).filter(isFrame)
       .flatMap(wiping => ({ machines: wiping.machines, ...countedOf(world, wiping) }))
       .sort((one, other) => (other.changed?.getTime() ?? 0) - (one.changed?.getTime() ?? 0))
       .flatMap(({ machines: [frame], parts = [], changed, modified }) => parts.map(part => ({
@@ -116,7 +116,7 @@ export default endpoints({
     const wiping = requestedWiping(call, body)
     const counted = countedOf(world, wiping)
     const isDraft = body.status === 0
-    const parts: Parts = { parts: keys.map(key => partSent(body, key, isDraft)), changed: world.now(), modified: !!counted }
+    const parts: Parts = { parts: keys.map(key => readPart(body, key, isDraft)), changed: world.now(), modified: !!counted }
     savedParts(world).set(wiping.id, isDraft ? { counted, draft: parts } : { counted: parts })
   },
 })

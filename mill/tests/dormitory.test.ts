@@ -69,7 +69,7 @@ it('the meter of a room is recharged before it is empty', () => {
   }
 })
 
-it.each(['hqgly_none', 'xswxg'])('%s sees no requests of other people and can withdraw only own ones', async username => {
+it.each(['hqgly_none', 'xswxg'])('%s sees no requests of other people and can withdraw only their own', async username => {
   const { get, post, person } = phoneOf(world, username)
   const agreed = { isView: true, fileIdList: ['1', '2', '3', '4'] }
   await expect(get('hostel/hostelCheckInApplication/pageMobile', { month: '2025-06' })).rejects.toThrow('权限')

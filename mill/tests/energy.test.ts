@@ -109,7 +109,7 @@ it.each(['2025-06-18 10:00:00', evening, '2025-06-14 22:00:00'])(
   },
 )
 
-it('spare parts are found by name, page by page, in the own mill only', async () => {
+it('spare parts are found by name, page by page, in the user\'s mill only', async () => {
   const ask = (query: Record<string, string | number>) =>
     phoneOf(world, 'xswxg').post('mesmultidata/materialInAndOut/getInventoryData', undefined, query)
   const { records, total } = await ask({ pageNo: 2, pageSize: 4, materialName: '' })

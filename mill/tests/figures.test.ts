@@ -14,7 +14,7 @@ describe('the shifts', () => {
     ['2025-06-18 22:00:00', 'xswxg', '2025-06-18 22:00:00'],
     ['2025-03-01 00:05:00', 'xswxg', '2025-02-28 22:00:00'],
     ['2025-01-01 09:00:00', 'xsgdz', '2024-12-31 10:00:00'],
-  ])('at %s begin for %s with that of %s and follow each other without gaps', async (start, username, first) => {
+  ])('follow each other without gaps, and the latest one at %s begins for %s at %s', async (start, username, first) => {
     const world = createWorld({ start })
     const list = await phoneOf(world, username).get<ShiftRow[]>('mesmultidata/ZelShiftSchedule/hisToTodaylist')
     expect(list[0]!.planStartTimeX).toBe(first)

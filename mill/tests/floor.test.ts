@@ -51,7 +51,7 @@ describe('the broken ends of a shift', async () => {
     [0, 'behindDingCount'],
     [1, 'emptyDingCount'],
     [2, 'weakTwistDingCount'],
-  ] as const)('give as many spindles of kind %i as the frames count', async (type, field) => {
+  ] as const)('leave as many abnormal spindles of kind %i in the lists as the frames count', async (type, field) => {
     const listed = await Promise.all(
       frames.map(async ({ machineNum }) => (await ask('backward/ding/rank', { machineNum, type }))[0].backwardDingRanks.length),
     )

@@ -128,7 +128,7 @@ it('a shift pays an operator the sum of its row with rewards and deductions, and
 
 it('every post pays a living wage, and an absence pays nothing', async () => {
   const world = createWorld({ start: '2025-06-28 14:20:00' })
-  const posts = new Map(people(world).filter(({ post }) => post.heads).map(person => [person.post, person]))
+  const posts = new Map(people(world).filter(({ post }) => post.headcount).map(person => [person.post, person]))
   for (const { username, post } of posts.values()) {
     const months: Month[] = await phoneOf(world, username).get(at('X/year'), { year: 2025 })
     const paid = months.filter(({ yearMonth }) => yearMonth < '2025-06')

@@ -142,7 +142,7 @@ it.each([
 })
 
 describe.each([
-  ['the own mill', leader, {}],
+  ['the leader\'s own mill', leader, {}],
   ['another mill of the park', park, { factoryCode }],
 ] as const)('the finished repairs of %s', (_, get, mill) => {
   it.each([[{}], [{ workProcedureId: offered[0]! }], [{ workProcedureId: 'other' }]])(

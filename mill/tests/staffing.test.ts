@@ -42,7 +42,7 @@ describe('the machines of a shift', () => {
     })),
   ]
 
-  it('are shared as the leader says, and each person reads the own share', async () => {
+  it('are shared as the leader says, and each person reads their own share', async () => {
     const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
     const mate = mateOf(worker, 3)
     const before = await grid(leader)

@@ -9,7 +9,7 @@ import { runsIn } from '../world/output/operators'
 import { workOf } from '../world/output/work'
 import { people, type Person } from '../world/people/people'
 import { shiftAt, type Shift } from '../world/shifts/shifts'
-import { holds } from '../world/shifts/stretches'
+import { includesTime } from '../world/shifts/timeSpans'
 import { bindingsIn } from '../world/tending/bindings'
 import { startRequest } from '../world/workflow/store'
 import './stillClock'
@@ -81,7 +81,7 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
         for (const machine of machines) {
           const own = bindings.filter(binding => binding.machine === machine)
           for (const { from } of own) {
-            const there = own.filter(binding => holds(binding, from))
+            const there = own.filter(binding => includesTime(binding, from))
             expect(new Set(there.map(({ person }) => person)).size).toBe(there.length)
             expect(there.reduce((sum, { share }) => sum + share, 0)).toBeCloseTo(1, 6)
           }

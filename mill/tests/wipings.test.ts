@@ -57,7 +57,7 @@ it('the averages, accuracy and hand-overs of a month match its days', async () =
   expect(await get('mesmultidata/wipe/X/shiftAverageWipeTime', { workDate: averages[3]!.date })).toBe(averages[3]!.averageTime)
 })
 
-it('a frame is started once, joined, completed and scored by both sides, and its next end breaks count from 0 days ago', async () => {
+it('a wiping is started, joined and completed once, scored by its leader and a coach, and then resets the days since the last wiping', async () => {
   const world = createWorld({ start })
   const [leader, foreman, electrician, coach] = [
     phoneOf(world, 'xskczz'),

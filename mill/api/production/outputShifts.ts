@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import { platesIn, tonsOf } from '../../world/cotton/plates'
 import { doffingsBetween } from '../../world/floor/doffings'
 import { type Machine, plateOf } from '../../world/machines/machines'
-import { doneIn, runningRate } from '../../world/output/machineShifts'
+import { machineFiguresIn, runningRate } from '../../world/output/machineShifts'
 import { groupRuns, kgOf, runsIn } from '../../world/output/operators'
 import { ledProcess, refuseOutput, viewOf } from '../../world/output/scope'
 import { workIn, workingMachines } from '../../world/output/work'
@@ -32,7 +32,7 @@ export default endpoints({
     const { factory, processes: all, code } = ledProcess(call)
     const shift = requestedShift(call)
     const machines = workingMachines(world, factory, code)
-    const done = doneIn(world, machines, shift)
+    const done = machineFiguresIn(world, machines, shift)
     const runs = runsIn(world, factory, code, shift)
     const work = workIn(world, factory, code, shift)
     const people = new Set(runs.map(({ person }) => person)).size

@@ -23,7 +23,7 @@ const requestedShifts = ({ world, query: { workStartTime } }: SignedInCall) =>
  */
 const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
 
-const kgIn = (...asked: Parameters<typeof workDuring>) => workDuring(...asked).kg
+const kgIn = (...args: Parameters<typeof workDuring>) => workDuring(...args).kg
 
 /** Adds a row for 成纱入库, the yarn taken into stock. Its output is the weight of all packed yarn. */
 const withIntake = (all: readonly Process[]) =>

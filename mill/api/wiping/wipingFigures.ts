@@ -13,7 +13,7 @@ import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wipi
 import { startedWipingsFor } from './wipings'
 
 /** The workshops that wipe spinning frames. Only these wipings are measured. */
-const framesOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
+const spinningWorkshopsOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
 const measuresOfAll = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
 
@@ -43,7 +43,7 @@ function daysOf(call: SignedInCall) {
     world,
     query: { yearMonth },
   } = call
-  const done = framesOf(world, requestedFactory(call))
+  const done = spinningWorkshopsOf(world, requestedFactory(call))
     .flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!))
     .filter(wiping => isDone(wiping, world.now()))
   return daysOfMonth(yearMonth)
@@ -90,7 +90,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/wiping/details': call => {
     const { world } = call
-    const started = startedWipingsFor(call, framesOf(world, requestedFactory(call))).filter(wiping => isFrame(wiping))
+    const started = startedWipingsFor(call, spinningWorkshopsOf(world, requestedFactory(call))).filter(wiping => isFrame(wiping))
     const all = measuresOfAll(world, started)
     const count = (part: keyof typeof standards) => all.filter(measures => measures[part] > standards[part]).length
     return {
@@ -108,7 +108,7 @@ export default endpoints({
 
   /** The average duration of the wipings in each mill, and the number of those that took too long. */
   'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => requestedFactories(call).map(factory => {
-    const all = measuresOfAll(call.world, startedWipingsFor(call, framesOf(call.world, factory)))
+    const all = measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsOf(call.world, factory)))
     return {
       factoryCode: factory.factoryCode,
       factoryName: factory.factoryName,
@@ -118,7 +118,7 @@ export default endpoints({
   }),
 
   'GET mesmultidata/wipe/{jobType}/shiftAverageWipeTime': call =>
-    writeSeconds(averageOf(measuresOfAll(call.world, startedWipingsFor(call, framesOf(call.world, requestedFactory(call)))), 'total')),
+    writeSeconds(averageOf(measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsOf(call.world, requestedFactory(call)))), 'total')),
 
   'GET mesmultidata/wipe/{jobType}/monthAverageWipeTime': call => daysOf(call).map(({ date, all }) => ({
     date,

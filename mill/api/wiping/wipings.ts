@@ -5,7 +5,7 @@ import type { World } from '../../world'
 import { detailRow, machineRow, processOf, timedRow, wipingRow } from '../../world/wipings/rows'
 import {
   dayOfWork,
-  forgottenAfter,
+  maxDuration,
   keep,
   wipingBy,
   wipingsOn,
@@ -117,7 +117,7 @@ export default endpoints({
     if (!canLead(wiping, user)) refuse('请组长点开始')
     if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
     const now = world.now()
-    const finish = new Date(now.getTime() + forgottenAfter)
+    const finish = new Date(now.getTime() + maxDuration)
     keep(world, { ...wiping, leader: user, isStartedByUser: true, started: now, finish, members: [] })
   },
 

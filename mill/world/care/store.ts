@@ -30,7 +30,7 @@ const finishedOrders = defineEntity('past care orders', () => new Map<string, Wo
 
 type Order = Omit<Care, keyof Work>
 
-function carriedOut(world: World, order: Order): Care {
+function withWork(world: World, order: Order): Care {
   const known = changedByUsers(world).get(order.id)
   const over = known?.members.length ? continueAlone(world, order, known) : finishedOrders(world).get(order.id)
   if (over) return { ...order, ...over }
@@ -83,7 +83,7 @@ function careDuring(world: World, wiping: Wiping): Care[] {
   const items = [first, others.length && chance.chance(0.6) && chance.pick(others)].filter((item): item is CareItem => !!item)
   const days = chance.whole(0, 2)
   return items.map((item, place) =>
-    carriedOut(world, {
+    withWork(world, {
       id: `${id}-${place + 1}`,
       workshop,
       wiping,
@@ -103,7 +103,7 @@ function careWhileRunning(world: World, workshop: Workshop, day: string): Care[]
   return machinesIn(world, workshop.factory, process)
     .filter((machine, place) => (numberOf(day) - place * 7) % days === 0 && isWorking(machine))
     .map(machine =>
-      carriedOut(world, {
+      withWork(world, {
         id: `${day.replaceAll('-', '')}${machine.machineId}-0`,
         workshop,
         machine,

@@ -7,7 +7,7 @@ import { parks, rooms, type Park, type Room } from './estate'
 import { firstStays, type Stay } from './firstStays'
 
 /** The form of a dormitory request: for a room, for leaving it, or for another room. */
-export interface Wanted {
+export interface DormitoryForm {
   applyDesc: string
   day: string
   isSingle: 1 | 2
@@ -32,45 +32,45 @@ const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item ===
 export function handledAt(request: Request): Date | undefined {
   if (!isApproved(request)) return undefined
   const agreed = request.steps.at(-1)!.decision!.at.getTime()
-  return new Date(Math.max(agreed + 24 * HOUR, readTime(`${(request.form() as Wanted).day} 10:00:00`).getTime()))
+  return new Date(Math.max(agreed + 24 * HOUR, readTime(`${(request.form() as DormitoryForm).day} 10:00:00`).getTime()))
 }
 
-const allStays = defineEntity('stays', world => ({ all: [...firstStays(world)], seenTo: new Map<Request, Stay | undefined>() }))
+const allStays = defineEntity('stays', world => ({ all: [...firstStays(world)], stayByRequest: new Map<Request, Stay | undefined>() }))
 
 /**
  * All stays in the dormitories, including past ones. Before it returns them, it carries out the requests that the
  * administrator has handled since the last call.
  */
 export function stays(world: World): Stay[] {
-  const { all, seenTo } = allStays(world)
-  const due = requests(world).filter(request => isRoomRequest(request) && !seenTo.has(request))
+  const { all, stayByRequest } = allStays(world)
+  const due = requests(world).filter(request => isRoomRequest(request) && !stayByRequest.has(request))
     .flatMap(request => {
       const at = handledAt(request)
       return at && at <= world.now() ? [{ request, at }] : []
     })
     .sort((a, b) => a.at.getTime() - b.at.getTime())
-  for (const { request, at } of due) seenTo.set(request, handleRequest(all, world, request, at))
+  for (const { request, at } of due) stayByRequest.set(request, handleRequest(all, world, request, at))
   return all
 }
 
 /** The stay that a dormitory request created or ended. Undefined until the administrator has handled the request. */
 export function stayFrom(world: World, request: Request): Stay | undefined {
   stays(world)
-  return allStays(world).seenTo.get(request)
+  return allStays(world).stayByRequest.get(request)
 }
 
 export const isAt = ({ begins, ends }: Stay, time: Date) => begins <= time && !(ends && ends <= time)
 
 /** The applicant's stay to which a dormitory request refers. Undefined if there is none at that time. */
 function stayAbout(all: Stay[], request: Request, at: Date) {
-  const { stayId } = request.form() as Wanted
+  const { stayId } = request.form() as DormitoryForm
   return all.find(stay => stay.person === request.applicant && isAt(stay, at)
     && (stayId ? stay.id === stayId : stay.room.building.park === parkOfRequest(request)))
 }
 
 /** The park in which the applicant wants a room. The default is the park where the applicant works. */
 export const parkOfRequest = ({ applicant, form }: Request): Park =>
-  parks.find(({ parkCode }) => parkCode === ((form() as Wanted).parkCode ?? applicant.factory.parkCode))!
+  parks.find(({ parkCode }) => parkCode === ((form() as DormitoryForm).parkCode ?? applicant.factory.parkCode))!
 
 /** Whether the applicant has an open request about this stay, or for a room in this park. */
 export const hasOpenRequest = (world: World, applicant: Person, about: { stayId: string } | { parkCode: string }) =>
@@ -87,7 +87,7 @@ export const stayOfRequest = (world: World, request: Request) => stayAbout(stays
 
 function handleRequest(all: Stay[], world: World, request: Request, at: Date): Stay | undefined {
   const { itemCode, applicant, form } = request
-  const wanted = form() as Wanted
+  const wanted = form() as DormitoryForm
   const own = stayAbout(all, request, at)
   if (itemCode === 'P004') {
     if (own) return undefined // The applicant already has a room in this park and doesn't get a second one.

@@ -8,7 +8,7 @@ import { correctionOf } from './corrections'
 import { fullKgOf, workOf, type Work } from './work'
 
 /** The figures of a machine in a shift up to now. */
-export interface Done extends Work {
+export interface MachineFigures extends Work {
   kgPerHour: number
   breaks: number
   /** Number of unplanned stops. */
@@ -17,7 +17,7 @@ export interface Done extends Work {
   isOver: boolean
 }
 
-function doneBy(world: World, machine: Machine, shift: Shift): Done {
+function machineFiguresOf(world: World, machine: Machine, shift: Shift): MachineFigures {
   const work = workOf(world, machine, shift)
   const { code } = machine.process
   return {
@@ -60,13 +60,13 @@ export function speedOf(world: World, machine: Machine, shift: Shift) {
  * The figures of some machines in a shift. `place` returns a rank: one more than the number of machines that are
  * better by the given test.
  */
-export function doneIn(world: World, working: readonly Machine[], shift: Shift) {
-  const all = new Map(working.map(machine => [machine, doneBy(world, machine, shift)]))
+export function machineFiguresIn(world: World, working: readonly Machine[], shift: Shift) {
+  const all = new Map(working.map(machine => [machine, machineFiguresOf(world, machine, shift)]))
   return {
     of: (machine: Machine) => all.get(machine),
     all: [...all.values()],
-    place: (isBetter: (other: Done) => boolean) => [...all.values()].filter(isBetter).length + 1,
+    place: (isBetter: (other: MachineFigures) => boolean) => [...all.values()].filter(isBetter).length + 1,
   }
 }
 
-export type AllDone = ReturnType<typeof doneIn>
+export type AllMachineFigures = ReturnType<typeof machineFiguresIn>

@@ -53,12 +53,12 @@ const before = defineEntity('growth before', world => {
 const byKind = <Value>(valueOf: (kind: Kind) => Value) =>
   Object.fromEntries(kindNames.map(kind => [kind, valueOf(kind)])) as Record<Kind, Value>
 
-interface Deed { writer: Person, at: Date }
+interface Writing { writer: Person, at: Date }
 
 /** Everything that people have written in the app, keyed by writer. */
 export function writings(world: World) {
-  const byWriter = (deeds: readonly Deed[]) => {
-    const all = new Map<Person, Deed[]>()
+  const byWriter = (deeds: readonly Writing[]) => {
+    const all = new Map<Person, Writing[]>()
     for (const deed of deeds) all.set(deed.writer, [...all.get(deed.writer) ?? [], deed])
     return all
   }

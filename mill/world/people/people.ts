@@ -39,7 +39,7 @@ const groups = ['甲', '乙', '丙']
 const menWork = /维修|工段长|保养|打包|空调/
 
 const administrator: Omit<Post, 'name'> =
-  { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', heads: 0, isParkwide: true }
+  { roleCode: 'HQGLY_USER', department: '后勤部', process: '', shift: 'day', headcount: 0, isParkwide: true }
 const repairs = ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyHotelRepairHandle', 'HqglyCommonRepairHandle']
 const rooms = [
   'HqglyCheckInTodo',
@@ -105,7 +105,7 @@ export const people = defineEntity('people', world => {
     const places = post.isParkwide ? factories.filter(({ factoryCode }) => factoryCode.endsWith('01')) : factories
     for (const factory of places)
       for (const group of post.shift === 'groups' ? groups : [''])
-        for (let head = 0; head < post.heads; head++) {
+        for (let head = 0; head < post.headcount; head++) {
           const short = post.roleCode.replace('_USER', '').toLowerCase()
           hire(post, factory, group, named.has(short) ? undefined : short)
           named.add(short)

@@ -25,7 +25,7 @@ interface Comment {
   likedBy: Set<Person>
 }
 
-const mostPictures = 3
+const maxPictures = 3
 
 const numbers = defineEntity('numbers of comments', () => ({ latest: 80_000 }))
 
@@ -40,7 +40,7 @@ export function takeComment(world: World, remarks: Remarks, writer: Person, sent
   const content = String(sent.content ?? '').trim()
   const pictures = String(sent.files ?? '').split(',').filter(Boolean)
   if (!content && !pictures.length) refuse('请输入评论内容或选择图片')
-  if (pictures.length > mostPictures) refuse(`最多上传${mostPictures}张图片`)
+  if (pictures.length > maxPictures) refuse(`最多上传${maxPictures}张图片`)
   if (!pictures.every(id => files(world).get(id)?.type === '10')) refuse('图片不存在')
   const answers = Number(sent.parentId) ? remarks.comments.find(({ id }) => id === String(sent.parentId)) ?? refuse('该评论已删除') : undefined
   return commentRow(comment(world, remarks, { writer, at: world.now(), content, files: pictures.join(), answers }), writer)

@@ -17,7 +17,7 @@ export const labelIn = (mills: readonly Factory[], { factory, ...machine }: Mach
   mills.length > 1 ? `${factory.factoryName} ${plateOf(machine)}` : plateOf(machine)
 
 /** Finds the machine that a new record is about. Refuses machines in mills for which the user doesn't work. */
-export function machineSent(
+export function readMachine(
   world: World,
   user: Person,
   { factoryCode, machineId }: { factoryCode?: unknown, machineId?: unknown },

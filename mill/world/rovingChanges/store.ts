@@ -40,7 +40,7 @@ const isReplaced = (world: World, frame: Machine, { number }: Shift) =>
  * Records a roving change that wasn't predicted. If it is the latest change of its frame, the next changes are
  * predicted from it.
  */
-export function record(world: World, change: Omit<Change, 'id' | 'predicted'> & { started: Date }) {
+export function recordChange(world: World, change: Omit<Change, 'id' | 'predicted'> & { started: Date }) {
   const { frame, started } = change
   const recorded = { ...change, id: `9${String(unpredictedChanges(world).length + 1).padStart(8, '0')}` }
   const isLatest = recentChanges(world, frame, 3).every(other => !other.started || other.started < started)
@@ -58,7 +58,7 @@ export function record(world: World, change: Omit<Change, 'id' | 'predicted'> & 
 const idOf = (frame: Machine, { number }: Shift) =>
   `${number}${String(factories.indexOf(frame.factory)).padStart(2, '0')}${frame.machineNo.padStart(3, '0')}`
 
-export const changers = defineEntity('roving changers', world => new Map(factories.map(factory =>
+export const rovingChangers = defineEntity('roving changers', world => new Map(factories.map(factory =>
   [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
 
 /** Milliseconds from the start of a roving change until its finish button is pressed. */
@@ -92,7 +92,7 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
 }
 
 function helpers(world: World, factory: Factory, chance: Random, started: Date) {
-  const all = changers(world).get(factory)!
+  const all = rovingChangers(world).get(factory)!
   const first = chance.whole(0, all.length - 1)
   return Array.from({ length: chance.whole(1, 3) }, (_, place): { person: Person, at: Date } =>
     ({ person: all[(first + place * 3) % all.length]!, at: new Date(started.getTime() + place * chance.whole(60, 400) * 1000) }))

@@ -9,9 +9,9 @@ export const accounts = defineEntity('accounts', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number, last: Date }>(),
   /** Login names that another app has verified. Each of them allows one login without a password. */
-  vouched: new Set<string>(),
+  verifiedNames: new Set<string>(),
   /** Ids of users, keyed by their WeChat identity. */
-  inWechat: new Map<string, string>(),
+  userIdsByWechat: new Map<string, string>(),
 }))
 
 export const bearer = (authorization = '') => authorization.replace(/^Bearer /i, '')

@@ -3,7 +3,7 @@ import type { World } from '../../world'
 import { processes } from '../machines/processes'
 import { avatarOf, type Person } from '../people/people'
 import { isCorrected } from '../workflow/punchCorrections'
-import { drawnPunches, type Punch } from './habits'
+import { generatePunches, type Punch } from './habits'
 import { leaveOn } from './leaves'
 import { isWrong, nameOf } from './punches'
 import { changeDuring, shiftOn } from './roster'
@@ -14,14 +14,14 @@ import { endOfWork, type Shift } from './shifts'
  * while it ran, the person punches at that moment, and no punch is expected for the time without the shift.
  */
 function rosteredPunches(world: World, person: Person, shift: Shift, day: string): Punch[] {
-  const { given, taken } = changeDuring(world, person, day)
-  const drawn = drawnPunches(world, person, shift)
-  if (given && given >= endOfWork(shift)) return drawn.map(punch => ({ ...punch, at: undefined, state: '未打卡' }))
-  const [first, last] = [drawn.findLastIndex(({ way, due }) => way === 'in' && given && due < given),
-    drawn.findIndex(({ way, due }) => way === 'out' && taken && due > taken)]
+  const { assignedAt, removedAt } = changeDuring(world, person, day)
+  const drawn = generatePunches(world, person, shift)
+  if (assignedAt && assignedAt >= endOfWork(shift)) return drawn.map(punch => ({ ...punch, at: undefined, state: '未打卡' }))
+  const [first, last] = [drawn.findLastIndex(({ way, due }) => way === 'in' && assignedAt && due < assignedAt),
+    drawn.findIndex(({ way, due }) => way === 'out' && removedAt && due > removedAt)]
   return drawn.map((punch, place): Punch => {
-    if (place === first) return { ...punch, due: given!, at: given, state: '正常' }
-    if (place === last) return { ...punch, due: taken!, at: taken, state: '正常' }
+    if (place === first) return { ...punch, due: assignedAt!, at: assignedAt, state: '正常' }
+    if (place === last) return { ...punch, due: removedAt!, at: removedAt, state: '正常' }
     return place < first || (last >= 0 && place > last) ? { ...punch, at: undefined, state: '' } : punch
   })
 }

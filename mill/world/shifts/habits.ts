@@ -48,7 +48,7 @@ const plan = (shift: Shift): Pick<Punch, 'half' | 'way' | 'due'>[] => {
 }
 
 /** Generates a person's punches in a shift. Leaves and corrections aren't considered yet. */
-export function drawnPunches(world: World, person: Person, shift: Shift): Punch[] {
+export function generatePunches(world: World, person: Person, shift: Shift): Punch[] {
   const day = writeDay(shift.start)
   const habit = habitOn(world, person, day)
   const chance = world.random(`punches ${person.workCode} ${day}`)

@@ -2,7 +2,7 @@ import { HOUR, writeDay } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { holds, cutOffAt, type Stretch } from './stretches'
+import { includesTime, cutOffAt, type TimeSpan } from './timeSpans'
 import { isAway, isOnLeave, leaveOn } from './leaves'
 import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
 import { turnOn } from './turns'
@@ -15,10 +15,10 @@ interface ChangedDay {
    * The times at which the person works. They can be a part of the shift, since leaders can also assign and remove a
    * running shift.
    */
-  worked: Stretch[]
-  isTaken: boolean
+  worked: TimeSpan[]
+  isRemoved: boolean
   /** The time at which a leader assigned the shift after its start. No punch is expected before this time. */
-  given?: Date
+  assignedAt?: Date
   recorded: Date
 }
 
@@ -37,7 +37,7 @@ const entryOf = ({ workCode }: Person, day: string) => `${workCode} ${day}`
 
 const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 'recorded'> => {
   const shift = turnOn(world, person, day)
-  return { shift, worked: shift ? [{ from: shift.start, to: shift.end }] : [], isTaken: false }
+  return { shift, worked: shift ? [{ from: shift.start, to: shift.end }] : [], isRemoved: false }
 }
 
 const rosterOn = (world: World, person: Person, day: string, knownAt = world.now()) =>
@@ -53,9 +53,9 @@ export const shiftOn = (world: World, person: Person, day: string): Shift | unde
  * The times at which a leader assigned a shift after its start, or removed it while it ran. They are undefined if the
  * person works the whole shift.
  */
-export function changeDuring(world: World, person: Person, day: string): { given?: Date, taken?: Date } {
-  const { given, isTaken, worked } = rosterOn(world, person, day)
-  return { given, taken: isTaken ? worked.at(-1)?.to : undefined }
+export function changeDuring(world: World, person: Person, day: string): { assignedAt?: Date, removedAt?: Date } {
+  const { assignedAt, isRemoved, worked } = rosterOn(world, person, day)
+  return { assignedAt, removedAt: isRemoved ? worked.at(-1)?.to : undefined }
 }
 
 /** Whether a person is planned for a shift, even if on leave. Day workers are planned for both shifts of their day. */
@@ -65,7 +65,7 @@ export function isRostered(world: World, person: Person, shift: Shift) {
 }
 
 /** The times in a shift at which a person is planned and not on leave. */
-export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): Stretch[] {
+export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] {
   const day = writeDay(shift.start)
   const { shift: own, worked } = rosterOn(world, person, day, knownAt)
   if (!own || (person.group && own.number !== shift.number)) return []
@@ -86,7 +86,7 @@ export function presenceIn(world: World, person: Person, shift: Shift, knownAt =
  */
 export function wasAtWork(world: World, person: Person, time: Date) {
   const knownAt = new Date(Math.floor(time.getTime() / HOUR) * HOUR)
-  return presenceIn(world, person, shiftAt(world, time), knownAt).some(stretch => holds(stretch, time))
+  return presenceIn(world, person, shiftAt(world, time), knownAt).some(span => includesTime(span, time))
 }
 
 /** The part of a shift for which a person was planned, up to a time, from 0 to 1. Leaves aren't considered. */
@@ -116,10 +116,10 @@ export function ownShiftAt(world: World, person: Person, time: Date): Shift | un
  * leave. Undefined on free days.
  */
 export function dayOf(world: World, person: Person, day: string): { shift: Shift, flag: 0 | 1 | 2 | 3 } | undefined {
-  const [{ shift, isTaken }, turn] = [rosterOn(world, person, day), turnOn(world, person, day)]
+  const [{ shift, isRemoved }, turn] = [rosterOn(world, person, day), turnOn(world, person, day)]
   const shown = shift ?? turn
   if (!shown) return undefined
-  if (isTaken || !shift) return { shift: shown, flag: 2 }
+  if (isRemoved || !shift) return { shift: shown, flag: 2 }
   return { shift, flag: isAway(world, person, day) ? 3 : shift.number === turn?.number ? 0 : 1 }
 }
 
@@ -134,15 +134,15 @@ export function checkOpen(world: World, shift: Shift) {
  * Removes a person's shift on a day. If the shift is running, the part that was already worked stays. If it has
  * ended, nothing of it stays.
  */
-export function takeShift(world: World, person: Person, day: string) {
-  const { shift, worked, isTaken, given } = rosterOn(world, person, day)
-  if (!shift || isTaken) refuse(`${person.name}当天没有排班`)
+export function removeShift(world: World, person: Person, day: string) {
+  const { shift, worked, isRemoved, assignedAt } = rosterOn(world, person, day)
+  if (!shift || isRemoved) refuse(`${person.name}当天没有排班`)
   checkOpen(world, shift)
   if (isOnLeave(world, person, day)) refuse(`${person.name}当天请假，不能取消排班`)
   const now = world.now()
   const isRunning = shift.start < now && now < endOfWork(shift)
   const left = isRunning ? cutOffAt(worked, now) : []
-  change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isTaken: true, given })
+  change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isRemoved: true, assignedAt })
 }
 
 /**
@@ -152,8 +152,8 @@ export function takeShift(world: World, person: Person, day: string) {
 export function checkFree(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
   if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
-  const { shift: own, isTaken } = rosterOn(world, person, day)
-  if (own && !(isTaken && own.number === shift.number)) refuse(`${person.name}当天已有排班`)
+  const { shift: own, isRemoved } = rosterOn(world, person, day)
+  if (own && !(isRemoved && own.number === shift.number)) refuse(`${person.name}当天已有排班`)
   if (day < person.hired) refuse(`${person.name}当天尚未入职`)
 }
 
@@ -161,20 +161,20 @@ export function checkFree(world: World, person: Person, shift: Shift) {
  * Assigns a shift to a person. If the shift is running, the person works from `from` on. If it has ended, all of it
  * counts as worked.
  */
-export function giveShift(world: World, person: Person, shift: Shift, from = world.now()) {
+export function assignShift(world: World, person: Person, shift: Shift, from = world.now()) {
   checkOpen(world, shift)
   checkFree(world, person, shift)
   const day = writeDay(shift.start)
   const isTurn = turnOn(world, person, day)?.number === shift.number
   if (world.now() <= shift.start && isTurn) return change(world, person, day, turnOf(world, person, day))
   const isRunning = shift.start < from && from < endOfWork(shift)
-  const { worked, given } = rosterOn(world, person, day)
+  const { worked, assignedAt } = rosterOn(world, person, day)
   const rest = { from: isRunning ? from : shift.start, to: shift.end }
   change(world, person, day, {
     shift,
     worked: isRunning ? [...cutOffAt(worked, from), rest] : [rest],
-    isTaken: false,
-    given: worked.length ? given : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
+    isRemoved: false,
+    assignedAt: worked.length ? assignedAt : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
   })
 }
 

@@ -10,27 +10,27 @@ export interface SubTeam {
   name: string
   area: string
   /** The people who can be members: all colleagues with the same post, mill and shift group. */
-  mates: readonly Person[]
+  candidates: readonly Person[]
   members: Person[]
   leader?: Person
 }
 
-const most = 7
+const maxMembers = 7
 
 export const subTeams = defineEntity('sub-teams', world => people(world).flatMap(first => {
-  const mates = colleaguesOf(world, first)
-  if (first !== mates[0] || mates.length < 2 || !jobs.includes(jobOfRole(first.post.roleCode))) return []
-  const count = Math.max(Math.ceil(mates.length / most), first.group ? 1 : 2)
+  const candidates = colleaguesOf(world, first)
+  if (first !== candidates[0] || candidates.length < 2 || !jobs.includes(jobOfRole(first.post.roleCode))) return []
+  const count = Math.max(Math.ceil(candidates.length / maxMembers), first.group ? 1 : 2)
   const machines = machinesIn(world, first.factory, first.post.process)
   const part = <T>(all: readonly T[], place: number) =>
     all.slice(Math.round(all.length * place / count), Math.round(all.length * (place + 1) / count))
   return Array.from({ length: count }, (_, place): SubTeam => {
-    const [members, area] = [part(mates, place), part(machines, place)]
+    const [members, area] = [part(candidates, place), part(machines, place)]
     return {
       id: `${first.workCode}${place + 1}`,
       name: `${first.post.name}${'一二三四'[place]}组`,
       area: area.length ? `${plateOf(area[0]!)}-${plateOf(area.at(-1)!)}号` : '',
-      mates,
+      candidates,
       members,
       leader: members[0],
     }
@@ -39,7 +39,7 @@ export const subTeams = defineEntity('sub-teams', world => people(world).flatMap
 
 export const leads = (world: World, user: Person) => {
   const team = new Set(teamOf(world, user))
-  return ({ mates }: SubTeam) => team.has(mates[0]!)
+  return ({ candidates }: SubTeam) => team.has(candidates[0]!)
 }
 
 export const teamBy = (world: World, user: Person, id: unknown): SubTeam =>

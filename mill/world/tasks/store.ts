@@ -20,7 +20,7 @@ const twoDigits = (place: number) => String(place).padStart(2, '0')
 const codeOf = (shift: number, { factory, crew }: Place) =>
   `${shift}${twoDigits(factories.indexOf(factory))}${twoDigits(crews.indexOf(crew))}`
 
-function shelf(world: World, code: string): Task[] {
+function storeTasks(world: World, code: string): Task[] {
   const tasks = findOrGenerate(world, code)
   storedTasks(world).set(code, tasks)
   return tasks
@@ -34,7 +34,7 @@ function findOrGenerate(world: World, code: string): Task[] {
   return storedTasks(world).get(code) ?? generateTasks(world, shiftOf(world, Number(shift)), place as Place, code, workedUntil(world))
 }
 
-function happened(world: World, tasks: Task[]): Task[] {
+function applyDueSteps(world: World, tasks: Task[]): Task[] {
   const [now, worked] = [world.now(), workedUntil(world)]
   return tasks.filter(task => {
     while (task.future?.[0] && task.future[0].at <= worked) task.future.shift()!.take()
@@ -43,7 +43,7 @@ function happened(world: World, tasks: Task[]): Task[] {
 }
 
 export const taskBy = (world: World, taskId: string) =>
-  happened(world, shelf(world, taskId.slice(0, -3))).find(task => task.taskId === taskId)
+  applyDueSteps(world, storeTasks(world, taskId.slice(0, -3))).find(task => task.taskId === taskId)
 
 function begun(world: World, shifts: readonly number[]) {
   const { number } = shiftAt(world)
@@ -52,7 +52,7 @@ function begun(world: World, shifts: readonly number[]) {
 
 /** All repair tasks of some workshops in some shifts, newest first. */
 export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
-  return begun(world, shifts).flatMap(shift => places.flatMap(place => happened(world, shelf(world, codeOf(shift, place)))))
+  return begun(world, shifts).flatMap(shift => places.flatMap(place => applyDueSteps(world, storeTasks(world, codeOf(shift, place)))))
     .sort((a, b) => b.reported.getTime() - a.reported.getTime())
 }
 
@@ -68,7 +68,7 @@ function countOn(world: World, code: string): Counts {
   const known = storedTasks(world).has(code) ? undefined : storedCounts(world).get(code)
   if (known) return known
   const all = findOrGenerate(world, code)
-  const tasks = happened(world, all)
+  const tasks = applyDueSteps(world, all)
   const counts = { reported: tasks.length, finished: tasks.filter(isDone).length }
   if (all.every(({ future }) => !future?.length)) storedCounts(world).set(code, counts)
   return counts
@@ -83,7 +83,7 @@ export function countTasks(world: World, shifts: readonly number[], places: read
 
 export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>): Task {
   const code = codeOf(shiftAt(world).number, place)
-  const tasks = shelf(world, code)
+  const tasks = storeTasks(world, code)
   const added = { ...task, taskId: `${code}${100 + tasks.length}` }
   tasks.push(added)
   return added

@@ -9,11 +9,11 @@ import { isOnLeave } from '../shifts/leaves'
 import { ownShiftAt, presenceIn } from '../shifts/roster'
 import { endOfWork, keyOf, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
-import { holds, resolveOverlaps, type Held } from '../shifts/stretches'
+import { includesTime, resolveOverlaps, type ShareSpan } from '../shifts/timeSpans'
 import { processIn, usualMachines } from './usualMachines'
 
 /** A binding: a person works at a machine in a shift, or in a part of it. */
-export interface Binding extends Held<Person> {
+export interface Binding extends ShareSpan<Person> {
   machine: Machine
   shift: Shift
   job: Job
@@ -82,7 +82,7 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
   const planned = plannedIn(world, factory, processCode, job, shift)
   const staff = [...new Set(planned.map(({ person }) => person))]
   const presence = new Map(staff.map(person => [person, presenceIn(world, person, shift)]))
-  const isPresent = (person: Person, time: Date) => presence.get(person)!.some(stretch => holds(stretch, time))
+  const isPresent = (person: Person, time: Date) => presence.get(person)!.some(span => includesTime(span, time))
   const isAlwaysThere = (person: Person) => {
     const [first] = presence.get(person)!
     return first !== undefined && first.from <= shift.start && first.to >= shift.end
@@ -116,7 +116,7 @@ export function bindingsOf(world: World, person: Person, shift: Shift | undefine
 
 /** A person's bindings at one moment. */
 export const bindingsAt = (world: World, person: Person, time: Date) =>
-  bindingsOf(world, person, ownShiftAt(world, person, time)).filter(binding => holds(binding, time))
+  bindingsOf(world, person, ownShiftAt(world, person, time)).filter(binding => includesTime(binding, time))
 
 /**
  * The moment whose bindings are shown for a shift: now for the running shift, the start of a coming one, the end of a
@@ -130,7 +130,7 @@ export function mergeByMachine(world: World, bindings: readonly Binding[]): Bind
   const merged = new Map<Machine, Binding>()
   for (const binding of bindings) {
     const known = merged.get(binding.machine)
-    if (!known || (!holds(known, momentOf(world, binding.shift)) && binding.from > known.from)) merged.set(binding.machine, binding)
+    if (!known || (!includesTime(known, momentOf(world, binding.shift)) && binding.from > known.from)) merged.set(binding.machine, binding)
   }
   return [...merged.values()]
 }
@@ -141,7 +141,7 @@ export function mergeByMachine(world: World, bindings: readonly Binding[]): Bind
  */
 export function tendedIn(world: World, person: Person, shift: Shift | undefined): Binding[] {
   const bindings = bindingsOf(world, person, shift)
-  return shift && shift.end > world.now() ? bindings.filter(binding => holds(binding, momentOf(world, shift)))
+  return shift && shift.end > world.now() ? bindings.filter(binding => includesTime(binding, momentOf(world, shift)))
     : mergeByMachine(world, bindings)
 }
 

@@ -9,18 +9,18 @@ const offices = ['园区办公室', '运营部', '试验室', '后勤部']
  * The regular machines of each person, keyed by work number and process. People with the same post and shift group
  * divide the machines evenly among themselves.
  */
-const evenSplit = defineEntity('even split', () => new Map<string, readonly Machine[]>())
+const machinesByPerson = defineEntity('even split', () => new Map<string, readonly Machine[]>())
 
 export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {
   const name = `${person.workCode} ${processCode}`
-  const known = evenSplit(world).get(name)
+  const known = machinesByPerson(world).get(name)
   if (known) return known
   const all = person.post.leads || offices.includes(person.post.department) ? [] : machinesIn(world, person.factory, processCode)
   const mates = colleaguesOf(world, person)
   const upTo = (place: number) => Math.round(all.length * place / mates.length)
   const place = mates.indexOf(person)
   const own = all.slice(upTo(place), upTo(place + 1))
-  evenSplit(world).set(name, own)
+  machinesByPerson(world).set(name, own)
   return own
 }
 

@@ -71,7 +71,7 @@ export function atWork(world: World, factory: Factory, role: string, time: Date)
 }
 
 /** Time after which a wiping ends by itself, if its leader forgets to end it. */
-export const forgottenAfter = 3 * HOUR
+export const maxDuration = 3 * HOUR
 
 /** Minutes from 10:00 to the start of a wiping. Spinning frames are wiped one after the other, about two at a time. */
 const minuteOf = (wiping: Wiping, chance: Random) => isFrame(wiping)
@@ -130,7 +130,7 @@ const isDue = ({ crew }: Workshop, [{ process }]: Wiping['machines'], place: num
   (number - place) % crew.days[process.code]! === 0
 
 /** The wipings that are due from one day to another, even if a user has moved them to a different day. */
-function duesBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
+function wipingsDueBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
   const all = unitsOf(world, workshop)
   return Array.from({ length: to - from + 1 }, (_, later) => from + later).flatMap(number =>
     all
@@ -147,7 +147,7 @@ const maxDaysWaiting = 4
  * part in or moved.
  */
 function wipingsAround(world: World, workshop: Workshop, from: string, to: string): Wiping[] {
-  const dues = duesBetween(world, workshop, numberOf(from) - maxDaysWaiting, numberOf(to))
+  const dues = wipingsDueBetween(world, workshop, numberOf(from) - maxDaysWaiting, numberOf(to))
   const others = [...changedByUsers(world).values()].filter(({ id, workshop: { factory, crew } }) =>
     factory === workshop.factory && crew === workshop.crew && !dues.some(due => due.id === id))
   return [...dues, ...others.map(wiping => simulateWork(world, wiping))]
@@ -201,7 +201,7 @@ export function wipingBy(world: World, id: string): Wiping | undefined {
   for (const workshop of workshopsIn(world, machine.factory)) {
     const found =
       machine.process.code in workshop.crew.days
-      && duesBetween(world, workshop, numberOf(day), numberOf(day)).find(wiping => wiping.id === id)
+      && wipingsDueBetween(world, workshop, numberOf(day), numberOf(day)).find(wiping => wiping.id === id)
     if (found) return found
   }
   return undefined

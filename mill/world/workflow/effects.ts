@@ -5,7 +5,7 @@ import { machines, machinesIn, plateOf } from '../machines/machines'
 import { correctWork } from '../output/work'
 import type { Person } from '../people/people'
 import { shiftAt } from '../shifts/shifts'
-import { resolveOverlaps } from '../shifts/stretches'
+import { resolveOverlaps } from '../shifts/timeSpans'
 import { bind, bindingsAtMachine, bindingsOf } from '../tending/bindings'
 import type { Request } from './request'
 

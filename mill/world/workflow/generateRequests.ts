@@ -9,7 +9,7 @@ import { machinesIn, plateOf, type Machine } from '../machines/machines'
 import { tendedRow } from '../machines/tendedRow'
 import { countedKg } from '../output/work'
 import { isDemoAccount, people, type Person } from '../people/people'
-import { requestDays, drawnPunches, habitOn } from '../shifts/habits'
+import { requestDays, generatePunches, habitOn } from '../shifts/habits'
 import { isWrong, nameOf, punchRow } from '../shifts/punches'
 import { shiftsOn, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
@@ -67,7 +67,7 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
   const isNew = shift.end > world.began
   const soon = () => earlier(later(shift.start, chance.whole(60, 600)), later(world.began, -1))
   if (habit !== '正常' && !isNew) {
-    const punch = drawnPunches(world, person, shift).find(isWrong)
+    const punch = generatePunches(world, person, shift).find(isWrong)
     if (punch && chance.chance(0.5))
       wishes.push({
         itemCode: 'P002',

@@ -6,13 +6,13 @@ import { halvesOn, type Leave } from '../shifts/leaves'
 import { shiftOn } from '../shifts/roster'
 
 /** Longest possible leave, in days. */
-const mostDays = 366
+const maxDays = 366
 
 export function daysOf({ leaveStartDate, leaveEndDate }: Leave): string[] {
   const [from, to] = [leaveStartDate, leaveEndDate].map(text => readTime(String(text).slice(0, 10))) as [Date, Date]
   const length = Math.round((to.getTime() - from.getTime()) / (24 * HOUR)) + 1
   if (length < 1) refuse('结束时间不能早于开始时间')
-  if (length > mostDays) refuse('请假时间过长')
+  if (length > maxDays) refuse('请假时间过长')
   return Array.from({ length }, (_, place) => writeDay(new Date(from.getFullYear(), from.getMonth(), from.getDate() + place)))
 }
 

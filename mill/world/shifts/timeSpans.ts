@@ -1,17 +1,17 @@
 /** A span of time. `from` is included, `to` isn't. */
-export interface Stretch { from: Date, to: Date }
+export interface TimeSpan { from: Date, to: Date }
 
 /** A span of time in which a person has a share of a machine. */
-export interface Held<Person = unknown> extends Stretch { person: Person, share: number }
+export interface ShareSpan<Person = unknown> extends TimeSpan { person: Person, share: number }
 
-export const holds = ({ from, to }: Stretch, time: Date) => from <= time && time < to
+export const includesTime = ({ from, to }: TimeSpan, time: Date) => from <= time && time < to
 
 /** Cuts off the part of each span after `time`. Spans that begin later are left out. */
-export const cutOffAt = <Item extends Stretch>(all: readonly Item[], time: Date): Item[] =>
+export const cutOffAt = <Item extends TimeSpan>(all: readonly Item[], time: Date): Item[] =>
   all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
 
 /** All times at which one of the spans begins or ends, in order and without repetitions. */
-const edgesOf = (all: readonly Stretch[]) =>
+const edgesOf = (all: readonly TimeSpan[]) =>
   [...new Set(all.flatMap(({ from, to }) => [from.getTime(), to.getTime()]))].sort((a, b) => a - b)
 
 /** Divides 1 into shares by weight. The shares are rounded to hundredths, but still add up to exactly 1. */
@@ -35,13 +35,13 @@ interface Rules<Person> {
  * Resolves overlaps between the spans of one machine. In the result, each person appears only once at any time,
  * absent people are left out, and the shares of a shared machine add up to 1.
  */
-export function resolveOverlaps<Person, Item extends Held<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
+export function resolveOverlaps<Person, Item extends ShareSpan<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
   const { isShared, isPresent = () => true, edges = [], standInFor } = rules
   const cuts = edgesOf([...planned, ...edges.map(time => ({ from: time, to: time }))])
   const settled: Item[] = []
   for (const [place, start] of cuts.slice(0, -1).entries()) {
     const [from, to] = [new Date(start), new Date(cuts[place + 1]!)]
-    const there = planned.filter(item => holds(item, from))
+    const there = planned.filter(item => includesTime(item, from))
     const byPerson = new Map<Person, Item>()
     for (const item of there.filter(({ person }) => isPresent(person, from))) {
       const known = byPerson.get(item.person)
