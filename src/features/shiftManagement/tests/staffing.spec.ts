@@ -113,7 +113,7 @@ test('a leader can\'t cancel the shift of a sub-team that a colleague has change
   await confirm(phone)
 
   const colleague = phoneOf(world, 'xsgdz')
-  const team = subTeams(world).find(({ name, mates }) => name === '细纱揩车工一组' && mates[0]!.factory === colleague.person.factory)!
+  const team = subTeams(world).find(({ name, candidates }) => name === '细纱揩车工一组' && candidates[0]!.factory === colleague.person.factory)!
   const [day, jobNumber] = ['2025-06-23', team.members[1]!.workCode]
   const cancelAll = () =>
     colleague.put('mesmultidata/shiftManagement/deleteShiftSchedulingData', { planTime: day, shiftTeamId: team.id })
