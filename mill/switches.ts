@@ -1,8 +1,8 @@
 import type { ReplyChange } from './changes'
 
 /**
- * The requests that a switch affects: those whose path contains a text or matches a pattern. Without `where` it
- * affects all requests.
+ * The requests that a rule affects: those whose path contains a text or matches a pattern. Without `where` it affects
+ * all requests.
  */
 type Where = string | RegExp
 
@@ -21,7 +21,7 @@ export function createSwitches() {
   const rules = new Set<Rule>()
   let ended = 0
 
-  /** Turns a switch on. Returns a function that turns it off again. */
+  /** Makes the back end misbehave as the rule says. Returns a function that ends this. */
   const on = (rule: Rule) => {
     rules.add(rule)
     return () => void rules.delete(rule)
@@ -44,7 +44,7 @@ export function createSwitches() {
     /** Number of times that all sessions were ended. A session that began at a lower number is invalid. */
     get ended() { return ended },
     clear: () => rules.clear(),
-    /** Merges all switches that affect a path. If two of them contradict each other, the later one wins. */
+    /** Merges all rules for misbehaviour that affect a path. If two of them contradict each other, the later one wins. */
     for(path: string): Rule {
       const present = [...rules].filter(rule => applies(rule, path))
       for (const rule of present) if (rule.isOnce) rules.delete(rule)

@@ -11,8 +11,8 @@ type Row = ReturnType<typeof attendanceOf>
 const has = (state: string) => ({ status }: Row) => includesState(status, state)
 
 /**
- * The tiles above the attendance of a month. Each has a test for the days that it counts, and is keyed by its number
- * in requests.
+ * The tiles above the attendance of a month. Each has a function that tells whether a day counts for the tile, and is
+ * keyed by its number in requests.
  */
 const tiles: Record<string, (row: Row) => boolean> = {
   1: ({ status }) => status !== '旷工' && status !== '请假',

@@ -73,7 +73,10 @@ function byHour(world: World, shifts: readonly Shift[], breaks: readonly Break[]
   }))
 }
 
-/** Tests for the side of a spinning frame, keyed by the number in requests: 0 both sides, 1 left, 2 right. */
+/**
+ * Functions that tell whether an end broke on a side of the frame. Keyed by the number in requests: 0 both sides, 1
+ * left, 2 right.
+ */
 const sides: Record<string, (one: Break) => boolean> = { 0: () => true, 1: isLeft, 2: one => !isLeft(one) }
 
 const inShifts = (world: World, frames: readonly Machine[], shifts: readonly Shift[]) =>

@@ -33,8 +33,8 @@ function finishedSummary(call: SignedInCall, list: (tasks: Task[]) => unknown[])
 }
 
 /**
- * The posts of each team of repair workers, keyed by the name of the first post. Foremen are included, since they
- * repair machines as well.
+ * The posts of each team of repair workers, keyed by the name of the team's first post. Foremen are included, since
+ * they repair machines as well.
  */
 const repairers = new Map([...crews.map(crew => crew.mechanics), electricians].map(roles => {
   const team = roles.flatMap(role => posts.filter(post => post.roleCode === role))
@@ -47,8 +47,8 @@ const operatorPosts = posts.filter(post =>
 const otherPosts = '其他'
 
 /**
- * Returns a test for posts with the requested name. It is the name of a post, of a role or of a team of repair
- * workers, or 其他 for all others.
+ * Returns a function that tells whether a post has the requested name. It is the name of a post, of a role or of a
+ * team of repair workers, or 其他 for all others.
  */
 function createPostTest(name = ''): (post: Post) => boolean {
   if (name === otherPosts) return post => !repairPosts.includes(post) && !operatorPosts.includes(post)

@@ -142,8 +142,8 @@ export default endpoints({
   },
 
   /**
-   * The spinning frames whose rollers were reground this year, with the days of each month. The frame with the latest
-   * regrind comes first.
+   * The spinning frames whose rollers were reground this year, with the days of these regrinds by month. The frame
+   * with the latest regrind comes first.
    */
   'GET mesmultidata/rollerRegrindLog/board': call => {
     const { world, query } = call

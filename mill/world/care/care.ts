@@ -5,10 +5,10 @@ import type { Wiping, Workshop } from '../wipings/wiping'
 
 /** The work done so far on a care order. */
 export interface Work {
-  /** The people who take part, in the order of joining. */
+  /** The people who take part in the work, in the order of joining. */
   members: { person: Person, at: Date, isUser?: true }[]
   done?: Date
-  /** The time at which a user last gave the order back. The simulated people take it over later. */
+  /** The time at which a user last gave the care order back. The simulated people take it over later. */
   givenBack?: Date
 }
 
@@ -28,7 +28,7 @@ export interface Care extends Work {
 export const isIn = ({ members }: Care, person: Person) => members.some(member => member.person === person)
 
 /**
- * Whether work on an order can begin. If it is done during a wiping, the wiping must have begun; otherwise the
- * planned day must have come.
+ * Whether work on a care order can begin. If the work is done during a wiping, the wiping must have begun. Otherwise
+ * the planned day must have come.
  */
 export const canBegin = ({ wiping, from }: Care, today: string) => wiping ? wiping.started !== undefined : from <= today

@@ -13,7 +13,10 @@ const crewOf = ({ crew }: Workshop) => careCrews.find(({ department }) => depart
 
 export const canCare = ({ workshop }: Care, { post }: Person) => crewOf(workshop).carers.includes(post.roleCode)
 
-/** The work on orders that users took part in, keyed by order id. The work on all other orders is computed on demand. */
+/**
+ * The work on care orders that users took part in, keyed by order id. The work on all other care orders is computed
+ * on demand.
+ */
 const changedByUsers = defineEntity('care orders', () => new Map<string, Work>())
 
 export const keep = (world: World, { id, members, done, givenBack }: Care) =>
@@ -25,7 +28,7 @@ const addDays = (day: string, days: number) => {
   return writeDay(date)
 }
 
-/** Cache of the work on finished orders, which no longer changes. */
+/** Cache of the work on finished care orders, which no longer changes. */
 const finishedOrders = defineEntity('past care orders', () => new Map<string, Work>())
 
 type Order = Omit<Care, keyof Work>
@@ -39,7 +42,7 @@ function withWork(world: World, order: Order): Care {
   return { ...order, ...work }
 }
 
-/** Finishes an order that all users have left. The simulated workers who had joined it complete it alone. */
+/** Finishes a care order that all users have left. The simulated workers who had joined it complete it alone. */
 function continueAlone(world: World, { id }: Order, work: Work): Work {
   if (work.done || work.members.some(({ isUser }) => isUser)) return work
   const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
@@ -47,8 +50,8 @@ function continueAlone(world: World, { id }: Order, work: Work): Work {
 }
 
 /**
- * Computes what the simulated workers have done so far on an order that no user has joined. They begin some orders a
- * few days late.
+ * Computes what the simulated workers have done so far on a care order that no user has joined. They begin some
+ * orders a few days late.
  */
 function simulateWork(world: World, { id, workshop, wiping, from }: Order, givenBack?: Date): Work {
   const waiting = { members: [], givenBack }
@@ -73,8 +76,8 @@ function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, cha
 }
 
 /**
- * The orders for care that is done while a machine stands still for its wiping. The first item of the list is due at
- * every wiping. One of the other items is added at some wipings.
+ * The care orders for work that is done while a machine stands still for its wiping. The first item of the list is
+ * due at every wiping. One of the other items is added at some wipings.
  */
 function careDuring(world: World, wiping: Wiping): Care[] {
   const { workshop, machines, planned, id } = wiping
@@ -97,7 +100,7 @@ function careDuring(world: World, wiping: Wiping): Care[] {
 
 const numberOf = (day: string) => Math.round(Date.parse(`${day}T00:00Z`) / 86_400_000)
 
-/** The orders that begin on a day, for care that is done while the machine runs. */
+/** The care orders that begin on a day, for work that is done while the machine runs. */
 function careWhileRunning(world: World, workshop: Workshop, day: string): Care[] {
   const { running: { process, item, days } } = crewOf(workshop)
   return machinesIn(world, workshop.factory, process)
@@ -114,10 +117,10 @@ function careWhileRunning(world: World, workshop: Workshop, day: string): Care[]
     )
 }
 
-/** Number of days after which the simulated workers have certainly begun an order. */
+/** Number of days after which the simulated workers have certainly begun a care order. */
 const maxDaysWaiting = 8
 
-/** All orders that could be listed on some days. */
+/** All care orders that could be listed on some days. */
 function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
   const first = addDays(from, -maxDaysWaiting)
   const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
@@ -146,8 +149,8 @@ export function careBy(world: World, id: string): Care | undefined {
 export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfWork(world, world.now())
 
 /**
- * Whether an order is listed on some days. It is listed on its planned days. A late order is also listed today and,
- * once it is done, on the day of its completion.
+ * Whether a care order is listed on some days. It is listed on its planned days. A late order is also listed today
+ * and, once it is done, on the day of its completion.
  */
 function isListedOn(world: World, care: Care, from: string, to: string) {
   const now = world.now()
@@ -155,11 +158,11 @@ function isListedOn(world: World, care: Care, from: string, to: string) {
   return (care.from <= to && care.to >= from) || lateOn.some(day => day > care.to && day >= from && day <= to)
 }
 
-/** The orders that are listed from one day to another, both included. */
+/** The care orders that are listed from one day to another, both included. */
 export const carePlanned = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
   careAround(world, workshop, from, to).filter(care => isListedOn(world, care, from, to))
 
-/** The day on which the first worker joined an order. Statistics count the order on this day. */
+/** The day on which the first worker joined a care order. Statistics count the order on this day. */
 export const dayTaken = (world: World, { members: [first] }: Care) => first && dayOfWork(world, first.at)
 
 export const careTaken = (world: World, workshop: Workshop, from: string, to = from): Care[] =>
@@ -168,7 +171,7 @@ export const careTaken = (world: World, workshop: Workshop, from: string, to = f
     return day !== undefined && day >= from && day <= to
   })
 
-/** The last day before this order on which the same care was done at the machine. */
+/** The last day before this care order on which the same care was done at the machine. */
 export function doneBefore(world: World, { id, item, machine, wiping, workshop }: Care): string | undefined {
   const days = wiping ? workshop.crew.days[machine.process.code]! : crewOf(workshop).running.days
   const [day, rest] = [id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3'), id.slice(8, -2)]

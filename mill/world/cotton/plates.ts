@@ -16,11 +16,14 @@ export interface Plate extends Setting {
   /** The user who ordered the plate. Undefined if a simulated worker laid it out. */
   orderedBy?: Person
   started: Date
-  /** The time at which the side is free again: when the cotton is used up, or when a user ended the plate early. */
+  /**
+   * The time at which the side of the plucker is free again: when the cotton is used up, or when a user ended the
+   * plate early.
+   */
   ended: Date
   isCancelled?: true
   isCompleted?: true
-  /** Whether the cotton was booked out of the store. */
+  /** Whether the cotton of the plate was booked out of the store. */
   isBookedOut?: true
 }
 

@@ -18,7 +18,7 @@ export const meals = [
 export interface CardMove {
   kind: 'meal' | 'recharge' | 'refund'
   at: Date
-  /** Yuan: the price of a meal, or the amount of a recharge or refund. */
+  /** Amount in yuan: the price of a meal, the amount of a recharge, or that of a refund. */
   money: number
   /** The balance of the card after this payment, in yuan. */
   balance: number

@@ -38,8 +38,8 @@ export function handledAt(request: Request): Date | undefined {
 const allStays = defineEntity('stays', world => ({ all: [...firstStays(world)], stayByRequest: new Map<Request, Stay | undefined>() }))
 
 /**
- * All stays in the dormitories, including past ones. Before it returns them, it carries out the requests that the
- * administrator has handled since the last call.
+ * Returns all stays in the dormitories, including past ones. First carries out the requests that the administrator
+ * has handled since the last call.
  */
 export function stays(world: World): Stay[] {
   const { all, stayByRequest } = allStays(world)

@@ -9,7 +9,7 @@ export interface Item {
   itemCode: string
   itemName: string
   checkResult: 0 | 1 | null
-  /** Id of the repair task that a worker created for this point. The point then stays abnormal. */
+  /** Id of the repair task that a worker created for this check point. The point then stays abnormal. */
   repairReportId?: string
 }
 

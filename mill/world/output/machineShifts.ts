@@ -57,8 +57,8 @@ export function speedOf(world: World, machine: Machine, shift: Shift) {
 }
 
 /**
- * The figures of some machines in a shift. `place` returns a rank: one more than the number of machines that are
- * better by the given test.
+ * The figures of some machines in a shift. `place` returns a rank: one more than the number of machines for which
+ * `isBetter` is true.
  */
 export function machineFiguresIn(world: World, working: readonly Machine[], shift: Shift) {
   const all = new Map(working.map(machine => [machine, machineFiguresOf(world, machine, shift)]))

@@ -16,7 +16,7 @@ const kinds = {
 type Kind = keyof typeof kinds
 const kindNames = Object.keys(kinds) as Kind[]
 
-/** The points at which each level begins. The first entry is level 1. */
+/** Points that a user needs for each growth level. The first entry is level 1. */
 export const levels = [0, 300, 1000, 2500, 5000, 10_000]
 
 export const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])

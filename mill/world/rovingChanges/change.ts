@@ -5,15 +5,15 @@ import type { Person } from '../people/people'
 export interface Change {
   id: string
   frame: Machine
-  /** The time at which the old roving should run out. Undefined for changes that weren't predicted. */
+  /** The time at which the old roving should run out. Undefined if the roving change wasn't predicted. */
   predicted?: Date
   track: number
   started?: Date
-  /** The time at which a worker presses the finish button at the machine. It is set as soon as the change begins. */
+  /** The time at which a worker presses the finish button at the machine. It is set as soon as the roving change begins. */
   finish?: Date
-  /** The people who take part. The first one started the change. */
+  /** The people who take part in the roving change. The first one started it. */
   members: { person: Person, at: Date }[]
-  /** Number of ends that break during the change. */
+  /** Number of ends that break during the roving change. */
   ends: number
 }
 

@@ -31,10 +31,7 @@ interface Rules<Person> {
   standInFor?: (absent: readonly Person[], time: Date) => Person | undefined
 }
 
-/**
- * Resolves overlaps between the spans of one machine. In the result, each person appears only once at any time,
- * absent people are left out, and the shares of a shared machine add up to 1.
- */
+/** The people who can be members of the sub-team: all colleagues with the same post, mill and shift group. */
 export function resolveOverlaps<Person, Item extends ShareSpan<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
   const { isShared, isPresent = () => true, edges = [], standInFor } = rules
   const cuts = edgesOf([...planned, ...edges.map(time => ({ from: time, to: time }))])

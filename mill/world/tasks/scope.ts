@@ -73,7 +73,7 @@ function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
   return tasks.filter(({ reported }) => reported >= from && reported < to)
 }
 
-/** Returns a test for the people who work in one of the requested shifts. */
+/** Returns a function that tells whether a person works in one of the requested shifts. */
 export function onDutyAt(world: World, query: Query) {
   const shifts = requestedShifts(world, query).map(number => shiftOf(world, number))
   return (person: Person) => shifts.some(shift => worksIn(world, person, shift))

@@ -184,6 +184,7 @@ export const taskRows = (world: World, tasks: readonly Task[]) => tasks.map(task
 
 function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
-  // If a trade waits for a worker but already has one, this worker has given the task back.
+  // `status` 0 means that a trade waits for a worker. If a worker is still stored, this worker has given the task
+  // back.
   return [mechanic, electric].some(side => side?.status === 0 && side.worker) ? '退单' : ''
 }

@@ -22,7 +22,7 @@ export interface Wiping {
   started?: Date
   /** The time at which the machine runs again. It is set as soon as the wiping begins, and corrected when the leader ends it. */
   finish?: Date
-  /** The people who help the leader. */
+  /** The people who help the wiping leader. */
   members: { person: Person, at: Date }[]
 }
 

@@ -3,8 +3,8 @@ import { Status } from './request'
 import type { Task } from './tasks'
 
 /**
- * Tests for the tabs of the approval list, keyed by the number of the tab: 0 all requests, 1 those that wait for the
- * user, 2 those that wait for another approver, 3 finished ones.
+ * Functions that tell whether a task belongs to a tab of the approval list. Keyed by the number of the tab: 0 all
+ * requests, 1 those that wait for the user, 2 those that wait for another approver, 3 finished ones.
  */
 export const filters: Record<number, (task: Task) => boolean> = {
   0: () => true,

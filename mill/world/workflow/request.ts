@@ -55,6 +55,9 @@ export function taskStatus(request: Request, step: Step) {
   return status === Status.inApproval && step !== currentStep(request) ? Status.circulating : status
 }
 
-/** Returns the id of a step in the list of all steps. In the approvers' lists of tasks, the same step has the id `taskIdOf`. */
+/**
+ * Returns the id of a step in the list of all steps of a request. `taskIdOf` returns the id of the step in the
+ * approvers' lists of tasks.
+ */
 export const nodeIdOf = ({ processInstanceId }: Request, place: number) => `node-${processInstanceId}-${place + 1}`
 export const taskIdOf = ({ processInstanceId }: Request, place: number) => `${processInstanceId}${place + 1}`
