@@ -11,7 +11,7 @@ import { doffingsBetween, type Doffing } from './doffings'
 export interface Break {
   spindle: number
   at: number
-  /** The time at which an operator joins the end. It can be in the future. */
+  /** The time at which an operator joins the end again. It can be in the future. */
   joined: number
   /** The doffing after which the frame was starting when the end broke. Undefined for all other breaks. */
   doffing?: Doffing

@@ -12,7 +12,7 @@ export interface Doffing {
   standard: number
   length: number
   isStartedByHand: boolean
-  /** Number of ends that break when the frame starts again. */
+  /** Number of ends that break when the frame starts again after the doffing. */
   ends: number
 }
 

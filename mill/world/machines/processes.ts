@@ -4,9 +4,9 @@ export interface Process {
   /** Name of the process without the ending 工序. */
   name: string
   value: number
-  /** Name of the machines in this process. */
+  /** Name of the machines that do this process. */
   machine: string
-  /** Number of machines in each mill. */
+  /** Number of these machines in each mill. */
   machines: number
 }
 

@@ -16,7 +16,7 @@ interface Side extends Partial<Work> {
   status: 0 | 1 | 2 | 9
   /** The time at which the task last began to wait for a worker of this trade. */
   called?: Date
-  /** The worker who has the task now, or who had it last. */
+  /** The worker who has the repair task now, or who had it last. */
   worker?: Person
   grabbed?: Date
   completed?: Date
