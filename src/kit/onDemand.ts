@@ -12,7 +12,7 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
   return defineComponent({
     inheritAttrs: false,
     emits: ['close', 'update:modelValue'],
-    setup(_, { attrs, emit }) {
+    setup(_, { attrs, slots, emit }) {
       const close = () => emit('close')
       const update = (isShown: boolean) => emit('update:modelValue', isShown)
       let isAsked = false
@@ -32,7 +32,7 @@ export function onDemand<T extends Component>(load: () => Promise<{ default: T }
         // A component with a `v-model` is mounted before it is shown. Its code loads when it is shown.
         const isHidden = attrs.modelValue === false
         if (!loaded.value && !isAsked && !isHidden) ask()
-        return loaded.value && h(loaded.value, { ...attrs, onClose: close, 'onUpdate:modelValue': update })
+        return loaded.value && h(loaded.value, { ...attrs, onClose: close, 'onUpdate:modelValue': update }, slots)
       }
     },
   }) as unknown as T

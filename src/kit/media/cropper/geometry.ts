@@ -34,10 +34,10 @@ const leastSide = ({ room, limits }: Crop) => Math.max(120, limits.areaScale * M
 
 const fitBox = (room: Size): Size => ({ width: room.width * shareOfRoom, height: room.height * shareOfRoom })
 
-/** Selects the whole picture. */
+/** Selects the whole picture, or its middle if the minimum zoom is larger. */
 export function startCrop(room: Size, pixels: Size, turns = 0, limits = usualLimits): Crop {
   const picture = centred(fit(pixels, fitBox(room)), room)
-  return { room, pixels, turns, picture, frame: picture, limits }
+  return zoomPicture({ room, pixels, turns, picture, frame: picture, limits }, limits.minScale, { x: room.width / 2, y: room.height / 2 })
 }
 
 /** Keeps the selection when the available space changes, such as after the phone was rotated. */

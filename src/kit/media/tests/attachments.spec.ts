@@ -269,4 +269,9 @@ test('pictures and films open over the page from a text link, and report how the
   await editor(form).getByRole('button', { name: '完成' }).tap()
   await expect(form.getByText(/"x":0,"y":0,"width":\d+,"height":\d+,"sourceWidth"/)).toBeVisible()
   await expect(form.getByRole('img', { name: 'result' })).toBeVisible()
+
+  await button('frame').tap()
+  await expect(editor(form)).toContainText('own words over the picture')
+  await editor(form).getByRole('button', { name: '完成' }).tap()
+  await expect(form.getByText(/"x":120,"y":160,"width":480,"height":640/)).toBeVisible() // The minimum zoom shows only the middle.
 })
