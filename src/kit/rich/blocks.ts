@@ -122,7 +122,8 @@ const element = (name: string, attributes: Record<string, unknown>, content?: st
     .map(([key, value]) => ` ${key}="${escape(value)}"`)
     .join('')}>${content === undefined ? '' : `${content}</${name}>`}`
 
-const given = (values: Record<string, unknown>) => Object.entries(values).filter(([, value]) => value)
+/** The attributes or styles that have a value. An object in place of a text is an error in the document. */
+const given = (values: Record<string, unknown>) => Object.entries(values).filter(([, value]) => value && typeof value !== 'object')
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 const escape = (text: unknown) => String(text).replace(/[&<>"]/g, letter => entities[letter]!)

@@ -34,6 +34,7 @@ it.each<[string, Block[], string]>([
   ],
   ['an indent can be given in points', [{ type: 'paragraph', indent: '12pt' }], '<p style="text-indent:calc(32 * var(--rpx))"></p>'],
   ['a picture has the same relative width as in the editor', [{ type: 'image', src: '/a.png', style: { width: 150 } }], '<img src="/a.png" style="width:calc(300 * var(--rpx))">'],
+  ['an address that isn\'t a text is left out', [{ type: 'image', src: { url: '/a.png' } }], '<img>'],
   ['texts aren\'t read as HTML', [{ type: 'link', href: '"><b>', children: [text('<script>&')] }], '<a href="&quot;&gt;&lt;b&gt;">&lt;script&gt;&amp;</a>'],
   ['unknown content is left out', [{}, { children: [text('a')] }, { type: 'paragraph', children: null }, { type: 'unheard-of', children: [text('b')] }], '<p></p><div>b</div>'],
 ])('%s', (_, blocks, html) => {
