@@ -16,6 +16,8 @@ interface ScrollHostContext {
   onReachBottom(run: () => unknown): void
   /** Refreshes as if the user had pulled the content down. */
   startPulldownRefresh(): Promise<void>
+  /** Hides the refresh text before the refresh has ended. */
+  stopPulldownRefresh(): void
   /** Scrolls to the element with an id, given as "#target" or "target". */
   scrollToSelector(selector: string, options?: ScrollAim): void
   /** Whether the user has scrolled away from the upper end. */
@@ -60,6 +62,7 @@ function createScrollHost() {
         refreshing.value = false
       }
     },
+    stopPulldownRefresh() { refreshing.value = false },
     scrollToSelector(selector: string, { animated = false, topOffset }: ScrollAim = {}) {
       const view = scroller.value
       const id = selector.trim().replace(/^#/, '')
