@@ -24,8 +24,8 @@ const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
   'GET mesmultidata/worktable/shift/machines': assignedIn,
-  // The machines that the user can choose. Users without machines of their own get all spinning frames. If the
-  // request names a kind of abnormal spindle, everybody gets the spinning frames that have one.
+  // The machines from which the user can choose on a page. Users without machines of their own get all spinning
+  // frames. If the request names a kind of abnormal spindle, everybody gets the spinning frames that have one.
   'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
     const { world, user, query } = call
     const tended = usualMachines(world, user)

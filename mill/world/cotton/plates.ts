@@ -55,13 +55,13 @@ const changedByUsers = defineEntity('plates', () => new Map<string, Plate>())
 
 export const keepPlate = (world: World, plate: Plate) => void changedByUsers(world).set(plate.id, plate)
 
-/** Whether only users order plates on a side. The simulated people leave one side in each mill free for them. */
+/** Whether only users order plates on this side of a plucker. The simulated people leave one side in each mill free for them. */
 const isReservedForUsers = (world: World, side: Machine) => sidesIn(world, side.factory).at(-1) === side
 
-/** Number of plates that the simulated people lay out on a side in each shift. */
+/** Number of plates that the simulated people lay out on each side of a plucker in a shift. */
 const platesPerShift = 2
 
-/** The plates that the simulated people lay out on a side in a shift, earliest first. */
+/** The plates that the simulated people lay out on one side of a plucker in a shift, earliest first. */
 function simulatePlates(world: World, side: Machine, shift: Shift): Plate[] {
   const setting = settingOf(world, side)
   const place = sidesIn(world, side.factory).indexOf(side)
@@ -75,7 +75,7 @@ function simulatePlates(world: World, side: Machine, shift: Shift): Plate[] {
 
 const doOverlap = (one: Plate, other: Plate) => one.started < other.ended && other.started < one.ended
 
-/** All plates that began on a side in a shift, ordered by users or by simulated people. */
+/** All plates that began on one side of a plucker in a shift, ordered by users or by simulated people. */
 function platesOn(world: World, side: Machine, shift: Shift): Plate[] {
   const ordered = [...changedByUsers(world).values()].filter(plate => plate.orderedBy && plate.side === side)
   return [
