@@ -43,7 +43,7 @@ export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: Fi
 export const apiRequest = async <T>(options: ApiRequestOptions, read: Reader<T>) => read(await request(options))
 
 async function request(options: ApiRequestOptions): Promise<unknown> {
-  const isRead = (options.method ?? 'GET') === 'GET'
+  const isRead = (options.method ?? 'GET') === 'GET' && !options.changesData
   const placeholder = shiftPlaceholderIn(options)
   if (placeholder && isRead) return undefined
   if (placeholder) throw failure(placeholder)

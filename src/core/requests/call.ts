@@ -16,6 +16,8 @@ export interface Call {
   data?: unknown
   header?: Readonly<Record<string, string>>
   parse?: ParseMode
+  /** Whether a GET request changes data, which the back end wants in a few places. */
+  changesData?: boolean
 }
 
 /** A failed request as the logs keep it, without secrets. */
@@ -73,7 +75,8 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
 const isForm = (data: unknown) => data instanceof FormData || data instanceof URLSearchParams
 
 /** Whether a request changes data. A sign-in, whose data is `URLSearchParams`, changes nothing and can be repeated. */
-const isWrite = ({ method = 'GET', data }: Call) => method !== 'GET' && !(data instanceof URLSearchParams)
+const isWrite = ({ method = 'GET', data, changesData }: Call) =>
+  changesData || (method !== 'GET' && !(data instanceof URLSearchParams))
 
 /**
  * Whether no response of the back end itself has come. A proxy or the login page of a Wi-Fi may have answered in its

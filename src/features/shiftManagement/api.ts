@@ -88,7 +88,8 @@ export type AllocationContext = {
 export const getAllocation = async (params: AllocationContext) =>
   await apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOf(readAllocationRow)) ?? []
 
-export const copyLastShift = (params: AllocationContext) => apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params })
+export const copyLastShift = (params: AllocationContext) =>
+  apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params, changesData: true })
 
 export const freeMachines = (itemIds: readonly string[], dataType: unknown) =>
   apiPost({ url: managementUrl('deleteMachineAllocationPerson'), params: { dataType: String(dataType ?? '') }, data: itemIds })

@@ -27,8 +27,38 @@ const changeDay = (day: string) => async (phone: Page) => {
   await confirm(phone)
 }
 
+interface Team { shiftTeamId: string, shiftSubTeamName: string, shiftCodeName: string }
+
+async function findWipingTeam(world: World) {
+  const teams: Team[] = await phoneOf(world, 'xsgdz').get('mesmultidata/teamleader/queryData')
+  return teams.find(({ shiftSubTeamName }) => shiftSubTeamName.includes('揩车'))!
+}
+
+/** The number of days in June on which the wiping team works. */
+async function countTeamDays(world: World) {
+  const team = await findWipingTeam(world)
+  const days: { operationFlag: number }[] = await phoneOf(world, 'xsgdz').get(managementUrl('getShiftTeamSchedulingData'), {
+    planDateByMonth: '2025-06', shiftTeamId: team.shiftTeamId, shiftGroupCode: team.shiftCodeName,
+  })
+  return days.filter(({ operationFlag }) => operationFlag !== 2).length
+}
+
+const teamMonth = 'mod/WXGDZ/shiftManagement/shiftManagement?mode=cb&workCode=0'
+
+/** Changes a day of the wiping team. The sheet of the day is already open if the request before has failed. */
+async function changeTeamDay(phone: Page) {
+  if (!await phone.getByRole('dialog').count()) {
+    await onTop(phone).locator('.row').filter({ hasText: '选择组' }).tap()
+    await phone.getByRole('dialog').getByRole('button').filter({ hasText: '揩车' }).first().tap()
+    await confirm(phone)
+    await phone.getByRole('dialog').waitFor({ state: 'detached' })
+    await dayOn(phone, '23').tap()
+  }
+  await confirm(phone)
+}
+
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
-const machines = (world: World) => phoneOf(world, 'zlzz').get<{ jobNumber?: string }[]>(managementUrl('queryMachineAllocation'), shift)
+const machines = (world: World) => phoneOf(world, 'zlzz').get<{ jobNumber?: string, itemId: string }[]>(managementUrl('queryMachineAllocation'), shift)
 
 async function tickFirst(phone: Page) {
   const first = onTop(phone).locator('.machine').first()
@@ -49,6 +79,24 @@ export default {
     send: changeDay('22'),
     path: 'deleteEmployeeShiftSchedulingData',
     held: world => days(world, ({ operationFlag }) => operationFlag === 2),
+  },
+  "a team's shift taken": {
+    user: 'xsgdz',
+    at: teamMonth,
+    send: changeTeamDay,
+    path: 'deleteShiftSchedulingData',
+    held: async world => -await countTeamDays(world),
+  },
+  "a team's shift given": {
+    user: 'xsgdz',
+    async at(world) {
+      const { shiftTeamId } = await findWipingTeam(world)
+      await phoneOf(world, 'xsgdz').put(managementUrl('deleteShiftSchedulingData'), {}, { planTime: '2025-06-23', shiftTeamId })
+      return teamMonth
+    },
+    send: changeTeamDay,
+    path: 'addShiftSchedulingData',
+    held: countTeamDays,
   },
   'people put at a machine': {
     user: 'zlzz',
@@ -72,6 +120,20 @@ export default {
     },
     path: 'deleteMachineAllocationPerson',
     held: async world => (await machines(world)).filter(({ jobNumber }) => !jobNumber).length,
+  },
+  'people of the last shift': {
+    user: 'zlzz',
+    async at(world) {
+      const [first] = await machines(world)
+      await phoneOf(world, 'zlzz').post(managementUrl('deleteMachineAllocationPerson'), [first!.itemId])
+      return management
+    },
+    async send(phone) {
+      await tap(phone, '复用上一个班')
+      await confirm(phone)
+    },
+    path: 'queryCopyLastShift',
+    held: async world => (await machines(world)).filter(({ jobNumber }) => jobNumber).length,
   },
   'somebody taken from all machines': {
     user: 'zlzz',
