@@ -19,6 +19,16 @@ const rechecked = async (world: World) =>
 
 const countRecordedTasks = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicRecord === recordText).length
 
+const electricTasks = async (world: World) =>
+  (await phoneOf(world, 'dqwxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)).taskList
+/** Hands a task to the electricians, of whom `dqwxg` grabs it. */
+async function electricTask(world: World) {
+  const taskId = await findTaskInRepair(world)
+  await phoneOf(world, 'xswxg').post(tasks('transferToElectric'), { taskId, transferStatus: 1 })
+  await phoneOf(world, 'dqwxg').post(tasks('grab'), {}, { taskId })
+  return `mod/task/taskDetail?taskId=${taskId}`
+}
+
 export default {
   'repair record': {
     user: 'xswxg',
@@ -42,6 +52,18 @@ export default {
     send: phone => answer(phone, '机修完成，转电气'),
     path: 'transferToElectric',
     held: countRecordedTasks,
+  },
+  "an electrician's record": {
+    user: 'dqwxg',
+    at: electricTask,
+    async fill(phone) {
+      await tap(phone, '维修完成')
+      await answer(phone, '我已完成，不需机修再修')
+      await fillRecord(phone)
+    },
+    send: phone => answer(phone, '维修完成'),
+    path: 'electricComplete',
+    held: async world => (await electricTasks(world)).filter(task => task.electricRecord === recordText).length,
   },
   rating: {
     user: 'xsdcg',
@@ -83,6 +105,13 @@ export default {
     send: phone => tap(phone, '转其他机修'),
     path: 'transferToMechanic',
     held: async world => -await countTasksInRepair(world),
+  },
+  'task for another electrician': {
+    user: 'dqwxg',
+    at: electricTask,
+    send: phone => tap(phone, '转其他电气'),
+    path: 'transferToOtherElectric',
+    held: async world => (await electricTasks(world)).some(task => task.electricStatus === 1) ? 0 : 1,
   },
   'electricians called first': {
     user: 'xswxg',

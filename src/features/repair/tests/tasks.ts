@@ -6,6 +6,8 @@ export interface Row {
   taskStatus: number
   mechanicStatus: number
   mechanicRecord?: string
+  electricStatus?: number
+  electricRecord?: string
   evaluateStatus?: number
   recheckStatus?: number
   mechanicName?: string
