@@ -19,13 +19,14 @@ const rechecked = async (world: World) =>
 
 const countRecordedTasks = async (world: World) => (await ownTasks(world)).filter(task => task.mechanicRecord === recordText).length
 
-const electricTasks = async (world: World) =>
-  (await phoneOf(world, 'dqwxg').get<{ taskList: Row[] }>(tasks('getDayMyTaskList'), shift)).taskList
-/** Hands a task to the electricians, of whom `dqwxg` grabs it. */
-async function electricTask(world: World) {
+const findElectricTasks = async (world: World) =>
+  (await phoneOf(world, 'dqwxg').get<{ taskList: Row[] }>(taskUrl('getDayMyTaskList'), shift)).taskList
+
+/** Hands a task to the electricians, of whom `dqwxg` grabs it. Returns the address of its page. */
+async function electricTaskPage(world: World) {
   const taskId = await findTaskInRepair(world)
-  await phoneOf(world, 'xswxg').post(tasks('transferToElectric'), { taskId, transferStatus: 1 })
-  await phoneOf(world, 'dqwxg').post(tasks('grab'), {}, { taskId })
+  await phoneOf(world, 'xswxg').post(taskUrl('transferToElectric'), { taskId, transferStatus: 1 })
+  await phoneOf(world, 'dqwxg').post(taskUrl('grab'), {}, { taskId })
   return `mod/task/taskDetail?taskId=${taskId}`
 }
 
@@ -55,7 +56,7 @@ export default {
   },
   "an electrician's record": {
     user: 'dqwxg',
-    at: electricTask,
+    at: electricTaskPage,
     async fill(phone) {
       await tap(phone, '维修完成')
       await answer(phone, '我已完成，不需机修再修')
@@ -63,7 +64,7 @@ export default {
     },
     send: phone => answer(phone, '维修完成'),
     path: 'electricComplete',
-    held: async world => (await electricTasks(world)).filter(task => task.electricRecord === recordText).length,
+    held: async world => (await findElectricTasks(world)).filter(task => task.electricRecord === recordText).length,
   },
   rating: {
     user: 'xsdcg',
@@ -108,10 +109,10 @@ export default {
   },
   'task for another electrician': {
     user: 'dqwxg',
-    at: electricTask,
+    at: electricTaskPage,
     send: phone => tap(phone, '转其他电气'),
     path: 'transferToOtherElectric',
-    held: async world => (await electricTasks(world)).some(task => task.electricStatus === 1) ? 0 : 1,
+    held: async world => (await findElectricTasks(world)).some(task => task.electricStatus === 1) ? 0 : 1,
   },
   'electricians called first': {
     user: 'xswxg',
