@@ -1,6 +1,6 @@
 import { onSessionEnd } from '@/core'
 import { formatShiftLabel } from '@/core/formats'
-import { now } from '@/platform'
+import { now, storage } from '@/platform'
 import { getShiftsBefore } from './calendar'
 import type { ShiftParams } from './useShifts'
 
@@ -16,9 +16,14 @@ interface Options<Row> {
   canReopen?: (row: Row) => boolean
 }
 
-/** Lists of past shifts whose rows are all closed for good. */
-const settled = new Set<string>()
-onSessionEnd(() => settled.clear())
+/**
+ * The lists of past shifts whose rows are all closed for good. They are stored on the phone, so that the next start of
+ * the app needs fewer requests.
+ */
+const storedUnder = 'zel-closed-lists'
+const mostClosedLists = 100
+const closedLists = () => storage.get<string[]>(storedUnder) ?? []
+onSessionEnd(() => storage.remove(storedUnder))
 
 /**
  * Returns the rows of earlier shifts that are still open, such as unfinished repairs, so that they stay visible when
@@ -34,9 +39,11 @@ export async function openFromEarlier<Params extends ShiftParams & { keyword?: s
 ): Promise<(Row & OfEarlierShift)[]> {
   async function loadOpen({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }: ReturnType<typeof getShiftsBefore>[number]) {
     const key = `${list} ${planStartTimeX}`
-    if (settled.has(key)) return []
+    if (closedLists().includes(key)) return []
     const rows = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX })
-    if (list && !params.keyword && !rows.some(row => isOpen(row) || canReopen(row))) settled.add(key)
+    // An empty response may be a fault of the back end, so it closes nothing.
+    const isClosed = rows.length > 0 && !rows.some(row => isOpen(row) || canReopen(row))
+    if (list && !params.keyword && isClosed) storage.set(storedUnder, [key, ...closedLists()].slice(0, mostClosedLists))
     return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
   }
   return (await Promise.all(getShiftsBefore(params, now()).slice(0, shifts).map(loadOpen))).flat()
