@@ -173,7 +173,9 @@ describe('a repair task', () => {
     await electrician.post(at('grab'), undefined, query())
     await electrician.post(at('electricComplete'), { taskId, completeStatus: 1, ...work })
     await mate.post(at('grab'), undefined, query())
-    expect(await task()).toMatchObject({ mechanicRecord: '换了锭带', mechanicFiles: 'f1', mechanicName: mate.person.name })
+    expect(await task()).toMatchObject({
+      mechanicRecord: `${mechanic.person.name}：换了锭带`, mechanicFiles: 'f1', mechanicName: mate.person.name, mechanicCompleteTime: undefined,
+    })
     await mate.post(at('complete'), { taskId, mechanicRecord: '调了张力', mechanicFiles: 'f2' })
     expect(await task()).toMatchObject({
       mechanicRecord: `${mechanic.person.name}：换了锭带\n${mate.person.name}：调了张力`, mechanicFiles: 'f1,f2',

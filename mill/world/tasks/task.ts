@@ -122,12 +122,15 @@ export function stateOf({ done, mechanic, electric }: Task) {
   return electric?.status === 0 && mechanic ? 2 : 0
 }
 
-/** What the workers of one trade wrote about a task. If there are several workers, their names are added. */
+/** What the workers of one trade wrote about a task. The names are added unless the shown worker wrote all of it. */
 function recordsOf(side: Side | undefined) {
   const parts = partsOf(side)
   if (!parts.length) return undefined
-  return parts.length === 1 ? parts[0]!.record : parts.map(({ worker, record }) => `${worker.name}：${record}`).join('\n')
+  const isByOne = parts.length === 1 && parts[0]!.worker === side!.worker
+  return isByOne ? parts[0]!.record : parts.map(({ worker, record }) => `${worker.name}：${record}`).join('\n')
 }
+/** When a trade last finished a part of the task. Undefined while the next worker of this trade repairs. */
+const completedAt = (side: Side | undefined) => side?.status === 1 ? undefined : partsOf(side).at(-1)?.completed
 const filesOf = (side: Side | undefined) => partsOf(side).map(({ files }) => files).filter(Boolean).join() || undefined
 
 const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
@@ -156,7 +159,7 @@ export function taskRow(task: Task, now: Date) {
     mechanicStatus: mechanic?.status,
     mechanicName: holderOf(mechanic)?.worker?.name,
     mechanicGrabTime: writeTime(holderOf(mechanic)?.grabbed),
-    mechanicCompleteTime: writeTime(partsOf(mechanic).at(-1)?.completed),
+    mechanicCompleteTime: writeTime(completedAt(mechanic)),
     mechanicDuration: seconds(mechanic?.grabbed, mechanic?.completed),
     mechanicRecord: recordsOf(mechanic),
     mechanicFiles: filesOf(mechanic),
@@ -165,7 +168,7 @@ export function taskRow(task: Task, now: Date) {
     electricStatus: electric?.status,
     electricName: holderOf(electric)?.worker?.name,
     electricGrabTime: writeTime(holderOf(electric)?.grabbed),
-    electricCompleteTime: writeTime(partsOf(electric).at(-1)?.completed),
+    electricCompleteTime: writeTime(completedAt(electric)),
     electricDuration: seconds(electric?.grabbed, electric?.completed),
     electricRecord: recordsOf(electric),
     electricFiles: filesOf(electric),
