@@ -1,13 +1,13 @@
 import { currentTime } from '@/platform'
 import { locale } from './locale'
-import { t } from './t'
+import { isolate, t } from './t'
 
 type Value = string | number | null | undefined
 
 const known = (value: Value) => value != null && value !== ''
 
 /** Isolates a value from Uyghur words around it: otherwise 2025-03-01 would read 01-03-2025. */
-const inOrder = (value: string) => locale.value === 'ug-CN' ? `\u2068${value}\u2069` : value
+const inOrder = (value: string) => locale.value === 'ug-CN' ? isolate(value) : value
 
 /** A label with its value: "机台号：12", or "机台号：--" without one. */
 export const field = (label: string, value: Value) =>

@@ -27,14 +27,22 @@ function filled(text: string, values: readonly unknown[]) {
 
 /** Uyghur texts that begin with a Latin word or a Chinese name need a mark to run from right to left. */
 const fromRight = (text: string) =>
-  /^\P{L}*[\p{Script=Latin}\p{Script=Han}]/u.test(text) && /[\u0600-\u06ff]/.test(text) ? `\u200f${text}` : text
+  /^\P{L}*[\p{Script=Latin}\p{Script=Han}]/u.test(text) && isUyghur(text) ? `\u200f${text}` : text
+
+const isUyghur = (text: string) => /[\u0600-\u06ff]/.test(text)
 
 const isList = (value: unknown): value is Listed => Array.isArray(value)
 
 const fillNamed = (text: string, values: Named) =>
-  text.replace(/\{(\w+)\}/g, (_, name: string) => asText(values?.[name]))
+  text.replace(/\{(\w+)\}/g, (_, name: string) => asText(values?.[name], text))
 
 const fillListed = (text: string, values: Listed) =>
-  text.replace(/\{(\d+)\}/g, (_, place: string) => asText(values[place as unknown as number]))
+  text.replace(/\{(\d+)\}/g, (_, place: string) => asText(values[place as unknown as number], text))
 
-const asText = (value: unknown) => String(value ?? '')
+/** Isolates dates and ranges from Uyghur words around them: otherwise 06-18 would read 18-06. */
+function asText(value: unknown, around: string) {
+  const text = String(value ?? '')
+  return /\d-\d/.test(text) && isUyghur(around) ? isolate(text) : text
+}
+
+export const isolate = (text: string) => `\u2068${text}\u2069`

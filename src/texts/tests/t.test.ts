@@ -8,6 +8,7 @@ const sample = {
   listed: '{0}-{1}-{01}-{name}',
   digits: '第{0}名',
   byName: '{name}نىڭ جاۋابى',
+  ofShift: 'نۆۋەت {shift}',
 }
 addTexts(sample as unknown as Catalog)
 
@@ -27,6 +28,7 @@ test.each([
   ['listed', ['甲', 2], '甲-2--{name}'],
   ['byName', [{ name: '艾力' }], '\u200f艾力نىڭ جاۋابى'], // Without the mark the text would run from left to right, like the name.
   ['byName', [{ name: 'ئەلى' }], 'ئەلىنىڭ جاۋابى'],
+  ['ofShift', [{ shift: '06-18' }], 'نۆۋەت \u206806-18\u2069'], // Without the marks it would read 18-06.
   ['unknown.key', [], 'unknown.key'],
   ['unknown.key', [{ name: 1 }], 'unknown.key'],
 ])('the text %s with %j reads %s', (key, values, text) => {
