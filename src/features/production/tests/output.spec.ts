@@ -108,3 +108,13 @@ test('an output that the mill hasn\'t sent isn\'t shown as 0', async ({ signIn, 
   await expect(onTop(manager).getByText(/^0(\.00)?$/)).toHaveCount(0)
   world.faults.length = 0
 })
+
+test('the month of a park tells why it has no figures while the names of the mills are missing', async ({ signIn, world }) => {
+  world.switches.fail('getParkAndFactoryList', '服务器繁忙')
+  const manager = await signIn('yqz', { at: 'mod/YQZ/production/monthlyProductionDaily' })
+  await expect(onTop(manager).getByText('服务器繁忙')).toBeVisible()
+  await expect(onTop(manager).getByRole('cell')).toHaveCount(0)
+  world.switches.clear()
+  await onTop(manager).getByText('重试').tap()
+  await expect(rowOf(manager, '17')).toContainText(/\d\.\d\d/)
+})
