@@ -58,6 +58,23 @@ for (const [user, card] of [['pkgdz', 'HomeRepairOrder'], ['xszz', 'HomeManualAl
     await expect(onTop(phone).getByText(description!, { exact: true })).toBeVisible()
   })
 
+for (const [user, request, missing, known] of [
+  ['xswxg', 'getToDayTaskDuration', /平均用时：--分/, /\d+月虚假修复/],
+  ['xswxg', 'getFalseCompletionNum', /--月虚假修复/, /平均用时：\d+分.*\d+%当班完成率/s],
+  ['yzbz', 'getFalseCompletionNum', /--月虚假修复/, /\d+报修总数/],
+] as const)
+  test(`on the card of ${user} only the figure of ${request} is missing if it fails, with the reason`, async ({ world, signIn }) => {
+    world.switches.fail(request, '服务器繁忙')
+    const phone = await signIn(user)
+    const card = await homeCard(phone, user === 'yzbz' ? 'HomeRepairStatistics/YZBZ' : 'HomeRepairOrder/XSWXG')
+    await expect(card).toHaveText(missing)
+    await expect(card).toHaveText(known)
+    await expect(card.getByText('服务器繁忙')).toHaveCount(1)
+    world.switches.clear()
+    await card.getByText('重试').tap()
+    await expect(card).not.toHaveText(missing)
+  })
+
 test('a tap before the shifts have loaded opens the present month', async ({ world, signIn }) => {
   world.switches.fail('ZelShiftSchedule')
   const phone = await signIn('xswxg')
