@@ -1,5 +1,5 @@
 import { t } from '@/texts'
-import { tradeSide } from './side'
+import { ofOneTrade, tradeSide } from './side'
 import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import { handedOver, type StatusLabel } from './texts'
 import type { Viewer } from './viewer'
@@ -9,6 +9,13 @@ export function plainLabel(status: number | undefined, open = t('repair_module.g
   if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
   if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
   return { text: open, tone: 'action', grab: status === 0 }
+}
+
+/** The state of a task in the roller workshop. If the electricians have finished the task, the machine is repaired, too. */
+export function rollerLabel(task: MaintenanceTask): StatusLabel {
+  const { mechanicStatus, taskStatus } = ofOneTrade(task)
+  const isRepaired = mechanicStatus === TradeStatus.handedOver && taskStatus === TaskStatus.done
+  return plainLabel(isRepaired ? taskStatus : mechanicStatus, t('repair_module.accept'))
 }
 
 /** The label for the state of a task that the viewer has grabbed. */

@@ -1,6 +1,6 @@
 import type { Column } from '@/kit'
 import { t } from '@/texts'
-import { ofOneTrade, plainLabel, type MaintenanceTask } from '../model'
+import { rollerLabel, type MaintenanceTask } from '../model'
 import { taskColumns } from './columns'
 import { useRepairActions } from './useRepairActions'
 import { useViewer } from './viewer'
@@ -19,6 +19,6 @@ export function useRollerColumns(afterGrab?: () => unknown): Column<MaintenanceT
     col.description(),
     col.reportTime(),
     col.stop(t('home_repair_order.faultType')),
-    col.status({ label: task => plainLabel(ofOneTrade(task).mechanicStatus, t('repair_module.accept')), recheck: false }),
+    col.status({ label: rollerLabel, recheck: false }),
   ]
 }

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
-  isRated, isWithinUndoWindow, ofOneTrade, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, plainLabel, recheckBadge,
+  isRated, isWithinUndoWindow, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, recheckBadge, rollerLabel,
   rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
   type ViewerOptions,
@@ -163,7 +163,8 @@ it.each<[object, string]>([
   [{ taskStatus: 9 }, '维修好'],
   [{ mechanicStatus: 9 }, '维修好'],
   [{ mechanicStatus: 2 }, '维修中'],
+  [{ mechanicStatus: 2, taskStatus: 9 }, '维修好'],
   [{}, '接单'],
 ])('in the roller workshop the task %o reads %s', (fields, text) => {
-  expect(plainLabel(ofOneTrade(task(fields)).mechanicStatus, '接单').text).toBe(text)
+  expect(rollerLabel(task(fields)).text).toBe(text)
 })
