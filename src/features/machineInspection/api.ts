@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, apiPut, listOf, number, path, record, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, apiPut, formatShiftLabel, listOf, number, path, record, textOrEmpty, type Read } from '@/core'
+import { useShiftStore } from '@/kit'
 import { isFaultReported, type Fault } from '@/shared/faults'
 import { readChecklist, readInspection, type Checklist, type Inspection, type Item } from './model'
 
@@ -18,9 +19,34 @@ const readInspectionStats = record({
 
 export const getStats = (params: Day) => apiGet({ url: url('inspectionStats'), params }, readInspectionStats)
 
+/**
+ * Returns the inspections that are still under way from the day before, if `workDate` is the running day. A new day
+ * begins at 09:30, maybe during an inspection.
+ */
+async function getUnfinished({ workDate, ...params }: Day): Promise<Inspection[]> {
+  const [today, dayBefore] = useShiftStore().dailyShiftSchedule
+  if (!dayBefore || workDate !== today?.planStartTime) return []
+  const { planStartTime } = dayBefore
+  const asked = { ...params, workDate: planStartTime, statusList: '1' }
+  const listed = await apiGet({ url: url('detailList'), params: asked }, listOf(readInspection)) ?? []
+  return listed.filter(({ status }) => status === '1').map(inspection => ({ ...inspection, earlierShift: formatShiftLabel(planStartTime) }))
+}
+
+/** Returns the figures and the inspections of a day, after the unfinished inspections of the day before. */
+export async function getRound(day: Day): ReturnType<typeof getStats> {
+  const [stats, unfinished] = await Promise.all([getStats(day), getUnfinished(day)])
+  return { ...stats, list: [...unfinished, ...stats?.list ?? []] }
+}
+
 /** Returns all inspections of a day or, with `completeWorkCode`, those that this worker has finished on that day. */
 export const getInspections = (params: Day & { completeWorkCode?: string }) =>
   apiGet({ url: url('detailList'), params: { ...params, statusList: params.completeWorkCode && '2' } }, listOf(readInspection))
+
+/** Returns the inspections of a day, after the unfinished inspections of the day before. */
+export async function getAllInspections(day: Day) {
+  const [unfinished, ofDay] = await Promise.all([getUnfinished(day), getInspections(day)])
+  return [...unfinished, ...ofDay ?? []]
+}
 
 export async function getChecklist(id: string): Promise<Checklist | undefined> {
   const checklist = await apiGet(url(path`detail/${id}`), readChecklist)

@@ -18,6 +18,8 @@ export const readInspection = record({
   /** 0 not started, 1 under way, 2 done */
   status: text,
   isException: flag,
+  /** The name of the day before, for an inspection that is still under way. Added by the app. */
+  earlierShift: text,
 })
 export type Inspection = Read<typeof readInspection>
 
