@@ -6,15 +6,15 @@ interface Options {
   versions?: { shell: string, resources: string }
   /** The result of the phone's camera: the path of a photo, or an error. */
   camera?: { path: string } | { refusal: string }
-  /** Whether the phone shell downloads installers itself, to a place that the page can't read. */
-  canLoadInstallers?: boolean
+  /** The path to which the phone shell downloads installers itself. By default it can't download them. */
+  installerPath?: string
 }
 
 /**
  * Simulates the phone shell around the app. Its files are kept apart from the browser's storage, so that code which
  * confuses the two finds nothing.
  */
-export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.0', resources: '0.1.0' }, camera, canLoadInstallers }: Options = {}) {
+export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.0', resources: '0.1.0' }, camera, installerPath }: Options = {}) {
   const files = new Map<string, Buffer>()
   const installed: string[] = []
   const settings: string[] = []
@@ -31,7 +31,7 @@ export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.
   })
   await phone.exposeFunction('shellSettings', (place: string) => { settings.push(place) })
 
-  await phone.addInitScript(({ late, versions, camera, canLoadInstallers }) => {
+  await phone.addInitScript(({ late, versions, camera, installerPath }) => {
     type Native = (...values: unknown[]) => Promise<never>
     const { shellFile, shellInstall, shellSettings } = window as unknown as Record<string, Native>
     const bytesOf = (content: Blob) => new Promise<string>(resolve => {
@@ -71,8 +71,8 @@ export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.
           }
           if (magic === 430) return later({ ok: true, data: true })
           if (magic === 431) return later({ ok: true, data: true })
-          if (magic === 601 && canLoadInstallers) return later({ ok: true, data: 1 })
-          if (magic === 602 && canLoadInstallers) return later({ ok: true, data: { status: 'completed', filePath: '/storage/unreadable.apk' } })
+          if (magic === 601 && installerPath) return later({ ok: true, data: 1 })
+          if (magic === 602 && installerPath) return later({ ok: true, data: { status: 'completed', filePath: installerPath } })
           if (magic === 700 && camera) return later('path' in camera ? { ok: true, data: camera } : { ok: false, msg: camera.refusal })
           return { recognized: false, async: false }
         },
@@ -80,7 +80,7 @@ export async function addShell(page: Page, { late = 0, versions = { shell: '0.1.
     }
     if (late) setTimeout(arrive, late)
     else arrive()
-  }, { late, versions, camera, canLoadInstallers })
+  }, { late, versions, camera, installerPath })
   await page.reload()
   return { files, installed, settings }
 }

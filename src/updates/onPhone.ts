@@ -1,4 +1,5 @@
 import { files, now, storage } from '@/platform'
+import { wgtLog } from './log'
 import { isNewer, ownPlatform, type AppVersionInfo } from './version'
 
 /** The folder for downloads until they are installed. Nothing else is stored there. */
@@ -63,9 +64,19 @@ export function keepWaiting(kind: Kind, { version: { versionName, platform = own
 
 export const forgetWaiting = (kind: Kind) => { placesOf(kind).forEach(storage.remove) }
 
-/** Deletes downloads that are no longer needed. */
+/** The folder in which the phone's own download manager stores the app's installers. */
+const phoneFolder = '_downloads'
+
+const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1)
+
+/** Deletes downloads that are no longer needed. A failure is only logged, since it must not keep the user from updating. */
 export async function removeLeftovers() {
-  const wanted = [await findWaiting('package'), await findWaiting('installer')].map(waiting => waiting?.path)
-  const old = (await files.list(folder)).filter(({ path }) => !wanted.includes(path))
-  await Promise.all(old.map(({ path }) => files.remove(path)))
+  // Compared by name, since the phone may return the path of a file in another form.
+  const wanted = [await findWaiting('package'), await findWaiting('installer')].map(waiting => waiting && nameOf(waiting.path))
+  const removeOld = async (within: string, isOwn: (path: string) => boolean) => {
+    const old = (await files.list(within)).filter(({ path }) => isOwn(path) && !wanted.includes(nameOf(path)))
+    await Promise.all(old.map(({ path }) => files.remove(path)))
+  }
+  const removals = [removeOld(folder, () => true), removeOld(phoneFolder, path => /\.apk$/i.test(path))]
+  await Promise.all(removals.map(removal => removal.catch(error => wgtLog.warn(`旧安装包清理失败: ${error}`))))
 }

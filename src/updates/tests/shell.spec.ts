@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { publish } from '@mill/world/app/appVersions'
+import { publish, versions } from '@mill/world/app/appVersions'
 import { expect, test } from '../../../tests/fixture'
 import { addShell } from '../../../tests/shell'
 
@@ -16,10 +16,25 @@ test('a phone shell gets the package that the app has downloaded', async ({ sign
 test('an installer that the shell has stored out of the app\'s reach is downloaded by the app', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg', { hasShell: true })
-  const shell = await addShell(page, { canLoadInstallers: true })
+  const shell = await addShell(page, { installerPath: '/storage/unreadable.apk' })
   await dialog(page).getByRole('button', { name: '立即升级' }).tap()
   await dialog(page).getByRole('button', { name: '立即安装' }).tap()
   await expect.poll(() => shell.installed).toEqual(['2.0.0'])
+})
+
+test('an installer is installed from where the shell has stored it, and old ones are deleted', async ({ signIn, world }) => {
+  publish(world, { versionName: '2.0.0', updateType: 1 })
+  const page = await signIn('xswxg', { hasShell: true })
+  const [installerPath, old] = ['_downloads/update_2.0.0.apk', '_downloads/update_0.0.9.apk']
+  const shell = await addShell(page, { installerPath })
+  await expect(dialog(page)).toBeVisible() // The app has already looked for old installers.
+  const [installer] = versions(world).files.values()
+  for (const path of [installerPath, old]) shell.files.set(path, installer!)
+  await dialog(page).getByRole('button', { name: '立即升级' }).tap()
+  await dialog(page).getByRole('button', { name: '立即安装' }).tap()
+  await expect.poll(() => shell.installed).toEqual(['2.0.0'])
+  await page.reload()
+  await expect.poll(() => [...shell.files.keys()]).toEqual([installerPath])
 })
 
 test('a shell that loads late still reports the installed version', async ({ signIn, world }) => {
