@@ -76,7 +76,7 @@ test('a fold applies at once and is sent ten seconds after the last one', async 
   await vi.advanceTimersByTimeAsync(9_999)
   expect(sent()).toEqual([])
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(sent()).toEqual([[387, 'DCG_GRANDSTAND']])
+  expect(sent()).toEqual([[moduleCodes.length, 'DCG_GRANDSTAND']])
 })
 
 test('a fold made offline survives a restart, wins over the server\'s response, and is sent later', async () => {
@@ -90,7 +90,7 @@ test('a fold made offline survives a restart, wins over the server\'s response, 
   expect(again.folded()).toEqual(['DCG_GRANDSTAND'])
   core.post.mockResolvedValue(undefined)
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(sent().at(-1)).toEqual([387, 'DCG_GRANDSTAND'])
+  expect(sent().at(-1)).toEqual([moduleCodes.length, 'DCG_GRANDSTAND'])
 })
 
 test('a response overtaken by a later change has no effect', async () => {
@@ -120,14 +120,14 @@ test('a change made during sending is sent afterwards', async () => {
   setModuleHidden('DCG_GRANDSTAND', true)
   core.post.mockImplementationOnce(async () => setModuleHidden('DCG_GRANDSTAND', false))
   await vi.advanceTimersByTimeAsync(30_000)
-  expect(sent()).toEqual([[387, 'DCG_GRANDSTAND'], [387]])
+  expect(sent()).toEqual([[moduleCodes.length, 'DCG_GRANDSTAND'], [moduleCodes.length]])
 })
 
 test('the last folds are restored after a logout', async () => {
   const { setModuleHidden } = await start()
   setModuleHidden('DCG_GRANDSTAND', true)
   await core.farewell()
-  expect(sent()).toEqual([[387, 'DCG_GRANDSTAND']])
+  expect(sent()).toEqual([[moduleCodes.length, 'DCG_GRANDSTAND']])
 })
 
 test('the next user of the phone starts with own folds', async () => {

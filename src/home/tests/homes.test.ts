@@ -14,6 +14,7 @@ const sections = (home: Card[]) => home.map(card => card.section)
 
 describe('the home pages', () => {
   test('list their cards from the top card to the attendance card', () => {
+    // The counts reveal a card that was lost by mistake. Adjust them when you add or remove cards.
     expect(all).toHaveLength(55)
     expect(all.flat()).toHaveLength(447)
     for (const home of all) expect(home[0]!.section).toMatch(/^HomeTopSection/)
@@ -49,6 +50,7 @@ describe('the home pages', () => {
 
 describe('module codes', () => {
   test('are sent in their order', () => {
+    // Adjust the count when you add a code.
     expect([moduleCodes.length, moduleCodes[0], moduleCodes.at(-1)]).toEqual([387, 'DCG_REPAIR_LIST', 'SYZG_FINE_SPINNING_BREAK'])
   })
 
