@@ -2,11 +2,18 @@ import { storage } from '@/platform'
 
 const mostEntries = 80
 
-/** Reads the stored entries of a log. Other versions of the app and debuggers may have stored them in another form. */
+/** Reads the stored entries of a log. Other versions of the app may have stored them as a JSON text within the JSON. */
 function entriesIn(kept: unknown): object[] {
-  if (Array.isArray(kept)) return kept.filter(entry => typeof entry === 'object' && entry !== null)
-  if (typeof kept === 'string' && kept) return [{ msg: kept }]
-  return typeof kept === 'object' && kept !== null ? [kept] : []
+  if (typeof kept === 'string') return entriesIn(parsed(kept))
+  return [kept].flat().filter(entry => typeof entry === 'object' && entry !== null)
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
 }
 
 /** A small log on the phone that keeps the latest entries, oldest first. */

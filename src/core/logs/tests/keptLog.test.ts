@@ -6,7 +6,8 @@ vi.mock('@/platform', () => ({ storage: { get: () => phone.kept, set: (_: string
 
 it.each([
   [undefined, []],
-  ['a line', [{ msg: 'a line' }]],
+  ['[{"msg":"one"}]', [{ msg: 'one' }]],
+  ['a line', []],
   [{ msg: 'one' }, [{ msg: 'one' }]],
   [[{ msg: 'one' }, null, 'two'], [{ msg: 'one' }]],
   [7, []],

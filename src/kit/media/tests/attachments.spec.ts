@@ -166,7 +166,9 @@ test('a double tap removes one photo, not two', async ({ form }) => {
 
 test('a photo that failed to load is requested again once the network is back', async ({ form }) => {
   await form.route('**/fileRedirectUrl?id=photo-1', route => route.abort(), { times: 1 })
+  const failed = form.waitForEvent('requestfailed', request => request.url().endsWith('photo-1'))
   await form.reload()
+  await failed
   const first = form.locator('.card', { hasText: 'readonly' }).locator('.face').first()
   await expect(first.locator('svg')).toBeVisible()
   await form.context().setOffline(true)
