@@ -1,7 +1,6 @@
 import { now } from '@/platform/clock'
 import { t } from '@/texts/t' // `t` is imported from its own file, since browser tests run this code in Node, which can't load all texts.
 import { failure } from '../errors'
-import { formatDateTime } from '../formats/times'
 import { flag, listOf, number, record, text, textOrEmpty } from '../requests/readers'
 import type { OtherRole, RoleCode } from './roles'
 
@@ -35,7 +34,7 @@ export interface SessionInfo {
   groupName: string
   /** The user's growth level, from 1 to 6. */
   level?: number
-  /** The day on which the back end reported the user's birthday, "2025-06-18". Empty on other days. */
+  /** The day on which the back end reported the user's birthday, "Wed Jun 18 2025". Empty on other days. */
   birthday: string
   /** Whether the user still has the initial password. Undefined if the back end doesn't tell. */
   firstLogin?: boolean
@@ -109,7 +108,7 @@ export function readSessionInfo(sent: unknown): SessionInfo {
     entryTime: user.entryTime?.slice(0, 10) ?? '',
     groupName: user.groupName ?? '',
     level: user.userLevelsVO?.level,
-    birthday: user.oaIsBirthday === 1 ? formatDateTime(now(), 'yyyy-MM-dd') : '',
+    birthday: user.oaIsBirthday === 1 ? now().toDateString() : '',
     firstLogin: user.firstLogin,
   }
 }
