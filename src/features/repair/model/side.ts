@@ -58,12 +58,14 @@ export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
 export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' && side.name === viewer.name
 
 const UNDO_WINDOW_MS = 3_600_000
+/** The app's clock may be this far behind the back end's, so that a new completion seems to lie in the future. */
+const CLOCK_LAG_MS = 2000
 
 /** Whether a worker completed the repair within the last hour. */
 export function isWithinUndoWindow({ status, doneTime }: Pick<TradeSide, 'status' | 'doneTime'>, at = currentTime()) {
   if (status !== TradeStatus.done) return false
   const age = at.getTime() - momentOf(doneTime).getTime()
-  return age >= 0 && age <= UNDO_WINDOW_MS
+  return age >= -CLOCK_LAG_MS && age <= UNDO_WINDOW_MS
 }
 
 export const isRated = (task: MaintenanceTask) =>

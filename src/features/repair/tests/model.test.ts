@@ -103,7 +103,8 @@ describe('the completion of a task can be undone', () => {
     ['2025-06-18 13:20:00', 0, true],
     ['2025-06-18T13:20:00', 0, true],
     ['2025-06-18 13:20:00', 1, false],
-    ['2025-06-18 14:20:01', 0, false],
+    ['2025-06-18 14:20:02', 0, true],
+    ['2025-06-18 14:20:03', 0, false],
     ['', 0, false],
     ['soon', 0, false],
   ])('after "%s" and %i ms: %s', (mechanicCompleteTime, later, may) => {
