@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { HOUR } from '../clock'
+import { HOUR, MINUTE } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 import './stillClock'
@@ -37,4 +37,14 @@ it('broken ends are counted by frame, side and zone, and their number never fall
   const night = await get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 22:00:00' })
   const days = await get<{ workDate: string, breakNum: number }[]>('mesmultidata/worktable/XSZZ/break/detail', { yearMonth: '2025-06' })
   expect(days.find(({ workDate }) => workDate === '2025-06-18')!.breakNum).toBe(finished.breakCount + night.breakCount)
+})
+
+it('the broken ends of a shift are all known at its end', async () => {
+  const world = createWorld({ start: '2025-06-18 21:20:00' })
+  const { get } = phoneOf(world, 'xszz')
+  const ask = () => get('mesmultidata/worktable/XSZZ/break/stat', { workStartTime: '2025-06-18 10:00:00' })
+  world.clock.advance(40 * MINUTE)
+  const atEnd = await ask()
+  world.clock.advance(HOUR)
+  expect(await ask()).toEqual(atEnd)
 })

@@ -61,6 +61,12 @@ const idOf = (frame: Machine, { number }: Shift) =>
 export const rovingChangers = defineEntity('roving changers', world => new Map(factories.map(factory =>
   [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
 
+/**
+ * The time up to which the simulated people have started roving changes. At the end of a shift they have caught up, so
+ * that the figures of a finished shift don't change any more.
+ */
+const startedUntil = (world: World) => Math.max(workedUntil(world).getTime(), shiftAt(world).start.getTime())
+
 /** Milliseconds from the start of a roving change until its finish button is pressed. */
 export const timeToFinish = (chance: Random) => chance.whole(20 * 60, 45 * 60) * 1000
 
@@ -82,7 +88,7 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
   const ends = chance.whole(0, 14)
   const started = new Date(predicted.getTime() + chance.whole(-10 * 60, 25 * 60) * 1000)
   const waiting = { id, frame, predicted, track: trackOf(frame), ends, members: [] }
-  if (started > workedUntil(world) || isReplaced(world, frame, shift)) return waiting
+  if (started.getTime() >= startedUntil(world) || isReplaced(world, frame, shift)) return waiting
   return {
     ...waiting,
     started,
@@ -125,10 +131,15 @@ export const changeBy = (world: World, id: string): Change | undefined => {
   return change && isPredicted(world, change, shift) ? change : undefined
 }
 
-/** The roving changes that began on a frame in a shift. Some of them were predicted for the shift before or after. */
+/**
+ * The roving changes that began on a frame in a shift. Some of them were predicted for the shift before or after, and
+ * users can correct the start of a change to any earlier time.
+ */
 export const changesOn = (world: World, frame: Machine, shift: Shift): Change[] => [
-  ...[-1, 0, 1].map(step => changeIn(world, frame, shiftOf(world, shift.number + step))),
-  ...unpredictedChanges(world).filter(change => change.frame === frame),
+  ...new Set([
+    ...[-1, 0, 1].map(step => changeIn(world, frame, shiftOf(world, shift.number + step))),
+    ...[...changedByUsers(world).values()].filter(change => change.frame === frame),
+  ]),
 ].filter(({ started }) => started && started >= shift.start && started < shift.end)
 
 /** The roving changes of a frame in its last shifts, and all those that were recorded without a prediction. */
