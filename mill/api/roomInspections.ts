@@ -135,10 +135,11 @@ export default endpoints({
     const { inspectPlanId, inspectPlanDetailId, items, inspectOpinion, score } = body
     const isPlanned = inspectPlanId || inspectPlanDetailId
     if (!hasPermission(user, 'HqglyApartmentInspectionHandle', ...(isPlanned ? ['HqglyApartmentInspectionPlan'] : []))) refuse('您没有检查宿舍的权限')
-    const room = roomBy(world, inspectPlanDetailId ? splitDetailId(inspectPlanDetailId)[1] : body.buildingCode)
-    const plan = isPlanned ? planBy(world, inspectPlanDetailId ? splitDetailId(inspectPlanDetailId)[0] : inspectPlanId) : undefined
+    const room = roomBy(world, body.buildingCode)
+    const [planOfDetail, roomOfDetail] = inspectPlanDetailId ? splitDetailId(inspectPlanDetailId) : [inspectPlanId, room.code]
+    const plan = isPlanned ? planBy(world, planOfDetail) : undefined
     const isInPlan = plan?.rooms.includes(room)
-    if (inspectPlanDetailId && !isInPlan) refuse('该房间不在检查计划内')
+    if (inspectPlanDetailId && !(isInPlan && roomOfDetail === room.code)) refuse('该房间不在检查计划内')
     const earlier = plan && inspectionsByRoom(world, plan).get(room)
     if (earlier) refuse(`该房间已由${earlier.inspector.name}检查`)
     if (!Number.isInteger(score) || score < 0 || score > 100) refuse('检查评分请输入0-100整数')

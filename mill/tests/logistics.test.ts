@@ -63,6 +63,29 @@ it('a user can\'t read or change dormitory records without the right to them', a
   await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
 })
 
+it('the inspection of a room counts only in the plan that has the room', async () => {
+  const { get, post } = phoneOf(world, 'hqgly_inspect')
+  const counts = () => get<{ id: string, inspectType: string, completedCount: number }[]>(
+    'hostel/hostelInspectPlan/list',
+    { planStartDate: '2025-06-01', planEndDate: '2025-06-30', parkId: 1 },
+  )
+  const before = await counts()
+  const [running, later] = [before.find(({ completedCount }) => completedCount)!, before.find(({ completedCount }) => !completedCount)!]
+  const parkwide = before.find(({ inspectType }) => inspectType === '2')!
+  const { detailList } = await get(`hostel/hostelInspectPlan/${running.id}`)
+  const [{ id, roomCode }, next] = detailList.filter(({ status }: { status: number }) => !status)
+  const inspect = (about: object) => post('hostel/hostelInspectApp', { buildingCode: roomCode, score: 90, inspectOpinion: '好', ...about })
+
+  await expect(inspect({ inspectPlanDetailId: `${later.id}-${roomCode}` })).rejects.toThrow('不在检查计划内')
+  await expect(inspect({ inspectPlanDetailId: next.id })).rejects.toThrow('不在检查计划内')
+  await inspect({ inspectPlanId: parkwide.id })
+  expect(await counts()).toEqual(before)
+  await inspect({ inspectPlanDetailId: id })
+  expect((await counts()).map(({ completedCount }) => completedCount)).toEqual(
+    before.map(plan => plan.completedCount + (plan === running ? 1 : 0)),
+  )
+})
+
 it('each park has an approver for rooms', async () => {
   for (const { parkCode } of parks) {
     const asking = people(world).find(({ factory, post }) => factory.parkCode === parkCode && post.roleCode === 'XSDCG_USER')!
