@@ -16,6 +16,9 @@ export const hasTestEnv = builtIn('test') !== ''
 /** Scheme and host of the back end. Empty if the back end serves the app's own files, too. */
 export let apiBaseUrl = builtIn('prod')
 
+/** Adds the host of the back end to an address that has none, such as the one of a user's picture. */
+export const onBackEnd = (address: string) => address.replace(/^\/(?!\/)/, `${apiBaseUrl}/`)
+
 /**
  * Chooses the back end before the first request: the one that a developer has set on this phone, else the one named
  * by an app that embeds this one, else the one of the phone shell.

@@ -1,5 +1,5 @@
 import purify from 'dompurify'
-import { apiBaseUrl } from '@/core'
+import { onBackEnd } from '@/core'
 
 /**
  * The options for removing unsafe content. Besides scripts, this removes form controls that could imitate the app,
@@ -22,9 +22,7 @@ export const findPart = (text: Element, name: string) =>
 export function clean(html: string): DocumentFragment {
   const content = purify.sanitize(html, { ...unsafe, RETURN_DOM_FRAGMENT: true })!
   for (const name of ['src', 'href', 'poster']) {
-    for (const element of content.querySelectorAll(`[${name}^="/"]:not([${name}^="//"])`)) {
-      element.setAttribute(name, apiBaseUrl + element.getAttribute(name))
-    }
+    for (const element of content.querySelectorAll(`[${name}]`)) element.setAttribute(name, onBackEnd(element.getAttribute(name)!))
   }
   return content
 }
