@@ -19,3 +19,17 @@ export function withQuery(url: string, params: Params = {}): string {
   if (!pairs.length) return url
   return url + (url.includes('?') ? '&' : '?') + pairs.join('&')
 }
+
+/** The names under which requests send the ids of records that exist already. */
+const idNames = /^(id|taskId|taskIds|fileIdList)$/
+
+/**
+ * Whether a request names a record by an empty id, which happens when the reply with the record lacked it. Paths can
+ * also lack the job type of the user.
+ */
+export function lacksId({ url, params, data }: { url: string, params?: Params, data?: unknown }): boolean {
+  if (/\/(\/|$)/.test(url)) return true
+  if (Array.isArray(data)) return data.includes('')
+  const fields = data instanceof FormData ? {} : data as object | undefined
+  return Object.entries({ ...params, ...fields }).some(([name, value]) => idNames.test(name) && [value].flat().includes(''))
+}

@@ -1,7 +1,9 @@
+import { t } from '@/texts'
 import { isShiftPlaceholder } from '../formats/shifts'
 import { failure, type Failure } from '../errors'
 import { onSessionEnd, session, sessionEnded } from '../session/current'
 import { renewTicket } from '../session/tickets'
+import { lacksId } from './address'
 import { askAnew, askOnce } from './askOnce'
 import { call, type Call } from './call'
 import { onceInFront, returnedLately } from './front'
@@ -47,6 +49,7 @@ async function request(options: ApiRequestOptions): Promise<unknown> {
   const placeholder = shiftPlaceholderIn(options)
   if (placeholder && isRead) return undefined
   if (placeholder) throw failure(placeholder)
+  if (!isRead && lacksId(asUser(options))) throw failure(t('request_module.incomplete'))
 
   const ended = sessionEnded()
   if (isRead) return askOnce(questionOf(options), () => read(options, ended))

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { apiGet, apiPost, apiPut, formatShiftLabel, listOf, number, path, record, textOrEmpty, type Read } from '@/core'
 import { useShiftStore } from '@/kit'
 import { isFaultReported, type Fault } from '@/shared/faults'
+import { t } from '@/texts'
 import { readChecklist, readInspection, type Checklist, type Inspection, type Item } from './model'
 
 const url = (name: string) => `mesmultidata/machineInspection/{jobType}/${name}`
@@ -66,8 +67,14 @@ export const start = ({ id }: Inspection) => apiPut({ url: url(path`start/${id}`
 
 interface Ticks { id: string, itemList: readonly Item[] }
 
-export const save = (ticks: Ticks) => apiPut({ url: url('save'), data: ticks })
-export const finish = (ticks: Ticks) => apiPut({ url: url('submit'), data: ticks })
+export const save = (ticks: Ticks) => sendTicks('save', ticks)
+export const finish = (ticks: Ticks) => sendTicks('submit', ticks)
+
+async function sendTicks(name: 'save' | 'submit', ticks: Ticks) {
+  // Results belong to items by their code, so those of items without one would be lost.
+  if (ticks.itemList.some(({ itemCode }) => !itemCode)) throw new Error(t('request_module.incomplete'))
+  return apiPut({ url: url(name), data: ticks })
+}
 
 export async function areSaved(id: string, results: Readonly<Record<string, Item['checkResult']>>) {
   const items = (await getChecklist(id))?.itemList ?? []

@@ -63,6 +63,18 @@ describe('an address', () => {
 })
 
 test.each([
+  ['the path', () => apiPost({ url: path`task/${''}/grab` })],
+  ['the end of the path', () => apiPost({ url: path`task/join/${''}` })],
+  ['the query', () => apiPost({ url: 'task/grab', params: { taskId: '' } })],
+  ['the content', () => apiPost({ url: 'task/recheck', data: { taskIds: ['7', ''] } })],
+  ['a list of ids', () => apiPost({ url: 'task/grab', data: [''] })],
+])('a change is never sent with an empty id in %s', async (_, change) => {
+  signIn('user')
+  expect(await failureOf(change())).toMatchObject({ message: '数据不完整，请刷新后重试' })
+  expect(sent()).toEqual([])
+})
+
+test.each([
   ['content', undefined, { ok: true, data: [1] }, 200, [1]],
   ['content', undefined, { ok: true }, 200, undefined],
   ['reason', undefined, { ok: false, msg: '已被抢单' }, 200, '已被抢单'],
