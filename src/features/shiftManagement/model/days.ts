@@ -13,6 +13,8 @@ export const readShiftDay = record({
    * 3 leave.
    */
   operationFlag: number,
+  jobNumber: text,
+  shiftGroupId: text,
   deptCode: text,
   jobTypeName: text,
 })
