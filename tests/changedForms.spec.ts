@@ -1,0 +1,58 @@
+import type { Page } from '@playwright/test'
+import type { ReplyChange } from '../mill/changes'
+import { createWorld } from '../mill/world'
+import { expect, test } from './fixture'
+import { readForms, type FormSample } from './forms'
+import { openMill, openPhone } from './phone'
+
+/**
+ * Fills in and sends every form while the mill changes its replies, as another back end might write them:
+ *
+ *     CHANGED=retyped npx playwright test tests/changedForms.spec.ts
+ */
+const changed = process.env.CHANGED as ReplyChange | undefined
+test.skip(!changed, 'CHANGED names no change of the replies')
+
+/** These changes remove content, so that some forms send less than before, and others can't be filled in. */
+const removesContent = changed === 'missing' || changed === 'withoutLists'
+
+for (const { name, form } of await readForms())
+  test(`${name} arrives complete`, async ({ browser }) => {
+    async function fillAndSend(change?: ReplyChange) {
+      const world = createWorld({ start: '2025-06-18 14:20:00' })
+      const mill = await openMill(world)
+      const at = typeof form.at === 'string' ? form.at : await form.at(world)
+      if (change) world.switches.change(change)
+      const phone = await openPhone(browser, mill, { user: form.user, at })
+      phone.setDefaultTimeout(8000)
+      const sent = recordSent(phone, form)
+      const before = await form.held(world)
+      try {
+        await form.fill?.(phone)
+        await form.send(phone)
+        await expect.poll(async () => form.held(world), { timeout: 5000 }).not.toBe(before)
+      } catch (error) {
+        if (!change || !removesContent) throw error
+      }
+      await phone.context().close()
+      mill.stop()
+      return { sent, faults: world.faults, isAccepted: await form.held(world) !== before }
+    }
+
+    const other = await fillAndSend(changed)
+    expect(other.faults).toEqual([])
+    if (!removesContent) expect(other).toEqual(await fillAndSend())
+    else if (!other.isAccepted) expect(other.sent, 'what the mill has refused').toEqual([])
+  })
+
+/** Collects the requests that send the form. Seconds are left out, since the time goes on between two runs. */
+function recordSent(phone: Page, { path }: FormSample) {
+  const sent: unknown[] = []
+  phone.on('request', request => {
+    const { pathname, search } = new URL(request.url())
+    if (request.method() === 'GET' || !(typeof path === 'string' ? pathname.includes(path) : path.test(pathname))) return
+    const body = request.postData()?.replace(/(\d\d:\d\d):\d\d/g, '$1') ?? 'null'
+    sent.push({ to: `${request.method()} ${pathname}${search}`, body: JSON.parse(body) as unknown })
+  })
+  return sent
+}
