@@ -9,7 +9,7 @@ import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[]> {
   /** The question that the user has to confirm before the action. A function that returns undefined asks nothing. */
-  question?: string | ((...args: Args) => string | undefined)
+  question?: string | ((...args: Args) => string | undefined | Promise<string | undefined>)
   /** Checks whether the action was done, after a request without a response. */
   arrived?: (...args: Args) => Promise<unknown>
   /** Whether the request can be repeated without harm. Without a response it is then sent again, and `arrived` isn't needed. */
@@ -44,7 +44,7 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   const withSpinner = useSpinner()
 
   async function run(...args: Args) {
-    const asked = typeof question === 'function' ? question(...args) : question
+    const asked = typeof question === 'function' ? await question(...args) : question
     if (asked) await confirm(asked)
     const ask = arrived && (() => arrived(...args))
     const subject = subjectOf(args)

@@ -5,7 +5,7 @@ import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
 import { dayOf } from '@mill/world/shifts/roster'
 import { subTeams } from '@mill/world/shifts/subTeams'
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
+import { answer, goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
@@ -91,6 +91,12 @@ test('a leader whose colleague was faster reads who is at the machine now, and k
   await confirm(slow)
   await expect(message(slow)).toContainText('分配成功')
   await expect(card(slow, '1号')).toContainText(third.name)
+
+  await test.step('the question before a copy of the last shift names the machines that were changed', async () => {
+    await tap(fast, '复用上一个班')
+    await expect(fast.getByRole('dialog')).toContainText('以下机台的人员与上一个班不同：1')
+    await answer(fast, '取消')
+  })
 
   await test.step('a worker who has been replaced meanwhile isn\'t replaced again', async () => {
     for (const leader of [slow, fast]) await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
