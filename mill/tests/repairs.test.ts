@@ -4,6 +4,7 @@ import { machines } from '../world/machines/machines'
 import { people } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
+import { agreeToLeave } from './agreeToLeave'
 
 interface Row {
   taskId: string
@@ -290,6 +291,15 @@ describe('a repair task', () => {
     await mechanic.post(at('undoFinish'), [taskId]).catch(() => undefined)
     expect((await task()).taskStatus).toBe(may ? 1 : 9)
   })
+})
+
+it('a repair worker who goes on leave during the shift grabs no more tasks', async () => {
+  const world = createWorld({ start: '2025-06-18 10:01:00' })
+  const { person, get } = phoneOf(world, 'xswxg')
+  agreeToLeave(world, person, '2025-06-18', 0)
+  world.clock.set('2025-06-18 17:30:00')
+  const { taskList } = await get<{ taskList: { mechanicGrabTime: string }[] }>(at('getDayMyTaskList'), shift)
+  expect(taskList.filter(({ mechanicGrabTime }) => mechanicGrabTime >= '2025-06-18 11')).toEqual([])
 })
 
 it('the simulated people repair tasks by themselves, but finish them only once an hour', async () => {

@@ -3,7 +3,7 @@ import { HOUR, MINUTE, writeDay, writeTime } from '../clock'
 import { jobOfRole } from '../data/jobs'
 import { phoneOf } from '../phone'
 import { Random } from '../random'
-import { createWorld, type World } from '../world'
+import { createWorld } from '../world'
 import { machinesIn } from '../world/machines/machines'
 import { runsIn } from '../world/output/operators'
 import { workOf } from '../world/output/work'
@@ -11,20 +11,13 @@ import { people, type Person } from '../world/people/people'
 import { shiftAt, type Shift } from '../world/shifts/shifts'
 import { includesTime } from '../world/shifts/timeSpans'
 import { bindingsIn } from '../world/tending/bindings'
-import { startRequest } from '../world/workflow/store'
+import { agreeToLeave } from './agreeToLeave'
 import './stillClock'
 
 interface Row { itemId: string, machineId: string, jobNumber?: string }
 interface Posted { jobNumber: string, itemIds: string, shiftCodeName: string }
 
 const at = (name: string) => `mesmultidata/shiftManagement/${name}`
-
-/** Approves a leave for a whole day (0), for its first half (1) or for its second half (2). */
-function agreeToLeave(world: World, person: Person, day: string, half: 0 | 1 | 2) {
-  const form = { leaveStartDate: day, leaveEndDate: day, leaveStartDateType: half, leaveEndDateType: half }
-  for (const step of startRequest(world, 'P003', person, form).steps)
-    step.decision = { by: step.approvers[0]!, hasApproved: true, opinion: '', at: world.now() }
-}
 
 describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)', seed => {
   const world = createWorld({ start: '2025-06-18 09:50:00' })
@@ -80,8 +73,9 @@ describe.each(['one', 'two', 'three', 'four'])('after random changes (seed %s)',
         const runs = runsIn(world, first.factory, 'WP_Winding', checkedShift)
         for (const machine of machines) {
           const own = bindings.filter(binding => binding.machine === machine)
-          for (const { from } of own) {
-            const there = own.filter(binding => includesTime(binding, from))
+          const edges = own.flatMap(({ from, to }) => [from, to]).filter(time => time < checkedShift.end)
+          for (const time of [checkedShift.start, ...edges]) {
+            const there = own.filter(binding => includesTime(binding, time))
             expect(new Set(there.map(({ person }) => person)).size).toBe(there.length)
             expect(there.reduce((sum, { share }) => sum + share, 0)).toBeCloseTo(1, 6)
           }

@@ -6,7 +6,7 @@ import { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
 import { machines, type Machine } from '../machines/machines'
 import { people, worksFor, type Person } from '../people/people'
-import { presenceIn } from '../shifts/roster'
+import { presenceIn, wasAtWork } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
 import type { Place } from './store'
 import { callElectricians, callMechanics, finish, giveBack, grab, type Task, type Trade, type Work } from './task'
@@ -60,9 +60,10 @@ export function generateTasks(world: World, shift: Shift, place: Place, code: st
 
   return Array.from({ length: faults }, () => chance.whole(0, 719)).sort((a, b) => a - b).map((minute, number) => {
     const machine = chance.pick(broken)
-    const reporter = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
-    const electric = !reporter && cast.electric.length > 0 && chance.chance(0.4)
+    const chosen = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
+    const electric = !chosen && cast.electric.length > 0 && chance.chance(0.4)
     const reported = new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000)
+    const reporter = chosen && presentOf(world, cast.reporters, chosen, reported)
     const isStopped = chance.chance(0.4)
     const { descriptions, alarms } = crew.processes[machine.process.code]!
     const description = chance.pick(reporter ? descriptions : electric ? electricAlarms : alarms)
@@ -77,7 +78,7 @@ export function generateTasks(world: World, shift: Shift, place: Place, code: st
       [electric ? 'electric' : 'mechanic']: { status: 0, called: reported },
       future: [],
     }
-    simulateRepair(task, cast, chance, workedUntil)
+    simulateRepair(world, task, cast, chance, workedUntil)
     return task
   })
 }
@@ -92,8 +93,12 @@ function replaceAbsent(world: World, shift: Shift, staff: Person[]): Person[] {
   return present.length ? staff.map((person, place) => isPresent.get(person) ? person : present[place % present.length]!) : staff
 }
 
+/** Returns the chosen person, or a colleague if the chosen one isn't at work at that time. */
+const presentOf = (world: World, staff: readonly Person[], chosen: Person, time: Date) =>
+  wasAtWork(world, chosen, time) ? chosen : staff.find(person => wasAtWork(world, person, time)) ?? chosen
+
 /** Generates the steps in which the simulated people repair a task. */
-function simulateRepair(task: Task, cast: Cast, chance: Random, workedUntil: Date) {
+function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   let last = task.reported
   const then = (from: number, to: number, take: (at: Date) => void) => {
     const at = last = new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000)
@@ -102,7 +107,7 @@ function simulateRepair(task: Task, cast: Cast, chance: Random, workedUntil: Dat
   }
   const somebodyGrabs = (trade: Trade, from = 2, to = 45) => {
     const worker = pickPerson(chance, cast[trade])
-    then(from, to, at => grab(task, trade, worker, at))
+    then(from, to, at => grab(task, trade, at < world.began ? worker : presentOf(world, cast[trade], worker, at), at))
   }
 
   let trade: Trade = task.mechanic ? 'mechanic' : 'electric'
