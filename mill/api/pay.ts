@@ -44,7 +44,10 @@ const yearOf = ({ world, user, query }: SignedInCall, withPlanned: boolean) => b
     }
   })
 
-/** The net pay of the last paid month, and the number of this month. Undefined for a person who was hired later. */
+/**
+ * The net pay of the last paid month, and the month itself as a number from 1 to 12. Undefined for a person who was
+ * hired later.
+ */
 function lastPayment(world: World, person: Person, withPlanned: boolean) {
   const yearMonth = lastPaidMonth(world)
   return yearMonth < person.hired.slice(0, 7) ? undefined

@@ -61,7 +61,10 @@ function bindingsBy(world: World, id = ''): Binding[] {
   return person && /^\d+d?$/.test(key) ? mergeByMachine(world, bindingsOf(world, person, shiftByKey(world, key))) : []
 }
 
-/** Kilograms after which a can is full, after which a lap is finished, and after which a comber has used up its laps. */
+/**
+ * The weight in kilograms of the sliver in a full can, of a finished lap, and of the laps that a comber uses up
+ * before it needs new ones.
+ */
 const fullAt = { can: 30, lap: 25, lapsOfComber: 200 }
 
 const minutesUntil = (weight: number, { kg, kgPerHour, isOver }: MachineFigures) =>
@@ -118,8 +121,8 @@ function abnormalOn(world: World, machine: Machine, shift: Shift) {
 }
 
 /**
- * The shift whose figures a user sees. A day worker's shift covers two shifts of the groups; this is the later one of
- * them once it has begun.
+ * Returns the shift whose figures a user sees. The shift of a day worker covers the morning and the evening shift.
+ * Its figures are those of the evening shift once that has begun, before then those of the morning shift.
  */
 const newestHalf = (world: World, { number, group, start }: Shift) => {
   const evening = shiftOf(world, number + 1)

@@ -22,7 +22,7 @@ export const areaFaults: [string, string, string, number][][] = [
   [['南门到宿舍的路', '井盖松动', '更换井盖垫圈。', 20]],
 ]
 
-/** What inspectors find in rooms, and their advice. */
+/** Defects that inspectors find in rooms, each with their advice. */
 export const roomPoints: [string, string][] = [
   ['地面有垃圾', '请值日人员每天清扫。'],
   ['床铺未整理', '被褥叠放整齐，床下不放杂物。'],

@@ -1,6 +1,6 @@
 /**
- * What the photos of broken machines show. The three scenes take turns: `photo-1` shows the first one, `photo-2` the
- * second, `photo-4` the first again.
+ * The scenes in the photos of broken machines. They take turns: `photo-1` shows the first one, `photo-2` the second,
+ * `photo-4` the first again.
  */
 const scenes = ['bobbins', 'display', 'belt'] as const
 export type Scene = typeof scenes[number]

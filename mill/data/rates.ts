@@ -1,6 +1,6 @@
 /**
- * What a machine does in a shift without stops: output in kilograms, use of power in kilowatt hours, and speed. Keyed
- * by process.
+ * The output in kilograms, the use of power in kilowatt hours and the speed of a machine that runs for a whole shift
+ * without stops. Keyed by process.
  */
 export const rates: Record<string, { kg: number, kWh: number, speed: number }> = {
   WP_BP: { kg: 5800, kWh: 25, speed: 12 },

@@ -1,7 +1,7 @@
 import type { Scene } from './photos'
 
 /**
- * What mechanics write about a repair, and the scene of the photos. The first line whose pattern matches the
+ * Records that mechanics write about a repair, and the scene of the photos. The first line whose pattern matches the
  * description of the fault applies.
  */
 const mechanical: [RegExp, Scene, ...string[]][] = [

@@ -12,7 +12,7 @@ export const address = {
   /** Calls `listener` after the user or `move` has gone to another history entry. */
   onMove(listener: () => void) {
     history.scrollRestoration = 'manual'
-    // Keeps the control library from taking these moves for a press of the back button.
+    // Vant, the component library, would take these events for a press of the back button.
     addEventListener('popstate', event => { event.stopImmediatePropagation(); listener() }, { capture: true })
   },
 }

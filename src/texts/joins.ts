@@ -20,7 +20,7 @@ export const field = (label: string, value: Value) =>
 export function count(amount: Value, unit: string) {
   const number = known(amount) ? `${amount}` : '--'
   if (locale.value !== 'ug-CN') return number + unit
-  const figure = /^[-−]/.test(number) ? inOrder(number) : number // The minus sign would move behind the number.
+  const figure = /^[-−]/.test(number) ? inOrder(number) : number // Without `inOrder`, a minus sign would appear behind the number.
   return figure + (unit.startsWith('-') ? unit.replace('-', '-\u2060') : `\u00a0${unit}`)
 }
 

@@ -24,5 +24,5 @@ const uyghurControls: Partial<ControlTexts> = {
   vanPullRefresh: { pulling: 'تۆۋەنگە تارتىپ يېڭىلاش', loosing: 'قويۇپ بېرىپ يېڭىلاش' },
 }
 
-/** The texts of the control library. Those that no page shows stay Chinese. */
+/** The texts of Vant, the component library. Those that no page shows stay Chinese. */
 export const speakUyghur = () => Controls.use('ug-CN', { ...chineseControls, ...uyghurControls })

@@ -8,7 +8,7 @@ import type { Shift } from '../shifts/shifts'
 import { bindingsIn, bindingsOf, type Binding } from '../tending/bindings'
 import { isWorking, workOf } from './work'
 
-/** What one person produced on one machine in a shift. */
+/** The output of one person on one machine in a shift. */
 export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }
 
 const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
@@ -21,7 +21,7 @@ const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
 
 export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
 
-/** What each person produced on each machine of a process in a shift. */
+/** The output of each person on each machine of a process in a shift. */
 export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
   operating.flatMap(job => runsAt(world, bindingsIn(world, factory, processCode, job, shift)))
 

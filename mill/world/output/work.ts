@@ -8,7 +8,7 @@ import { requestedFactory } from '../people/people'
 import { shiftOf, shiftsOfMonth, type Shift } from '../shifts/shifts'
 import { correctionOf, noteCorrection, type Correction } from './corrections'
 
-/** What one or several machines did in a shift up to now. */
+/** The work of one or several machines in a shift up to now. */
 export interface Work {
   kg: number
   kWh: number
@@ -81,7 +81,7 @@ export const countedKg = (world: World, machine: Machine, shift: Shift, until = 
 /** The part of a shift that has passed at a time, from 0 to 1. */
 const partOf = (shift: Shift, time: Date) => Math.min(1, Math.max(0, (time.getTime() - shift.start.getTime()) / lengthOf(shift)))
 
-/** What a machine did in a shift up to a time. A clerk's correction replaces the counted output. */
+/** The work of a machine in a shift up to a time. A clerk's correction replaces the counted output. */
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const running = runningOf(world, machine, shift)
   const passed = partOf(shift, until)

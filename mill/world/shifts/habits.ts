@@ -3,7 +3,7 @@ import type { World } from '../../world'
 import { isDemoAccount, type Person } from '../people/people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
-/** What a person does on a day: works normally, comes late, leaves early, is absent, forgets a punch, or is on leave. */
+/** A person's attendance on a day: works normally, comes late, leaves early, is absent, forgets a punch, or is on leave. */
 type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 
 /** Number of days before and after the start of the simulation for which requests are generated. */

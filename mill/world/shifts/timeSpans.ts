@@ -31,7 +31,10 @@ interface Rules<Person> {
   standInFor?: (absent: readonly Person[], time: Date) => Person | undefined
 }
 
-/** The people who can be members of the sub-team: all colleagues with the same post, mill and shift group. */
+/**
+ * Returns the spans in which people really have shares of a machine. Absent people are left out, and a person never
+ * has two spans at a time. If people share the machine, their shares are changed so that they add up to 1.
+ */
 export function resolveOverlaps<Person, Item extends ShareSpan<Person>>(planned: readonly Item[], rules: Rules<Person>): Item[] {
   const { isShared, isPresent = () => true, edges = [], standInFor } = rules
   const cuts = edgesOf([...planned, ...edges.map(time => ({ from: time, to: time }))])

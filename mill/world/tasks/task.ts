@@ -7,7 +7,7 @@ import type { Person } from '../people/people'
 
 export type Trade = 'mechanic' | 'electric'
 
-/** What a repair worker wrote about a repair, and the ids of the photos. */
+/** The text that a repair worker wrote about a repair, and the ids of the photos. */
 export interface Work { record: string, files: string }
 
 /** The state of a repair task for one trade: mechanics or electricians. */
@@ -122,14 +122,14 @@ export function stateOf({ done, mechanic, electric }: Task) {
   return electric?.status === 0 && mechanic ? 2 : 0
 }
 
-/** What the workers of one trade wrote about a task. The names are added unless the shown worker wrote all of it. */
+/** The texts that the workers of one trade wrote about a task. The names are added unless the shown worker wrote all of it. */
 function recordsOf(side: Side | undefined) {
   const parts = partsOf(side)
   if (!parts.length) return undefined
   const isByOne = parts.length === 1 && parts[0]!.worker === side!.worker
   return isByOne ? parts[0]!.record : parts.map(({ worker, record }) => `${worker.name}：${record}`).join('\n')
 }
-/** When a trade last finished a part of the task. Undefined while the next worker of this trade repairs. */
+/** The time at which a trade last finished a part of the task. Undefined while a worker of this trade is repairing. */
 const completedAt = (side: Side | undefined) => side?.status === 1 ? undefined : partsOf(side).at(-1)?.completed
 const filesOf = (side: Side | undefined) => partsOf(side).map(({ files }) => files).filter(Boolean).join() || undefined
 

@@ -16,7 +16,7 @@ export interface Call {
   data?: unknown
   header?: Readonly<Record<string, string>>
   parse?: ParseMode
-  /** Whether a GET request changes data, which the back end wants in a few places. */
+  /** Whether the request changes data although it is a GET request. A few endpoints of the back end work like this. */
   changesData?: boolean
 }
 

@@ -26,8 +26,8 @@ export function startSession() {
   watch([session, topPage], (_, [, before]) => {
     const page = topPage.value?.page
     if (!login || !changePassword) return
-    // A signed-in user has followed a link to the login page. The page that the link asks for after the login opens
-    // instead.
+    // A signed-in user has followed a link to the login page. The app skips it and opens the page that would follow
+    // the login.
     if (session.value && page === login && topPage.value !== before) return void openAsked(topPage.value!.query.redirect)
     if (page?.open) return
     if (!session.value) reLaunch(login)

@@ -13,7 +13,7 @@ interface TokenReply {
   expires_in: number
 }
 
-/** Sends a request for signing in. The content of its reply may stand in `data` or come without anything around it. */
+/** Sends a request for signing in. Some back ends put the content of the reply into `data`, others send it directly. */
 async function ask<T>(request: Call) {
   const reply = await call<unknown>({ ...request, parse: 0 })
   return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }

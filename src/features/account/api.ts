@@ -34,7 +34,10 @@ const readGrowth = record({
   rank: number,
   /** The points at which each level begins. */
   levels: orElse(listOf(number), []),
-  /** How often each activity has earned points, and how many. The back end may leave out activities without points. */
+  /**
+   * The number of times that each activity has earned points, and the sum of these points. The back end may leave out
+   * activities without points.
+   */
   kinds: (sent): Record<GrowthKind, Read<typeof readCounts>> => {
     const counts = byName(readCounts)(sent)
     const countsOf = (kind: GrowthKind) => counts?.[kind] ?? readCounts({})!

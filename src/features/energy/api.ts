@@ -101,7 +101,7 @@ const readMachinePower = record({
   efficiency: number,
   /** In kilograms */
   output: number,
-  /** How often a bale plucker was loaded with cotton */
+  /** The number of times that a bale plucker was loaded with cotton */
   pluckerShiftCount: number,
 })
 export type MachinePower = Read<typeof readMachinePower>

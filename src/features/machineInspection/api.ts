@@ -71,7 +71,7 @@ export const save = (ticks: Ticks) => sendTicks('save', ticks)
 export const finish = (ticks: Ticks) => sendTicks('submit', ticks)
 
 async function sendTicks(name: 'save' | 'submit', ticks: Ticks) {
-  // Results belong to items by their code, so those of items without one would be lost.
+  // The back end finds the item of a result by its code. The result of an item without a code would be lost.
   if (ticks.itemList.some(({ itemCode }) => !itemCode)) throw new Error(t('request_module.incomplete'))
   return apiPut({ url: url(name), data: ticks })
 }

@@ -9,7 +9,7 @@ const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repa
 
 export type TaskState = keyof typeof queryTypes
 
-/** Whose tasks are counted: those of the user's mill, those of all mills of the park, or those for electricians. */
+/** The tasks that are counted: those of the user's mill, those of all mills of the park, or those for electricians. */
 export type Scope = 'mill' | 'park' | 'electricians'
 
 /** The tasks in one state, for one mill and process. */

@@ -13,7 +13,7 @@ export const readReport = record({
   workName: text,
   roomCode: text,
   roomName: text,
-  /** What is broken in the room, as a code from the back end's dictionary */
+  /** The broken thing in the room, as a code from the back end's dictionary */
   roomRepairType: text,
   /** The kind of public area, as a code from the back end's dictionary */
   buildingType: text,

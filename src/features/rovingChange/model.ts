@@ -15,7 +15,7 @@ export const readRovingChange = record({
   remainingDateTime: text,
   /** The minutes until the frame's roving runs out, counted from `toldAt`. Negative if the change is overdue. */
   remainingMinute: number,
-  /** When the back end sent `remainingMinute`, in milliseconds since 1970. */
+  /** The time at which the back end sent `remainingMinute`, in milliseconds since 1970. */
   toldAt: number,
   timeOutMinute: text,
   /** The number of layers of roving left on the bobbins, or "无纱" for empty bobbins. */
@@ -70,7 +70,7 @@ function minutesLeft({ remainingMinute, toldAt, taskStatus }: RovingChange) {
   return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
 }
 
-/** How long a roving change is overdue, such as "12分钟". */
+/** The delay of an overdue roving change, such as "12分钟". */
 export function lateness(change: RovingChange) {
   const minutes = minutesLeft(change)
   return minutes < 0 ? count(-minutes, t('home_module.minute')) : NO_VALUE

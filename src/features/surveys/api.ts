@@ -29,7 +29,7 @@ interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] 
 
 export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionnaire/app/answer', data })
 
-/** Returns when the user last answered a questionnaire, to find out whether new answers have arrived. */
+/** Returns the time at which the user last answered a questionnaire, to find out whether new answers have arrived. */
 export async function findAnswers({ questionnaireId }: NewAnswer) {
   const { records } = await findSurveys({ current: 1, size: 100 })
   return records.flatMap(({ id, submitTime }) => String(id) === String(questionnaireId) && submitTime ? submitTime : [])

@@ -26,7 +26,7 @@ export const readQuestionnaire = record({
   createBy: text,
   startTime: text,
   endTime: text,
-  /** When the user answered the questionnaire */
+  /** The time at which the user answered the questionnaire */
   submitTime: text,
   /** "2" for closed questionnaires */
   status: text,

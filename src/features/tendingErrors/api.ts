@@ -53,7 +53,8 @@ export async function findErrorReports(page: PageNumber, status: string | undefi
   return {
     ...found,
     records: found.records.filter(record => isOwn(record, user)).map(toRow),
-    // Whether another page follows must be decided before the reports of other users are removed.
+    // `isFollowed` needs the unfiltered page: without the reports of other users, a full page would look like the
+    // last one.
     pages: page.current + (isFollowed(found, page) ? 1 : 0),
   }
 }

@@ -85,7 +85,10 @@ export type AccuracyRow = Read<typeof readAccuracyRow>
 export const getAccuracy = (params: DayOrMonth) =>
   apiGet({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params }, listOf(readAccuracyRow))
 
-/** How long the parts of a wiping took, in the format "01:05:00": the cleaning, the joining of the yarn, and the whole wiping. */
+/**
+ * The durations of the parts of a wiping, in the format "01:05:00": the cleaning, the joining of the yarn, and the
+ * whole wiping.
+ */
 const readTimes = record({ frontWipeCarTime: text, joinTime: text, wipeCarTime: text })
 
 const readAnalysisRow = record({
@@ -95,7 +98,7 @@ const readAnalysisRow = record({
   machineNum: text,
   startTime: text,
   teamLeaderStartTime: text,
-  /** When the leader scored the wiping */
+  /** The time at which the leader scored the wiping */
   completeTime: text,
   joinTimeBreakCount: number,
   comments: listOf(text),

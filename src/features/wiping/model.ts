@@ -93,10 +93,7 @@ function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
 /** Whether the wiping has begun, so that its page can be opened. */
 export const isOpen = ({ status }: WipingTask) => status === WipingStatus.running || status === WipingStatus.done
 
-/**
- * Who scores a wiped machine: `ownWork` is the score of the wiping's leader, `handOver` that of the coach who takes
- * the machine back.
- */
+/** The person who scores a wiped machine: `ownWork` is the wiping's leader, `handOver` the coach who takes the machine back. */
 export type Evaluates = 'ownWork' | 'handOver'
 
 /**

@@ -41,7 +41,7 @@ export async function openFromEarlier<Params extends ShiftParams & { keyword?: s
     const key = `${list} ${planStartTimeX}`
     if (closedLists().includes(key)) return []
     const rows = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX })
-    // An empty response may be a fault of the back end, so it closes nothing.
+    // An empty response may be a fault of the back end, so the shift is requested again next time.
     const isClosed = rows.length > 0 && !rows.some(row => isOpen(row) || canReopen(row))
     if (list && !params.keyword && isClosed) storage.set(storedUnder, [key, ...closedLists()].slice(0, mostClosedLists))
     return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))

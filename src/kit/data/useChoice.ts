@@ -99,7 +99,7 @@ function createChoice<V>(
   return choice
 }
 
-/** Adds the number of records to each entry once these numbers are known. The counted data may itself depend on the choice. */
+/** Adds the number of records to each entry once these numbers are known. */
 export function addCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
   const counted = computed(() => {
     const known = counts()

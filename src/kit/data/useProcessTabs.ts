@@ -72,8 +72,8 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   const first = options.first ?? (withAll ? allProcesses : system.sessionInfo?.processName)
   const isFirst = ({ code, label }: Pick<OfferedProcess, 'code' | 'label'>) => !!first && (code === first || label.includes(first))
   /**
-   * Whether no process is chosen if the one in `asked` isn't offered. If the codes depend on the data, another mill
-   * may lack that process, and then the first one is chosen.
+   * Whether nothing is chosen if the process in `asked` isn't offered. If `codes` is a function, the processes can
+   * change with the mill, so the first one is chosen instead.
    */
   const isStrict = !!asked && typeof codes !== 'function'
   const seesTabs = !roles || roles.some(role => role === system.currentRole)
@@ -93,7 +93,8 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
 
   function entries() {
     if (!seesTabs) return []
-    // With `codes`, some processes are named after their product. Otherwise names are the same as in the rows.
+    // With `codes`, tabs use the names of the app. Otherwise they use the names that the back end sends with the
+    // rows.
     const nameOf = codes ? nameOfProcess : ({ label }: OfferedProcess) => processText(label) ?? ''
     const single = offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) }))
     // The tab for all processes can be shown before the others have loaded.

@@ -4,7 +4,10 @@ import type { Pinch } from './viewer/zoom'
 /** Callbacks for touches and the mouse. Points are relative to the upper left corner of the element. */
 interface Gestures {
   press?: (at: Point) => void
-  /** Called while one finger moves. `through` holds the points on its way. */
+  /**
+   * Called while one finger moves. `by` is the distance since the last call, `through` the points that the finger has
+   * passed since then.
+   */
   drag?: (by: Point, through: Point[]) => void
   pinch?: (pinch: Pinch) => void
   /** Called when the last finger lifts. */

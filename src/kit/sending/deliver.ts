@@ -4,14 +4,14 @@ import { isOurFault } from '@/core/errors'
 import { online } from '@/platform'
 import { field, t } from '@/texts'
 
-/** Milliseconds after which the search for a sent record gives up, and the pause between two tries. */
+/** Milliseconds after which the search for a sent record gives up, and the pause between two requests of this search. */
 export const searchLimit = 5000
 const searchPause = 1000
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /**
- * The outcome of a search for a sent record. `unreached`: the phone is offline, a later try can succeed. `untold`:
+ * The outcome of a search for a sent record. `unreached`: the phone is offline, a later search can succeed. `untold`:
  * the back end can't tell.
  */
 type DeliveryState = 'arrived' | 'missing' | 'unreached' | 'untold'

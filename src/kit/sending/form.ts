@@ -28,8 +28,8 @@ export interface FormOptions<What, Reply> {
    */
   arrived?: (what: What) => Promise<unknown>
   /**
-   * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. It is called
-   * before sending too: only a record that wasn't there then counts as arrived.
+   * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. The
+   * function is called before and after sending. The form has arrived if there is a new record.
    */
   findEqual?: (what: What) => Promise<readonly RecordKey[]>
   /** The message after the form has arrived. Default: "操作成功" (done). null shows nothing. */

@@ -12,18 +12,21 @@ export interface Arrival<What, Reply> {
   isChanged?: boolean
 }
 
-/** Sends the content of a form, and finds out which of the earlier tries have arrived. `getLog` returns the log of these tries. */
+/**
+ * Sends the content of a form, and finds out which of the earlier attempts have arrived. `getLog` returns the log of
+ * these attempts.
+ */
 export function createFormDelivery<What, Reply>(
   { send, arrived, findEqual }: Pick<Form<What, Reply>, 'send' | 'arrived' | 'findEqual'>,
   getLog: () => SendLog,
 ) {
-  /** Returns the earlier try that has arrived without an answer, if there is one. */
+  /** Returns an earlier attempt that has arrived although its response was lost, if there is one. */
   async function findEarlierArrival() {
     const { sent } = getLog()
-    // The user is asked about tries that the back end can't look up. One question is enough, so it is about the last
-    // one.
-    const tries = sent.filter((one, place) => finderOf(one) || place === sent.length - 1)
-    for (const one of tries) if (await hasArrivedMeanwhile(finderOf(one))) return one
+    // If the back end can't tell whether an attempt has arrived, the user is asked. This is done only for the last
+    // attempt, so that the user gets a single question.
+    const attempts = sent.filter((attempt, place) => finderOf(attempt) || place === sent.length - 1)
+    for (const attempt of attempts) if (await hasArrivedMeanwhile(finderOf(attempt))) return attempt
   }
 
   async function transmit(what: What): Promise<Arrival<What, Reply>> {
@@ -49,7 +52,7 @@ export function createFormDelivery<What, Reply>(
     return Promise.race([search, wait(searchLimit).then(() => undefined)])
   }
 
-  /** Returns a function that finds out whether a try has arrived, or undefined if the back end can't tell. */
+  /** Returns a function that finds out whether an attempt has arrived, or undefined if the back end can't tell. */
   function finderOf({ what, equalBefore }: Sent) {
     if (!arrived && (!findEqual || !equalBefore)) return undefined
     return async () => {
@@ -62,7 +65,7 @@ export function createFormDelivery<What, Reply>(
   const toArrival = async ({ what, form }: Sent): Promise<Arrival<What, Reply>> =>
     ({ what: what as What, isChanged: form !== await getLog().text() })
 
-  /** Returns a try that has arrived, `false` if none has, `undefined` while that can't be told. */
+  /** Returns an attempt that has arrived, `false` if none has, or `undefined` if that isn't known yet. */
   async function findArrived(): Promise<Sent | false | undefined> {
     for (const sent of getLog().sent.filter(finderOf)) {
       const deliveryState = await findDeliveryState(finderOf(sent))
@@ -76,7 +79,7 @@ export function createFormDelivery<What, Reply>(
     toArrival,
     findEarlierArrival,
     findArrived,
-    /** Whether the back end can tell if any of the tries has arrived. */
+    /** Whether the back end can tell if any of the attempts has arrived. */
     isAnyFindable: () => getLog().sent.some(finderOf),
   }
 }

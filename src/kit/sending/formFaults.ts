@@ -19,7 +19,7 @@ interface ShownFaults {
 const shownFaults: InjectionKey<ShownFaults> = Symbol('faults')
 
 /**
- * Shows the faults of a form at its fields, from the first try to send it until the fields are right. `find` is
+ * Shows the faults of a form at its fields, from the first attempt to send it until the fields are right. `find` is
  * called again whenever the form changes.
  */
 export function provideFaults(find: () => Faults) {

@@ -6,7 +6,7 @@ import { isStored, type DraftState } from './draftState'
 /** Identifies a record among equal ones: by its id or, if the form changes the state of one record, by the time of the change. */
 export type RecordKey = string | number
 
-/** One try to send a form that got no answer. */
+/** An attempt to send a form, to which no response has come. */
 export interface Sent {
   what: unknown
   /** The records that equalled the form before it was sent; undefined if they aren't known. */

@@ -127,7 +127,10 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     } else await offerReturn(error, canStillArrive)
   }
 
-  /** Whether something sent may still arrive. If the user has declined a question, earlier attempts may still have arrived. */
+  /**
+   * Whether the form may still arrive: because its response was lost, or because the user has cancelled this attempt
+   * while an earlier one may still arrive.
+   */
   function isOutcomeUnknown(error: Error) {
     const wasDeclined = !!(error as Failure).$isAbortError && getLog().isAwaited
     return (error instanceof UnknownDeliveryError || wasDeclined) && delivery.isAnyFindable()

@@ -1,6 +1,6 @@
 import type { address, Note } from '@/platform'
 
-/** A fake browser history. Its moves happen when the test calls `settle`. */
+/** A fake browser history. Like a real one, it goes back and forward with a delay: only when the test calls `settle`. */
 export function fakeBrowser() {
   let entries: { path: string, note: Note | null }[] = [{ path: '', note: null }]
   let place = 0
@@ -23,7 +23,7 @@ export function fakeBrowser() {
       onMove(run) { listener = run },
     } satisfies typeof address,
 
-    /** Carries out the moves that the app asked for. */
+    /** Carries out the steps back and forward that the app has requested. */
     settle() {
       while (moves.length) move(moves.shift()!)
     },

@@ -3,7 +3,7 @@ import { useAppFacade } from '@/core'
 import { useKeyword } from '@/kit'
 import { t } from '@/texts'
 
-/** The search field of the forum. A message repeats the keyword of each search. */
+/** The search field of the forum. After each search, a message shows the keyword. */
 export function usePostSearch() {
   const { showToast } = useAppFacade()
   const search = useKeyword('sent')

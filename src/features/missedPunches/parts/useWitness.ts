@@ -21,7 +21,10 @@ export function useWitness() {
     workCode,
     get name() { return isAsked() ? name.data ?? '' : '' },
     get error() { return isAsked() && name.state === 'failed' ? reasonOf(name.error, t('common.loadFailed')) : undefined },
-    /** Returns the witness without waiting until the user has stopped typing, for a form that is sent right after the number. */
+    /**
+     * Finds the witness at once, while `name` waits until the user has stopped typing. Needed for a form that is sent
+     * right after the last digit.
+     */
     async find() {
       const code = workCode.value.trim()
       const found = code && await getStaffName(code)

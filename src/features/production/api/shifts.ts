@@ -50,7 +50,7 @@ const readShiftMachine = record({
   breakCount: number,
   stopCount: number,
   hourlyOutput: number,
-  /** How often a bale plucker was loaded with cotton */
+  /** The number of times that a bale plucker was loaded with cotton */
   pluckerShiftCount: number,
 })
 export type ShiftMachine = Read<typeof readShiftMachine>

@@ -9,7 +9,7 @@ export interface TradeSide {
   name: string
   grabTime: string
   completeTime: string
-  /** When the trade finished its part. If that time is missing, the time when the whole task was completed. */
+  /** The time at which the trade finished its part. If it is missing, the time at which the whole task was completed. */
   doneTime: string
 }
 
@@ -42,7 +42,7 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   }
 }
 
-/** When the machine was repaired, whether by a mechanic or an electrician. Empty until then. */
+/** The time at which the machine was repaired, by a mechanic or an electrician. Empty until then. */
 export const mendedTime = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 

@@ -77,7 +77,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
 
     reportTime: (title = t('repair_module.reportTime')): TaskColumn => ({ key: 'reporterTime', title, time: true, sort: true }),
-    /** When the machine reported the fault. */
+    /** The time at which the machine reported the fault. */
     startTime: (): TaskColumn => ({
       key: 'reporterTime',
       title: t('home_repair_order.startTime'),

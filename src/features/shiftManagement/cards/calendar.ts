@@ -1,6 +1,9 @@
 /** The settings of the shift calendar on a home. */
 export interface Calendar {
-  /** Whose shifts the calendar shows. `groups` shows a tab for each shift group, beginning with the group that is working now. */
+  /**
+   * The people whose shifts the calendar shows. `groups` shows a tab for each shift group, beginning with the group
+   * that is working now.
+   */
   of: 'user' | 'ownGroup' | 'groups'
   /** Marks days with an early or a late shift. */
   tellsTurn?: boolean

@@ -8,10 +8,7 @@ export const readShiftDay = record({
   planDate: text,
   planTime: text,
   shiftCodeName: text,
-  /**
-   * Where the entry comes from: 0 the regular schedule, 1 a shift given by a leader, 2 a shift cancelled by a leader,
-   * 3 leave.
-   */
+  /** The origin of the entry: 0 the regular schedule, 1 a shift given by a leader, 2 a shift cancelled by a leader, 3 leave. */
   operationFlag: number,
   jobNumber: text,
   shiftGroupId: text,

@@ -8,7 +8,7 @@ export interface Manner {
   /** The number of the machine, in the format that the request needs. */
   numberOf(machine: TendedMachine): string | number | undefined
   inOrder(machines: readonly TendedMachine[]): readonly TendedMachine[]
-  /** When the picker applies the selection: after a tap on its button, or at once with each tap on a machine. */
+  /** The moment at which the picker applies the selection: after a tap on its button, or at once with each tap on a machine. */
   picks: 'confirm' | 'immediate'
   /** Whether a corrected share also changes in the list of assigned machines. */
   correctsBoth: boolean

@@ -22,7 +22,7 @@ export interface Video {
   address: string
   seconds: number
   uploadTime: string
-  /** When the user added the video to the favourites. Only the list of favourites has this time. */
+  /** The time at which the user added the video to the favourites. Only the list of favourites has this time. */
   keptAt?: string
   uploader: { name: string, avatar: string }
   like: Mark

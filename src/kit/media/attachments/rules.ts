@@ -69,8 +69,8 @@ export const isTooLarge = (bytes: number, mostMegabytes: number) =>
   mostMegabytes > 0 && bytes > mostMegabytes * 1024 * 1024
 
 /**
- * Where the user takes a file from: the phone shell's own camera or album, or the browser's file chooser for photos
- * or videos.
+ * The place from which the user takes a file: the phone shell's own camera or album, or the browser's file chooser
+ * for photos or videos.
  */
 export type Source = 'camera' | 'album' | 'image' | 'video'
 

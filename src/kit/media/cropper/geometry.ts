@@ -34,7 +34,7 @@ const leastSide = ({ room, limits }: Crop) => Math.max(120, limits.areaScale * M
 
 const fitBox = (room: Size): Size => ({ width: room.width * shareOfRoom, height: room.height * shareOfRoom })
 
-/** Selects the whole picture, or its middle if the minimum zoom is larger. */
+/** Selects the whole picture. If the minimum zoom makes the picture larger than the frame, only its middle is selected. */
 export function startCrop(room: Size, pixels: Size, turns = 0, limits = usualLimits): Crop {
   const picture = centred(fit(pixels, fitBox(room)), room)
   return zoomPicture({ room, pixels, turns, picture, frame: picture, limits }, limits.minScale, { x: room.width / 2, y: room.height / 2 })

@@ -225,7 +225,7 @@ test('a record shows its files, also those that failed to load at first', async 
   await expect(files.first().locator('svg')).toBeVisible()
   mend()
   await files.first().tap()
-  await expect(files).toHaveCount(6) // The mill doesn't know the file before the last one, but the field keeps it.
+  await expect(files).toHaveCount(6) // The back end doesn't know the file before the last one, but the field keeps it.
   await expect(files.last()).toHaveAccessibleName('medical-certificate.pdf')
 
   await files.nth(2).tap()
