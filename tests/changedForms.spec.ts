@@ -16,6 +16,9 @@ test.skip(!changed, 'CHANGED names no change of the replies')
 /** These changes remove content, so that some forms send less than before, and others can't be filled in. */
 const removesContent = changed === 'missing' || changed === 'withoutLists'
 
+/** Without its start time a roving change looks as if it could still be started. */
+const mayBeRefused = ['rovingChange: start of a change']
+
 for (const { name, form } of await readForms())
   test(`${name} arrives complete`, async ({ browser }) => {
     async function fillAndSend(change?: ReplyChange) {
@@ -42,7 +45,7 @@ for (const { name, form } of await readForms())
     const other = await fillAndSend(changed)
     expect(other.faults).toEqual([])
     if (!removesContent) expect(other).toEqual(await fillAndSend())
-    else if (!other.isAccepted) expect(other.sent, 'what the mill has refused').toEqual([])
+    else if (!other.isAccepted && !mayBeRefused.includes(name)) expect(other.sent, 'what the mill has refused').toEqual([])
   })
 
 /** Collects the requests that send the form. Seconds are left out, since the time goes on between two runs. */

@@ -52,8 +52,12 @@ export type CareRecord = Read<typeof readCareRecord>
 
 export type CareState = 'waiting' | 'open' | 'running' | 'done'
 
-/** Returns the state of an order. For users who take part it stays open until it is done, even if other workers have begun. */
-export function careState({ displayStatus, started, joinCount }: CareOrder, takesPart = false): CareState {
+/**
+ * Returns the state of an order, or undefined if the back end doesn't tell it. For users who take part it stays open
+ * until it is done, even if other workers have begun.
+ */
+export function careState({ displayStatus, started, joinCount }: CareOrder, takesPart = false): CareState | undefined {
+  if (displayStatus === undefined) return undefined
   if (displayStatus === 3) return 'done'
   if (displayStatus === 1 && takesPart && started) return 'open'
   return displayStatus === 2 || joinCount ? 'running' : 'waiting'

@@ -69,6 +69,7 @@ const waitingState = (key: TextKey): State => ({ text: t(key), tone: 'quiet' })
 
 export function stateOf(task: WipingTask, view: View): State[] {
   const { status, joinCount } = task
+  if (status === undefined) return []
   const isPast = view === 'own' || view === 'past'
   const people = joinCount && !isPast ? [remark(count(joinCount, t('home_module.personUnit')))] : []
   const delay = isDelayed(task) && !isPast ? [remark(t('home_maintenance.delayed'))] : []

@@ -75,13 +75,15 @@ export function careColumns({ ticked, join }: Taps = {}) {
     state: (): CareColumn => ({
       ...stateColumn<CareOrder, 'join'>({
         state: order => {
-          const { text, ...state } = states[stateOf(order)]
+          const known = stateOf(order)
+          if (!known) return []
+          const { text, ...state } = states[known]
           const people = { text: count(order.joinCount, t('careOrder.common.personUnit')), look: 'remark' as const }
           return [{ ...state, text: t(text) }, people]
         },
         acts: { join },
       }),
-      sort: (one, other) => places.indexOf(stateOf(one)) - places.indexOf(stateOf(other)),
+      sort: (one, other) => places.indexOf(stateOf(one)!) - places.indexOf(stateOf(other)!),
     }),
   }
 }

@@ -1,12 +1,13 @@
 import { expect, it } from 'vitest'
 import { careState, planned, type CareOrder } from '../model'
 
-it.each<[Partial<CareOrder>, string, string]>([
+it.each<[Partial<CareOrder>, string | undefined, string | undefined]>([
   [{ displayStatus: 1, started: false, joinCount: 0 }, 'waiting', 'waiting'],
   [{ displayStatus: 1, started: true, joinCount: 0 }, 'open', 'waiting'],
   [{ displayStatus: 1, started: true, joinCount: 2 }, 'open', 'running'],
   [{ displayStatus: 2, started: true, joinCount: 1 }, 'running', 'running'],
   [{ displayStatus: 3, started: true, joinCount: 1 }, 'done', 'done'],
+  [{ started: true, joinCount: 1 }, undefined, undefined],
 ])('the order %o is %s for its workers, %s for others', (order, own, others) => {
   expect([careState(order as CareOrder, true), careState(order as CareOrder)]).toEqual([own, others])
 })
