@@ -56,7 +56,8 @@ export async function zoomIn(page: Page) {
 /** Taps twice at once, like a trembling finger. */
 export async function doubleTap(page: Page, x: number, y: number) {
   await page.evaluate(() => Reflect.deleteProperty(MouseEvent.prototype, 'timeStamp'))
-  const touch = await fingersOn(page)
+  let time = Date.now() / 1000
+  const touch = await fingersOn(page, () => time += 0.05)
   for (const type of ['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const) await touch(type, ...type === 'touchStart' ? [[x, y] as Finger] : [])
 }
 

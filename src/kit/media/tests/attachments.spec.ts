@@ -164,6 +164,19 @@ test('a double tap removes one photo, not two', async ({ form }) => {
   await expect(form.getByRole('button', { name: '（2/4）' })).toBeVisible()
 })
 
+test('a double tap on cancel doesn\'t skip the editor of the next photo', async ({ form }) => {
+  const photo = await takePhoto(form)
+  await pick(form, album(form), ['1.jpg', '2.jpg'].map(name => ({ ...photo, name })), '选择图片')
+  const [cancel, mark] = ['取消', '标记'].map(name => editor(form).getByRole('button', { name })) as [Locator, Locator]
+  await expect(mark).toBeVisible()
+  const { x, y } = (await cancel.boundingBox())!
+  await doubleTap(form, x + 20, y + 20)
+  await form.waitForTimeout(500) // A further tap would belong to the double tap.
+  await expect(mark).toBeVisible()
+  await cancel.tap()
+  await expect(editor(form)).toBeHidden()
+})
+
 test('a photo that failed to load is requested again once the network is back', async ({ form }) => {
   await form.route('**/fileRedirectUrl?id=photo-1', route => route.abort(), { times: 1 })
   const failed = form.waitForEvent('requestfailed', request => request.url().endsWith('photo-1'))
