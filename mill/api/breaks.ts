@@ -25,7 +25,7 @@ function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)
   const openFrom = (all: readonly Break[]) => all.filter(({ joined }) => joined > knownUntil(world, shift))
   const isRunning = shift.end > world.now()
-  // In the running shift, ends that broke in the previous shift and are still open count as well.
+  // In the running shift, ends that broke in the previous shift and aren't joined yet count as well.
   const open = [...openFrom(breaks), ...isRunning ? openFrom(breaksOf(world, frame, shiftOf(world, shift.number - 1))) : []]
   const joined = breaks.filter(({ joined }) => joined <= knownUntil(world, shift))
   return {
@@ -122,7 +122,7 @@ export default endpoints({
     }
   },
 
-  /** For each spinning frame: the number of broken ends that were joined, and the average time that an end stayed open. */
+  /** For each spinning frame: the number of broken ends that were joined, and the average time from a break to its joint. */
   'GET mesmultidata/worktable/{jobType}/day/break/stat': call => framesOfRequestedFactory(call).map(frame => {
     const { breaks, open, joints, seconds } = frameFigures(call.world, frame, requestedShift(call))
     return {

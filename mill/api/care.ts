@@ -106,8 +106,8 @@ const takenCounts = (call: Call) => {
 }
 
 /**
- * The care orders that were completed in the month of the requested day, latest first. `plannedFor` finds all of
- * them, since an order is also listed on the day of its completion.
+ * The care orders that were completed in the month of the requested day, latest first. They are all among the orders
+ * of this month, since a late order is also listed on the day of its completion.
  */
 function doneInMonth(call: Call) {
   const month = requestedDays(call)[0].slice(0, 7)

@@ -1,4 +1,4 @@
-/** Small values that survive a restart, read synchronously. Values that the storage refuses last until the app ends. */
+/** Small values that survive a restart, read synchronously. If the storage refuses a value, the app keeps it until it ends. */
 export const storage = {
   get<T = unknown>(key: string): T | undefined {
     const text = refused.get(key) ?? attempt(() => localStorage.getItem(key))

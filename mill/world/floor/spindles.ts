@@ -6,7 +6,7 @@ import type { Shift } from '../shifts/shifts'
 import { breaksOf, knownUntil, spindlesOfFrame, type Break } from './breaks'
 
 /**
- * A spindle counts as empty if its broken end stays open for longer than `emptyAfter`, and as lagging if at least
+ * A spindle counts as empty if its broken end isn't joined within `emptyAfter`, and as lagging if at least
  * `laggingFrom` ends break on it in a shift.
  */
 const emptyAfter = 30 * MINUTE
@@ -27,7 +27,7 @@ function row(backwardDingCode: number, from: number, to: number, shift: Shift, u
   }
 }
 
-/** The spindles whose end was open for longer than `emptyAfter`, including those whose end was joined since. */
+/** The spindles whose broken end wasn't joined within `emptyAfter`, even if it was joined later. */
 function emptyOn(world: World, frame: Machine, shift: Shift, breaks = breaksOf(world, frame, shift)) {
   const until = knownUntil(world, shift)
   return breaks.filter(({ at, joined }) => Math.min(joined, until) - at > emptyAfter)

@@ -9,7 +9,10 @@ export interface Change {
   predicted?: Date
   track: number
   started?: Date
-  /** The time at which a worker presses the finish button at the machine. It is set as soon as the roving change begins. */
+  /**
+   * The time at which a worker presses the finish button at the machine. It is generated when the roving change
+   * begins, so it can lie in the future.
+   */
   finish?: Date
   /** The people who take part in the roving change. The first one started it. */
   members: { person: Person, at: Date }[]

@@ -14,7 +14,7 @@ export const stoppedAt = (world: World, { id, started, finish }: Wiping) =>
 
 /** The times that a wiping took in seconds, as measured by sensors at the spindles. */
 export interface Measures extends Record<keyof typeof standards, number> {
-  /** Number of ends that were still open when the target time for joining them was over. */
+  /** Number of ends that weren't joined yet when the target time for joining them was over. */
   breaks: number
 }
 

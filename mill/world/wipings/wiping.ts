@@ -20,7 +20,10 @@ export interface Wiping {
   /** Whether a user started the wiping. The simulated people then leave its first score to the users. */
   isStartedByUser?: true
   started?: Date
-  /** The time at which the machine runs again. It is set as soon as the wiping begins, and corrected when the leader ends it. */
+  /**
+   * The time at which the machine runs again. A time in the future is generated when the wiping begins, and corrected
+   * when the leader ends the wiping.
+   */
   finish?: Date
   /** The people who help the wiping leader. */
   members: { person: Person, at: Date }[]

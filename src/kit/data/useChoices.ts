@@ -30,7 +30,10 @@ interface Start<V> {
  */
 export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], most, source }: Start<NoInfer<V>>): Choices<V> {
   const picked = shallowRef<readonly V[]>()
-  /** The entries at the time when the user removed the last chosen one. Until the entries change, nothing is chosen. */
+  /**
+   * The entries that were offered when the user removed all chosen ones. As long as the same entries are offered,
+   * nothing is chosen.
+   */
   const clearedEntries = shallowRef<readonly V[]>()
 
   const offered = computed(entries)

@@ -4,7 +4,7 @@ import { t } from '@/texts'
 import type { StaffMember } from '../api'
 import type { StaffList } from '../routes'
 
-/** The leaders whose people work without machines. The last two roles lead people in several mills. */
+/** The leaders whose people work without machines. All but the first one lead people in several mills. */
 const withoutMachines: readonly (RoleCode | null)[] = ['SYSZZ_USER', 'SYZG_USER', 'PKGDZ_USER']
 const ofSeveralMills = withoutMachines.slice(1)
 

@@ -39,7 +39,10 @@ const after = ([a, b, c, d, e, f]: Matrix, [A, B, C, D, E, F]: Matrix): Matrix =
   A * e + C * f + E, B * e + D * f + F,
 ]
 
-/** Maps a point of the cropped area to the photo. The inverse of `placing` is this short, since placings only rotate and move. */
+/**
+ * Maps a point of the cropped area to the photo. The formula is only correct for a `placing` that rotates and moves,
+ * but doesn't scale.
+ */
 export function onPhoto({ placing: [a, b, c, d, e, f] }: Sheet, { x, y }: Point): Point {
   return { x: a * (x - e) + b * (y - f), y: c * (x - e) + d * (y - f) }
 }

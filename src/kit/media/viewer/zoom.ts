@@ -29,6 +29,6 @@ export function holdInRoom(view: View, picture: Size, room: Size): View {
   return { scale: view.scale, x: clamp(view.x, -x, x), y: clamp(view.y, -y, y) }
 }
 
-/** Returns the view after the fingers have lifted. A picture that is hardly enlarged returns to its whole size. */
+/** Returns the view after the fingers have lifted. A picture that is enlarged by at most 5 % returns to its initial size. */
 export const settle = (view: View, picture: Size, room: Size): View =>
   view.scale <= 1.05 ? wholeView : holdInRoom(view, picture, room)
