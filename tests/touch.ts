@@ -95,17 +95,14 @@ export const answer = (phone: Page, name: string) => phone.getByRole('dialog').g
 
 /** Chooses a screenshot of the phone as a photo from its album. */
 export async function choosePhoto(phone: Page, button: string) {
-  const chooser = phone.waitForEvent('filechooser')
-  await tap(phone, button)
-  await answer(phone, '选择图片')
-  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
+  const [chooser] = await Promise.all([phone.waitForEvent('filechooser'), tap(phone, button).then(() => answer(phone, '选择图片'))])
+  await chooser.setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
 /** Chooses a picture in forms that accept only pictures from the album. */
 export async function choosePicture(phone: Page) {
-  const chooser = phone.waitForEvent('filechooser')
-  await tap(phone, '从相册选择')
-  await (await chooser).setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
+  const [chooser] = await Promise.all([phone.waitForEvent('filechooser'), tap(phone, '从相册选择')])
+  await chooser.setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
 /** Adds a photo in forms that offer to mark it first. */
