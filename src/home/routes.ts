@@ -2,7 +2,10 @@ import { definePage } from '@/core'
 
 export const home = definePage('mod/main/home', {
   title: 'home',
-  load: () => import('./pages/Home.vue'),
+  async load() {
+    const [page] = await Promise.all([import('./pages/Home.vue'), import('./firstCard').then(({ loadFirstCard }) => loadFirstCard())])
+    return page
+  },
   texts: 'home',
   entry: true,
 })

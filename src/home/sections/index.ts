@@ -2,7 +2,8 @@ import type { Component } from 'vue'
 import type { AnyPage } from '@/core'
 import type { SectionId } from './ids'
 
-type LoadSection = () => Promise<{ default: Component }>
+export interface SectionCode { default: Component }
+type LoadSection = () => Promise<SectionCode>
 
 export interface Section {
   load: LoadSection

@@ -28,11 +28,17 @@ function comparison<Row>(column: SortColumn<Row>): (a: Row, b: Row) => number {
   return (a, b) => compare(valueOf(a), valueOf(b))
 }
 
-const texts = /* @__PURE__ */ new Intl.Collator('zh-CN', { numeric: true })
+/** Created with the first sort of texts, since this takes some 10 ms on a cheap phone. */
+let collator: Intl.Collator | undefined
+
+function compareTexts(a: string, b: string) {
+  collator ??= new Intl.Collator('zh-CN', { numeric: true })
+  return collator.compare(a, b)
+}
 
 /** Compares numbers, also those sent as text, by value and other texts alphabetically. Missing values come first. */
 function compareValues(a: unknown, b: unknown) {
   const left = Number(a ?? 0) // Two variables, since destructuring an array would double the time of a long sort.
   const right = Number(b ?? 0)
-  return Number.isNaN(left - right) ? texts.compare(String(a ?? ''), String(b ?? '')) : left - right
+  return Number.isNaN(left - right) ? compareTexts(String(a ?? ''), String(b ?? '')) : left - right
 }
