@@ -21,7 +21,7 @@ export function createSwitches() {
   const rules = new Set<Rule>()
   let ended = 0
 
-  /** Makes the back end misbehave as the rule says. Returns a function that ends this. */
+  /** Makes the back end misbehave as the rule says. Returns a function that removes the rule. */
   const on = (rule: Rule) => {
     rules.add(rule)
     return () => void rules.delete(rule)

@@ -162,7 +162,7 @@ export default endpoints({
     ({ count: teamOn(world, user, query.planTime).filter(isOpen).length }),
 
   /**
-   * Counts the people who report to the user, in all and for each mill. For a statistics clerk, only the people in
+   * Counts the people who report to the user, in total and for each mill. For a statistics clerk, only the people in
    * the running shift count.
    */
   'GET mesmultidata/organization/{jobType}/subordinate/count': ({ world, user }) => {

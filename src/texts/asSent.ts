@@ -1,2 +1,2 @@
-/** Marks words of the back end, to compare with or to send. Texts of the app itself stand in the catalogs. */
+/** Marks words that the app sends to the back end or compares with its replies. Texts of the app itself stand in the catalogs. */
 export const asSent = <Words>(words: Words) => words

@@ -19,8 +19,8 @@ export interface Doffing {
 export const isOffStandard = ({ standard, length }: Doffing) => length !== standard
 
 /**
- * Generates one doffing of a frame; `turn` counts its doffings. Each frame has a rhythm of its own, independent of
- * the shifts. A few doffings come early, mostly because an operator starts them.
+ * Generates the doffing number `turn` of a frame. Each frame has a rhythm of its own, independent of the shifts. A
+ * few doffings come early, mostly because an operator starts them.
  */
 function doffingAt(world: World, frame: Machine, rhythm: Rhythm, turn: number): Doffing {
   const chance = world.random(`doffing ${frame.machineId} ${turn}`)

@@ -10,7 +10,7 @@ export interface Part { material: Material, brand: string, spec: string, count: 
 export interface Parts { parts: readonly Part[], changed: Date, modified: boolean }
 
 /**
- * The records of replaced parts that users saved, keyed by the id of the wiping. `counted` is the submitted record.
- * `draft` replaces it once it is submitted, too.
+ * The records of replaced parts that users saved, keyed by the id of the wiping. `counted` is the submitted record,
+ * `draft` a later record that isn't submitted yet.
  */
 export const savedParts = defineEntity('parts of frames', () => new Map<string, { counted?: Parts, draft?: Parts }>())

@@ -13,7 +13,7 @@ import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
 
 const DAY = 24 * HOUR
 
-/** Returns the number of days from 1970 to a day. Wipings are due at constant intervals of this number. */
+/** Returns the number of days from 1970 to a day. The plan of wipings is computed with these numbers. */
 const numberOf = (day: string) => Date.parse(`${day}T00:00Z`) / DAY
 const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
 

@@ -129,7 +129,7 @@ function simulateDecisions(
   const steps = stepsFor(world, applicant, wish.itemCode)
   if (!steps.length) return undefined
   const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
-  // Users can't withdraw output errors in the app, since they are reported elsewhere.
+  // The app can't withdraw reports of output errors, so none of them is withdrawn here.
   if (!approvedBefore && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
   let at = request.started
   for (let step = currentStep(request); step; step = currentStep(request)) {

@@ -12,7 +12,7 @@ export interface Request {
   started: Date
   /** Returns the submitted form. */
   form: () => object
-  /** Identifies what the request is about, such as a punch or a shift. Only one open request can be about it. */
+  /** Identifies the subject of the request, such as a punch or a shift. Each subject can have only one open request. */
   about?: string
   steps: Step[]
   withdrawn?: Date

@@ -9,8 +9,8 @@ const leadersOf = (world: World, person: Person) => leaders(world).filter(leader
   && (!leader.group || !person.group || leader.group === person.group))
 
 /**
- * Whether a leader can decide on output errors. They appear on the home pages of these leaders only. For all other
- * leaders, the next leader above decides.
+ * Whether a leader can decide on output errors. The home pages of all other leaders don't show output errors, so the
+ * next leader above decides.
  */
 const canDecideOnOutput = ({ post }: Person) =>
   ['XSZZ', 'ZLZZ', 'XSCOACH', 'YZBZ', 'SCZG', 'YYCZ', 'YQZ'].some(role => post.roleCode === `${role}_USER`)

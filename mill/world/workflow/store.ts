@@ -26,8 +26,8 @@ function listOf(all: Map<string, Request[]>, { applicant, itemCode }: Request) {
 const numbers = defineEntity('request numbers', () => ({ last: 90_000 }))
 
 /**
- * Stores a new request and starts its approval. `about` identifies what it is about, if only one open request can be
- * about it.
+ * Stores a new request and starts its approval. `about` identifies its subject, such as a shift, if each subject can
+ * have only one open request.
  */
 export function startRequest(world: World, itemCode: string, applicant: Person, form: object, about?: string): Request {
   const steps = stepsFor(world, applicant, itemCode)

@@ -24,8 +24,8 @@ export function withQuery(url: string, params: Params = {}): string {
 const idNames = /^(id|taskId|taskIds|fileIdList)$/
 
 /**
- * Whether a request names a record by an empty id, which happens when the reply with the record lacked it. Paths can
- * also lack the job type of the user.
+ * Whether a request contains an empty id, because the back end has sent a record without its id. Paths can also lack
+ * the job type of the user.
  */
 export function lacksId({ url, params, data }: { url: string, params?: Params, data?: unknown }): boolean {
   if (/\/(\/|$)/.test(url)) return true

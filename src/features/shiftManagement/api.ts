@@ -73,7 +73,7 @@ export const getBoundMachines = async (params: { planTime: string, jobNumber: st
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), text)
 
-/** Selects the people at machines that a request reads or changes: those of one shift, process and job. */
+/** The people at machines that a request reads or changes. They are selected by shift, process and job. */
 export type AllocationContext = {
   planTime: string
   deptCode: string

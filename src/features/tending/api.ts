@@ -57,7 +57,7 @@ const readDailyTending = record({
   shiftCode: text,
   /** The numbers of the machines, such as "101,102". */
   machineNums: text,
-  /** The person's share of the machines, 1 for all of them. */
+  /** The person's share of the work at these machines. 1 means that the person tends them alone. */
   machineProportion: number,
 })
 export type DailyTending = Read<typeof readDailyTending>

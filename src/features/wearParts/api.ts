@@ -65,7 +65,7 @@ const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
 
 export const isDraftSaved = async (parts: FrameParts) => !parts.status && await hasParts(parts)
 
-/** Returns when parts of this frame were submitted in the month. Drafts aren't in the list of the month. */
+/** Returns the times at which parts of this frame were submitted in the month. Drafts aren't in the list of the month. */
 export async function findSubmissions(parts: FrameParts) {
   if (!parts.status || !await hasParts(parts)) return []
   const rows = await getMonthParts({ yearMonth: parts.workDate.slice(0, 7) })

@@ -4,8 +4,8 @@ export const addDurationBreaks = (text: string) => text.replace(/([\u2e80-\ufaff
 let dictionary: Intl.Segmenter | undefined
 
 /**
- * Splits Chinese text into words of two characters. Of an odd number, the first three stay together, except in names
- * of jobs, which end in "工": "细纱", "挡车工".
+ * Splits Chinese text into words of two characters. If the number of characters is odd, the first word has three.
+ * Names of jobs, which end in "工", have their word of three characters at the end: "细纱", "挡车工".
  */
 const splitInPairs = (letters: string): string[] => {
   const first = letters.length % 2 && !letters.endsWith('工') ? 3 : 2

@@ -12,7 +12,7 @@ interface Packing<T, Kept> {
 
 const names = new Set<string>()
 
-/** The number of responses that are stored for a loader. Each belongs to another key, such as a tab or a search text. */
+/** The number of responses that are stored for a loader, one for each key. A key is for example a tab or a search text. */
 const mostStoredResponses = 12
 
 /**

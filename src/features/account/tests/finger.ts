@@ -7,7 +7,7 @@ declare global {
 }
 
 /**
- * Adds a fingerprint sensor to the native shell around the app. The sensor appears 3 seconds after the start. The
+ * Adds a fingerprint sensor to the phone shell around the app. The sensor appears 3 seconds after the start. The
  * returned function sets what the sensor reports; at first it accepts the finger.
  */
 export async function addSensor(page: Page) {

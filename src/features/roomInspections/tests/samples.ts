@@ -9,7 +9,7 @@ const room = (world: World) => {
   const { aliasName: fullRoomName, roomCode } = ownRoom(world)
   return { fullRoomName, roomCode }
 }
-/** The id of the latest inspection of the repair worker's room that found something to correct. */
+/** The id of the latest inspection that found defects in the repair worker's room and has no answer yet. */
 export function withPoints(world: World) {
   const [stay] = staysOf(world, personBy(world, 'username', 'xswxg')!)
   return { id: inspections(world).findLast(({ room, points, answer }) => room === stay!.room && points.length && !answer)!.id }

@@ -27,7 +27,7 @@ const toMember = (record: Fields): StaffMember => ({
   deptCode: told(record, 'deptCode'),
 })
 
-/** Converts records of people and removes duplicates. The last record of a person counts, in the place of the first one. */
+/** Converts records of people. If a person has several records, the last one is used. */
 export function toStaff(records: readonly Fields[]): StaffMember[] {
   const staff = new Map(records.map(toMember).map(member => [member.workCode, member]))
   staff.delete('')

@@ -45,7 +45,7 @@ function measureTexts(widthOf: Ruler) {
      */
     leastOfHead: (text: string) =>
       chinese.test(text) && text.length > 3 ? Math.ceil(text.length / (text.length > 8 ? 3 : 2)) : least(text, 4, true),
-    /** The width at which a text in words needs one line. Numbers get only their minimum. */
+    /** The width at which a text with words fits in one line. For other texts, the minimum width is enough. */
     best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
     /**
      * Whether a text contains longer phrases. Names of people don't count, nor do the two long words of an Uyghur
