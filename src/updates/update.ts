@@ -49,7 +49,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     try {
       if (state.step === 'ready') await install()
       else if (isInStore(version)) await openStore()
-      else if (state.step === 'offer') await load()
+      else if (state.step === 'offer' && await mayInstall() && !isOver()) await load()
     } finally {
       state.busy = false
     }
@@ -88,7 +88,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
   }
 
   async function install() {
-    if (kind === 'installer' && !await mayInstall()) return
+    if (!await mayInstall()) return
     state.step = 'installing'
     const { path } = waiting!
     try {
@@ -130,9 +130,10 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     }
   }
 
+  /** Whether the phone allows the installation. Only installers need a permission, for which the user is asked. */
   async function mayInstall() {
     const shell = await runtime()
-    if (shell.mayInstall()) return true
+    if (kind === 'package' || shell.mayInstall()) return true
     const yes = await askUser({
       title: t('me_module.installPermissionTitle'),
       text: t('me_module.installPermissionMsg'),

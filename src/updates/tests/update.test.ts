@@ -64,6 +64,16 @@ test('an installer waits for the user, and a package goes on to the restart', as
   expect(phone.kept.has('pending_wgt_update')).toBe(false)
 })
 
+test('an installer isn\'t downloaded without the permission to install it', async () => {
+  phone.mayInstall = false
+  const app = createUpdate(installer)
+  const going = app.goOn()
+  await vi.runAllTimersAsync()
+  await going
+  expect(phone.download).not.toHaveBeenCalled()
+  expect(app.state.step).toBe('offer')
+})
+
 test('an installer without permission stays on the phone', async () => {
   phone.mayInstall = false
   const app = createUpdate(installer, waiting(installer))
