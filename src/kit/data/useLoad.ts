@@ -44,9 +44,8 @@ export function loadWhileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
 
-  // Home pages reload their cards themselves.
   const page = useOpenPage()
-  if (lasting || page.page.entry) return loader
+  if (lasting || page.page.reloadsItself) return loader
   const loaders = loadersOf(page)
   loaders.add(loader)
   onScopeDispose(() => loaders.delete(loader))

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
+import { posts } from '@mill/world/forum/posts'
 import { personBy } from '@mill/world/people/people'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, choosePhoto, goBack, onTop, pullDown, tap } from '../../../../tests/touch'
+import { answer, choosePhoto, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 import forms from './forms'
 
@@ -61,6 +63,19 @@ test('a post can be liked, kept, commented on and answered, until its writer del
   await openBoard(reader, '我评论的')
   await expect(postWith(reader, text)).toHaveCount(0)
   await goBack(reader)
+  await expect(postWith(reader, text)).toHaveCount(0)
+})
+
+test('a post that was deleted meanwhile leaves the list when a reader taps it', async ({ signIn, world }) => {
+  const text = '食堂的抓饭好吃'
+  const writer = phoneOf(world, 'xswxg')
+  await writer.post('forum/post', { board: 'life', content: text })
+  const reader = await signIn('xsdcg', { at: 'mod/main/forum' })
+  await openBoard(reader, '生活专区')
+  await expect(postWith(reader, text)).toBeVisible()
+  await writer.delete(`forum/post/${posts(world).find(({ content }) => content === text)!.id}`)
+  await button(reader, text, '点赞').tap()
+  await expect(message(reader)).toHaveText('该帖子已删除')
   await expect(postWith(reader, text)).toHaveCount(0)
 })
 

@@ -15,6 +15,11 @@ export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
     for (const { video, after } of chosen) all.splice(all.findIndex(({ id }) => id === after) + 1, 0, video)
     return all
   })
+  // Keeps the current video in view when the feed reloads. If it was deleted, the next one takes its place.
+  watch(videos, (all, before) => {
+    const place = all.findIndex(({ id }) => id === before[at.value]?.id)
+    at.value = place < 0 ? Math.max(0, Math.min(at.value, all.length - 1)) : place
+  }, { flush: 'sync' })
 
   function show({ id }: { id: string }) {
     const video = videoAtHand(id)

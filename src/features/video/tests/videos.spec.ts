@@ -150,6 +150,26 @@ test('a film far down in the library plays at once, in an open feed and in a new
   await expect(present(coach).getByText('全3集')).toBeVisible()
 })
 
+test('the feed stays at its film when others are added, and leaves a deleted one', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  await openFeed(phone)
+  await swipeUp(phone, 80)
+  await expectPlaying(phone, '7002')
+  const { films } = library(world)
+  films.unshift({ ...films[5]!, id: '7999' })
+  const repaired = world.switches.fail('videoLike', '点赞已关闭')
+  await mark(phone, '点赞').tap()
+  await expect(message(phone)).toHaveText('点赞已关闭')
+  await expect(onTop(phone).locator('section').first()).toHaveAttribute('aria-label', films[0]!.title)
+  await expectPlaying(phone, '7002')
+
+  repaired()
+  films.splice(films.findIndex(({ id }) => id === '7002'), 1)
+  await mark(phone, '点赞').tap()
+  await expect(message(phone)).toHaveText('视频不存在')
+  await expectPlaying(phone, '7003')
+})
+
 test('a collection without films is requested again', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/video/video-theme-list' })
   await onTop(phone).getByText('新员工入职第一课').tap()
