@@ -80,10 +80,17 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     if (!elements.value || !videos()[now]) return
     assignVideo(now)
     if (!shown.value || !isLoaded(now)) return
-    for (const place of [now + 1, now + 2, now - 1, now - 2])
-      if (videos()[place]?.film) void addressOf(videos()[place]!.film).catch(() => {})
+    for (const place of [now + 1, now + 2, now - 1, now - 2]) prefetchAddress(videos()[place])
     assignVideo(now + 1)
     if (!videos()[now + 1] || isLoaded(now + 1) || playerAt(now + 1).hasFailed) assignVideo(now - 1)
+  }
+
+  const prefetched = new Set<string>()
+  /** Requests the address of a video once. If that fails, only the player of the video tries again. */
+  function prefetchAddress(video?: Video) {
+    if (!video?.film || prefetched.has(video.film)) return
+    prefetched.add(video.film)
+    void addressOf(video.film).catch(() => {})
   }
 
   function release(place: number) {

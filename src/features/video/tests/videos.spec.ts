@@ -209,6 +209,24 @@ test('a film that fails three times shows an error, and plays once it can be loa
   world.faults.splice(0)
 })
 
+test('a broken film next to the current one is requested three times, however often the current one loops', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/home' })
+  let requests = 0
+  await phone.route(/getFileUrl\?fileName=film-7002\.webm/, route => {
+    requests++
+    return route.abort()
+  })
+  await openFeed(phone)
+  await expect.poll(() => requests).toBe(3)
+  for (let round = 0; round < 3; round++) {
+    await onTop(phone).locator('video').evaluateAll(players => {
+      for (const player of players as HTMLVideoElement[]) if (!player.paused) player.currentTime = player.duration - 0.2
+    })
+    await phone.waitForTimeout(1000)
+  }
+  expect(requests).toBe(3)
+})
+
 test('a feed opened by its address is muted until the first tap', async ({ signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/main/video?id=7004' })
   // The test waits before its first query, since the browser counts each query as a tap, which would start the sound.
