@@ -118,6 +118,8 @@ type ResidentShift = Read<typeof readResidentShift>
 
 export const startOf = ({ planStartTimeX, planStartTime }: ResidentShift) => planStartTimeX || planStartTime || ''
 
-/** The hours of a shift: "10:00 - 22:00" */
-export const hoursOf = (shift: ResidentShift) =>
-  [startOf(shift), shift.planEndTimeX || shift.planEndTime || ''].map(time => time.slice(11, 16) || '--').join(' - ')
+/** The hours of a shift: "10:00 - 22:00". Undefined if the back end sent only one of them, or only the day. */
+export function hoursOf(shift: ResidentShift) {
+  const hours = [startOf(shift), shift.planEndTimeX || shift.planEndTime || ''].map(time => time.slice(11, 16))
+  return hours.every(Boolean) ? hours.join(' - ') : undefined
+}

@@ -4,6 +4,7 @@ import { posts } from '@mill/data/posts'
 import { leaveTypes } from '@mill/data/requests'
 import { dictionaries } from '@mill/world/app/dictionaries'
 import { partitions } from '@mill/world/floor/partitions'
+import { factories } from '@mill/world/people/factories'
 import { storage } from '@/platform'
 import { vBidi } from '../bidi'
 import { count, dateText, field, inUnit, phrase, tab } from '../joins'
@@ -49,7 +50,8 @@ test('no short list of the back end has a Chinese word to choose from for a read
   await startIn('ug-CN')
   const isChinese = (word: string) => /\p{Script=Han}/u.test(word)
   const { process_type: _processes, ...lists } = dictionaries
-  const words = [leaveTypes, partitions, posts.map(({ name }) => name), Object.values(lists).flat().map(({ label }) => label)].flat()
+  const labels = Object.values(lists).flat().map(({ label }) => label)
+  const words = [leaveTypes, partitions, labels, posts.map(({ name }) => name), factories.map(({ parkName }) => parkName)].flat()
   expect(words.filter(word => isChinese(wordText(word)))).toEqual([])
 })
 

@@ -19,3 +19,7 @@ it.each([
   { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' },
   { planStartTime: '2025-06-18 10:00:00', planEndTime: '2025-06-18 22:00:00' },
 ])('the hours of a shift are read from %o', sent => expect(hoursOf(readResidentShift(sent)!)).toBe('10:00 - 22:00'))
+
+it('the hours of a shift are unknown if the back end sent only its day', () => {
+  expect(hoursOf(readResidentShift({ planStartTime: '2025-06-18', planEndTimeX: '2025-06-18 22:00:00' })!)).toBeUndefined()
+})
