@@ -22,6 +22,6 @@ export function daysSinceWiping(world: World, machine: Machine, shift: Shift): n
 export const wipedSince = (world: World, machine: Machine, time = world.now()): Date | undefined =>
   wipingsOf(world, machine, time).find(({ started, finish }) => started && started <= time && time < finish!)?.started
 
-/** Whether a machine's wiping is planned for today or overdue, and hasn't begun. */
+/** Whether a machine's wiping is planned for the running day of work or overdue, and hasn't begun. */
 export const awaitsWiping = (world: World, machine: Machine) =>
-  wipingsOf(world, machine).some(({ started, planned }) => !started && planned <= writeDay(world.now()))
+  wipingsOf(world, machine).some(({ started, planned }) => !started && planned <= dayOfWork(world, world.now()))
