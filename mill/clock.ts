@@ -6,12 +6,13 @@ process.env.TZ = 'Asia/Shanghai'
 /** The clock of the simulated mills. It shows the computer's time until it is set, and runs on from the new time. */
 export function createClock() {
   let ahead = 0
-  const watchers = new Set<(ms: number) => void>()
+  const watchers = new Set<(ms: number) => unknown>()
+  let settled: Promise<unknown> = Promise.resolve()
   const now = () => new Date(Date.now() + ahead)
 
   const move = (ms: number) => {
     ahead += ms
-    for (const watcher of watchers) watcher(ms)
+    settled = Promise.allSettled([settled, ...[...watchers].map(watcher => watcher(ms))])
   }
 
   return {
@@ -19,7 +20,9 @@ export function createClock() {
     set: (to: Date | string) => move((typeof to === 'string' ? readTime(to) : to).getTime() - now().getTime()),
     advance: (ms: number) => move(ms),
     /** Calls `watcher` whenever the clock is set or advanced. `ms` is the number of milliseconds that the clock jumped. */
-    onMove: (watcher: (ms: number) => void) => void watchers.add(watcher),
+    onMove: (watcher: (ms: number) => unknown) => void watchers.add(watcher),
+    /** Resolves when the promises that the watchers returned have settled. */
+    get settled() { return settled },
   }
 }
 

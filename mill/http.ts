@@ -49,6 +49,8 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
       headers: request.headers as Record<string, string | undefined>,
       body,
     })
+  // A phone that reads the new time before its own clock has moved would take its clock for wrong.
+  await world.clock.settled
   if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
   if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
   response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })

@@ -151,7 +151,7 @@ async function followClock({ clock }: BrowserContext, world: World, ahead: numbe
   const phoneTime = () => new Date(world.now().getTime() + ahead)
   if (Math.abs(phoneTime().getTime() - Date.now()) < 1000) return
   await clock.install({ time: phoneTime() })
-  world.clock.onMove(ms => void (ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(phoneTime())))
+  world.clock.onMove(ms => ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(phoneTime()))
 }
 
 function recordErrors(context: BrowserContext, world: World) {

@@ -84,8 +84,6 @@ test('a completion can be undone for an hour, and not a minute longer', async ({
   await complete()
   const phone = await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` })
   await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
-  // Waits for all responses, since one that arrives while the test moves the clock would set the phone's time wrong.
-  await phone.waitForLoadState('networkidle')
   world.clock.advance(HOUR - MINUTE)
   await tap(phone, '撤销提交的完成')
   await answer(phone, '确定')
@@ -94,7 +92,6 @@ test('a completion can be undone for an hour, and not a minute longer', async ({
   await complete()
   await phone.reload()
   await expect(onTop(phone).getByText('换了轴承')).toBeVisible()
-  await phone.waitForLoadState('networkidle')
   world.clock.advance(HOUR + MINUTE)
   await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toHaveCount(0, { timeout: 20_000 })
 })
