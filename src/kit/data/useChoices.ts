@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import type { Load } from './loader'
@@ -19,6 +19,8 @@ interface Start<V> {
   asked?: readonly V[]
   /** The maximum number of chosen entries. Without `asked`, this many are chosen at first. */
   most: number
+  /** What the entries belong to, such as a process. When it changes, the choice begins anew. */
+  of?: () => unknown
   source?: Load<unknown>
 }
 
@@ -28,13 +30,15 @@ interface Start<V> {
  *     const frames = useChoices(() => entriesOf(machines.data), { most: 4, source: machines })
  *     key: () => frames.selected.length && { machines: frames.selected }
  */
-export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], most, source }: Start<NoInfer<V>>): Choices<V> {
+export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], most, of, source }: Start<NoInfer<V>>): Choices<V> {
   const picked = shallowRef<readonly V[]>()
   /**
    * The entries that were offered when the user removed all chosen ones. As long as the same entries are offered,
    * nothing is chosen.
    */
   const clearedEntries = shallowRef<readonly V[]>()
+
+  if (of) watch(of, () => { picked.value = clearedEntries.value = undefined })
 
   const offered = computed(entries)
   const selected = computed(() => {
