@@ -112,12 +112,13 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
 
 /**
  * Returns whether the user works a shift. Compares shift groups without "班". Users without a group work the shifts
- * without a group.
+ * without a group. Park managers work no shifts, so each one counts as theirs.
  */
 function isOwn() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)
-  return ({ shiftGroupCode }: ShiftScheduleEntry) => plain(shiftGroupCode) === group
+  const { isManagerRole } = useShiftStore()
+  return ({ shiftGroupCode }: ShiftScheduleEntry) => isManagerRole || plain(shiftGroupCode) === group
 }
 
 function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {

@@ -48,6 +48,7 @@ export const useShiftStore = defineStore('shift', () => {
   }
 
   return {
+    isManagerRole,
     schedules,
     shiftScheduleList,
     futureShiftScheduleList,
