@@ -63,7 +63,10 @@ type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWor
   /** The width that the column needs in one line, if its cells share a grid track with those of another column. */
   line?: number
   isInWords?: boolean
-  /** The minimum width that avoids cells with a single word in each line. */
+  /**
+   * The minimum width that avoids cells with a single word in each line, and broken words in a column whose given width
+   * is less than its longest word.
+   */
   low?: number
   box?: number
   /** The width that the column needs if its cells stand below cells with a check box. */
@@ -79,8 +82,9 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
   const step = Math.ceil(rows.length / sampled) | 1 // An odd step, since rows often repeat a pattern of two, four or eight.
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map((column, place) => {
-    // TableRow shows the first column in bold.
-    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = place === 0 ? strong : plain
+    // TableRow shows the first column and coloured texts in bold. This makes only Uyghur texts noticeably wider.
+    const isStrong = place === 0 || sample.some(row => column.tone?.(row) && uyghur.test(cellText(column, row, rows.length)))
+    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = isStrong ? strong : plain
     const texts = sample.map(row => cellText(column, row, rows.length))
     const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)
@@ -102,7 +106,7 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
       isInWords: texts.some(text => chinese.test(text) || uyghur.test(text)),
       line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(text => widthOf(text)))),
       squeezed,
-      low: longest > 4 * (squeezed - padding) ? padding + longest / 3 : squeezed,
+      low: Math.max(squeezed, padding + word(3), longest > 4 * (squeezed - padding) ? padding + longest / 3 : 0),
       least: room(word(), sentence.least),
       wish: padding + Math.min(whole, sentence.best),
     }

@@ -59,6 +59,24 @@ it('a long word without spaces is broken if the columns wouldn\'t fit otherwise'
   expect(layOut(measured(columns, [{}]), 314 / 14).width).toBe('100%')
 })
 
+it('a column of a given width shows whole words as long as all columns fit', () => {
+  const texts = { machineNo: '103', taskDesc: 'شامالدۇرغۇچ ئايلانمايدۇ', reporterTime: '06-18 13:43', isStop: 'توختىمىغان', state: 'رېمونتتا' }
+  const columns = Object.entries(texts).map(([key, text]): Column<Row> => ({
+    key, title: '', format: () => text, joins: key === 'isStop', ...key === 'taskDesc' && { prose: true, width: 3.6 },
+  }))
+  const widthIn = (room: number) => share(measured(columns, [{}]), room).needs[1]!.squeezed
+  expect(widthIn(26)).toBeGreaterThan(widthOf('شامالدۇرغۇچ'))
+  expect(widthIn(19)).toBeCloseTo(4.12)
+})
+
+it('a column with coloured Uyghur texts has room for their bold letters', () => {
+  const widthWith = (tone?: 'alarm') => {
+    const columns: Column<Row>[] = [{ key: 'name', title: '' }, { key: 'count', title: '', format: () => 'مىنۇت', tone: () => tone }]
+    return measure(columns, [{}], (text, isBold) => text.length * (isBold ? 0.7 : 0.6))[1]!.squeezed
+  }
+  expect(widthWith('alarm') - widthWith()).toBeCloseTo(0.5)
+})
+
 it('columns share a place only as far as needed to show all of them', () => {
   const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
   const needs = [need, { ...need, joins: true }, need, { ...need, squeezed: 6, joins: true }, need]
