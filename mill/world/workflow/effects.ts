@@ -7,6 +7,7 @@ import type { Person } from '../people/people'
 import { shiftAt } from '../shifts/shifts'
 import { resolveOverlaps } from '../shifts/timeSpans'
 import { bind, bindingsAtMachine, bindingsOf } from '../tending/bindings'
+import { processIn } from '../tending/usualMachines'
 import type { Request } from './request'
 
 interface Reported { shiftStartTime: string, detail: { type: number, machineId?: string, machineCode?: string, proportion?: number }[] }
@@ -57,8 +58,8 @@ interface OutputError { machineCode: string, errorTime: string, correctedOutput:
  */
 function applyOutputCorrection(world: World, { applicant, form }: Request) {
   const { machineCode, errorTime, correctedOutput } = form() as OutputError
-  const machine = machinesIn(world, applicant.factory, applicant.post.process).find(one => plateOf(one) === machineCode)
   const shift = shiftAt(world, readTime(errorTime), applicant.post.shift)
+  const machine = machinesIn(world, applicant.factory, processIn(applicant, shift)).find(one => plateOf(one) === machineCode)
   if (machine) correctWork(world, { machine, shift, kg: correctedOutput })
 }
 

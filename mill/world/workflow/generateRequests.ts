@@ -13,7 +13,7 @@ import { requestDays, generatePunches, habitOn } from '../shifts/habits'
 import { isWrong, nameOf, punchRow } from '../shifts/punches'
 import { shiftsOn, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
-import { usualMachines } from '../tending/usualMachines'
+import { processIn, usualMachines } from '../tending/usualMachines'
 import { currentStep, type Request } from './request'
 import { stepsFor } from './steps'
 
@@ -84,7 +84,8 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
     })
   if (person.post.name.includes('挡车工') && chance.chance(0.04 * often))
     wishes.push({ itemCode: 'P008', about: writeTime(shift.start), started: soon(), form: reportForm(world, person, shift) })
-  return wishes
+  // People who were absent have no machines to report on.
+  return habit === '请假' || habit === '旷工' ? wishes.filter(({ itemCode }) => itemCode !== 'P007' && itemCode !== 'P008') : wishes
 }
 
 /**
@@ -179,7 +180,7 @@ function correctionForm(chance: Random, shift: Shift, punch: Parameters<typeof p
 }
 
 function outputForm(world: World, chance: Random, person: Person, shift: Shift) {
-  const machine = chance.pick(usualMachines(world, person))
+  const machine = chance.pick(usualMachines(world, person, processIn(person, shift)))
   const [more, reason, minutes] = [chance.whole(2, 9), chance.pick(reasons.output), chance.whole(30, 600)]
   // If the correction was approved before the simulation began, the output that the machine counted is already the
   // corrected one. The original output is then calculated back from it.
@@ -197,10 +198,12 @@ function outputForm(world: World, chance: Random, person: Person, shift: Shift) 
  * Returns the form in which a worker reports having tended another machine than the allocated one. If the report is
  * already approved, the present allocation is the corrected one.
  */
-const reportForm = (world: World, worker: Person, { start, name }: Shift) => (isAgreed: boolean) => {
+const reportForm = (world: World, worker: Person, shift: Shift) => (isAgreed: boolean) => {
+  const { start, name } = shift
+  const process = processIn(worker, shift)
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
-  const own = usualMachines(world, worker)
-  const others = machinesIn(world, worker.factory, worker.post.process).filter(machine => !own.includes(machine))
+  const own = usualMachines(world, worker, process)
+  const others = machinesIn(world, worker.factory, process).filter(machine => !own.includes(machine))
   const mistaken = [...own.slice(0, -1), ...others.slice(0, 1)]
   const share = isAgreed || chance.chance(0.5) ? 1 : chance.pick([0.5, 0.8])
   const entry = (type: number) => (machine: Machine, place: number) => ({
