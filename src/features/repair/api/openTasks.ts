@@ -1,11 +1,12 @@
 import { openFromEarlier, type ShiftParams } from '@/kit'
-import { isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
+import { isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
 type Tasks = readonly MaintenanceTask[]
 
 const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.done
-const canReopen = ({ completeTime }: MaintenanceTask) => isWithinUndoWindow({ status: TaskStatus.done, doneTime: completeTime ?? '' })
+const canReopen = (task: MaintenanceTask) =>
+  isWithinUndoWindow({ status: TaskStatus.done, doneTime: task.completeTime ?? '' }) && !isRated(task)
 
 /**
  * Adds the open tasks of the last three days to the list of the running shift. The back end lists a task only in the
