@@ -28,7 +28,8 @@ for (const [what, user, at, read] of [
   ['reports a broken lamp', 'xswxg', 'mod/mylife/repair?aliasName=101&roomCode=A', readTiles],
 ] as const)
   test(`a reader of Uyghur ${what} without a Chinese word to choose from`, async ({ signIn }) => {
-    const choices = await read(await signIn(user, { at, locale: 'ug-CN' }))
-    expect(choices.length).toBeGreaterThan(5)
+    const phone = await signIn(user, { at, locale: 'ug-CN' })
+    let choices: string[] = []
+    await expect.poll(async () => (choices = await read(phone)).length, 'some lists load only after a choice').toBeGreaterThan(5)
     expect(choices.filter(text => /\p{Script=Han}/u.test(text))).toEqual([])
   })
