@@ -57,10 +57,12 @@ export function useInspectionRows(reload: () => unknown) {
     columns,
     /**
      * Opens a started inspection, or the result of a finished one. For inspectors, a tap on an inspection that hasn't
-     * started does nothing: only the button "开始" starts it.
+     * started does nothing: only the button "开始" starts it. `listedDay` is the day of the list, which can begin with
+     * inspections of the day before.
      */
-    open(inspection: Inspection, selectedShiftValue: string | null) {
-      const { status, machineNo, workProcedureId } = inspection
+    open(inspection: Inspection, listedDay: string | null) {
+      const { status, machineNo, workProcedureId, planDate, earlierShift } = inspection
+      const selectedShiftValue = earlierShift ? planDate : listedDay
       if (isInspector && status === '1') fill(inspection)
       else if (!isInspector || status === '2') navigateTo(inspectionResult, { selectedShiftValue, machineNo, workProcedureId })
     },

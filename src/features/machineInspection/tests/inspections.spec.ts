@@ -154,5 +154,12 @@ test.describe('in the morning', () => {
     await expect(unfinished).toContainText('06-17')
     await unfinished.tap()
     await expect(onTop(phone).getByRole('button', { name: '巡检完成' })).toBeVisible()
+
+    await test.step('the foreman reads the results of that day', async () => {
+      const foreman = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
+      await onTop(foreman).getByRole('row').filter({ hasText: '巡检中' }).tap()
+      await expect(onTop(foreman).getByRole('heading')).toHaveText('巡检详情')
+      await expect(onTop(foreman).locator('header [aria-haspopup]')).toHaveText('06-17')
+    })
   })
 })
