@@ -147,6 +147,27 @@ test('a leader can\'t cancel the shift of a sub-team that a colleague has change
   })
 })
 
+test('a day whose form closed after a colleague\'s change doesn\'t open by itself for the next person', async ({ world, signIn }) => {
+  const [first, second] = colleaguesOf(world, personBy(world, 'username', 'dqwxg')!) as [Person, Person]
+  const phone = await signIn('eleforeman', { at: `mod/WXGDZ/shiftManagement/shiftManagement?singlePersonnel=1&workCode=${first.workCode}` })
+  await dayOn(phone, '23').tap()
+  const dialog = phone.getByRole('dialog')
+  await expect(dialog).toContainText('调整排班')
+
+  const colleague = phoneOf(world, 'eleforeman')
+  const asked = { planTime: '2025-06-23', jobNumber: first.workCode, queryType: 1 }
+  const [option] = await colleague.get('mesmultidata/shiftManagement/queryShiftGroupsByPlanTime', asked)
+  await colleague.post('mesmultidata/shiftManagement/addEmployeeShiftSchedulingData', [{ ...option, jobNumber: first.workCode }])
+  await confirm(phone)
+  await expect(message(phone)).toContainText('当天已有排班')
+  await expect(dialog).toHaveCount(0)
+
+  await onTop(phone).getByText(first.name).tap()
+  await choosePeople(phone, second.workCode)
+  await expect(onTop(phone).getByText(`，${second.name}`)).toBeVisible()
+  await expect(dialog).toHaveCount(0)
+})
+
 test('the requested worker is selected once the list of people has loaded', async ({ world, signIn }) => {
   const { workCode, name } = personBy(world, 'username', 'dqwxg')!
   world.switches.fail('queryAllocationPerson', '服务器繁忙')
