@@ -59,7 +59,7 @@ export async function getElectriciansTasks(state: TaskState, asked: StateParams)
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
   const ofShift = load(asked)
   const list = `electricians ${state} ${asked.workProcedureId}`
-  const listed = await withOpenTasks(list, asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)))
+  const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list })
 
   const earlier = listed.filter(({ earlierShift }) => earlierShift)
   const isAlarm = ({ taskClass }: MaintenanceTask) => taskClass === 0

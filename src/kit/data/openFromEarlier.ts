@@ -1,7 +1,7 @@
 import { onSessionEnd } from '@/core'
 import { formatShiftLabel } from '@/core/formats'
 import { now, storage } from '@/platform'
-import { getShiftsBefore } from './calendar'
+import { getShiftsBefore, type ShiftScheduleEntry } from './calendar'
 import type { ShiftParams } from './useShifts'
 
 /** A row of an earlier shift, with the name of that shift: "06-18 早". */
@@ -12,6 +12,8 @@ interface Options<Row> {
   shifts?: number
   /** The name of the list. If it is given, a past shift isn't requested again once all its rows are closed. */
   list?: string
+  /** The number of latest past shifts that are always requested, since their lists can still get new rows. Default: 0. */
+  growing?: number
   /** Whether a closed row may open again. Default: no row does. */
   canReopen?: (row: Row) => boolean
 }
@@ -35,15 +37,16 @@ export async function openFromEarlier<Params extends ShiftParams & { keyword?: s
   params: Params,
   load: (params: Params) => Promise<readonly Row[]>,
   isOpen: (row: Row) => boolean,
-  { shifts = 1, list, canReopen = () => false }: Options<Row> = {},
+  { shifts = 1, list, growing = 0, canReopen = () => false }: Options<Row> = {},
 ): Promise<(Row & OfEarlierShift)[]> {
-  async function loadOpen({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }: ReturnType<typeof getShiftsBefore>[number]) {
+  async function loadOpen({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }: ShiftScheduleEntry, place: number) {
     const key = `${list} ${planStartTimeX}`
-    if (closedLists().includes(key)) return []
+    const canClose = list !== undefined && place >= growing
+    if (canClose && closedLists().includes(key)) return []
     const rows = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX })
     // An empty response may be a fault of the back end, so the shift is requested again next time.
     const isClosed = rows.length > 0 && !rows.some(row => isOpen(row) || canReopen(row))
-    if (list && !params.keyword && isClosed) storage.set(storedUnder, [key, ...closedLists()].slice(0, mostClosedLists))
+    if (canClose && !params.keyword && isClosed) storage.set(storedUnder, [key, ...closedLists()].slice(0, mostClosedLists))
     return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
   }
   return (await Promise.all(getShiftsBefore(params, now()).slice(0, shifts).map(loadOpen))).flat()

@@ -8,19 +8,29 @@ const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.do
 const canReopen = (task: MaintenanceTask) =>
   isWithinUndoWindow({ status: TaskStatus.done, doneTime: task.completeTime ?? '' }) && !isRated(task)
 
+interface Options {
+  /**
+   * The name of the list, so that shifts whose tasks are all done needn't be requested again. The last two shifts
+   * always are: their tasks can still pass from mechanics to electricians or back, and then join the other trade's list.
+   * The user's own tasks have no name, since the user can grab a task of any shift.
+   */
+  list?: string
+  /** Whether to add tasks whose completion can still be undone, too. */
+  withReopenable?: boolean
+}
+
 /**
  * Adds the open tasks of the last three days to the list of the running shift. The back end lists a task only in the
- * shift in which it was reported. With `withReopenable`, tasks whose completion can still be undone are added, too.
+ * shift in which it was reported.
  */
 export async function withOpenTasks<Params extends ShiftParams & Search>(
-  list: string,
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  { withReopenable = false }: { withReopenable?: boolean } = {},
+  { list, withReopenable = false }: Options,
 ): Promise<MaintenanceTask[]> {
   const isListed = (task: MaintenanceTask) => isOpen(task) || (withReopenable && canReopen(task))
-  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isListed, { shifts: 6, list, canReopen })])
+  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isListed, { shifts: 6, list, growing: 2, canReopen })])
   const known = new Set(own.map(({ taskId }) => taskId))
   return [...own, ...earlier.filter(({ taskId }) => !known.has(taskId))]
 }

@@ -28,7 +28,8 @@ async function getAccepted(name: string, shift: ShiftParams) {
 
 const acceptList = (name: string) => async (shift: ShiftParams) => {
   const reply = getAccepted(name, shift)
-  const listed = await withOpenTasks(name, shift, reply.then(one => one.tasks), async earlier => (await getAccepted(name, earlier)).tasks)
+  const loadTasks = async (earlier: ShiftParams) => (await getAccepted(name, earlier)).tasks
+  const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, { list: name })
   return { ...await reply, tasks: listed }
 }
 export const getAcceptList = acceptList('getTaskAcceptList')
@@ -37,7 +38,7 @@ export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 function taskList(name: string) {
   const load = async (params: ShiftParams & Search) =>
     await apiGet({ url: taskUrl(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
-  return (params: ShiftParams & Search) => withOpenTasks(name, params, load(params), load)
+  return (params: ShiftParams & Search) => withOpenTasks(params, load(params), load, { list: name })
 }
 export const getReportedTasks = taskList('getRepairTaskList')
 export const getAlarmTasks = taskList('getAlarmTaskList')
@@ -102,9 +103,8 @@ async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figu
 export async function getOwnOfShift(shift: ShiftParams) {
   const load = (asked: ShiftParams) => getOwn('getDayMyTaskList', asked)
   const reply = load(shift)
-  const listed = await withOpenTasks('getDayMyTaskList', shift, reply.then(own => own.tasks), async earlier => (await load(earlier)).tasks, {
-    withReopenable: true,
-  })
+  const loadTasks = async (earlier: ShiftParams) => (await load(earlier)).tasks
+  const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, { withReopenable: true })
   return { ...await reply, tasks: listed }
 }
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
