@@ -1,5 +1,5 @@
 import {
-  anyListOf, anyRecord, apiBaseUrl, apiGet, apiPost, number, pageOf, path, record, text, told, type Reader,
+  anyListOf, anyRecord, apiGet, apiPost, number, onBackEnd, pageOf, path, record, text, told, type Reader,
 } from '@/core'
 import { isFollowed, readReply, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, type Comment, type Reply } from '@/shared/comments'
@@ -55,7 +55,7 @@ export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
 export async function getAddress(storedName: string) {
   const readAddress = (sent: unknown) => text(sent) ?? record({ url: text })(sent)?.url ?? ''
   const address = await apiPost({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } }, readAddress)
-  return address.startsWith('/') ? apiBaseUrl + address : address
+  return onBackEnd(address)
 }
 
 const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, anyRecord) ?? {}
