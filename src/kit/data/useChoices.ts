@@ -38,7 +38,7 @@ export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], 
    */
   const clearedEntries = shallowRef<readonly V[]>()
 
-  if (of) watch(of, () => { picked.value = clearedEntries.value = undefined })
+  if (of) watch(of, () => { picked.value = clearedEntries.value = undefined }, { flush: 'sync' })
 
   const offered = computed(entries)
   const selected = computed(() => {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { nextTick, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { useChoice, useTabs } from '../useChoice'
 import { useChoices } from '../useChoices'
 import { inPage } from './inPage'
@@ -36,13 +36,12 @@ it('an empty choice of the user stays empty until the options change', () => {
   expect(frames.selected).toEqual(['7'])
 })
 
-it('a comparison begins anew for another process, even if its machines have the same numbers', async () => {
+it('a comparison begins anew for another process, even if its machines have the same numbers', () => {
   const process = shallowRef('winding')
   const [frames] = inPage(() => useChoices(() => entriesOf('1', '2', '3'), { most: 2, of: () => process.value }))
   frames.pick('1')
   expect(frames.selected).toEqual(['2'])
   process.value = 'carding'
-  await nextTick()
   expect(frames.selected).toEqual(['1', '2'])
 })
 
