@@ -61,10 +61,12 @@ export function useOwnProcesses(): readonly string[] {
 const placeOf = ({ processName }: Inspection) => [...workshops.drawing.processes, 'WP_TailYarn', processName].indexOf(processName!)
 
 /**
- * Sorts the inspections of a drawing workshop by work process and machine number, as long as no inspection has begun.
- * After that the order of the back end stays.
+ * Sorts the inspections of a drawing workshop by work process and machine number, as long as no inspection of the day
+ * has begun. After that the order of the back end stays. Unfinished inspections of the day before come first.
  */
 export function inOrderOfRound(rows: readonly Inspection[], ownProcesses: readonly string[]) {
-  if (!ownProcesses.includes('WP_Roving') || rows.some(({ status }) => status !== '0')) return rows
-  return [...rows].sort((one, other) => placeOf(one) - placeOf(other) || compareMachineCode(one.machineNo, other.machineNo))
+  const ofDay = rows.filter(({ earlierShift }) => !earlierShift)
+  if (!ownProcesses.includes('WP_Roving') || ofDay.some(({ status }) => status !== '0')) return rows
+  const sorted = ofDay.sort((one, other) => placeOf(one) - placeOf(other) || compareMachineCode(one.machineNo, other.machineNo))
+  return [...rows.filter(({ earlierShift }) => earlierShift), ...sorted]
 }

@@ -21,3 +21,9 @@ it('a round of several processes follows the way of the cotton until its first m
   expect(names(inOrderOfRound(rows('WP_X 1'), codes))).toEqual(names(rows()))
   expect(names(inOrderOfRound(rows(), ['WP_Winding']))).toEqual(names(rows()))
 })
+
+it('an unfinished inspection of the day before comes first and leaves the others in the order of the round', () => {
+  const unfinished: Inspection = { id: 'unfinished', processName: 'WP_Roving', status: '1', earlierShift: '06-17' }
+  const codes = ['WP_Roving']
+  expect(names(inOrderOfRound([unfinished, ...rows()], codes))).toEqual(['unfinished', ...names(inOrderOfRound(rows(), codes))])
+})
