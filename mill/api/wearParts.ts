@@ -5,7 +5,7 @@ import type { World } from '../world'
 import { plateOf } from '../world/machines/machines'
 import { type Material, wearParts, type Part, type Parts, savedParts } from '../world/machines/wearParts'
 import type { Factory } from '../world/people/factories'
-import { wipingsStarted, wipingsStartedIn, workshopsIn } from '../world/wipings/store'
+import { spinningWorkshopsIn, wipingsStarted, wipingsStartedIn } from '../world/wipings/store'
 import { isFrame, type Wiping } from '../world/wipings/wiping'
 
 const keys = Object.keys(wearParts) as Material[]
@@ -22,10 +22,8 @@ const stockOf = (material: Material) => spareParts.filter(([name]) => name === w
 const brandOf = ({ material, brand }: Part) => stockOf(material).find(({ brandCode }) => brandCode === brand)
 const specOf = (part: Part) => brandOf(part)?.specs.find(({ specCode }) => specCode === part.spec)
 
-const spinningWorkshopsOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
-
 const framesOn = (world: World, factory: Factory, day: string) =>
-  spinningWorkshopsOf(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
+  spinningWorkshopsIn(world, factory).flatMap(workshop => wipingsStarted(world, workshop, day)).filter(isFrame)
 
 /** Generates the record of the parts that were replaced during a wiping before the simulation began. */
 function generateParts(world: World, { id, finish }: Wiping): Parts | undefined {
@@ -90,7 +88,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/worktable/{jobType}/material/consumption/monthList': ({ world, user, query }) =>
-    spinningWorkshopsOf(world, user.factory).flatMap(workshop => wipingsStartedIn(world, workshop, query.yearMonth ?? '')).filter(isFrame)
+    spinningWorkshopsIn(world, user.factory).flatMap(workshop => wipingsStartedIn(world, workshop, query.yearMonth ?? '')).filter(isFrame)
       .flatMap(wiping => ({ machines: wiping.machines, ...countedOf(world, wiping) }))
       .sort((one, other) => (other.changed?.getTime() ?? 0) - (one.changed?.getTime() ?? 0))
       .flatMap(({ machines: [frame], parts = [], changed, modified }) => parts.map(part => ({

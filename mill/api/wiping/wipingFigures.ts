@@ -2,18 +2,16 @@ import { writeTime } from '../../clock'
 import { endpoints, type SignedInCall } from '../../endpoints'
 import { average, tenths } from '../../figures'
 import type { World } from '../../world'
-import type { Factory } from '../../world/people/factories'
 import { requestedFactories, requestedFactory } from '../../world/people/people'
 import { daysOfMonth } from '../../world/shifts/roster'
 import { type Measures, measuresOf, standards, stoppedAt, writeSeconds } from '../../world/wipings/measures'
 import { machineRow, processOf } from '../../world/wipings/rows'
 import { scoresOf } from '../../world/wipings/scores'
-import { dayOfWork, isLate, wipingsPlanned, wipingsStartedIn, workshopsIn, workshopsOf } from '../../world/wipings/store'
+import {
+  dayOfWork, isLate, spinningWorkshopsIn, wipingsPlanned, wipingsStartedIn, workshopsIn, workshopsOf,
+} from '../../world/wipings/store'
 import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wiping'
 import { startedWipingsFor } from './wipings'
-
-/** The workshops that wipe spinning frames. Only these wipings are measured. */
-const spinningWorkshopsOf = (world: World, factory: Factory) => workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
 const measuresOfAll = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
 
@@ -43,7 +41,7 @@ function daysOf(call: SignedInCall) {
     world,
     query: { yearMonth },
   } = call
-  const done = spinningWorkshopsOf(world, requestedFactory(call))
+  const done = spinningWorkshopsIn(world, requestedFactory(call))
     .flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!))
     .filter(wiping => isDone(wiping, world.now()))
   return daysOfMonth(yearMonth)
@@ -90,7 +88,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/{jobType}/wiping/details': call => {
     const { world } = call
-    const started = startedWipingsFor(call, spinningWorkshopsOf(world, requestedFactory(call))).filter(wiping => isFrame(wiping))
+    const started = startedWipingsFor(call, spinningWorkshopsIn(world, requestedFactory(call))).filter(wiping => isFrame(wiping))
     const all = measuresOfAll(world, started)
     const count = (part: keyof typeof standards) => all.filter(measures => measures[part] > standards[part]).length
     return {
@@ -108,7 +106,7 @@ export default endpoints({
 
   /** The average duration of the wipings in each mill, and the number of those that took too long. */
   'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => requestedFactories(call).map(factory => {
-    const all = measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsOf(call.world, factory)))
+    const all = measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsIn(call.world, factory)))
     return {
       factoryCode: factory.factoryCode,
       factoryName: factory.factoryName,
@@ -118,7 +116,7 @@ export default endpoints({
   }),
 
   'GET mesmultidata/wipe/{jobType}/shiftAverageWipeTime': call =>
-    writeSeconds(averageOf(measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsOf(call.world, requestedFactory(call)))), 'total')),
+    writeSeconds(averageOf(measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsIn(call.world, requestedFactory(call)))), 'total')),
 
   'GET mesmultidata/wipe/{jobType}/monthAverageWipeTime': call => daysOf(call).map(({ date, all }) => ({
     date,

@@ -38,6 +38,10 @@ export const workshopsOf = (world: World, person: Person): Workshop[] =>
 export const workshopsIn = (world: World, factory: Factory): Workshop[] =>
   wipingCrews.flatMap(({ department }) => workshopOf(world, factory, department) ?? [])
 
+/** The workshops of a mill that wipe spinning frames. */
+export const spinningWorkshopsIn = (world: World, factory: Factory) =>
+  workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
+
 /** The machines that each workshop wipes together. Most machines are wiped alone, those of a blowing line together. */
 const units = defineEntity('what is wiped', () => new Map<Workshop, Wiping['machines'][]>())
 

@@ -3,6 +3,7 @@ export {
   getOwnFinished, getShiftFigures, isRechecked, readProcessCount, recheck, withOpenTasks,
   type ProcessCount, type ShiftFigures,
 } from './api'
+export { taskUrl } from './api/address'
 export {
   holderOf, mendedTime, plainLabel, readMaintenanceTask, stopText, tradeSide, TradeStatus, type MaintenanceTask, type Viewer,
 } from './model'

@@ -1,9 +1,7 @@
 import { anyListOf, apiGet, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
-import { countsOf, readMaintenanceTask, readProcessCount, withOpenTasks, type MaintenanceTask } from '@/features/repair'
+import { countsOf, readMaintenanceTask, readProcessCount, taskUrl, withOpenTasks, type MaintenanceTask } from '@/features/repair'
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
-
-const taskUrl = (name: string) => `admin/mesMaintenanceTask/${name}`
 
 const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repaired: 6 }
 
