@@ -127,6 +127,7 @@ test.each(['fails', 'arrives'])('a closed dialog isn\'t updated any more when it
   )
   const app = createUpdate(installer)
   const running = app.goOn()
+  await vi.waitFor(() => expect(phone.download).toHaveBeenCalled())
   app.cancel()
   end()
   await running
