@@ -97,7 +97,6 @@ export default endpoints({
         brand: brandOf(part)?.brandName,
         spec: specOf(part)?.specName,
         replaceCount: part.count,
-        replaceTime: writeTime(changed!),
         replaceTimeText: timeOf(world, changed!),
         modified,
       }))),

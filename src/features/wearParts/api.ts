@@ -44,7 +44,6 @@ const readChangedPart = record({
   brand: text,
   spec: text,
   replaceCount: number,
-  replaceTime: text,
   /** The time of the replacement: "10:25" for today, "20日11:25" for earlier days. */
   replaceTimeText: text,
   modified: flag,
@@ -65,9 +64,12 @@ const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
 
 export const isDraftSaved = async (parts: FrameParts) => !parts.status && await hasParts(parts)
 
-/** Returns the times at which parts of this frame were submitted in the month. Drafts aren't in the list of the month. */
+/**
+ * Returns when parts of this frame were submitted in the month, and whether that replaced an earlier submission. Drafts
+ * aren't in the list of the month.
+ */
 export async function findSubmissions(parts: FrameParts) {
   if (!parts.status || !await hasParts(parts)) return []
   const rows = await getMonthParts({ yearMonth: parts.workDate.slice(0, 7) })
-  return rows.filter(row => row.machineNum === parts.machineNum).map(({ replaceTime = '' }) => replaceTime)
+  return rows.filter(row => row.machineNum === parts.machineNum).map(({ replaceTimeText, modified }) => `${replaceTimeText} ${modified}`)
 }
