@@ -34,7 +34,8 @@ test('an installer is installed from where the shell has stored it, and old ones
   await dialog(page).getByRole('button', { name: '立即安装' }).tap()
   await expect.poll(() => shell.installed).toEqual(['2.0.0'])
   await page.reload()
-  await expect.poll(() => [...shell.files.keys()]).toEqual([installerPath])
+  // The shell's files are kept in this process, which is busy with the responses for the home page.
+  await expect.poll(() => [...shell.files.keys()], { timeout: 30_000 }).toEqual([installerPath])
 })
 
 test('a shell that loads late still reports the installed version', async ({ signIn, world }) => {

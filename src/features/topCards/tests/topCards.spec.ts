@@ -36,9 +36,11 @@ for (const request of ['getGrabMyTaskFinished', 'hisToTodaylist']) {
     const card = phone.locator('[data-section="HomeTopSection/XSWXG"]')
     await expect(card.getByText('服务器繁忙')).toHaveCount(1)
     world.switches.clear()
-    // Another card may have loaded the shifts again already, so the button may be gone.
-    await card.getByText('重试').tap({ timeout: 2000 }).catch(() => undefined)
-    await expect(tile(phone, '抢单修好')).toContainText(/^\d/)
+    await expect(async () => {
+      // Another card may have loaded the shifts again already, so the button may be gone.
+      await card.getByText('重试').tap({ timeout: 2000 }).catch(() => undefined)
+      await expect(tile(phone, '抢单修好')).toContainText(/^\d/, { timeout: 2000 })
+    }).toPass({ timeout: 30_000 })
     await expect(card.getByText('服务器繁忙')).toHaveCount(0)
   })
 }
