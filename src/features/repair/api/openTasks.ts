@@ -10,8 +10,8 @@ const canReopen = (task: MaintenanceTask) =>
 
 interface Options {
   /**
-   * The name of the list, so that shifts whose tasks are all done needn't be requested again. The last two shifts
-   * always are: their tasks can still pass from mechanics to electricians or back, and then join the other trade's list.
+   * The name of the list, so that shifts whose tasks are all done are requested less often. The last two shifts are
+   * always requested: their tasks can still pass from mechanics to electricians or back, and then join the other trade's list.
    * The user's own tasks have no name, since the user can grab a task of any shift.
    */
   list?: string

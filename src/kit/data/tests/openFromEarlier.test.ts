@@ -2,13 +2,14 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { openFromEarlier } from '../openFromEarlier'
 
 const phone = vi.hoisted(() => new Map<string, unknown>())
+const clock = vi.hoisted(() => ({ now: '2024-05-03T22:05' }))
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/formats'),
   ...await vi.importActual<object>('@/core/requests/readers'),
   onSessionEnd: () => {},
 }))
 vi.mock('@/platform', () => ({
-  now: () => new Date('2024-05-03T22:05'),
+  now: () => new Date(clock.now),
   storage: { get: (key: string) => phone.get(key), set: (key: string, value: unknown) => phone.set(key, value) },
 }))
 
@@ -35,8 +36,10 @@ it('a past shift gets no tasks of others', async () => {
   expect(await open({ '01 22': ['open'] }, yesterday)).toEqual({ requested: [], from: [] })
 })
 
-it('a shift whose tasks are all done is requested once, and one without any tasks again', async () => {
+it('a shift whose tasks are all done is requested again only after half an hour, and one without any tasks each time', async () => {
   const tasks = { '03 10': ['open' as const], '02 22': ['done' as const] }
   expect((await open(tasks)).requested).toEqual(['03 10', '02 22', '02 10'])
   expect((await open(tasks)).requested).toEqual(['03 10', '02 10'])
+  clock.now = '2024-05-03T22:40'
+  expect((await open(tasks)).requested).toEqual(['03 10', '02 22', '02 10'])
 })
