@@ -12,11 +12,12 @@ async function fingersOn(page: Page, at?: () => number) {
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })), timestamp: at?.() })
 }
 
-/** Moves a finger down by some pixels. */
+/** Moves a finger down by some pixels, and holds it still. Otherwise the content would scroll on and ignore the next tap. */
 export async function pull(page: Page, [x, y]: Finger, pixels: number) {
   const touch = await fingersOn(page)
   await touch('touchStart', [x, y])
   for (let moved = 20; moved <= pixels; moved += 20) await touch('touchMove', [x, y + moved])
+  await page.waitForTimeout(100)
   await touch('touchEnd')
 }
 
