@@ -260,6 +260,7 @@ test('pictures and films open over the page from a text link, and report how the
   for (const _ of ['first', 'again']) {
     await button('preview').tap()
     await expect(form.getByText('2 / 2')).toBeVisible()
+    await expect(editor(form)).not.toHaveClass(/enter/) // The back button closes the layer only once it is open.
     await form.goBack()
     await expect(editor(form)).toBeHidden()
   }
