@@ -29,6 +29,8 @@ export interface PhoneOptions {
   at?: string
   locale?: 'zh-CN' | 'ug-CN'
   size?: { width: number, height: number }
+  /** The letter size that the user has set on the phone, in percent. */
+  letters?: number
   /** Milliseconds by which the phone's clock is ahead of the mill's; negative when it is behind. */
   clockAhead?: number
   /** Whether the app runs in a phone shell, which tests/shell.ts simulates. */
@@ -46,12 +48,13 @@ export async function openPhone(browser: Browser, mill: Mill, { at = '', ...opti
 }
 
 export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
-  const { user, locale = 'zh-CN', size = { width: 390, height: 844 }, clockAhead = 0, hasShell } = options
+  const { user, locale = 'zh-CN', size = { width: 390, height: 844 }, letters = 100, clockAhead = 0, hasShell } = options
   const context = await browser.newContext({
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
     deviceScaleFactor: 2, reducedMotion: 'reduce', ...hasShell && { userAgent: shellAgent },
   })
   await context.addInitScript(removeNewFeatures)
+  if (letters !== 100) await context.addInitScript(enlargeLetters, letters)
   await context.addInitScript(slowDownTaps)
   await context.addInitScript(fillStorageOnce, storageOf(world, { user, locale }))
   await followClock(context, world, clockAhead)
@@ -81,6 +84,14 @@ function removeNewFeatures() {
   addEventListener('DOMContentLoaded', () => {
     // This script also runs in frames. A frame that shows only a picture has no `head`.
     document.head?.append(Object.assign(document.createElement('style'), { textContent: '* { aspect-ratio: auto !important; }' }))
+  })
+}
+
+/** Enlarges all letters but no length, as web views do on phones with large letters. */
+function enlargeLetters(percent: number) {
+  addEventListener('DOMContentLoaded', () => {
+    const textContent = `* { -webkit-text-size-adjust: ${percent}% !important; }`
+    document.head?.append(Object.assign(document.createElement('style'), { textContent }))
   })
 }
 

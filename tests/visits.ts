@@ -33,8 +33,8 @@ export const groupByUser = (visits: Visit[]) =>
  * Opens a phone that visits pages in sequence. It moves between pages as a user does, and restarts the app only for
  * another user.
  */
-export async function createVisitor(browser: Browser, mill: Mill, { locale, size }: Pick<PhoneOptions, 'locale' | 'size'>) {
-  const phone = await newPhone(browser, mill, { locale, size })
+export async function createVisitor(browser: Browser, mill: Mill, { locale, size, letters }: Pick<PhoneOptions, 'locale' | 'size' | 'letters'>) {
+  const phone = await newPhone(browser, mill, { locale, size, letters })
   const page = await phone.newPage()
   const settled = watchRequests(page)
   let owner: { user?: string } | undefined

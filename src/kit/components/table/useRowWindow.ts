@@ -21,7 +21,8 @@ export function useRowWindow<Row extends object>(
   const heights = new WeakMap<Row, number>()
   const defaultHeight = shallowRef(minimumHeight)
   const measurements = shallowRef(0)
-  const view = shallowRef({ left: 0, top: 0, height: 1000, room: Infinity, hasMoreColumns: false, isScrollingUp: false })
+  const fontSize = shallowRef(14)
+  const view = shallowRef({ left: 0, top: 0, height: 1000, width: Infinity, hasMoreColumns: false, isScrollingUp: false })
 
   const knownHeights = computed<(number | undefined)[]>(before => {
     void measurements.value
@@ -54,7 +55,7 @@ export function useRowWindow<Row extends object>(
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value
     const { top, isScrollingUp } = view.value
     view.value = {
-      left: scrollLeft, top: scrollTop, height: clientHeight, room: clientWidth / fontSize,
+      left: scrollLeft, top: scrollTop, height: clientHeight, width: clientWidth,
       hasMoreColumns: scrollWidth - scrollLeft - clientWidth > 1,
       isScrollingUp: scrollTop === top ? isScrollingUp : scrollTop < top,
     }
@@ -75,12 +76,13 @@ export function useRowWindow<Row extends object>(
     if (hasNewHeight || isFirst) measurements.value++
   }
 
-  let fontSize = 1
-  const resizeObserver = new ResizeObserver(() => {
-    fontSize = parseFloat(getComputedStyle(scroller.value!).fontSize)
+  function onResize() {
+    fontSize.value = parseFloat(getComputedStyle(scroller.value!).fontSize)
     look()
-  })
+  }
+  const resizeObserver = new ResizeObserver(onResize)
   onMounted(() => {
+    onResize() // Rows are measured after this, so their columns need their final widths.
     resizeObserver.observe(scroller.value!)
     resizeObserver.observe(body.value!)
     void nextTick(measureRows)
@@ -93,8 +95,10 @@ export function useRowWindow<Row extends object>(
     topOf: (place: number) => tops.value[place]!,
     rowsAbove: first,
     getElementKey: (place: number) => (first.value + place) % count.value,
-    /** The visible width of the table in ems. */
-    room: computed(() => view.value.room),
+    /** The visible width of the table in pixels. */
+    width: computed(() => view.value.width),
+    /** The size of the letters as drawn. Phones can enlarge letters without enlarging an em. */
+    fontSize,
     isScrolledSideways: computed(() => view.value.left > 0),
     /** Whether columns are out of view at the end. */
     hasMoreColumns: computed(() => view.value.hasMoreColumns),

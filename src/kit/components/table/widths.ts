@@ -185,12 +185,14 @@ function joined(above: Need, below: Need): Need {
 /**
  * Distributes a width in ems among the grid tracks. Each track is at least as wide as its longest word. The rest is
  * shared by the length of the texts. Texts are squeezed only if this brings all columns, or at least one more, into
- * view. Otherwise they get enough space and the table scrolls.
+ * view. Otherwise they get enough space and the table scrolls. The result is in pixels, since an em of CSS doesn't grow
+ * with the letters that a phone enlarges.
  */
-export function layOut(needs: readonly Need[], room: number) {
+export function layOut(needs: readonly Need[], room: number, fontSize: number) {
+  const px = (ems: number) => `${(ems * fontSize).toFixed(1)}px`
   if (fits(needs, room))
     return {
-      tracks: needs.map(({ squeezed, wish }) => `minmax(${squeezed.toFixed(2)}em, ${wish.toFixed(2)}fr)`).join(' '),
+      tracks: needs.map(({ squeezed, wish }) => `minmax(${px(squeezed)}, ${wish.toFixed(2)}fr)`).join(' '),
       width: '100%',
       isCut: false,
     }
@@ -204,7 +206,7 @@ export function layOut(needs: readonly Need[], room: number) {
   const isCut = left >= leastVisiblePart
   if (isCut) left -= Math.min(left, Math.max(leastVisiblePart, 0.65 * widths[inView]!))
   for (let place = 0; place < inView; place++) widths[place]! += left / inView
-  return { tracks: widths.map(width => `${width.toFixed(2)}em`).join(' '), width: `${sum(widths).toFixed(2)}em`, isCut }
+  return { tracks: widths.map(px).join(' '), width: px(sum(widths)), isCut }
 
   /** Counts the columns that are fully visible, and returns the remaining width. */
   function fit(widths: number[]) {

@@ -49,14 +49,14 @@ it.each<[string, number, Record<string, string>]>([
     format: () => text,
   }))
   const font = 14
-  expect(layOut(measured(columns, [{}]), room / font).width).toBe('100%')
+  expect(layOut(measured(columns, [{}]), room / font, font).width).toBe('100%')
 })
 
 it('a long word without spaces is broken if the columns wouldn\'t fit otherwise', () => {
   const columns = ['批次', '检验批号', '包数'].map((title, place): Column<Row> => ({
     key: title, title, format: () => place ? '12' : 'CN20250618XJ0000471182230099XYZ',
   }))
-  expect(layOut(measured(columns, [{}]), 314 / 14).width).toBe('100%')
+  expect(layOut(measured(columns, [{}]), 314 / 14, 14).width).toBe('100%')
 })
 
 it('a column of a given width shows whole words as long as all columns fit', () => {
@@ -112,17 +112,17 @@ it('columns share a place before a cell becomes a stack of single words', () => 
 
 it.each([
   [20, '100%', 'all fit'],
-  [17, '23.50em', 'narrower texts bring one more column into view'],
-  [15, '26.50em', 'half a column shows that there is more'],
-  [12, '27.50em', 'less than that gives its room to the columns before it'],
+  [17, '235.0px', 'narrower texts bring one more column into view'],
+  [15, '265.0px', 'half a column shows that there is more'],
+  [12, '275.0px', 'less than that gives its room to the columns before it'],
 ])('a table %i ems wide has the width %s: %s', (room, width) => {
   const need = (least: number, stays = false) => ({ isProse: false, stays, squeezed: least * 0.7, least, wish: least })
-  expect(layOut([need(4), need(3), need(9), need(6.5), need(4, true)], room).width).toBe(width)
+  expect(layOut([need(4), need(3), need(9), need(6.5), need(4, true)], room, 10).width).toBe(width)
 })
 
 it('the last visible column is cut off if no other sign shows that there are more', () => {
   const figures = { isProse: false, stays: false, squeezed: 5, least: 5, wish: 5 }
-  expect(layOut([figures, figures, figures, figures], 16)).toEqual({ tracks: '6.25em 6.25em 5.00em 5.00em', width: '22.50em', isCut: true })
+  expect(layOut([figures, figures, figures, figures], 16, 10)).toEqual({ tracks: '62.5px 62.5px 50.0px 50.0px', width: '225.0px', isCut: true })
 })
 
 it.each([
@@ -153,6 +153,6 @@ it('a column is wide enough for its state in bold, also after its width was roun
   const [plain, bold, padding] = [5, 5.634, 0.5]
   const columns: Column<Row>[] = [{ key: 'name', title: '' }, { key: 'count', title: '', badge: () => ({ text: 'ئوڭشالمىغان' }) }]
   const needs = measure(columns, [{ name: '1' }], (text, isStrong) => text && (isStrong ? bold : plain) || 0)
-  const widths = layOut(needs, 40).tracks.match(/[\d.]+(?=em)/g)!.map(Number)
+  const widths = layOut(needs, 40, 18).tracks.match(/[\d.]+(?=px)/g)!.map(width => Number(width) / 18)
   expect(widths[1]).toBeGreaterThanOrEqual(bold + padding)
 })
