@@ -112,13 +112,15 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
 
 /**
  * Returns whether the user works a shift. Compares shift groups without "班". Users without a group work the shifts
- * without a group. Park managers work no shifts, so each one counts as theirs.
+ * without a group. If no shift has the user's group, all of them are the user's: `groupName` isn't the shift group of
+ * every user, and park managers work no shifts.
  */
 function isOwn() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)
-  const { isManagerRole } = useShiftStore()
-  return ({ shiftGroupCode }: ShiftScheduleEntry) => isManagerRole || plain(shiftGroupCode) === group
+  const { isManagerRole, shiftScheduleList } = useShiftStore()
+  const isOfGroup = ({ shiftGroupCode }: ShiftScheduleEntry) => plain(shiftGroupCode) === group
+  return isManagerRole || !shiftScheduleList.some(isOfGroup) ? () => true : isOfGroup
 }
 
 function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {

@@ -9,6 +9,7 @@ import { inPage, page, settled } from './inPage'
 const mill = vi.hoisted(() => ({
   now: new Date(),
   role: 'XSWXG_USER',
+  groupName: '乙班',
   own: [] as string[] | Error,
   planned: [] as string[],
   requests: 0,
@@ -21,7 +22,7 @@ vi.mock('@/core', async () => ({
   useOpenPage: () => page,
   usePageShown: () => page.shown,
   onSessionEnd: () => {},
-  useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: '乙班' } }),
+  useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: mill.groupName } }),
   apiGet: async (url: string) => {
     mill.requests++
     if (mill.own instanceof Error) throw mill.own
@@ -48,6 +49,7 @@ beforeEach(() => {
   Object.assign(mill, {
     now: new Date('2024-05-03T15:00'),
     role: 'XSWXG_USER',
+    groupName: '乙班',
     own: ['05-03 10', '05-02 22', '05-02 10'],
     planned: [],
     requests: 0,
@@ -80,6 +82,13 @@ describe('the shift of a page', () => {
     const period = open(kind, options)
     await settled()
     expect(period.label).toBe(label)
+  })
+
+  it('is the newest one for a user whose group is in no shift', async () => {
+    mill.groupName = '天山园区'
+    const shift = open('ownShift')
+    await settled()
+    expect([shift.label, shift.entries.length]).toEqual(['05-03 早', 3])
   })
 
   it('isn\'t the running one before that has figures, even if it is chosen', () => {
