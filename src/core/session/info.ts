@@ -1,8 +1,8 @@
 import { now } from '@/platform/clock'
 import { t } from '@/texts/t' // `t` is imported from its own file, since browser tests run this code in Node, which can't load all texts.
 import { failure } from '../errors'
-import { flag, listOf, number, record, text, textOrEmpty } from '../requests/readers'
-import type { OtherRole, RoleCode } from './roles'
+import { anyRecord, flag, listOf, number, record, text, textOrEmpty } from '../requests/readers'
+import { isKnownRole, type OtherRole, type RoleCode } from './roles'
 
 /** The signed-in user. Unknown texts are empty. */
 export interface SessionInfo {
@@ -49,8 +49,8 @@ interface SessionRole {
 
 const readUser = record({
   userId: text,
-  username: textOrEmpty,
-  tenantId: textOrEmpty,
+  username: text,
+  tenantId: text,
   name: text,
   nickName: text,
   avatar: text,
@@ -83,20 +83,22 @@ export const isComplete = ({ tenantId, roleList, jobType, factoryCode }: Session
 
 /** Reads the profile of a user. Throws if the reply has no user id, since such a reply must not replace the known profile. */
 export function readSessionInfo(sent: unknown): SessionInfo {
-  const user = readUser(sent)
-  if (!user?.userId) throw failure(t('request_module.badReply'))
+  const user = { ...readUser(sent), ...readUser(userIn(sent)) }
+  if (!user.userId) throw failure(t('request_module.badReply'))
+  const roleList = (user.roleList ?? []) as SessionRole[]
+  const roleCodes = roleList.map(({ roleCode }) => roleCode)
   return {
     userId: user.userId,
-    username: user.username,
-    tenantId: user.tenantId,
-    name: user.name || user.nickName || user.username,
+    username: user.username ?? '',
+    tenantId: user.tenantId ?? '',
+    name: user.name || user.nickName || user.username || '',
     avatar: user.oaAvatar || user.avatar || '',
     phone: user.phone ?? '',
     sex: user.sex ?? '',
     folk: user.folk ?? '',
     syncJobNumber: user.syncJobNumber ?? '',
-    jobType: user.jobType ?? '',
-    roleList: (user.roleList ?? []) as SessionRole[],
+    jobType: user.jobType || (roleCodes.find(isKnownRole) ?? roleCodes[0] ?? '').replace('_USER', ''),
+    roleList,
     permissions: user.permissions ?? [],
     postList: user.postList ?? [],
     deptList: user.deptList ?? [],
@@ -112,3 +114,7 @@ export function readSessionInfo(sent: unknown): SessionInfo {
     firstLogin: user.firstLogin,
   }
 }
+
+/** Some back ends send the user's record in a field of the reply, and the roles and permissions beside it. */
+const userIn = (sent: unknown) =>
+  [sent, ...Object.values(anyRecord(sent) ?? {})].find(candidate => anyRecord(candidate)?.userId)

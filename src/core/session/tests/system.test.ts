@@ -35,6 +35,18 @@ test('the current role is the first one that the app knows', () => {
   expect(useSystemStore()).toMatchObject({ currentRole: null, isHQGLYRole: true })
 })
 
+test.each<[string, object, object]>([
+  ['names the job type', { ...li, jobType: 'XSWX', roleList: [{ roleCode: 'XSWXG_USER' }] }, { jobType: 'XSWX' }],
+  ['lacks the job type', { ...li, jobType: null, roleList: [{ roleCode: 'VISITOR_USER' }, { roleCode: 'XSWXG_USER' }] }, { jobType: 'XSWXG' }],
+  [
+    'holds the user in a field',
+    { sysUser: { ...li, permissions: null }, permissions: ['repair'], roleList: [{ roleCode: 'XSWXG_USER' }] },
+    { ...li, permissions: ['repair'], jobType: 'XSWXG' },
+  ],
+])('the app understands a profile that %s', (_, sent, understood) => {
+  expect(readSessionInfo(sent)).toMatchObject(understood)
+})
+
 test.each<[string | string[], boolean, boolean]>([
   ['repair', false, true],
   ['rooms', false, false],
