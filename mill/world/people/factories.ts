@@ -16,4 +16,4 @@ export const factories: Factory[] = [
 export const factoriesOf = (parkCode: string) => factories.filter(factory => factory.parkCode === parkCode)
 
 /** Roles of the laboratory and the roller shop. These people can work in all mills of their park. */
-export const grantedRoles = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
+export const grantedRoles = ['PKZZG_USER', 'PKKXG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']

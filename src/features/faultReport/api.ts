@@ -1,5 +1,5 @@
 import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
-import { remember } from '@/kit'
+import { remember, type Entry } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
@@ -27,7 +27,7 @@ export const getMachines = ({ equipmentId, mill }: MachinesAsked) => apiGet(mill
   : path`mesmultidata/AppMachines/wProcedureMachinelist/${equipmentId}`, listOf(readMachine))
 
 export interface Report extends Fault {
-  mill?: { factoryCode: string, factoryName: string }
+  mill?: Entry
   equipment: Equipment
   machine?: Machine
 }
@@ -35,8 +35,8 @@ export interface Report extends Fault {
 export const reportFault = ({ mill, equipment, machine, ...fault }: Report) => apiPost({
   url: 'admin/sysRepairReport',
   data: {
-    factoryCode: mill?.factoryCode ?? null,
-    factoryName: mill?.factoryName ?? null,
+    factoryCode: mill?.value ?? null,
+    factoryName: mill?.label ?? null,
     workProcedureId: equipment.id ?? null,
     workProcedureName: equipment.remark,
     machineId: machine?.machineId ?? null,

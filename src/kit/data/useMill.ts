@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import { useSystemStore } from '@/core'
 import { extend } from './extend'
 import type { Loader } from './loader'
@@ -14,17 +15,18 @@ export interface MillChoice extends Choice {
 /**
  * A choice of the mill whose figures a page shows. Park managers choose among the mills of their park, some others
  * among the mills that they may view. Most users have no choice: there are no tabs then, and the page shows the
- * user's own mill.
+ * user's own mill. `picked` holds the user's choice, for forms that store it in a draft.
  *
  *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */
-export function useMill({ asked }: { asked?: string } = {}): MillChoice {
+export function useMill({ asked, picked }: { asked?: string, picked?: Ref<string | null> } = {}): MillChoice {
   const system = useSystemStore()
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
     system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
   const choice = useTabs(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
     asked,
+    picked,
     initial: () => system.sessionInfo?.factoryCode,
     source: mills,
   })

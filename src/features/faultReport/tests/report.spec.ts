@@ -92,6 +92,21 @@ test('the manager of the park reports machines of the chosen mill', async ({ wor
   expect(world.faults).toEqual([])
 })
 
+test('a repairer who works for several mills reports a machine of the chosen one', async ({ world, signIn }) => {
+  const repairer = await signIn('pkkxg', { at: 'mod/report/faultReport' })
+  await tap(repairer, '纺二厂')
+  await repairer.getByRole('tab', { name: '皮辊复磨机' }).tap()
+  await tap(repairer, '1')
+  await expect(repairer.getByText('纺二厂 皮辊复磨机 1')).toBeVisible()
+  await tap(repairer, '停车')
+  await repairer.getByPlaceholder('请详细描述故障情况...').fill('砂轮不转')
+  await addPhoto(repairer)
+  await tap(repairer, '提交')
+  await expect(repairer.getByText('提交成功')).toBeVisible()
+  const { records } = await phoneOf(world, 'pkkxg').get<{ records: object[] }>('admin/mesMaintenanceTask/page')
+  expect(records[0]).toMatchObject({ taskDesc: '砂轮不转', factoryName: '纺二厂', machineNo: '1' })
+})
+
 test('text typed before the equipment has loaded is kept, and a chosen machine stays until other equipment is chosen', async ({
   world,
   signIn,

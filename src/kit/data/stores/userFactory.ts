@@ -13,7 +13,7 @@ const readUserFactory = record({
   type: text,
 })
 
-const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
+const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKKXG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
 
 /** The mills that the user may view, for roles that work for several mills. */
 export const useUserFactoryStore = defineStore('userFactory', () => {
