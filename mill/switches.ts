@@ -43,6 +43,8 @@ export function createSwitches() {
     expire: () => void ended++,
     /** Number of times that all sessions were ended. A session that began at a lower number is invalid. */
     get ended() { return ended },
+    /** Whether a rule changes the format of responses. */
+    get changesReplies() { return [...rules].some(({ change }) => change) },
     clear: () => rules.clear(),
     /** Merges all rules for misbehaviour that affect a path. If two of them contradict each other, the later one wins. */
     for(path: string): Rule {

@@ -13,7 +13,7 @@ const total: Count = { passed: 0, failed: 0 }
 
 ensureChromium()
 const [built] = await Promise.all([
-  check('build', 'vite build'),
+  check('build', `vite build --mode test --outDir ${reports}/app`),
   check('types', 'vue-tsc --noEmit'),
   check('linter', 'eslint .'),
   check('unit tests', `vitest run --reporter=default --reporter=json --outputFile=${reports}/units.json`, () => {
@@ -26,7 +26,7 @@ if (built) {
     const { stats: { expected, unexpected, flaky }, suites } = readReport('journeys.json')
     for (const title of flakyOf(suites)) console.log(`passed only when tried again: ${title}`)
     return { passed: expected + flaky, failed: unexpected }
-  }, { APP_DIST: 'dist', PLAYWRIGHT_JSON_OUTPUT_FILE: `${reports}/journeys.json` })
+  }, { APP_DIST: `${reports}/app`, PLAYWRIGHT_JSON_OUTPUT_FILE: `${reports}/journeys.json` })
 }
 rmSync(reports, { recursive: true })
 

@@ -7,7 +7,7 @@ import { build } from 'vite'
 export default async function buildApp() {
   if (process.env.APP_DIST) return
   const outDir = mkdtempSync(join(tmpdir(), 'mill-app-'))
-  await build({ build: { outDir, emptyOutDir: true }, logLevel: 'warn' })
+  await build({ mode: 'test', build: { outDir, emptyOutDir: true }, logLevel: 'warn' })
   process.env.APP_DIST = outDir
   return () => rmSync(outDir, { recursive: true })
 }

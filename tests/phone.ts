@@ -168,6 +168,8 @@ async function followClock({ clock }: BrowserContext, world: World, ahead: numbe
 function recordErrors(context: BrowserContext, world: World) {
   context.on('weberror', error => world.faults.push(`Uncaught on a phone: ${error.error().stack ?? error.error()}`))
   context.on('console', message => {
+    // The app reports values that it can't read. Changed replies may have such values.
+    if (message.text().startsWith('Unreadable') && world.switches.changesReplies) return
     // The browser also logs each failed request. The app itself handles failed requests to the mill.
     if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
       world.faults.push(`Console of a phone: ${message.text()}`)

@@ -8,6 +8,7 @@ import { askAnew, askOnce } from './askOnce'
 import { call, type Call } from './call'
 import { onceInFront, returnedLately } from './front'
 import type { Reader } from './readers'
+import { readOrReport } from './readOrReport'
 
 interface ApiRequestOptions extends Call {
   /** Sends a GET request even while the app is in the background. By default it waits until the user returns. */
@@ -42,7 +43,8 @@ export function apiUpload<T>({ url, file, fields = {} }: { url: string, file: Fi
   return apiPost({ url, data }, read)
 }
 
-export const apiRequest = async <T>(options: ApiRequestOptions, read: Reader<T>) => read(await request(options))
+export const apiRequest = async <T>(options: ApiRequestOptions, read: Reader<T>) =>
+  readOrReport(read, await request(options), options.url)
 
 async function request(options: ApiRequestOptions): Promise<unknown> {
   const isRead = (options.method ?? 'GET') === 'GET' && !options.changesData

@@ -1,7 +1,9 @@
+import { readOrReport } from './readOrReport'
+
 /**
  * Readers turn replies into records that the app can rely on. The back end leaves fields out, sends null for them, or
- * writes numbers as texts and the reverse. Each reader knows one kind of value and returns undefined if the value is
- * missing.
+ * writes numbers as texts and the reverse. Each reader knows one kind of value. It returns undefined if the value is
+ * missing or can't be read, and null if the app has no use for it.
  *
  *     const readFrame = record({
  *       machineNo: textOrEmpty,
@@ -21,9 +23,6 @@ export const text: Reader<string | undefined> = sent => {
   return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
 }
 
-/** Reads a text that every record has, such as a name, a time or an id. Returns an empty text if it is missing. */
-export const textOrEmpty: Reader<string> = sent => text(sent) ?? ''
-
 export const number: Reader<number | undefined> = sent => {
   const figure = typeof sent === 'string' && sent.trim() ? Number(sent) : sent
   return typeof figure === 'number' && Number.isFinite(figure) ? figure : undefined
@@ -41,11 +40,14 @@ export const oneOf = <const Code extends string | number>(...codes: readonly Cod
   sent => codes.find(code => String(code) === String(sent))
 
 export const orElse = <T, Otherwise>(read: Reader<T>, otherwise: Otherwise): Reader<NonNullable<T> | Otherwise> =>
-  sent => read(sent) ?? otherwise
+  sent => readOrReport(read, sent) ?? otherwise
+
+/** Reads a text that every record has, such as a name, a time or an id. Returns an empty text if it is missing. */
+export const textOrEmpty = orElse(text, '')
 
 /** Reads a list. Leaves out the entries that `read` can't read. */
 export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
-  Array.isArray(sent) ? sent.map(read).filter(entry => entry !== undefined && entry !== null) : undefined
+  seriesOf(read)(sent)?.filter(entry => entry !== undefined && entry !== null)
 
 /** Reads a list. Some endpoints send a single entry without a list around it. */
 export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
@@ -53,13 +55,13 @@ export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undef
 
 /** Reads a list in which unreadable entries stay as gaps, for figures that are matched by position with another list. */
 export const seriesOf = <T>(read: Reader<T>): Reader<T[] | undefined> =>
-  sent => Array.isArray(sent) ? sent.map(read) : undefined
+  sent => Array.isArray(sent) ? sent.map((entry, place) => readOrReport(read, entry, place)) : undefined
 
 /** Reads an object with any keys, such as ids or dates, whose values are all of one kind. */
 export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>> | undefined> => sent =>
   isRecord(sent)
     ? Object.fromEntries(Object.entries(sent)
-      .map(([name, value]) => [name, read(value)] as const)
+      .map(([name, value]) => [name, readOrReport(read, value, name)] as const)
       .filter((entry): entry is [string, NonNullable<T>] => entry[1] !== undefined && entry[1] !== null))
     : undefined
 
@@ -82,7 +84,7 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
     if (!isRecord(sent)) return undefined
     const values: Record<string, unknown> = { ...sent }
     for (const [name, readField] of Object.entries(fields)) {
-      const value = readField(sent[name])
+      const value = readOrReport(readField, sent[name], name)
       if (value === undefined) delete values[name]
       else values[name] = value
     }

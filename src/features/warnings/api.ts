@@ -1,4 +1,4 @@
-import { apiGet, listOf, number, record, text, type Read } from '@/core'
+import { apiGet, listOf, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 
 const readParameterAlarm = record({
@@ -6,8 +6,9 @@ const readParameterAlarm = record({
   alarmType: text,
   processLocName: text,
   machineNo: text,
-  setValue: number,
-  realValue: number,
+  /** With its unit, such as "30℃", or with the spindle, such as "490/1000". */
+  setValue: text,
+  realValue: text,
   alarmInfo: text,
   alarmStartTime: text,
   /** Empty while the warning lasts. */

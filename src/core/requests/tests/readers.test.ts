@@ -1,5 +1,6 @@
-import { describe, expect, it } from 'vitest'
-import { anyListOf, byName, flag, listOf, number, oneOf, orElse, pageOf, record, seriesOf, text, textOrEmpty } from '../readers'
+import { describe, expect, it, vi } from 'vitest'
+import { anyListOf, byName, flag, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty } from '../readers'
+import { readOrReport } from '../readOrReport'
 
 describe('a value is read alike in every notation of the back end', () => {
   it.each([
@@ -32,4 +33,20 @@ it('a record leaves out missing fields and keeps those without a reader', () => 
   expect(read({ id: 7, kg: null, rows: [{ name: 5 }, null], version: 3 }))
     .toEqual({ id: '7', result: null, rows: [{ name: '5' }], version: 3 })
   expect('kg' in read({ kg: null })!).toBe(false)
+})
+
+it('a value that cannot be read is reported with its place, but not one that is empty or has another accepted shape', () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue()
+  const read = listOf(record({ kg: number, name: textOrEmpty, state: orElse(oneOf(0, 1), null), people: oneOrMoreOf(text), isOpen: flag }))
+  readOrReport(read, [
+    { kg: '', name: null, people: 'a', state: '0' },
+    { kg: '60S', name: {}, people: ['a'], state: 2, isOpen: 'no' },
+  ], 'mesmultidata/frames')
+  expect(report.mock.calls.flat()).toEqual([
+    'Unreadable: mesmultidata/frames 1 kg: "60S"',
+    'Unreadable: mesmultidata/frames 1 name: {}',
+    'Unreadable: mesmultidata/frames 1 state: 2',
+    'Unreadable: mesmultidata/frames 1 isOpen: "no"',
+  ])
+  report.mockRestore()
 })
