@@ -8,9 +8,12 @@ let count = 0
 
 type Kept = ApiMeta & { user?: string }
 
+const withoutContent = (failed: ApiMeta): ApiMeta =>
+  ({ ...failed, url: failed.url.split('?')[0]!, requestBody: undefined, response: undefined })
+
 /**
  * Failed requests of the last week, for support. Secrets are masked. Many phones are shared, so the content of a
- * request is shown only to the user who sent it.
+ * request and its reply are shown only to the user who sent it.
  */
 export const apiLog = {
   record(failed: ApiMeta) {
@@ -24,7 +27,7 @@ export const apiLog = {
   async getAll(): Promise<ApiMeta[]> {
     const kept = await records.list<Kept>(storedUnder)
     const me = session.value?.info.userId
-    return kept.map(({ user, ...failed }) => user && user !== me ? { ...failed, requestBody: undefined } : failed)
+    return kept.map(({ user, ...failed }) => user && user !== me ? withoutContent(failed) : failed)
   },
 
   clear: () => records.clear(storedUnder),

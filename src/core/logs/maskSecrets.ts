@@ -1,6 +1,9 @@
 const secretNames = /authorization|token|passw|pwd|secret|cookie|session/i
-/** Names of fields that hold a secret code, such as "smsCode". A `code` that is a number, as in each reply, is harmless. */
-const codeNames = /^(sms|social|auth|verify)?code$/i
+/**
+ * Names of fields that hold a secret code, such as "smsCode" or the code of a door. A `code` that is a number, as in
+ * each reply, is harmless.
+ */
+const codeNames = /^((sms|social|auth|verify)?code|lockKey)$/i
 const masked = '[Masked]'
 
 /** Returns a copy in which passwords, tokens and codes are masked. They are recognised by their field names. */

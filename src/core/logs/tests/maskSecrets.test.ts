@@ -15,6 +15,7 @@ test.each([
     { code: '1234', smsCode: '5', roleCode: 'X', reply: { code: 0 } },
     { code: hidden, smsCode: hidden, roleCode: 'X', reply: { code: 0 } },
   ],
+  ['codes of doors', { lockKeyId: '7', lockKey: '4711' }, { lockKeyId: '7', lockKey: hidden }],
   ['nothing in an empty value', { token: null, secret: '' }, { token: null, secret: '' }],
   ['addresses', 'https://mill/api/x?token=abc&id=3', `https://mill/api/x?token=${hidden}&id=3`],
   ['JSON within texts', '{"msg":"no","cookie":"a=1"}', `{"msg":"no","cookie":"${hidden}"}`],

@@ -40,6 +40,11 @@ export async function readHistory(kind: Kind): Promise<LogEntry[]> {
   return kept.filter(({ ts }) => ts! < startedAt).reverse().slice(0, most[kind])
 }
 
+/** Removes the events of this run of the app. The stored ones are deleted with the user's other data. */
+export function forgetEvents() {
+  for (const kind of Object.keys(collected) as Kind[]) collected[kind] = []
+}
+
 const startedAt = now().getTime()
 
 export async function clear(kind: Kind) {

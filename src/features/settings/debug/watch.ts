@@ -1,13 +1,17 @@
 import { watch } from 'vue'
-import { maskBody, maskSecrets, openPages, type OpenPage } from '@/core'
+import { maskBody, maskSecrets, onSessionEnd, openPages, sessionEnded, type OpenPage } from '@/core'
 import { followConsole, now, watchSending } from '@/platform'
 import type { LogEntry } from '../logs/entry'
-import { addEvent, replaceEvent, storeEvent } from './collected'
+import { addEvent, forgetEvents, isPanelOpen, replaceEvent, storeEvent } from './collected'
+import { shapeOf } from './shape'
 
 const longest = 20_000
 
-/** Logs the events of the app for the debug panel. */
+/**
+ * Logs the events of the app for the debug panel. The next user of a shared phone finds none of the former user's.
+ */
 export function watchApp() {
+  onSessionEnd(forgetEvents)
   watchConsole()
   watchRequests()
   watchPages()
@@ -39,26 +43,33 @@ function asText(value: unknown) {
   }
 }
 
+/** The content of a request or reply. While the panel is closed, only its shape is logged: it can hold private data. */
+const loggedBody = (body: unknown) => isPanelOpen.value ? maskBody(body) : shapeOf(body)
+
 function watchRequests() {
   watchSending(send => async (address, options) => {
     const began = performance.now()
-    const request = { 请求头: maskSecrets(options.headers), 请求体: maskBody(options.body) }
+    const ended = sessionEnded()
+    const request = { 请求头: maskSecrets(options.headers), 请求体: loggedBody(options.body) }
     const begun: LogEntry = { ts: now().getTime(), marks: [options.method ?? 'GET', '进行中'], title: maskSecrets(address), details: request }
     addEvent('request', begun)
 
-    const end = (mark: string | number, tone: LogEntry['tone'], reply: object) => replaceEvent('request', begun, {
-      ...begun,
-      tone,
-      marks: [begun.marks[0]!, mark, `${Math.round(performance.now() - began)}ms`],
-      details: { ...request, ...reply },
-    })
+    const end = (mark: string | number, tone: LogEntry['tone'], reply: object) => {
+      if (ended.aborted) return
+      replaceEvent('request', begun, {
+        ...begun,
+        tone,
+        marks: [begun.marks[0]!, mark, `${Math.round(performance.now() - began)}ms`],
+        details: { ...request, ...reply },
+      })
+    }
     try {
       const reply = await send(address, options)
       void reply
         .clone()
         .text()
         .then(
-          text => end(reply.status, reply.ok ? 'done' : 'alarm', { 响应: maskSecrets(text).slice(0, longest) }),
+          text => end(reply.status, reply.ok ? 'done' : 'alarm', { 响应: String(loggedBody(text)).slice(0, longest) }),
           () => undefined,
         )
       return reply
